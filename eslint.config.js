@@ -5,7 +5,7 @@ import rxjs from 'eslint-plugin-rxjs-x';
 import { defineConfig, globalIgnores } from 'eslint/config';
 import typescript from 'typescript-eslint';
 
-// The floors of the house, lowest first. An import may point down or stay on its floor, never up.
+// The floors of src/app, lowest first. A file may import from its own floor and from lower ones.
 const floors = ['@(platform|core)', 'ui', 'widgets', '!(platform|core|ui|widgets|shell)', 'shell'];
 const zones = floors.flatMap((floor, i) =>
   floors.slice(i + 1).map((above) => ({
@@ -14,7 +14,7 @@ const zones = floors.flatMap((floor, i) =>
     message: 'Imports point down: move the shared piece down, or ask for an abstract class that the upper floor implements.',
   })),
 );
-// The rooms of the core, lowest first. Specs may look upwards: what they try is often the work of several rooms.
+// The rooms of the core, lowest first. Specs may import from higher rooms, because they often test several rooms together.
 const rooms = [
   'model',
   'navigation',
@@ -42,8 +42,30 @@ const roomZones = rooms.flatMap((room, i) =>
     message: 'The rooms of the core have an order (eslint.config.js): move the shared piece down, or ask for an abstract class or a token.',
   })),
 );
+// The areas, lowest first. Specs may look upwards here too.
+const areas = [
+  'flight-status',
+  'loyalty',
+  'travel-commerce',
+  'check-in',
+  'help',
+  'booking',
+  'payment',
+  'trips',
+  'profile',
+  'onboard',
+  'home',
+];
+const areaZones = areas.flatMap((area, i) =>
+  areas.slice(i + 1).map((above) => ({
+    target: `./src/app/${area}/**/!(*.spec).ts`,
+    from: `./src/app/${above}/**/*`,
+    message: 'The areas have an order (eslint.config.js): move the shared piece down, or ask for an abstract class in the core.',
+  })),
+);
 zones.push(
   ...roomZones,
+  ...areaZones,
   { target: './sandbox/**/*', from: './src/**/*', message: 'The sandbox is the other side of the wire: write the wire form by hand here.' },
   { target: './src/**/*', from: './sandbox/**/*', message: 'The app knows the services only over HTTP.' },
 );
@@ -69,7 +91,7 @@ export default defineConfig([
   },
   { files: ['**/*.js'], extends: [typescript.configs.disableTypeChecked] },
   {
-    // Requests and answers are the wire's, whose shape no type here can vouch for.
+    // These files handle raw requests and responses, whose shape no type can guarantee.
     files: ['sandbox/**/*.ts', 'e2e/**/*.ts'],
     rules: {
       '@typescript-eslint/no-unsafe-argument': 'off',
@@ -131,7 +153,7 @@ export default defineConfig([
     files: ['**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
     rules: {
-      // A field ties a `sharedLabel` to its control by itself.
+      // A field connects its `sharedLabel` to the control.
       '@angular-eslint/template/label-has-associated-control': [
         'error',
         { labelComponents: [{ selector: 'label', inputs: ['for', 'htmlFor', 'sharedLabel'] }] },

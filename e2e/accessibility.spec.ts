@@ -128,7 +128,7 @@ test('the details of a flight today', async ({ page }) => {
   await openAs(page, 'luis', '/tabs/flight-status');
   await press(page, /Flight Details$/);
   await expect(page).toHaveURL(/details/);
-  await open(page, new URL(page.url()).pathname + new URL(page.url()).search, 'Cancelled');
+  await open(page, new URL(page.url()).pathname + new URL(page.url()).search, 'Canceled');
 });
 
 test('the choice of benefits', async ({ page }) => {

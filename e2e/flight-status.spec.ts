@@ -36,7 +36,7 @@ test('a traveller looks up flights by route and by number, and sends one to some
     ['Q3115', 'In the Air'],
     ['Q3127', 'Early 12m'],
     ['Q3131', 'On Time'],
-    ['Q3147', 'Cancelled'],
+    ['Q3147', 'Canceled'],
     ['Q3207', 'Delayed 45m'],
   ] as const)
     await expect(flight(page, number)).toContainText(status);
@@ -79,5 +79,5 @@ test('a member sees the next booked flight without a search', async ({ page }) =
   await page.waitForURL('**/tabs/profile/**');
   await page.goto('/tabs/flight-status');
   await expect(page.getByRole('heading', { name: 'Your Booked Flights' })).toBeVisible();
-  await expect(page.getByRole('article')).toContainText('Cancelled');
+  await expect(page.getByRole('article')).toContainText('Canceled');
 });

@@ -3,7 +3,7 @@ import { keepFirstFrame } from './app/platform/loading/first-frame';
 import { App } from './app/shell/app';
 import { providers } from './app/shell/providers';
 
-// One frame later, so that the plain frame of index.html is painted before the scripts take the processor.
+// Waits for one frame, so that the browser paints the plain frame of index.html before the scripts keep the processor busy.
 requestAnimationFrame(() =>
   setTimeout(() => {
     bootstrapApplication(App, { providers }).catch((error: unknown) => console.error(error));

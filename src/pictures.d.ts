@@ -1,4 +1,4 @@
-/** A picture that is part of a script, by `with { loader: 'dataurl' }`: it is there without a network too. */
+/** A picture imported into a script with `with { loader: 'dataurl' }`, so that it is available without a network. */
 declare module '*.svg' {
   const address: string;
   export default address;

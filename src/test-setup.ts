@@ -1,10 +1,10 @@
 import '@capacitor/core';
 import { afterAll, afterEach, vi } from 'vitest';
 
-// Under test a plugin of the phone's brings this kit along a second time. Through the window it would empty the first one's list of plugins.
+// In tests, a native plugin loads Capacitor a second time. Through `window`, the second copy would clear the first one's list of plugins.
 Object.defineProperty(globalThis, 'Capacitor', { configurable: true, get: () => undefined, set: () => undefined });
 
-// Spec files share one window: what one leaves behind would meet the next.
+// All spec files share one window, so this cleans up for the next one.
 afterEach(() => {
   vi.useRealTimers();
   vi.unstubAllEnvs();
@@ -14,17 +14,18 @@ afterEach(() => {
   document.querySelectorAll('ion-modal, ion-alert, ion-popover, .cdk-overlay-container').forEach((overlay) => overlay.remove());
 });
 
-// By itself it gives up after a second, which on a busy machine says nothing.
+// The default limit of one second is too short on a busy machine.
 const { waitFor } = vi;
 vi.waitFor = (callback, options) => waitFor(callback, typeof options === 'number' ? options : { timeout: 20_000, ...options });
 afterAll(() => void (vi.waitFor = waitFor));
 
-// jsdom counts its frames by the interval that it finds. One begun while a test fakes intervals would be the last of this window.
+// jsdom uses `setInterval` for its animation frames. If a test has replaced `setInterval` when the first frame is requested, this window
+// never gets another frame.
 const { setTimeout: later, clearTimeout: never } = globalThis;
 globalThis.requestAnimationFrame = (callback) => Number(later(() => callback(performance.now()), 1000 / 60));
 globalThis.cancelAnimationFrame = (frame) => never(frame);
 
-// What jsdom lacks and the screens ask for.
+// Browser features that the app needs and jsdom lacks.
 class Observer {
   observe() {}
   unobserve() {}

@@ -9,7 +9,7 @@ import type { Call, Rest, Service, Wire } from './call';
 import { EventStream, Missing, Page, Refusal, Status, TextStream } from './call';
 import { Troubles } from './trouble';
 
-/** One request as it arrived, for tests that ask what reached the airline. */
+/** A request as it arrived, for tests that check what the airline received. */
 interface Arrival {
   service: string;
   operation: string;
@@ -19,10 +19,10 @@ interface Arrival {
   body: Wire;
 }
 
-/** One airline: a world of its own with the services in front of it. Two airlines share nothing. */
+/** An airline with its own world and services. Airlines share nothing. */
 export class Airline {
   readonly world = new World();
-  /** Milliseconds by which its clock is ahead of the real one. */
+  /** How many milliseconds its clock is ahead of the real one. */
   private lead = 0;
   readonly troubles = new Troubles();
   readonly arrivals: Arrival[] = [];
@@ -50,19 +50,19 @@ export class Airline {
       else send(response, body);
     } catch (error) {
       await this.troubles.delay(trouble);
-      // The answer that is lost may be a refusal too.
+      // A lost answer may also be a refusal.
       if (trouble?.lost && !(error instanceof Missing)) breakOff(response);
       else sendFailure(response, error, operation);
     }
   }
 
-  /** Sets its clock, which goes on from there; without a moment it shows the real time again. */
+  /** Sets the clock, which continues from there. Without a moment it returns to the real time. */
   setClock(moment?: number | string) {
     this.lead = moment === undefined ? 0 : new Date(moment).getTime() - Date.now();
     return { now: new Date(Date.now() + this.lead).toISOString() };
   }
 
-  /** Takes the one phone that it has on board into a plane; without a trip it is on the ground again. */
+  /** Puts the airline's one phone on a trip's next flight, or back on the ground without a trip. */
   board(place?: Boarding) {
     if (!place) this.world.onBoard.land();
     return { isOnBoard: !!place && whileAhead(this.lead, () => this.world.board(place)) };
@@ -172,7 +172,7 @@ function send(response: Response, body: Wire) {
   response.type(body.type).set(body.headers).send(body.content);
 }
 
-/** Ends the connection behind the headers: a browser sends a request again by itself when it hears nothing at all. */
+/** Ends the connection after the headers, because a browser repeats a request by itself when it gets no answer at all. */
 function breakOff(response: Response) {
   response.writeHead(200, { 'Content-Length': 1 }).flushHeaders();
   response.socket?.destroySoon();
@@ -187,7 +187,7 @@ function stream(response: Response, { open }: EventStream) {
 const PIECE_PAUSE_MILLIS = 25;
 
 async function write(response: Response, { pieces, end }: TextStream) {
-  // Whatever compresses on the way would hold the pieces back until the last.
+  // A proxy that compresses the stream would hold the pieces back until the last one.
   response.writeHead(200, { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-store, no-transform' });
   for (const piece of pieces) {
     if (response.closed) return;
@@ -200,11 +200,11 @@ async function write(response: Response, { pieces, end }: TextStream) {
 
 function sendFailure(response: Response, error: unknown, operation: string) {
   if (error instanceof Status) return void response.status(error.status).json(error.body);
-  // A REST answer refuses at its top; a GraphQL answer has done so inside its field.
+  // A REST refusal is at the top of the answer. GraphQL refusals are already inside their fields.
   if (error instanceof Refusal)
     return void response.json({ errorCode: error.code, errorMessage: error.message, details: error.details as unknown });
   const message = error instanceof Missing ? error.message : `${operation} broke: ${error instanceof Error ? error.stack : String(error)}`;
   console.error(`\nSandbox: ${message}\n`);
-  // 501 is the sandbox's own fault and no answer of the airline: tests fail at it.
+  // 501 means that the sandbox itself is at fault, so tests fail when they get it.
   response.status(501).json({ error: message });
 }

@@ -1,9 +1,9 @@
 import type { World } from '../world/world';
 
-/** What a service knows of one request. */
+/** What a service knows about a request. */
 export interface Call {
   world: World;
-  /** The reservation system's session token, wherever the request carries it. */
+  /** The reservation system's session token, from wherever the request contains it. */
   token: string | undefined;
   /** The identity provider's access token, without "Bearer ". */
   bearer: string | undefined;
@@ -11,38 +11,38 @@ export interface Call {
   params: Record<string, string>;
   query: Record<string, string>;
   headers: Record<string, string | undefined>;
-  /** The request's JSON body, or the whole variables of a GraphQL request. */
+  /** The request's JSON body, or all variables of a GraphQL request. */
   body: Record<string, unknown>;
-  /** Where this airline stands, as its own pages and links name it. */
+  /** This airline's base address, for links to its own pages. */
   address: string;
 }
 
-// Arguments and answers are the wire's: their shape is the other side's word and is read with care where it matters.
+// Arguments and answers as they are sent. Nothing guarantees their shape, so services check it where it matters.
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type Wire = any;
 
-/** Answers one root field of a GraphQL document, whole; what the document does not select is cut off afterwards. */
+/** Returns the complete value of one root field. Fields that the document doesn't select are removed afterwards. */
 export type Field = (args: Wire, call: Call) => Wire;
-/** The root fields that the documents sent to one operation may ask for. */
+/** The root fields that documents sent to one operation may select. */
 export type Operation = Record<string, Field>;
 /** Answers a REST request with JSON, or with a `Page`. */
 export type Rest = (call: Call) => Wire;
 
-/** One service of the airline behind its own path. */
+/** One service of the airline, at its own path. */
 export interface Service {
   /** The path under the airline's address, such as "gateway/booking". */
   path: string;
-  /** GraphQL operations by the last part of the address, or by the document's name where all go to one address. */
+  /** GraphQL operations by the last part of the address, or by the document's name where all share one address. */
   operations?: Record<string, Operation>;
-  /** Root fields that any document sent to this service may ask for, whatever it calls itself. */
+  /** Root fields that any document sent to this service may select, whatever its operation is called. */
   schema?: Operation;
-  /** Refusals of its operations stand in a list of errors beside the data, not inside their fields. */
+  /** Refusals are in a list of errors next to the data, not inside their fields. */
   listsErrors?: boolean;
-  /** REST requests as "GET loyalty/ledger", with ":name" for a part that varies and "*" at the end for all that follows. */
+  /** REST requests as "GET loyalty/ledger", with ":name" for a variable part and "*" at the end for the whole rest. */
   rest?: Record<string, Rest>;
 }
 
-/** A refusal in the gateway's manner: HTTP 200 with the code in the operation's field, or at the top of a REST answer. */
+/** A refusal as the gateway sends it: HTTP 200 with the code in the operation's field, or at the top of a REST answer. */
 export class Refusal extends Error {
   constructor(
     readonly code: string,
@@ -53,7 +53,7 @@ export class Refusal extends Error {
   }
 }
 
-/** An answer with a status of its own. */
+/** An answer with its own HTTP status. */
 export class Status extends Error {
   constructor(
     readonly status: number,
@@ -63,7 +63,7 @@ export class Status extends Error {
   }
 }
 
-/** A page for a person, a text, a file or a redirect in place of JSON. */
+/** An HTML page, a text, a file or a redirect instead of JSON. */
 export class Page {
   constructor(
     readonly content: string | Buffer,
@@ -73,12 +73,15 @@ export class Page {
   ) {}
 }
 
-/** An answer that goes on: `open` begins it and returns what ends it. */
+/** An answer that stays open. `open` starts it and returns the function that ends it. */
 export class EventStream {
   constructor(readonly open: (send: (event: string, data: Wire) => void) => () => void) {}
 }
 
-/** An answer whose text leaves piece by piece, a blink apart. It ends after the last, unless it breaks off or falls silent there. */
+/**
+ * An answer whose text is sent in pieces, with a short pause between them. It ends after the last piece, unless it breaks off or falls
+ * silent there.
+ */
 export class TextStream {
   constructor(
     readonly pieces: readonly string[],
@@ -86,5 +89,5 @@ export class TextStream {
   ) {}
 }
 
-/** The sandbox itself lacks what was asked for: whoever adds the request adds the answer. */
+/** The sandbox doesn't implement a request. Whoever adds a request to the app also adds its answer here. */
 export class Missing extends Error {}

@@ -20,10 +20,10 @@ import { Missing, Refusal } from './call';
 
 type Record_ = Record<string, Wire>;
 
-/** A refusal where the document looks for it: in the operation's own field. */
+/** A refusal in the operation's own field, where documents look for it. */
 const refusal = (error: Refusal): Record_ => ({ errorCode: error.code, errorMessage: error.message, details: error.details });
 
-// What every GraphQL service refuses, whatever its schema holds.
+// Checks that every GraphQL service makes, whatever its schema.
 const anySchema = buildSchema('type Query { any: String }');
 const rules = [
   KnownFragmentNamesRule,
@@ -39,8 +39,8 @@ const rules = [
 ];
 
 /**
- * Answers a GraphQL request with just the fields that its document selects.
- * A refusal goes into the list of errors when there is one, else into its field.
+ * Answers a GraphQL request with only the fields that its document selects. A refusal goes into the list of errors if there is one,
+ * otherwise into its field.
  */
 export function answer(name: string, operation: Operation, text: string, variables: Record_, call: Call, errors?: Wire[]): Record_ {
   const document = parse(text);
@@ -52,7 +52,7 @@ export function answer(name: string, operation: Operation, text: string, variabl
   const results = operations.map(
     (each) => [each.name?.value ?? name, run(name, operation, document, each, variables, call, errors)] as const,
   );
-  // Several operations in one document: each answers under its name. One operation answers directly.
+  // Several operations in one document answer under their own names. A single operation answers directly.
   return results.length === 1 ? results[0]![1] : Object.fromEntries(results);
 }
 
@@ -88,7 +88,7 @@ function run(
 const cutRefusal = (value: Record_, selection: SelectionSetNode | undefined, document: DocumentNode) =>
   Object.fromEntries((selection ? fieldsOf(selection, document) : []).map(({ name }) => [name.value, value[name.value] ?? null]));
 
-/** The selected fields, those of fragments included that fit one of the record's types. */
+/** The selected fields, including those of fragments that match one of the record's types. */
 function fieldsOf(selection: SelectionSetNode, document: DocumentNode, types: readonly string[] = []): FieldNode[] {
   return selection.selections.flatMap((each) => {
     if (each.kind === 'Field') return [each];
@@ -103,7 +103,7 @@ function fieldsOf(selection: SelectionSetNode, document: DocumentNode, types: re
   });
 }
 
-/** A record names its type, and the interfaces that its type fulfils, where documents tell them apart. */
+/** The record's type and the interfaces that it implements. Only records that documents tell apart by type name them. */
 const typesOf = ({ __typename, __interfaces = [] }: Record_): string[] => (__typename ? [__typename, ...__interfaces] : []);
 
 function cut(value: Wire, selection: SelectionSetNode | undefined, document: DocumentNode, path: string): Wire {
@@ -123,7 +123,7 @@ function cut(value: Wire, selection: SelectionSetNode | undefined, document: Doc
   return result;
 }
 
-/** A field selected twice, in two fragments, holds what either selects. */
+/** Merges a field that two fragments select, so that it contains what either of them selects. */
 function merge(before: Wire, now: Wire): Wire {
   if (Array.isArray(before) && Array.isArray(now)) return now.map((each, i) => merge(before[i], each) as unknown);
   if (!before || typeof before !== 'object' || !now || typeof now !== 'object') return now;

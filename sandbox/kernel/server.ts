@@ -23,7 +23,7 @@ export async function startSandbox(port = 0, folder?: string): Promise<{ address
     if (request.method === 'OPTIONS') response.sendStatus(204);
     else next();
   });
-  // Reports come as lines of JSON, under any type.
+  // Reports are lines of JSON and arrive with any content type.
   app.use(express.text({ limit: '10mb', type: ({ url }) => /\/monitoring\//.test(url ?? '') }));
   app.use(express.json({ limit: '10mb', type: ['application/json', 'text/plain', 'application/octet-stream'] }), express.urlencoded());
   serveAirlines(app);
@@ -33,7 +33,7 @@ export async function startSandbox(port = 0, folder?: string): Promise<{ address
   return { address: `http://localhost:${(server.address() as AddressInfo).port}`, server };
 }
 
-/** The main airline answers at the address itself; any other name under "/worlds" is an airline of its own, for a test. */
+/** The main airline is at the address itself. Any other name under "/worlds" is a separate airline for a test. */
 function serveAirlines(app: Express) {
   const airlines = new Map<string, Airline>();
   const airlineOf = (name: string) => airlines.get(name) ?? airlines.set(name, new Airline()).get(name)!;
@@ -86,7 +86,7 @@ const types: Record<string, string> = {
   '.wasm': 'application/wasm',
 };
 
-/** The built app, as the build has compressed it beside the folder. */
+/** Serves the built app, with the compressed files that the build has put next to its folder. */
 async function serveApp(app: Express, folder: string) {
   const files = new Map<string, { plain: Buffer; small?: Buffer }>();
   for (const entry of await readdir(folder, { recursive: true, withFileTypes: true })) {
@@ -107,7 +107,7 @@ async function serveApp(app: Express, folder: string) {
   app.get('/{*path}', (request, response) => {
     const compressed = request.acceptsEncodings('br') === 'br';
     if (files.has(request.path)) send(response, request.path, compressed);
-    // A page of the app has no extension; a missing script must not come as a page.
+    // Pages of the app have no extension. A missing script must not be answered with a page.
     else if (extname(request.path)) response.sendStatus(404);
     else send(response, '/index.html', compressed);
   });

@@ -1,14 +1,14 @@
 import { setTimeout as wait } from 'node:timers/promises';
 
-/** What shall go wrong with the next answers of an operation. */
+/** What should go wrong with the next answers of an operation. */
 export interface Trouble {
-  /** The operation's name, or the path behind the service's own, such as "auth/v1/token/anonymous". */
+  /** The operation's name, or the path after the service's own, such as "auth/v1/token/anonymous". */
   operation: string;
-  /** How many answers it meets; one when left out. */
+  /** How many answers are affected; one by default. */
   times?: number;
-  /** Answers pass unharmed before the trouble begins. */
+  /** How many answers pass unharmed before the trouble begins. */
   after?: number;
-  /** Milliseconds that the answer comes late. */
+  /** Delays the answer by this many milliseconds. */
   late?: number;
   /** The work is done, but the connection breaks before the answer. */
   lost?: boolean;
@@ -17,7 +17,7 @@ export interface Trouble {
   /** Nothing is done; the answer refuses with this code. */
   code?: string;
   message?: string;
-  /** So many answers are held back and then leave in reverse order. */
+  /** Holds back this many answers and then sends them in reverse order. */
   reverse?: number;
 }
 
@@ -35,7 +35,7 @@ export class Troubles {
     this.held.splice(0).forEach((release) => release());
   }
 
-  /** The trouble that meets this request, used up by one. */
+  /** Returns the trouble for this request, and counts it as used once. */
   next(operation: string): Trouble | undefined {
     const trouble = this.list.find((each) => each.operation === operation);
     if (!trouble) return undefined;
@@ -48,7 +48,7 @@ export class Troubles {
     return trouble;
   }
 
-  /** Holds an answer back for as long as its trouble says. */
+  /** Holds an answer back for as long as its trouble requires. */
   async delay(trouble: Trouble | undefined) {
     if (trouble?.late) await wait(trouble.late);
     if (!trouble?.reverse) return;

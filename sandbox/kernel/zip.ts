@@ -7,7 +7,7 @@ interface ZipFile {
 
 const DEFLATED = 8;
 
-/** The fields that a file has both before its content and in the list at the end. */
+/** The fields that are both before a file's content and in the directory at the end. */
 function fieldsOf({ name, content }: ZipFile, packed: Buffer) {
   const fields = Buffer.alloc(26);
   fields.writeUInt16LE(20, 0);
@@ -19,7 +19,7 @@ function fieldsOf({ name, content }: ZipFile, packed: Buffer) {
   return fields;
 }
 
-/** A zip of some small files, in their order. */
+/** A zip of some small files, in the given order. */
 export function zipOf(files: readonly ZipFile[]): Buffer {
   const parts: Buffer[] = [];
   const list: Buffer[] = [];

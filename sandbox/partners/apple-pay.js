@@ -1,4 +1,4 @@
-// Apple's library, as far as a shop sees it: the session with its sheet, and the button.
+// Apple's library, as far as a shop uses it: the session with its sheet, and the button.
 import { openSheet, walletCards } from './sheet.js';
 
 const isPressed = () => navigator.userActivation?.isActive ?? true;
@@ -38,7 +38,7 @@ class ApplePaySession {
     if (this.state !== 'open') return;
     if (answer !== 'Pay') return this.cancel();
     this.state = 'authorised';
-    // The real sheet gives up when the shop is silent for so long, and says "Payment Not Completed".
+    // Like the real sheet, gives up when the shop doesn't answer in this time, and shows "Payment Not Completed".
     this.patience = setTimeout(() => this.end('Payment Not Completed'), 30_000);
     this.note('Processing');
     const { network, account } = walletCards[choice];
@@ -86,7 +86,7 @@ class ApplePaySession {
     setTimeout(() => this.sheet.remove(), 1500);
   }
 
-  /** The sheet stays open and says how the payment stands. */
+  /** Keeps the sheet open and shows the state of the payment. */
   note(words) {
     this.sheet ??= Object.assign(document.createElement('div'), { role: 'status' });
     this.sheet.setAttribute('aria-label', 'Apple Pay');

@@ -1,4 +1,4 @@
-// Google's library, as far as a shop sees it: the client with its sheet, and the button.
+// Google's library, as far as a shop uses it: the client with its sheet, and the button.
 import { openSheet, walletCards } from './sheet.js';
 
 class PaymentsClient {

@@ -1,4 +1,4 @@
-// The help centre, drawn into the page that asks for it: topics with their articles, and one article at a time.
+// The help centre, drawn into the page that loads it: all topics with their articles, or one article.
 const { api, orgId, selector } = window.gladlyHCConfig;
 const topics = {
   'Before You Fly': { 'baggage-rules': 'Bags and Fees', 'pets-in-cabin': 'Traveling with Pets', 'child-gear': 'Strollers and Car Seats' },

@@ -1,4 +1,4 @@
-// The pay-monthly provider's widget. It lends from 50 dollars on, for eleven months, and pays with a card of its own.
+// The pay-monthly provider's widget. It lends 50 dollars or more for eleven months, and pays with its own card.
 import { openSheet } from './sheet.js';
 
 const LEAST_CENTS = 5000;
@@ -18,7 +18,7 @@ const tell = (next, token) => {
   settings.onChange({ status, token });
 };
 
-/** The lowest monthly amount, in every price tag on the page. */
+/** Writes the lowest monthly amount into every price tag on the page. */
 const price = () =>
   document.querySelectorAll('.up-pay-monthly-selector-from-pricing').forEach((tag) => {
     const slot = tag.querySelector('[data-up-from-currency-unit-major]');

@@ -1,4 +1,4 @@
-// The fraud screening's collector: it knows the device by an id, and tells it when somebody has asked to hear it.
+// The fraud screening's collector. It gives the device an id, and calls back once the id can be read.
 const id = crypto.randomUUID();
 const heard = (callback) => setTimeout(callback, 100);
 window._bcn = { dvc: { getTID: () => id, onSubmission: heard } };

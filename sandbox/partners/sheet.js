@@ -1,4 +1,4 @@
-// A payment sheet, as the traveller's phone or browser would show it above the page. It ends by one of its buttons, or as "Cancel".
+// A payment sheet like the one that a phone or browser shows above the page. It returns the button that closed it, or "Cancel".
 export function openSheet({ name, heading, lines = [], choices, choose, buttons }) {
   const dialog = document.createElement('dialog');
   dialog.setAttribute('aria-label', name);
@@ -40,7 +40,7 @@ export function openSheet({ name, heading, lines = [], choices, choose, buttons 
       button.type = 'button';
       button.addEventListener('click', () => end(text));
     });
-    // Escape belongs to the sheet alone: what lies below must not close with it.
+    // Escape closes only the sheet, not what is open below it.
     dialog.addEventListener('keydown', (event) => event.stopPropagation());
     dialog.addEventListener('cancel', () => end('Cancel'));
     document.body.append(dialog);
@@ -48,7 +48,7 @@ export function openSheet({ name, heading, lines = [], choices, choose, buttons 
   });
 }
 
-/** The cards in both wallets: one that pays, one that the bank refuses, one that the airline doesn't take. */
+/** The cards in both wallets: one that works, one that the bank declines and one that the airline doesn't accept. */
 export const walletCards = [
   { name: 'Visa •••• 1111', network: 'Visa', account: '4111111111111111' },
   { name: 'Visa •••• 0002, refused by its bank', network: 'Visa', account: '4000000000000002' },

@@ -31,7 +31,7 @@ const operations: Record<string, Operation> = {
   updateCommunicationPreferences: {
     updateCommunicationPreferences: (args, call) => {
       const { preferences } = memberOf(call);
-      // The only argument, whatever the document calls it.
+      // The document may give its only argument any name.
       const [wishes] = Object.values(args as Record<string, { preferences: object }>);
       preferences.change(wishes!.preferences);
       return { ...done, preferences: { ...preferences } };
@@ -67,7 +67,7 @@ const operations: Record<string, Operation> = {
   },
 };
 
-/** A traveller number belongs to one person. */
+/** Whether another member already has this Known Traveler Number. */
 function isTaken(call: Call, number?: string) {
   const owner = call.world.members.list.find(({ profile }) => profile.travelDocuments.some((document) => document['number'] === number));
   return !!number && !!owner && owner !== memberOf(call);

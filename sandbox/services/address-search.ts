@@ -4,7 +4,7 @@ import { between } from '../world/seed';
 import type { Station } from '../world/stations';
 import { stations } from '../world/stations';
 
-/** A place as the search tells of it. What isn't known is missing. */
+/** A place in the search's answer. Unknown fields are missing. */
 interface Place {
   address?: string;
   name?: string;
@@ -45,13 +45,13 @@ function placesNear(station: Station): Place[] {
   const numberIn = (street: string) => Math.round(between(10, 900, station.code, street));
   const hotels = hotelsNear(station.code).map(({ name }, i): Place => {
     const street = streets[i % streets.length]!;
-    // Not every house has a street address.
+    // Some hotels have no street address.
     return { name, ...(i % 4 === 3 ? {} : { address: `${numberIn(name)} ${street}` }), ...town, provider: 'google_maps' };
   });
   return [...hotels, ...streets.map((street): Place => ({ address: `${numberIn(street)} ${street}`, ...town, provider: 'photon' }))];
 }
 
-/** Finds hotels and streets by any part of their names, in one country or in all. */
+/** Finds hotels and streets by any part of their names, in one country or in all of them. */
 export function searchAddresses({ query: { query = '', countryCode } }: Call) {
   const typed = query.trim().toLowerCase();
   const found = stations

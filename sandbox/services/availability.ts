@@ -121,7 +121,7 @@ function bundleOffers(journeys: Journey[], terms: Terms, guestTypes: string[]) {
   }));
 }
 
-/** What a lap infant costs on each way there; journeys between two stations all cross the same border. */
+/** What a lap infant costs in each direction. One journey is enough, because all journeys between two stations cross the same border. */
 const infantTaxes = (directions: Journey[][]) =>
   directions.map(([journey]) => ({
     basePrice: 0,
@@ -155,7 +155,7 @@ function simpleAvailability({ searchCriteria: search }: Wire) {
   };
 }
 
-/** The flights of a search with their fares and bundles, and what lap infants add to them. */
+/** Searches for flights, with their fares and bundles and the taxes of lap infants. */
 export const availability: Service = {
   path: 'gateway/availability',
   operations: { simpleAvailability: { simpleAvailability } },

@@ -5,10 +5,10 @@ import { addLevelServices, upgrade, upgradesFor } from '../world/trip-benefits';
 import { memberOf } from './member-of';
 import { bookingOf, done } from './session-booking';
 
-/** The demo trip whose upgrades come as the text of a record. */
+/** The demo trip whose upgrades are sent as JSON text. */
 const TOLD_AS_TEXT = 'AHEADX';
 
-/** The benefits that members hold, and those that a trip makes use of. */
+/** Members' benefits, and those that are used on a trip. */
 export const benefits: Service = {
   path: 'gateway/benefits',
   rest: {
@@ -16,7 +16,7 @@ export const benefits: Service = {
       addLevelServices(bookingOf(call), memberOf(call).standing.level);
       return { message: 'The benefits are on the booking.' };
     },
-    // A discount for one more guest is not part of this airline's fares yet.
+    // The airline's fares don't include discounts for a companion yet.
     'PATCH buddy-discounts': (call) => {
       memberOf(call);
       return { message: 'Done.' };
@@ -50,7 +50,7 @@ export const benefits: Service = {
   },
 };
 
-/** Who on a member's trip could use a bundle upgrade. */
+/** Which guests on a member's trip could use a bundle upgrade. */
 export const upgradeOffers: Service = {
   path: 'gateway/my-trips',
   operations: {
@@ -62,7 +62,7 @@ export const upgradeOffers: Service = {
         const passengerBundleInfo: Record<string, Record<string, object>> = {};
         for (const { journeyKey, passengerKey, from, to } of upgradesFor(booking))
           (passengerBundleInfo[journeyKey] ??= {})[passengerKey] = { current_bundle: from, bundle_upgrade: to };
-        // The service sends both forms; which one can't be told beforehand.
+        // The real service sends either form, and callers can't know which one to expect.
         const isText = recordLocator === TOLD_AS_TEXT;
         return { passengerBundleInfo: isText ? JSON.stringify(passengerBundleInfo) : passengerBundleInfo, ...done };
       },

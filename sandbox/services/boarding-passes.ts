@@ -15,7 +15,7 @@ import { notePage } from './page-frame';
 import { bookingOf, done } from './session-booking';
 import { liveStatus } from './trip-information';
 
-/** Who boards a flight, and on whose lap. */
+/** A person with a boarding pass: a guest, or the infant on the guest's lap. */
 interface Holder {
   segment: Segment;
   stay: Stay;
@@ -32,7 +32,7 @@ function journeyOf(booking: Booking, key: string): BookedJourney {
   return journey;
 }
 
-/** Everybody who has checked in, flight by flight; a lap infant after the guest who carries it. */
+/** Everybody who has checked in, flight by flight. A lap infant follows the guest who carries it. */
 function holdersOf(booking: Booking, journey: BookedJourney): Holder[] {
   return scheduleOf(journey).segments.flatMap((segment) =>
     booking.guests.flatMap((guest) => {
@@ -45,10 +45,10 @@ function holdersOf(booking: Booking, journey: BookedJourney): Holder[] {
 
 const nameForm = (name: Name | null) => ({ first: name?.first, last: name?.last, middle: name?.middle, suffix: null, title: null });
 
-/** The airline's own number for each guest of a flight. */
+/** The airline's sequence number for a guest on a flight. */
 const sequenceOf = ({ segment, guest, stay }: Holder) => 1 + Math.floor(150 * chance('sequence', segment.key, guest.key, stay.seat ?? ''));
 
-/** What the gate's scanner reads: one line of fields with fixed widths, as all airlines print it. */
+/** The text of the barcode: one line of fixed-width fields, as all airlines print it. */
 function barCodeOf(holder: Holder, locator = '') {
   const { segment, stay, person } = holder;
   const name = `${person.name?.last}/${person.name?.first}`.toUpperCase();
@@ -59,7 +59,7 @@ function barCodeOf(holder: Holder, locator = '') {
   return `M1${name.slice(0, 20).padEnd(20)}E${locator.padEnd(7)}${segment.from}${segment.to}Q3 ${number} ${String(dayOfYear).padStart(3, '0')}Y${seat}${sequence} 100`;
 }
 
-/** The newer generation carries a proof that the airline has issued it. */
+/** Passes of the newer generation include a proof that the airline has issued them. */
 const signed = (text: string) => {
   const proof = Array.from({ length: 8 }, (_, i) => Math.floor(2 ** 32 * chance('proof', text, i)).toString(16)).join('');
   return `${text}^1${proof.length.toString(16)}${proof}`;
@@ -109,7 +109,7 @@ function passForm(holder: Holder, booking: Booking, isSigned: boolean) {
   };
 }
 
-/** Passes go only to who has checked in. */
+/** Returns passes only for guests who have checked in. */
 function passes({ journeyKey }: Wire, call: Call, isSigned = false) {
   const booking = bookingOf(call);
   const held = passesHeldBack[booking.locator ?? ''];
@@ -137,7 +137,7 @@ function googleWallet({ input: { journeyKey } }: Wire, call: Call) {
   return { addToWalletLink: `${call.address}/partners/wallet/save/${locator}/${journeyKey}`, ...done };
 }
 
-/** The passes of checked-in guests, on screen and in a phone's wallet, in both generations. */
+/** The boarding passes of checked-in guests, on screen and in a phone's wallet, in both generations. */
 export const boardingPasses: Service = {
   path: 'gateway/boarding-pass',
   operations: {
@@ -150,14 +150,14 @@ export const boardingPasses: Service = {
   },
 };
 
-/** A pass as the wallet takes it: a small zip of its own. */
+/** A pass in the wallet's format, which is a small zip file. */
 function passFile({ person, segment }: Holder) {
   const pass = { formatVersion: 1, organizationName: 'Tavro Airways', description: `${segment.from} to ${segment.to}`, boardingPass: {} };
   const content = zipOf([{ name: 'pass.json', content: Buffer.from(JSON.stringify(pass)) }]);
   return { name: `${person.name?.first}-${segment.from}-${segment.to}.pkpass`, content };
 }
 
-/** What the wallet links lead to. */
+/** The files and pages behind the wallet links. */
 export const walletFiles: Service = {
   path: 'partners/wallet',
   rest: {

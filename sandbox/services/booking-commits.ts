@@ -9,7 +9,7 @@ import { sessionOf } from './session-of';
 
 const amountOf = ({ payment, amount }: Refund) => (payment.code === 'LP' ? amount : dollars(amount));
 
-/** Where money and points go back to. */
+/** Lists where money and points are refunded to. */
 export function refundForms(booking: Booking, refunds: Refund[]) {
   const guest = booking.guests.find(({ customerNumber }) => customerNumber);
   const base = (refund: Refund) => ({
@@ -53,7 +53,7 @@ function bookingStatus({ redisKey }: Wire, { world }: Call) {
   return { ...answer, ...done };
 }
 
-/** What ends a sale or a change: refunds, the commit, and the question how it went. */
+/** Completes a sale or a change: refunds, the commit and its status. */
 export const bookingCommits: Service = {
   path: 'gateway/booking',
   operations: {

@@ -9,13 +9,13 @@ import { dollars } from './flight-forms';
 import { guestOf } from './guest-details';
 import { bookingOf, changed, done } from './session-booking';
 
-/** What holders of the airline's credit card get free. */
+/** Services that are free for holders of the airline's credit card. */
 const perks = ['WIFI', 'PRTY'];
 
 const SEATS_ENOUGH = 99;
 
 interface Offer {
-  /** The journey or the segment. */
+  /** The key of the journey or segment. */
   flight: string;
   code: string;
   guests: string[];
@@ -35,7 +35,7 @@ const offerForm = ({ flight, code, guests, price, available = SEATS_ENOUGH }: Of
 
 const codesBy = (bySegment: boolean) => Object.keys(specialServices).filter((code) => !!specialServices[code]!.bySegment === bySegment);
 
-/** The services that guests have with their bundle, at no further cost. */
+/** The services that the guests' bundles include at no extra cost. */
 const bundled = ({ key, stays }: BookedJourney, guests: string[]) =>
   Object.keys(specialServices).flatMap((code) => {
     const included = guests.filter((guest) =>
@@ -53,7 +53,7 @@ function ssrAvailability({ inputSsrAvailability: input }: Wire, call: Call) {
   }
   const journeys = booking.journeys.map(scheduleOf);
   const priceOf = (journey: Journey, code: string) => (input.memberId && perks.includes(code) ? 0 : specialServices[code]!.price(journey));
-  // A booking in the making takes no pet's place yet, but a pet that was moved has one.
+  // Pets in an unfinished booking don't take up a place yet, but pets on a moved journey do.
   const moved = { ...booking, journeys: booking.journeys.filter((journey) => journey.moved) };
   const petsLeft = (segment: Segment) => Math.max(0, PETS_ON_BOARD - petsOn([...call.world.bookings.all, moved], segment.key));
   const journeyOffer = (journey: Journey, code: string) => {
@@ -66,7 +66,7 @@ function ssrAvailability({ inputSsrAvailability: input }: Wire, call: Call) {
   return {
     journeySsrs: journeys.map((journey) => ({
       journeyKey: journey.key,
-      // On board wifi is sold for the whole journey.
+      // Once on board, travellers buy wifi for the whole journey.
       ssrs: [...codesBy(false), 'WIFI'].map((code) => journeyOffer(journey, code)),
     })),
     segmentSsrs: journeys.flatMap((journey) =>
@@ -81,7 +81,7 @@ function ssrAvailability({ inputSsrAvailability: input }: Wire, call: Call) {
 
 function addSsr({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
-  // Either all are added or none.
+  // Adds either all services or none.
   const draft = structuredClone(booking);
   const committed = call.world.bookings.find(booking.locator);
   for (const { ssrKey, note } of input.ssrKeys.keys as { ssrKey: string; note?: string }[]) {
@@ -101,7 +101,7 @@ function removeSsr({ input }: Wire, call: Call) {
   return changed(booking);
 }
 
-/** Bags, pets, assistance and whatever else guests ask for. */
+/** Bags, pets, assistance and all other services that guests request. */
 export const bookingExtras: Service = {
   path: 'gateway/booking',
   operations: { ssrAvailability: { ssrAvailability }, addSsrs: { addSsr }, removeSsrs: { removeSsr } },

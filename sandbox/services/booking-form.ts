@@ -15,7 +15,7 @@ import { fareCharges, infantCharges, sumOf, totalsOf, worth } from '../world/tot
 import { amountOf, crossesBorder, designator, dollars, identifier, legDetails, utcTimes, seatMapReference } from './flight-forms';
 import { addOnForm } from './rental-forms';
 
-/** A seat's properties: a booked seat says "TRUE" where the seat map says "True". */
+/** The codes of a seat's properties. Their value is "TRUE" for a booked seat, but "True" in the seat map. */
 export const seatProperties = (seat: Seat): string[] =>
   Object.entries({
     BUSINESS: seat.class === 'first',
@@ -207,7 +207,7 @@ const paymentForm = (payment: Payment) => ({
   reference: null,
 });
 
-/** A kind of fees as the breakdown lists them: each with what is left of its price. */
+/** All fees of one type for the breakdown, each with its price after discounts. */
 function feeTotals(booking: Booking, type: string) {
   const fees = booking.guests.flatMap((guest) => guest.fees.filter((fee) => fee.type === type));
   const charges = fees.map(({ code, charges: lines }) => ({ code, amount: dollars(sumOf(lines)), detail: null, type: 'ServiceCharge' }));
@@ -251,7 +251,7 @@ function statusOf(booking: Booking): string {
   return booking.payments.length || totalsOf(booking).balance <= 0 ? 'Confirmed' : 'Hold';
 }
 
-/** Where bookings wait whose guests have to acknowledge how to behave. */
+/** The queue for bookings whose guests must acknowledge the rules of conduct. */
 const WATCH_LIST = {
   code: 'YLWVFY',
   subCode: null,
@@ -266,7 +266,7 @@ const WATCH_LIST = {
   flightReference: null,
 };
 
-/** A booking as the reservation system tells it, and as the gateway's mutations hand it back. */
+/** A booking as the reservation system and the gateway's mutations return it. */
 export function bookingForm(booking: Booking) {
   const { balance, pointsBalance } = totalsOf(booking);
   const due = balance || pointsBalance;
@@ -297,7 +297,10 @@ const withoutSeatInformation = ({ value }: ReturnType<typeof stayForm>) => ({
   value: { ...value, seats: value.seats.map((seat) => ({ ...seat, seatInformation: null })) },
 });
 
-/** The same with what only a read of the committed booking tells. Of its seats it names no kind: the seat maps do. */
+/**
+ * Adds the fields that only a read of the committed booking returns. The properties of its seats are missing, since only the seat maps
+ * contain them.
+ */
 export function committedForm(booking: Booking) {
   const form = bookingForm(booking);
   return {

@@ -5,7 +5,7 @@ import { describe, editGuest, guestOf, loyalMember, personOf } from './guest-det
 import { bookingOf, changed, done } from './session-booking';
 import { sessionOf } from './session-of';
 
-/** One guest, or a contact who does not fly along. */
+/** A guest, or a contact who doesn't fly. */
 interface Entry {
   passengerKey?: string;
   isPassenger: boolean;
@@ -17,7 +17,7 @@ interface Entry {
 
 function addPax({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
-  // All numbers are looked up before anything is written.
+  // Looks up all loyalty numbers before it changes anything.
   const entries = (input.passengers as Entry[]).map((entry) => ({
     entry,
     member: entry.loyaltyNumber ? loyalMember(entry.loyaltyNumber, call) : undefined,
@@ -36,7 +36,7 @@ function addPax({ input }: Wire, call: Call) {
     if (entry.primaryContact) {
       const name = { first: details.firstName, last: details.lastName };
       const contact = { customerNumber: member?.customerNumber ?? null, name, email: email ?? member?.email ?? null };
-      // The booker is whoever is signed in, and earns the points.
+      // The signed-in member counts as the booker and earns the points.
       const customerNumber = sessionOf(call).member?.customerNumber ?? contact.customerNumber;
       booking.contacts = [
         { type: 'P', ...contact },
@@ -52,7 +52,7 @@ function addPassengerDetails({ input }: Wire, call: Call) {
   return done;
 }
 
-/** Takes guests off a trip and gives their money back. Nothing follows this, so it is committed here. */
+/** Removes guests from a trip and refunds them. The app sends no commit after this, so the change is committed here. */
 function removePaxV2({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
   const leaving = (input.passengerKeys as string[]).map((key) => guestOf(booking, key).key);
@@ -63,7 +63,7 @@ function removePaxV2({ input }: Wire, call: Call) {
   return { ...changed(booking), refundsBreakdown: { fullBreakdown: refundForms(booking, refunds) } };
 }
 
-/** Who flies, and who answers for the booking. */
+/** The booking's guests and contacts. */
 export const bookingGuests: Service = {
   path: 'gateway/booking',
   operations: { addPax: { addPax }, addPassengerDetails: { addPassengerDetails }, removePaxV2: { removePaxV2 } },

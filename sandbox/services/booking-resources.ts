@@ -48,7 +48,7 @@ const resources = {
   errorMessage: null,
 };
 
-/** What the gateway's booking service tells about stations and routes. */
+/** The gateway's lists of stations, routes and countries. */
 export const bookingResources: Service = {
   path: 'gateway/booking',
   operations: {

@@ -23,7 +23,7 @@ const types: Record<string, number> = { NormalSeat: 1, LabelRuler: 21 };
 
 const numbered = (unit: Unit) => ({ ...unit, availability: availabilities[unit.availability], type: types[unit.type] });
 
-/** What each kind of seat costs one guest on a flight. */
+/** What each group of seats costs one guest on a flight. */
 function feesOf(booking: Booking, journey: BookedJourney, segment: Segment, passengerKey: string) {
   const stay = stayOf(journey, segment, passengerKey)!;
   const groups = seatGroups.map((group) => {
@@ -33,7 +33,9 @@ function feesOf(booking: Booking, journey: BookedJourney, segment: Segment, pass
   return { passengerKey, groups: Object.fromEntries(groups) as Record<string, unknown> };
 }
 
-/** The seat map of a flight. Of a plane that stops on the way it is the first leg's, with the seats free all the way. */
+/**
+ * The seat map of a flight. If the plane stops on the way, this is the first leg's map, and only seats that are free on all legs are open.
+ */
 function seatMapOf(booking: Booking, journey: BookedJourney, segment: Segment, passengerKeys: string[], call: Call) {
   const leg = segment.legs[0]!;
   const { type, suffix } = leg.flight.aircraft;
@@ -87,7 +89,7 @@ function removeSeat({ input }: Wire, call: Call) {
   return changed(booking);
 }
 
-/** Seat maps with every guest's prices, and the seats that guests take. */
+/** Seat maps with prices for every guest, and the seats that guests choose. */
 export const bookingSeats: Service = {
   path: 'gateway/booking',
   operations: { bookingApoSeatMap: { bookingApoSeatMap }, addSeat: { addSeat }, removeSeat: { removeSeat } },

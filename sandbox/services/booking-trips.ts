@@ -14,7 +14,7 @@ import { mayMoveForNothing } from './open-cases';
 import { bookingOf, changed, done } from './session-booking';
 import { sessionOf } from './session-of';
 
-/** So many days either way a flight may be moved for nothing, where there is a reason. */
+/** How many days earlier or later a flight can be moved free of charge, if there is a reason for it. */
 const EXCHANGE_DAYS = 14;
 
 interface FareChoice {
@@ -22,7 +22,7 @@ interface FareChoice {
   fareAvailabilityKey: string;
 }
 
-/** Reads the fares chosen; refuses one that has no seats for the guests, and one that belongs to another journey or currency. */
+/** Reads the chosen fares. Refuses a fare that has too few seats, or that belongs to another journey or currency. */
 export function readChoices(keys: FareChoice[], guests: number, loyalty?: string): Quote[] {
   return keys.map(({ journeyKey, fareAvailabilityKey }) => {
     const quote = readFareKey(fareAvailabilityKey);
@@ -34,14 +34,14 @@ export function readChoices(keys: FareChoice[], guests: number, loyalty?: string
   });
 }
 
-/** Somebody else may have been faster. */
+/** Refuses fares that somebody else has just bought. */
 function refuseSnatched(quotes: Quote[]) {
   const isSnatched = ({ journey: { from, to, date } }: Quote) =>
     [from, to].includes(snatchedFares.station) && date.endsWith(snatchedFares.dayOfMonth);
   if (quotes.some(isSnatched)) throw new Refusal('B13', 'The fare has sold out.');
 }
 
-/** Sells into the session's booking, or starts one. */
+/** Sells a trip into the session's booking, or into a new one. */
 export function sellTrip(trip: Wire, call: Call): Booking {
   const session = sessionOf(call);
   const booking = session.booking ?? newBooking({ types: trip.passengers.types, infantCount: trip.infantCount }, trip.sourceOrganization);
@@ -93,7 +93,7 @@ function moveTrip({ input }: Wire, call: Call) {
   return done;
 }
 
-/** Trips sold, given bundles, changed and dropped in a session. */
+/** Sells, changes and removes journeys and bundles in a session. */
 export const bookingTrips: Service = {
   path: 'gateway/booking',
   operations: {

@@ -4,7 +4,7 @@ import { isCancelled, markCancelled } from '../world/rental-cars';
 import { bookingOf, done } from './session-booking';
 import { sessionOf } from './session-of';
 
-/** Nothing is cancelled before the booking's next commit. */
+/** Only marks the car. The booking's next commit cancels it. */
 function cancelTravelCommerceCar({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
   if (booking.locator !== input.recordLocator) throw new Refusal('B10', 'The session holds another booking.');
@@ -15,7 +15,7 @@ function cancelTravelCommerceCar({ input }: Wire, call: Call) {
   return done;
 }
 
-/** Gives a rental car back that was bought with the flights. */
+/** Cancels a rental car that was bought with the flights. */
 export const carCancellation: Service = {
   path: 'gateway/booking',
   operations: { CancelTravelCommerceCar: { cancelTravelCommerceCar } },

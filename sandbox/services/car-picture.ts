@@ -20,7 +20,7 @@ const looks: Record<string, [cabin: string, colour: string]> = {
 
 const wheel = (x: number) => `<circle cx="${x}" cy="174" r="28" fill="#002859"/><circle cx="${x}" cy="174" r="12" fill="#c1ddff"/>`;
 
-/** The car of a category. */
+/** The drawing for a category of cars. */
 export function carPicture(category: string): string | undefined {
   const [cabin, colour] = looks[category] ?? [];
   if (!cabin) return undefined;

@@ -15,7 +15,7 @@ const prescreened = {
   approvedProductLevel: null,
 };
 
-/** The gateway's way to the bank behind the Tavro Easy card. */
+/** The gateway's connection to the bank that issues the Tavro Easy card. */
 export const cardApplications: Service = {
   path: 'gateway/barclays-apply',
   operations: {
@@ -39,7 +39,7 @@ export const cardApplications: Service = {
     },
     OnboardApplication: {
       onboardApplication: (_, { world }) => {
-        // Who applies on board has the internet for nothing.
+        // Travellers who apply on board get free internet access.
         world.onBoard.grant('QzvPedPremium');
         return { commissionNumber: 'TQ0017', ...done };
       },
@@ -67,7 +67,7 @@ export const cardDecisions: Service = {
   },
 };
 
-/** The airline's web site, from which an applicant goes on to the bank. Here one decides for it. */
+/** The airline's page that leads an applicant to the bank. In the sandbox, the tester chooses the bank's decision there. */
 export const cardRedirect: Service = {
   path: 'card',
   rest: {
@@ -95,7 +95,7 @@ export const cardRedirect: Service = {
   },
 };
 
-/** Whom the app has sent, by what the gateway signed. */
+/** The member whose application the gateway has signed. */
 function applicantOf({ query, world }: Call) {
   const details = readDetails(query['encoded']);
   const member = world.members.byProgramNumber(details.memberNumber ?? '');

@@ -2,7 +2,7 @@ import type { Service } from '../kernel/call';
 import { Page } from '../kernel/call';
 import { notePage } from './page-frame';
 
-/** The bank behind the Tavro Easy card. Its offer goes through the gateway, its pages are its own. */
+/** The bank that issues the Tavro Easy card. Its offer comes through the gateway, but its pages are its own. */
 export const cardOffering: Service = {
   path: 'gateway/barclays-offering',
   operations: {

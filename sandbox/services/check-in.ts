@@ -4,7 +4,7 @@ import type { Booking, Stay } from '../world/booking';
 import { checkInRefusals } from '../world/special-cases';
 import { done } from './session-booking';
 
-/** These hold at once, beside any session; a session that holds the booking sees them too. */
+/** Changes the committed booking at once, without a commit, and its copy in every session. */
 function edit({ world }: Call, locator: string, change: (booking: Booking) => void) {
   const committed = world.bookings.find(locator);
   if (!committed) throw new Refusal('C1', 'No such booking.');
@@ -34,7 +34,7 @@ const unCheckinPax = ({ input: { recordLocator, journeyKeys, passengerKeys } }: 
       for (const stay of stays) if (journeyKeys.includes(key) && passengerKeys.includes(stay.guest)) delete stay.lift;
   });
 
-/** Checks guests in, and takes that back. */
+/** Checks guests in, and undoes a check-in. */
 export const checkIn: Service = {
   path: 'gateway/check-in',
   operations: {
@@ -47,7 +47,7 @@ export const checkIn: Service = {
   },
 };
 
-/** Takes note of where guests were when they checked in. */
+/** Records where guests were when they checked in. */
 export const checkInPlaces: Service = {
   path: 'gateway/booking',
   operations: { recordLocation: { recordLocation: () => done } },

@@ -1,7 +1,7 @@
 import type { Service } from '../kernel/call';
 import { done } from './session-booking';
 
-/** Takes what guests write to the airline's support team. */
+/** Accepts guests' messages to the airline's support team. */
 export const customerContact: Service = {
   path: 'contact-db/graph/public',
   operations: { guest_form: { guestForm: () => done } },

@@ -2,9 +2,9 @@ import type { Service } from '../kernel/call';
 import { EventStream, Page } from '../kernel/call';
 
 /**
- * The flag service: all features by client key, and the stream that tells of changes.
- * Every flag is off until it is switched, for this airline and as long as it runs:
- * POST flags/switches {"embedded-auth": true, "app-home-screen-multivar": 2}; DELETE flags/switches turns all off again.
+ * The flag service: all features by client key, and a stream of changes. `world/flags.ts` has the defaults.
+ * Switches flags for this airline, for as long as it runs: POST flags/switches {"embedded-auth": true, "app-home-screen-multivar": 2};
+ * DELETE flags/switches restores the defaults.
  */
 export const flags: Service = {
   path: 'flags',

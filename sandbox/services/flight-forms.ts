@@ -4,10 +4,10 @@ import { isInternational, stationOf } from '../world/stations';
 import { localTime, offsetAt, utcTime } from '../world/time';
 import type { Leg } from '../world/timetable';
 
-/** Money as the wire has it: dollars for whole cents. */
+/** Answers contain dollars, the world counts in cents. */
 export const dollars = (cents: number) => cents / 100;
 
-/** Points travel as they are, everything else in dollars. */
+/** The amount in an answer: points as they are, everything else in dollars. */
 export const amountOf = ({ type, amount }: Charge) => (type === 'FarePoints' ? amount : dollars(amount));
 
 interface Stretch {
@@ -17,7 +17,7 @@ interface Stretch {
   arrival: number;
 }
 
-/** Where and when, on the stations' own clocks. */
+/** The stations, with departure and arrival in local time. */
 export const designator = ({ from, to, departure, arrival }: Stretch) => ({
   origin: from,
   destination: to,

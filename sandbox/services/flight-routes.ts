@@ -7,15 +7,15 @@ import { addDays, utcTime } from '../world/time';
 
 const waypointForm = ({ at, ...place }: Waypoint) => ({ ...place, timeOverWaypoint: utcTime(at) });
 
-/** The leg of a number that leaves a station at a moment. */
+/** Finds the leg of a flight number that leaves a station at this moment. */
 function findLeg(number: string, origin: string, destination: string, std: string) {
   const day = std.slice(0, 10);
-  // By then it may be tomorrow in Greenwich, and a leg after a stop may leave on the day after its flight began.
+  // The date in UTC may already be the next day, and a leg after a stop may leave on the day after its flight began.
   const legs = [-2, -1, 0].flatMap((offset) => flightOn(number, addDays(day, offset))?.segments[0]!.legs ?? []);
   return legs.find((leg) => leg.from === origin && leg.to === destination && leg.departure === Date.parse(std));
 }
 
-/** Where planes are to fly, and have flown. */
+/** The routes that planes are planned to fly, and have flown so far. */
 export const flightRoutes: Service = {
   path: 'gateway/operations',
   rest: {

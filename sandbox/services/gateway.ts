@@ -1,6 +1,6 @@
 import type { Service } from '../kernel/call';
 
-/** What the gateway answers by itself. */
+/** Requests that the gateway answers itself. */
 export const gateway: Service = {
   path: 'gateway',
   rest: { 'HEAD health_check': () => ({}) },

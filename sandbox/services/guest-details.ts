@@ -17,8 +17,8 @@ export function personOf(guest: Guest, infant?: boolean): Person {
 }
 
 /**
- * Some writes hold at once, beside any session: the committed booking has them, and every session that holds it. One that is still being
- * bought is in its session alone.
+ * Changes a guest at once, without a commit: in the committed booking and in every session that has loaded it. A booking that isn't
+ * committed yet exists only in its session.
  */
 export function editGuest({ world }: Call, booking: Booking, key: string, edit: (guest: Guest) => void) {
   const committed = world.bookings.find(booking.locator);
@@ -43,7 +43,7 @@ const daysOf = (document: Document) =>
     }),
   );
 
-/** Writes what is given about a person; the rest stays as it was. */
+/** Updates a person with the given details and keeps the rest. */
 export function describe(person: Person, details: Wire) {
   const { name, firstName, middleName, lastName, gender, dateOfBirth, info, travelDocuments } = details;
   const given = { first: name?.first ?? firstName, middle: name?.middle ?? middleName, last: name?.last ?? lastName };
@@ -55,12 +55,12 @@ export function describe(person: Person, details: Wire) {
   if (info?.residentCountry) person.residentCountry = info.residentCountry;
   for (const document of [travelDocuments ?? []].flat() as Document[]) {
     const others = person.documents.filter((each) => each['documentTypeCode'] !== document.documentTypeCode);
-    // Without a number it is taken off.
+    // A document without a number is removed.
     person.documents = document.number === null ? others : [...others, { ...document, ...daysOf(document) }];
   }
 }
 
-/** Puts a lap infant with a guest, or describes the one that is there. */
+/** Adds a lap infant to a guest, or updates the one that is already there. */
 export function setInfant(booking: Booking, guestKey: string, details: Wire) {
   const guest = guestOf(booking, guestKey);
   if (guest.type === 'CHD') throw new Refusal('MT16', 'A child carries no infant.');

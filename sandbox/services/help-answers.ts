@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Call, Service, Wire } from '../kernel/call';
 import { Status, TextStream } from '../kernel/call';
 
-/** What the service knows, by the words that a question may hold. The first that fits answers. */
+/** The answers, by words in the question. The first match counts. */
 const known: readonly [RegExp, string][] = [
   [
     /wi-?fi|internet/i,
@@ -82,7 +82,7 @@ const refusals = {
 const frame = (data: Wire) => `data: ${JSON.stringify(data)}\n\n`;
 const done = 'data: [DONE]\n\n';
 
-/** Questions with a set phrase show what may go wrong; all others are answered, word by word. */
+/** Certain phrases in a question trigger a failure. All other questions are answered, word by word. */
 function chat({ body }: Call): Wire {
   const question = String(body['message']);
   const chat_id = (body['chat_id'] as string | undefined) || randomUUID();
@@ -97,5 +97,5 @@ function chat({ body }: Call): Wire {
   return new TextStream([...frames, done]);
 }
 
-/** Answers travellers' questions out of the help centre's articles, while they read. */
+/** Answers travellers' questions from the help centre's articles, and sends the text as it is written. */
 export const helpAnswers: Service = { path: 'gateway/super-rag', rest: { 'POST chat': chat, 'POST feedback': () => ({}) } };

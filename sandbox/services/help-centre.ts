@@ -4,7 +4,7 @@ import { Page, Status } from '../kernel/call';
 
 const list = (...lines: string[]) => `<ul>${lines.map((line) => `<li>${line}</li>`).join('')}</ul>`;
 
-/** The articles that the app shows, by the ids under which its settings know them. */
+/** The articles that the app shows, by the ids in the app's settings. */
 const articles: Record<string, string> = {
   'baggage-rules': `<p>Every fare includes one personal item. Carry-ons and checked bags come with your bundle, or are added in My Trips.</p>${list(
     'A carry-on measures at most 24" x 14" x 10" and weighs up to 35 lbs.',
@@ -49,7 +49,7 @@ const script = () => {
   return new Page(`(() => {\n${text}\n})();`, 'text/javascript');
 };
 
-/** Brings the help centre into a page of the app. */
+/** The script that adds the help centre to a page of the app. */
 export const helpCentreScript: Service = { path: 'chat/cdn', rest: { 'GET help-center/hcl.js': script } };
 
 /** The help centre, which explains the airline's rules to travellers. */

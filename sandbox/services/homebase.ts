@@ -4,13 +4,13 @@ import { journeysOn } from '../world/schedule';
 import { stationOf } from '../world/stations';
 import { addDays, daysFrom, localDate } from '../world/time';
 
-/** The days of the coming year on which one can get from one station to the other. */
+/** The days of the coming year on which travellers can get from one station to the other. */
 function flownDays(from: string, to: string) {
   const today = localDate(clock.now(), stationOf(from).zone);
   return daysFrom(today, addDays(today, 365)).filter((date) => journeysOn(from, to, date).length > 0);
 }
 
-/** The airline's schedule by days. */
+/** The days on which the airline flies a route. */
 export const homebase: Service = {
   path: 'gateway/homebase',
   rest: {

@@ -37,7 +37,7 @@ function facade(wall: string, house: number) {
   );
 }
 
-/** What the partner photographs, by the name of the file. */
+/** The partner's photos, by file name. */
 const scenes: Record<string, { category: number; description: string; draw: (wall: string, house: number) => string }> = {
   exterior: {
     category: 1,
@@ -105,7 +105,7 @@ export const pictureKinds = Object.entries(scenes).map(([name, { category, descr
 
 const walls = [blue, navy, '#0c4d9d', '#0f766e'];
 
-/** The drawing by its file's name, such as "room-2"; the number picks the house's colour. */
+/** The drawing for a file name such as "room-2". The number sets the colour of the house. */
 export function hotelPicture(name: string): string | undefined {
   const [scene = '', house = '0'] = name.split('-');
   const drawing = scenes[scene]?.draw(walls[Number(house) % walls.length]!, Number(house));

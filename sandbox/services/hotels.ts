@@ -9,7 +9,7 @@ import { addDays, localDate } from '../world/time';
 import type { World } from '../world/world';
 import { hotelPicture, pictureKinds } from './hotel-pictures';
 
-/** The demo trips that have had a room from the start, which can't be cancelled. */
+/** Demo trips that have a hotel room from the start. The room can't be cancelled. */
 const TRIPS_WITH_HOTEL = ['AHEADX', 'FAMILY'];
 
 const reservations = new WeakMap<World, Map<string, HotelReservation>>();
@@ -25,7 +25,7 @@ function reservationsOf(world: World) {
 const money = (cents: number) => ({ request_currency: { value: (cents / 100).toFixed(2), currency: 'USD' } });
 const keyOf = (...parts: (string | number)[]) => Buffer.from(parts.join('|')).toString('base64url');
 
-/** Adults, "-" and the children's ages: "2-5,9". */
+/** The number of guests in a text like "2-5,9": the adults, a hyphen and the children's ages. */
 function guestsIn(occupancy: string) {
   const [adults = '1', ages] = occupancy.split('-');
   return Number(adults) + (ages ? ages.split(',').length : 0);
@@ -43,7 +43,7 @@ const pricingForm = (occupancy: string, price: Price) => ({
   },
 });
 
-/** One night from three days before the arrival on, and all of it from the evening before. */
+/** Cancelling costs one night from three days before the arrival, and the full price from the evening before. */
 const penaltiesOf = (hotel: Hotel, { checkIn }: Stay) => {
   const [first, second] = [hotelTime(hotel, addDays(checkIn, -3), '18:00:00'), hotelTime(hotel, addDays(checkIn, -1), '18:00:00')];
   return [
@@ -151,7 +151,7 @@ function search({ body, address, bearer }: Call) {
       (!Number(regionID) || hotel.regions.includes(String(regionID))) &&
       (amenities ?? []).every((code: string) => hotel.amenities.includes(code)) &&
       (!starRatings || starRatings.map(Number).includes(hotel.stars)) &&
-      // Asked in tenths of the best, told in fifths.
+      // The search uses a scale up to 10, the hotels one up to 5.
       hotel.rating * 2 >= minimumGuestRating &&
       cheapest(hotel, stay) >= minimumTotalPrice &&
       cheapest(hotel, stay) <= maximumTotalPrice,
@@ -161,7 +161,7 @@ function search({ body, address, bearer }: Call) {
   return { availability: offers, ...regions };
 }
 
-/** The offer that a link of the partner's stands for. */
+/** The offer behind one of the partner's links. */
 function offerIn(link: unknown) {
   const token = /token=([\w-]+)/.exec(String(link))?.[1] ?? '';
   const [id = '', room, isRefundable, checkIn = '', checkOut = '', change = '1'] = Buffer.from(token, 'base64url').toString().split('|');
@@ -222,7 +222,7 @@ function status({ query, world }: Call) {
   return { itinerary_id: reservation.itinerary, property_confirmation_number: reservation.confirmation.slice(3), expedia_confirmed: true };
 }
 
-/** A demo trip's room, beside its flights as they lie now. */
+/** The hotel room of a demo trip, for the current dates of its flights. */
 function demoReservation(world: World, bookingKey: string): HotelReservation | undefined {
   const booking = TRIPS_WITH_HOTEL.map((locator) => world.bookings.find(locator)).find((trip) => trip?.key === bookingKey);
   if (!booking) return undefined;
@@ -310,5 +310,5 @@ export const hotels: Service = {
   },
 };
 
-/** Sees the card, and so stands behind the gateway for cards. */
+/** Receives card numbers, so it is behind the gateway for cards. */
 export const hotelPayment: Service = { path: 'pci/hotels-payment', rest: { 'POST book': book } };

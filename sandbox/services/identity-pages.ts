@@ -4,7 +4,7 @@ const alert = (text?: string) => (text ? `<p class="wrong" role="alert">${escape
 const emailField = (email = '') =>
   `<label>Email Address<input name="email" type="email" autocomplete="email" required value="${escape(email)}"></label>`;
 
-/** What the form showed before, and why it shows again. */
+/** The input of a failed attempt, and why the form is shown again. */
 export interface Attempt {
   email?: string;
   wrong?: string;
@@ -15,7 +15,7 @@ export interface Traveller {
   who: string;
 }
 
-/** The sign-in page. `other` leads to the sign-up page, `reset` to the forgotten password. */
+/** The sign-in page. `other` links to the sign-up page, `reset` to the password reset. */
 export const signInPage = (other: string, reset: string, travellers: Traveller[], { email, wrong }: Attempt = {}) =>
   page(
     'Nice to see you.',
@@ -40,7 +40,7 @@ export const signUpPage = (other: string, { email, wrong }: Attempt = {}) =>
 <p class="line">Already have an account? <a href="${escape(other)}">Log in</a></p></form>`,
   );
 
-/** Another provider's page, on which one picks an account. */
+/** Another provider's page, where the traveller picks an account. */
 export const accountsPage = (provider: string, accounts: { link: string; who: string }[]) =>
   page(
     'Choose an account',
@@ -57,7 +57,7 @@ export const resetPage = (sent: boolean) =>
       : `<form class="card" method="post">${emailField()}<button>Send link</button></form>`,
   );
 
-/** The name stands out from what is said about the person. */
+/** Sets the name apart from the description of the person. */
 function person(who: string) {
   const [name = '', ...rest] = who.split(', ');
   return `${escape(name)}<small>${escape(rest.join(', '))}</small>`;

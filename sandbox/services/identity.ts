@@ -7,7 +7,7 @@ import type { Attempt } from './identity-pages';
 import { resetPage, signInPage, signUpPage } from './identity-pages';
 import { sendBack } from './send-back';
 
-/** The identity provider: its own login pages, and the tokens that an app gets for what it brings back from them. */
+/** The identity provider: its own login pages, and the tokens that an app gets for the code that they return. */
 export const identity: Service = {
   path: 'identity',
   rest: {
@@ -49,7 +49,7 @@ function signUp(call: Call, credentials: { email?: string; password?: string }):
   return member ? back(call, member, 'sign_up') : loginPage(call, { ...credentials, wrong });
 }
 
-/** Leads back to the app with a code, which only the one who began can turn into tokens. */
+/** Returns to the app with a code. Only the app that started the login can exchange it for tokens. */
 function back(call: Call, member: Member, event: 'login' | 'sign_up'): Page {
   const { client_id: clientId = '', nonce, code_challenge: challenge = '', redirect_uri, state } = call.query;
   const code = call.world.identity.handOff({ member, event, address: call.address, clientId, nonce }, challenge);

@@ -4,7 +4,7 @@ import { findLeg } from '../world/schedule';
 import { committedForm } from './booking-form';
 import { liveStatus } from './trip-information';
 
-/** The members of each enum, in the order by which the gateway's JSON counts them. */
+/** The members of each enum, in the order in which the gateway's JSON numbers them. */
 const members = {
   booking: ['Default', 'Hold', 'Confirmed', 'Closed', 'HoldCanceled', 'PendingArchive', 'Archived', 'DuplicateBooking'],
   paid: ['UnderPaid', 'PaidInFull', 'OverPaid'],
@@ -33,7 +33,7 @@ const fees = (list: Wire[] | null | undefined) =>
     serviceCharges: charges(fee.serviceCharges),
   }));
 
-/** What the airport knows of the leg stands in its own record. */
+/** The airport's own data about the leg, which is a separate record. */
 function operations(legKey: string, { arrivalStatus, departureStatus }: Wire) {
   const { operationDetails, originDetails, destinationDetails } = liveStatus(findLeg(legKey)!);
   const times = operationDetails.tripOperationTimes;
@@ -89,7 +89,7 @@ const guestForm = (guest: Wire) => ({
   infant: guest.infant && { ...guest.infant, fees: fees(guest.infant.fees) },
 });
 
-/** A booking in the gateway's own JSON: dictionaries by id in place of lists, and the places of enum members in place of their names. */
+/** A booking in the gateway's own JSON, with dictionaries by id instead of lists, and numbers instead of the names of enum members. */
 export function jsonBooking(booking: Booking): Wire {
   const form: Wire = committedForm(booking);
   const { seats, infant, ...totals } = form.breakdown.passengerTotals;

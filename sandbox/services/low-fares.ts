@@ -47,7 +47,7 @@ function fareForm(fare: LowFare, terms: Terms) {
   };
 }
 
-/** A day's lowest fares: the lowest of all, and the lowest that a large party finds seats on. */
+/** A day's lowest fares: the lowest of all, and the lowest with enough seats for a large party. */
 function dayForm(origin: string, destination: string, date: string, terms: Terms) {
   const fares = lowFaresOn(origin, destination, date, terms);
   const lowest = fares[0];

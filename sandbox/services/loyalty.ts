@@ -5,7 +5,7 @@ import type { Transaction } from '../world/member/points';
 import { memberOf } from './member-of';
 import { done } from './session-booking';
 
-/** The loyalty service: a member's points, where they came from, and what a trip will bring. */
+/** The loyalty service: a member's points, where they came from, and how many a trip will earn. */
 export const loyalty: Service = {
   path: 'gateway/loyalty',
   operations: {

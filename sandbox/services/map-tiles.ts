@@ -8,7 +8,7 @@ const area = (outlines: number[][][]) => ({
 
 const SEA = '#d3e5f7';
 
-/** What maps are drawn on: no tiles, but a style that brings the coasts along. */
+/** The background of maps: a style that contains the coastlines, without any tiles. */
 export const mapTiles: Service = {
   path: 'tiles',
   rest: {

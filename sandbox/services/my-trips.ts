@@ -42,7 +42,7 @@ function updatePassengerAddress({ input }: Wire, call: Call) {
   });
 }
 
-/** One address of a kind for each guest: the one that is there is changed, else there is a new one. */
+/** Each guest has one address of a kind: changes the existing one, or adds it. */
 function upsertPassengerAddress({ input }: Wire, call: Call) {
   const details = clean(input.addressDetails);
   const passengerAddressKey = crypto.randomUUID();
@@ -53,7 +53,7 @@ function upsertPassengerAddress({ input }: Wire, call: Call) {
   });
 }
 
-/** The account goes to the guest who has its name: a number alone names nobody on the trip. */
+/** Links the account to the guest with the member's name, because the number alone doesn't say which guest is meant. */
 function addBookingToLoyaltyGuest({ input: { loyaltyNumber, recordLocator } }: Wire, call: Call) {
   const member = call.world.members.byProgramNumber(loyaltyNumber);
   const guest = call.world.bookings
@@ -66,7 +66,7 @@ function addBookingToLoyaltyGuest({ input: { loyaltyNumber, recordLocator } }: W
   });
 }
 
-/** What happens to trips after they were bought. */
+/** Changes to trips after the purchase. */
 export const myTrips: Service = {
   path: 'gateway/my-trips',
   rest: { 'GET api/address-search': searchAddresses },

@@ -10,7 +10,7 @@ import { jsonBooking } from './json-booking';
 import { memberOf } from './member-of';
 import { done } from './session-booking';
 
-/** The member's first trip that isn't over; a late plane is still on its way. Who names two stations means the trip between them. */
+/** The member's first trip that hasn't ended, delays included. If the request names two stations, the trip between them takes precedence. */
 function nextTrip({ origin, destination }: Wire, call: Call) {
   const now = clock.now();
   const isBetween = ({ journeys }: Trip) =>
@@ -23,14 +23,14 @@ function nextTrip({ origin, destination }: Wire, call: Call) {
   return { booking: { fullBooking: next ? jsonBooking(next.booking) : null }, ...done };
 }
 
-/** Anybody may have the delays of a flight sent to an address. */
+/** Anybody can sign up for notifications about a flight's delays. */
 function enrollOneTimeTravelNotification({ input }: Wire) {
   const day = String(input.departureDate).slice(0, 10);
   if (!flightOn(String(input.flightNumber), day)) throw new Refusal('MT20', 'No such flight.');
   return done;
 }
 
-/** Which trip a member goes on next, and news of it. */
+/** A member's next trip, and notifications about it. */
 export const nextTrips: Service = {
   path: 'gateway/my-trips',
   operations: { nextTrip: { nextTrip }, enrollOneTimeTravelNotification: { enrollOneTimeTravelNotification } },

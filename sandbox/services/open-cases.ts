@@ -14,7 +14,7 @@ import { tripsOf } from '../world/trips';
 import { memberOf } from './member-of';
 import { done } from './session-booking';
 
-/** From so many minutes on a delay leaves the traveller a choice. */
+/** A delay of this many minutes or more gives the traveller a choice. */
 const LONG_DELAY = 180;
 
 const ANY = ['REFUND', 'CREDIT', 'FARE_OVERRIDE', 'ACKNOWLEDGE'];
@@ -29,7 +29,7 @@ const atEnd = ({ to, arrival }: Segment, shift = 0) => localTime(arrival + shift
 
 const optionsOf = ({ booking }: Trip, usual: string[]) => booking.choices ?? usual;
 
-/** What the airline has changed of a member's flights that are still to leave. */
+/** The airline's changes to a member's upcoming flights. */
 function casesOf(trips: readonly Trip[]) {
   const now = clock.now();
   const flights = trips.flatMap((trip) =>
@@ -83,7 +83,7 @@ export function mayMoveForNothing(booking: Booking) {
   );
 }
 
-/** About what nobody has decided yet. */
+/** The changes that the traveller hasn't decided about yet. */
 function unresolvedFlights(_: Wire, call: Call) {
   const trips = tripsOf(memberOf(call), call.world.bookings);
   const cases = Object.entries(casesOf(trips)).map(([kind, flights]) => {
@@ -94,7 +94,7 @@ function unresolvedFlights(_: Wire, call: Call) {
   return { ...Object.fromEntries(cases), ...done };
 }
 
-/** Closes a case of one kind. Money and credit are given for the journey, or for all of them, which then are gone. */
+/** Closes a case of one kind. A refund or a credit removes the given journey from the trip, or all journeys if none is given. */
 const resolve =
   (kind: Kind) =>
   ({ input: { bookingKey, choice, journeyKey } }: Wire, call: Call) => {
@@ -102,11 +102,11 @@ const resolve =
     const trip = tripsOf(member, call.world.bookings).find(({ booking }) => booking.key === bookingKey);
     if (!trip || trip.booking.decided?.includes(kind)) throw new Refusal('SS1', 'There is nothing to decide.');
     const flights = casesOf([trip])[kind];
-    // After a change of flights the case's own flight is gone.
+    // After a change of flights, the flight that the case was about is no longer on the trip.
     if (!flights.length && choice !== 'FARE_OVERRIDE') throw new Refusal('SS1', 'There is nothing to decide.');
     if (flights.length && !flights.some(({ options }) => options.includes(choice))) throw new Refusal('SS2', 'This was not offered.');
     const booking = structuredClone(trip.booking);
-    // A single flight takes its case along when it goes: the others' stay open.
+    // When a single journey is removed, its case goes with it. The cases of the other journeys stay open.
     if (flights.length && (!journeyKey || choice === 'ACKNOWLEDGE')) booking.decided = [...(booking.decided ?? []), kind];
     if (choice === 'REFUND' || choice === 'CREDIT') {
       const gone = booking.journeys.filter(({ key }) => !journeyKey || key === journeyKey);
@@ -118,7 +118,7 @@ const resolve =
     return done;
   };
 
-/** The team that helps guests sees to the rest of the trip. */
+/** Leaves the rest of the trip to the support team. */
 function leaveToTeam({ input: { bookingKey } }: Wire, call: Call) {
   const member = memberOf(call);
   const trip = tripsOf(member, call.world.bookings).find(({ booking }) => booking.key === bookingKey);
@@ -127,7 +127,7 @@ function leaveToTeam({ input: { bookingKey } }: Wire, call: Call) {
   return done;
 }
 
-/** The airline's own changes, as long as the traveller has not decided. */
+/** Changes by the airline that the traveller still has to decide about. */
 export const openCases: Service = {
   path: 'gateway/booking',
   operations: {

@@ -11,7 +11,7 @@ import { done } from './session-booking';
 
 const MOST_OFFERED_A_DAY = 4;
 
-/** What the guests would give up: a whole journey, or one flight of it. */
+/** The flights that the guests would give up: a whole journey, or one flight of it. */
 function flightOf({ journeyKey, segmentKey, dotrezToken }: Record<string, string | undefined>, { world }: Call) {
   if (!world.sessions.find(dotrezToken)) throw new Refusal('OC1', 'The session has expired.');
   const journey = findJourney(journeyKey ?? '');
@@ -38,7 +38,7 @@ const journeyForm = (journey: Journey) => ({
   stops: journey.segments.reduce((stops, { legs }) => stops + legs.length, -1),
 });
 
-/** Later flights of the same day and the next one, by which all goes as planned. */
+/** Later flights on the same day and the next one that run as planned. */
 function alternativeFlights(args: Wire, call: Call) {
   const { from, to, date, departure } = flightOf(args, call);
   const trips = [date, addDays(date, 1)].map((day) => {
@@ -64,7 +64,7 @@ function createBid({ input }: Wire, { world }: Call) {
   return { flightBid: { segmentKey: null, ...input, bidStatus: 'Pending' }, ...done };
 }
 
-/** Looks for guests who leave an oversold flight for a later one, and for what. Who it will be is decided at the gate. */
+/** Asks guests on an oversold flight how much they want for taking a later one. Who gets it is decided at the gate. */
 export const overcapacity: Service = {
   path: 'gateway/overcapacity',
   operations: {

@@ -24,7 +24,7 @@ h2 { font-size: 15px; color: #002859; margin-bottom: 8px }
 
 const clouds = 'M0 36V22c34-13 64-7 86 2 17-17 52-21 76-4 26-20 66-15 82 3 21-11 45-9 60 1 18-10 46-13 86-4v16z';
 
-/** A page for a person, in the airline's colours: its heading under the sky, its content on cards. */
+/** An HTML page in the airline's colours, with the heading on blue and the content on cards. */
 export const page = (title: string, line: string, content: string) => `<!doctype html>
 <html lang="en"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1">
 <title>${escape(title)} | Tavro Airways</title><link rel="icon" href="data:,"><style>${style}</style></head>
@@ -32,5 +32,5 @@ export const page = (title: string, line: string, content: string) => `<!doctype
 <svg viewBox="0 0 390 36" preserveAspectRatio="none" aria-hidden="true"><path fill="#f5f9ff" d="${clouds}"/></svg></header>
 <main>${content}</main></body></html>`;
 
-/** A page of another house, which only says what it would be. */
+/** A placeholder for another company's page, which only says what would be there. */
 export const notePage = (title: string, line: string, text: string) => page(title, line, `<p class="card">${escape(text)}</p>`);

@@ -4,7 +4,7 @@ import { Page } from '../kernel/call';
 
 const read = (name: string) => readFileSync(new URL(`../partners/${name}.js`, import.meta.url), 'utf8');
 
-/** A script as its house serves it: one plain file that leaves nothing behind on the page but what it means to. */
+/** Joins files into one plain script, as the partner would serve it. It leaves only the intended globals on the page. */
 const script =
   (...names: string[]) =>
   () => {
@@ -12,7 +12,9 @@ const script =
     return new Page(`(() => {\n${text}\n})();`, 'text/javascript');
   };
 
-/** Those who take payments with the airline: both wallets, the pay-monthly provider and the fraud screening. Their sheets end as one likes. */
+/**
+ * The airline's payment partners: both wallets, the pay-monthly provider and the fraud screening. The tester chooses how their sheets end.
+ */
 export const paymentPartners: Service = {
   path: 'partners',
   rest: {
@@ -20,7 +22,7 @@ export const paymentPartners: Service = {
     'GET google-pay/pay.js': script('sheet', 'google-pay'),
     'GET pay-monthly/widget.js': script('sheet', 'pay-monthly'),
     'GET screening/collector.js': script('screening'),
-    // What the provider learns of its payment.
+    // The app reports the outcome of a payment to the provider.
     'POST pay-monthly/confirm': () => ({}),
     'POST pay-monthly/error': () => ({}),
   },

@@ -11,7 +11,7 @@ const BAGS = ['COB', 'CB1', 'CB2', 'CB3'];
 
 const isFare = ({ type }: Charge) => type === 'FarePrice' || type.endsWith('Discount');
 
-/** What all guests pay for a journey's fare and for its bundle; nothing without a journey. */
+/** What all guests pay for a journey's fare and for its bundle, or zero without a journey. */
 function priceOf(booking: Booking, journey: BookedJourney | undefined, withTaxes: boolean) {
   if (!journey) return { fare: 0, bundle: 0 };
   const { reference } = firstSegment(journey);
@@ -24,14 +24,14 @@ function priceOf(booking: Booking, journey: BookedJourney | undefined, withTaxes
 
 const sumOfFees = (fees: readonly Fee[]) => fees.filter(({ inPoints }) => !inPoints).reduce((sum, fee) => sum + sumOf(fee.charges), 0);
 
-/** What each journey costs more than before: the same one, the one that took its place, or none. */
+/** How much more each journey costs than before, whether it was kept, replaced or removed. */
 function journeyLines(now: Booking, before: Booking) {
   const isIn = ({ journeys }: Booking, journey?: BookedJourney) => journeys.find(({ key }) => key === journey?.key);
   return Array.from({ length: Math.max(now.journeys.length, before.journeys.length) }).flatMap((_, journeyIndex) => {
     const old = before.journeys[journeyIndex];
     const kept = isIn(now, old);
     const added = isIn(before, now.journeys[journeyIndex]) ? undefined : now.journeys[journeyIndex];
-    // Another flight is offered for what it costs more, all in all.
+    // The price difference for another flight includes taxes.
     const [price, earlier] = [priceOf(now, kept ?? added, !!added), priceOf(before, old, !!added)];
     const isExchange = added?.moved === 'free';
     const line = (type: string, cents: number) => ({
@@ -50,7 +50,7 @@ function journeyLines(now: Booking, before: Booking) {
   });
 }
 
-/** Seats, bags and extras are told for the whole booking. */
+/** How much more seats, bags and extras cost than before, for the whole booking. */
 function otherLines(now: Booking, before: Booking) {
   const kinds: [string, (fee: Fee) => boolean][] = [
     ['seat_changes', ({ type }) => type === 'SeatFee'],
@@ -72,7 +72,7 @@ const taxesOf = ({ guests, journeys }: Booking) =>
       amount: charge.amount * guests.length,
     }));
 
-/** What the changes in a session cost: its booking less the committed one. */
+/** What the changes in a session cost: the price of its booking minus that of the committed one. */
 export const paymentSummaries: Service = {
   path: 'gateway/booking',
   rest: {

@@ -14,14 +14,14 @@ interface AskedPayment {
   storedPaymentKey?: string;
 }
 
-/** From which account points and credits are taken. */
+/** The account that points or credits are taken from. */
 const accountOf = (code: string, member?: Member) => (code === 'LY' ? member?.programNumber : member?.customerNumber);
 
 const masked = (account: string) => account.slice(-4).padStart(account.length, 'X');
 
 const decode = (base64: string) => Buffer.from(base64, 'base64').toString();
 
-/** The card behind a wallet's token, which the sandbox's own wallets write in. */
+/** The card number that the sandbox's wallets write into their tokens. */
 const walletAccount = (token = '') => /^sandbox (\d+)$/.exec(decode(/"data":"([^"]+)"/.exec(decode(token))?.[1] ?? ''))?.[1];
 
 function readPayment(asked: AskedPayment, member?: Member) {
@@ -34,7 +34,7 @@ function readPayment(asked: AskedPayment, member?: Member) {
   if (['LP', 'LY', 'CF'].includes(code) && account !== accountOf(code, member))
     throw new Refusal('B37', 'The account is not the member’s.');
   if (code === 'CF' && amount > (member?.credits.available ?? 0)) throw new Refusal('B37', 'The credit is too small.');
-  // Points travel as they are, money in dollars; a point taken for money is worth a cent.
+  // Requests contain points as they are, and money in dollars. A point that is used as money is worth a cent.
   const units = code === 'LP' ? amount : Math.round(amount * 100);
   if (['LP', 'LY'].includes(code) && units > (member?.points.balance ?? 0)) throw new Refusal('B37', 'There are too few points.');
   return newPayment({ code, amount: units, account: masked(account) });
@@ -47,7 +47,7 @@ function addPayments({ input }: Wire, call: Call) {
   const payments = (input.payments as AskedPayment[]).map((each) => readPayment(each, member));
   const sum = (inPoints: boolean) =>
     payments.filter(({ code }) => (code === 'LP') === inPoints).reduce((total, { amount }) => total + amount, 0);
-  // A payment that was sent again after a lost answer must not be taken twice.
+  // A payment that is sent again after a lost answer must not be taken twice.
   if (sum(false) > balance || sum(true) > pointsBalance) throw new Refusal('P7', 'More than the balance is being paid.');
   booking.payments.push(...payments);
   return changed(booking);

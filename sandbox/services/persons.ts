@@ -3,7 +3,7 @@ import { Refusal, Status } from '../kernel/call';
 import type { Member } from '../world/members';
 import { sessionOf } from './session-of';
 
-/** The reservation system's records of persons. A session sees only the one who has signed in with it. */
+/** The reservation system's records of persons. A session sees only the member who has signed in with it. */
 export const persons: Service = {
   path: 'gateway/digital-api/external/api',
   listsErrors: true,

@@ -3,7 +3,7 @@ import { Page, Status } from '../kernel/call';
 import type { Policy } from '../world/on-board';
 import { notePage } from './page-frame';
 
-/** Whoever asks on the ground reaches no aircraft. */
+/** On the ground no aircraft answers. */
 function inReach<T>(found: T | undefined): T {
   if (!found) throw new Status(503, { error: 'No aircraft in reach.' });
   return found;
@@ -11,10 +11,10 @@ function inReach<T>(found: T | undefined): T {
 
 const deviceOf = ({ world }: Call) => inReach(world.onBoard.device);
 
-/** What the sponsored-access site gives for which tag. */
+/** The access that the sponsor's page grants, by tag. */
 const sponsored: Record<string, Policy> = { els: 'QzvPedSi', esm: 'QzvPedPs' };
 
-/** The aircraft's portal, and the two pages that are reached through it. */
+/** The aircraft's portal, and the two pages that travellers reach through it. */
 export const portal: Service = {
   path: 'portal',
   rest: {

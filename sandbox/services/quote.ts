@@ -37,7 +37,7 @@ function passengerFare(passengerType: string, charges: Charge[]) {
   };
 }
 
-/** Prices a trip as the sale would, for lap infants too, and sells nothing. */
+/** Prices a trip as the sale would, including lap infants, but sells nothing. */
 function bookingQuote({ journeys: choices, passengers, infantCount }: Wire) {
   const booking = newBooking({ types: passengers.types, infantCount: infantCount ?? 0 });
   for (const choice of readChoices(choices, booking.guests.length)) addJourney(booking, choice);
@@ -75,7 +75,7 @@ function bookingQuote({ journeys: choices, passengers, infantCount }: Wire) {
   };
 }
 
-/** What a trip would cost. */
+/** The price of a trip before it is sold. */
 export const quote: Service = {
   path: 'gateway/availability',
   operations: { quote: { bookingQuote } },

@@ -5,7 +5,7 @@ import { dollars } from './flight-forms';
 
 const ACTIONS = { create: 0, cancel: 1, nothing: 3 };
 
-/** An offer travels in its own key. */
+/** The key contains the whole offer. */
 export const keyOf = ({ company, category, place, pickUp, dropOff }: Offer) =>
   Buffer.from([company, category, place, pickUp, dropOff].join('|')).toString('base64url');
 
@@ -43,7 +43,7 @@ const looks = (offer: Offer, picture: string) => ({
   thumbFilename: picture,
 });
 
-/** A car as it is offered, with the price asked elsewhere beside its own. */
+/** An offered car, with its price and the company's price elsewhere. */
 export function offerForm(offer: Offer, picture: string) {
   const { total, compared } = priceOf(offer);
   const key = keyOf(offer);
@@ -101,7 +101,7 @@ function itemForm(rental: Rental) {
   };
 }
 
-/** A session's order. What was paid for still counts. */
+/** A session's order. Its total includes cars that are already paid for. */
 export const orderForm = ({ rentals, customer }: Order) => ({
   orderItemList: rentals.map(itemForm),
   ...(customer && { orderCustomer: customer }),
@@ -116,7 +116,7 @@ function statusOf(rental: Rental): string {
 
 const text = (value: unknown) => (typeof value === 'string' ? value : null);
 
-/** A rental as its booking tells of it. */
+/** A rental as its booking contains it. */
 export function addOnForm(rental: Rental) {
   const { total, list, taxes, fees } = priceOf(rental);
   const { address1, address2, city, stateCode, countryCode, phoneWork } = deskOf(rental);
@@ -177,7 +177,7 @@ export function addOnForm(rental: Rental) {
         criteria: { supplierCode: company, vendorCode: company, currencyCode: 'USD' },
         customer: { ...person, homePhone: text(driver['phoneHome']) },
         thumbnailFileName: picture,
-        // The company, its own code and the category stand before the model.
+        // The company, its code and the category come before the model.
         productDescription: `${companies[company]} ${company} ${rental.category} ${modelName} or similar`,
         description: features(rental.category),
         terms: terms(rental),

@@ -11,7 +11,7 @@ import { setInfant } from './guest-details';
 import { bookingOf } from './session-booking';
 import { sessionOf } from './session-of';
 
-/** The session's booking; every write asks for it in the same request. */
+/** The session's booking, which every change requests in the same document. */
 const booking = (_: Wire, call: Call) => {
   const { booking: current } = sessionOf(call);
   return current ? bookingForm(current) : null;
@@ -19,7 +19,7 @@ const booking = (_: Wire, call: Call) => {
 
 function findBooking({ recordLocator, lastName }: Wire, { world }: Call): Booking {
   const found = world.bookings.findFor(recordLocator, lastName);
-  // Without a code this is an answer and no failure: whoever asked says that there is no such booking.
+  // Without a code, this counts as an answer rather than a failure: the app says that there is no such booking.
   if (!found) throw new Refusal('', 'nsk-server:Booking:NotFound');
   return found;
 }
@@ -48,7 +48,7 @@ function bundleSsrs({ query: { bundleCode } }: { query: { bundleCode: string } }
   };
 }
 
-/** What a carry-on bag costs when it is bought apart, by the hours in the air. */
+/** The price of a carry-on bag that is bought separately, by travel time. */
 function bagPrice({ body }: Call) {
   const inputs = body['inputParameters'] as { code: string; values: unknown[] }[];
   const minutes = Number(inputs.find(({ code }) => code === 'JourneyTravelTime')?.values[0] ?? 0);

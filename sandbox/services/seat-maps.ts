@@ -11,7 +11,7 @@ const seatMapOf = (leg: Leg, call: Call) => ({
   },
 });
 
-/** The seat maps of a journey, one for each leg, for whoever looks before buying. */
+/** The seat maps of a journey, one for each leg, for travellers who haven't bought it yet. */
 function seatMapv4({ journeyKey }: Wire, call: Call) {
   const journey = findJourney(journeyKey);
   if (!journey) throw new Refusal('', 'No such journey.');

@@ -29,7 +29,7 @@ function seatUnit(leg: Leg, seat: Seat, availability: SeatState) {
 
 export type Unit = ReturnType<typeof seatUnit>;
 
-/** The cells of a leg's cabin. A seat is free when it is so on all the legs for which it is wanted. */
+/** The cells of a leg's cabin. A seat is free only if it is free on all the legs in `wantedOn`. */
 export function unitsOf(leg: Leg, call: Call, wantedOn: readonly Leg[] = [leg]): Unit[] {
   const { bookings, sessions } = call.world;
   const own = sessions.find(call.token)?.booking;

@@ -1,6 +1,6 @@
 import { Page } from '../kernel/call';
 
-/** Leads a person's browser back to whoever sent it here, with what came of it. */
+/** Redirects the browser to the address that it came from, with the outcome. */
 export function sendBack(address = '', outcome: Record<string, string | undefined> = {}): Page {
   const said = Object.entries(outcome).map(([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`);
   return new Page([address, said.join('&')].filter(Boolean).join(address.includes('?') ? '&' : '?'), '', true);

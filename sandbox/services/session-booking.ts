@@ -4,15 +4,15 @@ import type { Booking } from '../world/booking';
 import { bookingForm } from './booking-form';
 import { sessionOf } from './session-of';
 
-/** The booking that the request's session holds. */
+/** The booking in the request's session. */
 export function bookingOf(call: Call): Booking {
   const { booking } = sessionOf(call);
   if (!booking) throw new Refusal('NV1', 'The session holds no booking.');
   return booking;
 }
 
-/** Stands in every answer of the gateway that refuses nothing. */
+/** Part of every successful answer of the gateway. */
 export const done = { errorCode: null, errorMessage: null };
 
-/** The answer of a write: the whole booking as it stands after it. */
+/** The answer to a change: the whole booking after the change. */
 export const changed = (booking: Booking) => ({ booking: { fullBooking: bookingForm(booking) }, clientMutationId: null, ...done });

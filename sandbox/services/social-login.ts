@@ -3,7 +3,7 @@ import { Page } from '../kernel/call';
 import { accountsPage } from './identity-pages';
 import { sendBack } from './send-back';
 
-/** The gateway's way to other providers ("google", "facebook", "apple"), each of which is one page that asks who comes. */
+/** Logins with other providers ("google", "facebook", "apple"). Each provider is one page where the tester picks an account. */
 export const socialLogin: Service = {
   path: 'gateway/user',
   rest: {
@@ -21,10 +21,10 @@ export const socialLogin: Service = {
   },
 };
 
-/** How the identity provider names the other one. */
+/** The identity provider's name for the other provider. */
 const connectionOf = ({ params }: Call) => (params['provider'] === 'google' ? 'google-oauth2' : params['provider']!);
 
-/** Who may come from there, each with the way that the link goes. */
+/** The accounts to choose from, each with its link. */
 function accounts(call: Call) {
   const link = (as: string) => `return?${new URLSearchParams({ ...call.query, as })}`;
   const known = call.world.members.list.filter(({ subject }) => subject.startsWith(connectionOf(call)));

@@ -2,7 +2,7 @@ import type { Service } from '../kernel/call';
 import { Refusal } from '../kernel/call';
 import { done } from './session-booking';
 
-/** How much of an extra's price stays with the airline when it is given up. This airline gives all of it back. */
+/** How much of an extra's price the airline keeps when a guest gives it up. This airline refunds everything. */
 export const spoilage: Service = {
   path: 'gateway/booking',
   operations: {

@@ -4,7 +4,7 @@ import { memberOf } from './member-of';
 import { wirePerson } from './persons';
 import { done } from './session-booking';
 
-/** The card gateway's part in the wallet: only here a whole card number may be sent. */
+/** Adds cards to the wallet. This goes through the card gateway, because only that may receive a full card number. */
 export const storedPayments: Service = {
   path: 'pci/payment',
   operations: {

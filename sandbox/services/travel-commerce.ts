@@ -8,7 +8,7 @@ import { sessionOf } from './session-of';
 
 const refuse = (code: string, message: string, status = 400) => new Status(status, { errors: [{ code, message }] });
 
-/** The session's order; a session has one from the start. */
+/** The session's order, which is empty at first. */
 const orderOf = (call: Call): Order => (sessionOf(call).order ??= emptyOrder());
 
 const pictureOf = ({ address }: Call, category: string) => `${address}/gateway/tc/external/api/tc/pictures/${category}.svg`;
@@ -37,7 +37,7 @@ function available(call: Call) {
   };
 }
 
-/** The session remembers what it quoted last: that is what can be added. */
+/** Quotes a car. Only the last car that a session quoted can be added to its order. */
 function quote(call: Call) {
   const [request] = call.body['requestList'] as Wire[];
   const offer = readKey(request.itemAvailabilityKey);
@@ -84,7 +84,7 @@ const extras = [
   extra('0-110', 'Help on the road', 6.99),
 ];
 
-/** The order of a committed booking, for whoever rents a car in it. */
+/** The rental cars in a committed booking, by the driver's name. */
 function findOrder(call: Call) {
   const { ExternalRecordLocator: locator, FirstName: first, LastName: last, StoreToSession: storesIt } = call.query;
   const rentals = call.world.bookings
@@ -96,7 +96,7 @@ function findOrder(call: Call) {
   return { data: orderForm(order) };
 }
 
-/** Rental cars beside the flights: an order for each session. */
+/** Rental cars to go with the flights. Each session has its own order. */
 export const travelCommerce: Service = {
   path: 'gateway/tc/external/api/tc',
   rest: {

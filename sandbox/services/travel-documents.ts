@@ -7,7 +7,7 @@ import { entryRulesAt } from '../world/entry-rules';
 import { editGuest, guestOf, personOf } from './guest-details';
 import { bookingOf, done } from './session-booking';
 
-/** Notes that a document was seen, or that it no longer counts. */
+/** Marks a document as verified, or as no longer valid. */
 const mark =
   (isVerified: boolean) =>
   ({ input }: Wire, call: Call) => {
@@ -25,7 +25,7 @@ function verifiedDocument({ passengerKey, infant, documentTypeCode }: Wire, call
   return { verified: !!person.verified?.includes(documentTypeCode), ...done };
 }
 
-/** The marks on guests' documents. */
+/** Which of the guests' documents the airline has verified. */
 export const travelDocuments: Service = {
   path: 'gateway/check-in',
   operations: {
@@ -68,7 +68,7 @@ function timaticBookingRequirements({ recordLocator, journeyKey }: Wire, { world
   };
 }
 
-/** What the destination asks of each guest. */
+/** The destination's entry requirements for each guest. */
 export const entryRequirements: Service = {
   path: 'gateway/my-trips',
   operations: { timaticBookingRequirements: { timaticBookingRequirements } },

@@ -7,7 +7,7 @@ import { done } from './session-booking';
 const SHARE = 0.065;
 const SMALLEST = 9;
 
-/** The insurer's offer; none where the premium would be more than two thirds of what it insures. */
+/** The insurer's offer, or none if the premium would be more than two thirds of the insured amount. */
 function offerFor({ insuredAmount, insuredIndividuals }: Wire) {
   const premium = Math.max(SMALLEST, Math.round(insuredAmount * SHARE * 100) / 100);
   if (premium * 1.5 > insuredAmount || !insuredIndividuals.some((each: Wire) => each.primaryInsured)) return null;
@@ -46,7 +46,7 @@ function purchase({ input: { recordLocator, purchase: policy } }: Wire, { world 
   };
 }
 
-/** Quotes for trip protection, for everybody who asks. */
+/** Quotes for trip protection. */
 export const insurance: Service = {
   path: 'gateway/travel-insurance',
   operations: {
@@ -55,5 +55,5 @@ export const insurance: Service = {
   },
 };
 
-/** Sells it, and sees the card. */
+/** Sells trip protection. It receives card numbers, so it is behind the gateway for cards. */
 export const insurancePayment: Service = { path: 'pci/travel-insurance-payment', operations: { purchase: { purchase } } };

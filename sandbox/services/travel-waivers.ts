@@ -10,7 +10,7 @@ function committedBooking(call: Call) {
   return booking;
 }
 
-/** What the airline lets guests do when the weather, or something else, is against them. */
+/** Free changes that the airline allows in bad weather and similar cases. */
 export const travelWaivers: Service = {
   path: 'gateway/travel-waiver',
   rest: {
@@ -18,7 +18,7 @@ export const travelWaivers: Service = {
     'POST bookings/:key/redeemed-travel-waivers': (call) => {
       const booking = committedBooking(call);
       const { travelWaiverId, travelWaiverOptionTypeId } = call.body as { travelWaiverId: string; travelWaiverOptionTypeId: string };
-      // After the change the flights may lie outside of the waiver's days.
+      // The dates aren't checked, because the changed flights may be outside the waiver's days.
       if (booking.redeemedWaivers?.includes(travelWaiverId)) throw new Refusal('TW2', 'The waiver is used up.');
       booking.redeemedWaivers = [...(booking.redeemedWaivers ?? []), travelWaiverId];
       return { data: { travelWaiverId, travelWaiverOptionTypeId } };

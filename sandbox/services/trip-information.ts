@@ -28,7 +28,7 @@ const journeyForm = (journey: Journey) => ({
   segments: journey.segments.map(segmentForm),
 });
 
-/** The flights of some days, by route or by number. Dates may come with a time of day: whole days are meant. */
+/** The flights on a range of days, by route or number. Any time of day in the dates is ignored. */
 function tripInformationSimplev2({ request }: Wire) {
   const { origin, destination, identifier: number, beginDate, endDate, numberOfJourneys = 100 } = request;
   const days = daysFrom(beginDate, endDate ?? beginDate).slice(0, LONGEST_SEARCH);
@@ -53,7 +53,7 @@ function tripInformationStatusv2({ legKey }: Wire) {
   return liveStatus(leg);
 }
 
-/** How a leg goes, with what is expected from a day before it on. */
+/** The live status of a leg, with estimates from a day before departure. */
 export function liveStatus(leg: Leg) {
   const now = clock.now();
   const { cancelled, departureDelay, arrivalDelay, ...steps } = operationOf(leg, now);
@@ -89,7 +89,7 @@ export function liveStatus(leg: Leg) {
   };
 }
 
-/** Terminals and clocks of the legs between two stations on a day. */
+/** Terminals and time zones of the legs between two stations on a day. */
 function tripInformationByLegSimplev2({ request }: Wire) {
   const { origin, destination, identifier: number, beginDate } = request;
   const date = String(beginDate).slice(0, 10);
@@ -100,7 +100,7 @@ function tripInformationByLegSimplev2({ request }: Wire) {
     .map((leg) => ({ legKey: leg.key, legDetails: legDetails(leg) }));
 }
 
-/** Where flights are: by route or number, and leg by leg as they go. */
+/** Flights by route or number, and the live status of each leg. */
 export const tripInformation: Service = {
   path: 'gateway/digital-api/external/api',
   listsErrors: true,

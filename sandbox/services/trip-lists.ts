@@ -11,12 +11,12 @@ import { done } from './session-booking';
 
 const LONGEST_CODE = 6;
 
-/** Where the airline has a postcard of. */
+/** Destinations that the airline has a postcard of. */
 const PICTURED = ['ATL', 'AUS', 'BOS', 'DCA', 'DEN', 'LAS', 'MIA', 'MSP', 'ORD', 'PDX', 'PHX', 'SAN', 'SEA'];
 
 const postcardOf = (station: string) => (PICTURED.includes(station) ? `/assets/images/${station.toLowerCase()}_postcard.svg` : null);
 
-/** What a trip's card says of it. */
+/** The alert on a trip's card. */
 function alertOf(trip: Trip, now: number): [text: string | null, type: string | null] {
   const trouble = troubleOf(trip, now);
   if (trouble?.cancelled) return ['Flight Canceled', 'alert'];
@@ -28,7 +28,7 @@ function alertOf(trip: Trip, now: number): [text: string | null, type: string | 
   return isOpen ? ['Check-in is open', 'info'] : [null, null];
 }
 
-/** Trips are listed by their days. */
+/** Lists of trips contain days without a time. */
 const dayOf = (moment: number, station: string) => `${localTime(moment, stationOf(station).zone).slice(0, 10)}T00:00:00`;
 
 function summaryOf(trip: Trip, { world }: Call) {
@@ -74,7 +74,7 @@ function myTrips(_: Wire, call: Call) {
   return { bookings, ...done };
 }
 
-/** Only whoever flies along may take a trip among the own ones. Tickets bear the code in digits. */
+/** Adds a trip to the member's own if one of its guests has the member's last name. The trip is found by its code or by a ticket number. */
 function addBooking({ input: { recordLocator, eticketNumber } }: Wire, call: Call) {
   const member = memberOf(call);
   const booking = recordLocator
@@ -85,7 +85,7 @@ function addBooking({ input: { recordLocator, eticketNumber } }: Wire, call: Cal
   return done;
 }
 
-/** Thirteen digits, the same each time. */
+/** The ticket number: thirteen digits that are made from the trip's code. */
 const ticketOf = (locator: string) =>
   `837${[...locator].map((letter) => String(letter.charCodeAt(0) % 100).padStart(2, '0')).join('')}`.slice(0, 13);
 
@@ -99,7 +99,7 @@ function lookupBooking({ pnr, lastName }: Wire, { world }: Call) {
   return { booking: { recordLocator: booking.locator }, ...done };
 }
 
-/** Which trips a traveller has, and how one finds one of them. */
+/** A traveller's trips, and the search for one of them. */
 export const tripLists: Service = {
   path: 'gateway/my-trips',
   operations: {

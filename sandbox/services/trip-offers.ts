@@ -11,7 +11,7 @@ import { dollars } from './flight-forms';
 import { memberOf } from './member-of';
 import { bookingOf, done } from './session-booking';
 
-/** What a guest would pay on a journey for what can still be added, in dollars. What can't be had has no price. */
+/** What a guest would pay for each extra that can still be added to a journey, in dollars. Extras that aren't available have no price. */
 function pricesOf(booking: Booking, journey: BookedJourney): Record<string, number> {
   const schedule = scheduleOf(journey);
   const [first] = booking.guests;
@@ -46,7 +46,7 @@ function offerCardInfo({ recordLocator, journeyKeys }: Wire, { world }: Call) {
   return { journeyOffers, ...done };
 }
 
-/** Only into the session: it lasts once it is paid and committed. */
+/** Upgrades only the session's booking, until the change is paid and committed. */
 function bundleUpgrade({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
   for (const { journeyKey, bundleCode } of input.upgrades as { journeyKey: string; bundleCode: string }[]) {
@@ -57,7 +57,7 @@ function bundleUpgrade({ input }: Wire, call: Call) {
   return done;
 }
 
-/** What the temptation service has to say of each thing that it offers. */
+/** The texts of the temptation service's offers. */
 const texts = {
   bzu: {
     type: 'bundles',
@@ -94,7 +94,7 @@ function evaluate(call: Call) {
   return { data: { offers: offers.filter(({ price }) => price) } };
 }
 
-/** What can be added to a trip that is booked already. */
+/** Extras for a trip that is already booked. */
 export const tripOffers: Service = {
   path: 'gateway/my-trips',
   operations: { offerCardInfo: { offerCardInfo }, bundleUpgrade: { bundleUpgrade } },

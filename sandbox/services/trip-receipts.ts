@@ -26,7 +26,7 @@ const line = (label: string, level: number, cents: number, pointAmount = 0) => (
   displayPlus: pointAmount > 0 && cents > 0,
 });
 
-/** What a fee adds, in cents and in points. */
+/** The total of one kind of fees, in cents and in points. */
 const feesOf = (booking: Booking, isMeant: (fee: Fee) => boolean) => {
   const fees = booking.guests.flatMap((guest) => guest.fees.filter(isMeant));
   const sum = (inPoints: boolean) => sumOf(fees.filter((fee) => !!fee.inPoints === inPoints).flatMap(({ charges }) => charges));
@@ -60,7 +60,7 @@ function transactionOf({ code, amount, account }: Payment) {
   };
 }
 
-/** What a committed trip cost, and how it was paid, as its receipt prints it. */
+/** The price of a committed trip and its payments, as the receipt prints them. */
 export const tripReceipts: Service = {
   path: 'gateway/booking',
   rest: {

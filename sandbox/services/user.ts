@@ -6,7 +6,7 @@ import { memberOf } from './member-of';
 import { done } from './session-booking';
 import { sessionOf } from './session-of';
 
-/** The user service's door: who has signed in, and with which session. */
+/** The user service's sessions: who has signed in, and with which session. */
 export const user: Service = {
   path: 'gateway/user',
   operations: {

@@ -7,7 +7,7 @@ import { totalsOf } from '../world/totals';
 import { memberOf } from './member-of';
 import { done } from './session-booking';
 
-/** Whether wifi on the leg is on the booking and paid. What costs nothing isn't granted here, but by the sponsors' page. */
+/** Whether wifi on this leg has been booked and paid for. Free wifi is granted by the sponsor's page instead. */
 function isPaid(booking: Booking, legKey: string) {
   const journey = booking.journeys.find((each) => scheduleOf(each).segments.some(({ legs }) => legs.some(({ key }) => key === legKey)));
   const references = journey && scheduleOf(journey).segments.map(({ reference }) => reference);
@@ -15,7 +15,7 @@ function isPaid(booking: Booking, legKey: string) {
   return !!journey?.stays.some((stay) => hasService(stay, 'WIFI')) && hasFee && totalsOf(booking).balance <= 0;
 }
 
-/** Lets this device through, if it is the one on board. */
+/** Gives this device access if it is the one on board. */
 function open({ world }: Call, { deviceId, tripId }: Wire) {
   const { onBoard } = world;
   if (onBoard.device?.deviceGuid !== deviceId || onBoard.flight?.flightId !== tripId)
@@ -46,7 +46,7 @@ const forCharters: Field = ({ input }, call) => {
   return open(call, input);
 };
 
-/** Grants devices on board the internet. All but the question for the link come to one address. */
+/** Gives devices on board access to the internet. All operations except the check for a connection share one address. */
 export const wifi: Service = {
   path: 'gateway/wifi',
   operations: {

@@ -1,16 +1,16 @@
 import { chance } from './seed';
 
-/** A cabin: how many rows of each class, seats in a row, and whether guests may leave over the wing. */
+/** A type of cabin: how many rows of each class it has, the seats in a row, and its exits over the wing. */
 export interface Aircraft {
   type: string;
-  /** Tells the frames of one type apart. */
+  /** Distinguishes variants of one type. */
   suffix: string | null;
   firstClassRows: number;
   legroomRows: number;
   standardRows: number;
-  /** Seat letters outside the first class, the aisle between the second and the third. */
+  /** Seat letters outside first class. The aisle is between the second and third letters. */
   letters: string;
-  /** A row with seats on the left of the aisle only. */
+  /** A row that has seats only on the left of the aisle. */
   halfRow?: number;
   exitRows: readonly number[];
   wingRows: readonly [number, number];
@@ -33,7 +33,7 @@ const E190: Aircraft = {
 };
 const E195: Aircraft = { ...E190, type: 'E95', legroomRows: 6, halfRow: 6, standardRows: 24, exitRows: [14], wingRows: [11, 18] };
 
-/** Short hops fly the small aircraft, and one frame in six of the large ones has no first class. */
+/** Short flights use the small aircraft. One in six of the large ones has no first class. */
 export function aircraftFor(miles: number, flightNumber: string): Aircraft {
   if (miles < 500) return E190;
   if (miles < 900 && chance('type', flightNumber) < 0.6) return E195;

@@ -5,17 +5,17 @@ import type { Journey, Segment } from './schedule';
 import { findJourney } from './schedule';
 import type { Charge } from './taxes';
 
-/** A reservation, in a session's hands or as the airline keeps it: the same record on both sides of a commit. */
+/** A reservation. The working copy in a session and the airline's committed record have the same form. */
 export interface Booking {
-  /** The confirmation code and the key come with the first commit. */
+  /** The first commit assigns the confirmation code and the key. */
   locator?: string;
-  /** The code under which another airline that flies a part of it keeps it. */
+  /** The confirmation code at another airline that flies part of the trip. */
   partnerLocator?: string;
   key?: string;
   bookedAt?: string;
-  /** How many commits it has seen. */
+  /** How many times it was committed. */
   version: number;
-  /** The agency that sells it. */
+  /** The agency that sold it. */
   source: string | null;
   promotion: string | null;
   /** In order of departure. */
@@ -23,15 +23,15 @@ export interface Booking {
   guests: Guest[];
   payments: Payment[];
   contacts: Contact[];
-  /** The kinds of cases that the traveller has decided about. */
+  /** The kinds of changes by the airline that the traveller has already decided about. */
   decided?: string[];
-  /** What alone the airline leaves to decide about them; without it the usual. */
+  /** The only choices that the airline offers for its changes. The usual ones when missing. */
   choices?: string[];
-  /** The travel waivers that are used up. */
+  /** The travel waivers that have been used. */
   redeemedWaivers?: string[];
-  /** Its guests have to acknowledge how they must behave. */
+  /** Its guests must acknowledge the rules of conduct. */
   isWatched?: true;
-  /** Rental cars, as the session's order last came to the booking. */
+  /** Rental cars, as last copied from the session's order. */
   rentals?: Rental[];
 }
 
@@ -43,17 +43,17 @@ export interface BookedJourney {
   charges: Charge[][];
   /** One for each segment and guest. */
   stays: Stay[];
-  /** It took another one's place since the last commit: for nothing, or for what it costs more. */
+  /** It has replaced another journey since the last commit, free of charge or for the price difference. */
   moved?: 'free' | 'paid';
-  /** It costs more since it was left alone. */
+  /** Its price has gone up because the trip's other flight was given back or exchanged. */
   isRepriced?: true;
   /** Another airline flies it. */
   byPartner?: true;
-  /** What was booked, where the airline has changed the times since: how many minutes earlier than now it would have left. */
+  /** How many minutes later than booked it leaves, because the airline has changed the schedule. */
   movedBy?: number;
 }
 
-/** What a guest has on one segment. */
+/** A guest's bundle, services and seat on one segment. */
 export interface Stay {
   segment: string;
   guest: string;
@@ -84,7 +84,7 @@ export interface Person {
   nationality: string | null;
   residentCountry: string | null;
   documents: Record<string, unknown>[];
-  /** The types of documents that the airline has found good: "P" is a passport. */
+  /** The types of documents that the airline has verified: "P" is a passport. */
   verified?: string[];
 }
 
@@ -105,22 +105,22 @@ export interface Fee {
   /** "SeatFee", "SsrFee" or "ServiceBundle". */
   type: string;
   service: string | null;
-  /** The flight that it belongs to; of several the first. */
+  /** The flight that it belongs to, or the first of several. */
   reference: string;
   createdAt: string;
   charges: Charge[];
-  /** Paid in points, one for each cent. */
+  /** Paid in points, at one point per cent. */
   inPoints?: true;
 }
 
 export interface Payment {
   key: string;
-  /** "LP" is paid in points, everything else in cents. */
+  /** Amounts with "LP" are in points, all others in cents. */
   code: string;
   amount: number;
   account: string | null;
   createdAt: string;
-  /** The payment that this one gives back. */
+  /** The key of the payment that this one refunds. */
   refunds?: string;
   /** Paid, but not committed yet. */
   pending?: true;
@@ -142,7 +142,7 @@ export const nobody = (): Person => ({
   documents: [],
 });
 
-/** What the timetable says about a booked journey. */
+/** The journey in the timetable that was booked. */
 export function scheduleOf({ key }: BookedJourney): Journey {
   const journey = findJourney(key);
   if (!journey) throw new Error(`No journey "${key}"`);
@@ -151,7 +151,7 @@ export function scheduleOf({ key }: BookedJourney): Journey {
 
 export const firstSegment = (journey: BookedJourney): Segment => scheduleOf(journey).segments[0]!;
 
-/** Takes a guest's fees away; whoever wrote them says which. */
+/** Removes the fees that `isGone` selects from all guests. */
 export function dropFees(booking: Booking, isGone: (fee: Fee, guest: Guest) => boolean) {
   for (const guest of booking.guests) guest.fees = guest.fees.filter((fee) => !isGone(fee, guest));
 }

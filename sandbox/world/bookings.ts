@@ -15,7 +15,7 @@ const usualEnding: Omit<CommitEnding, 'what'> = { polls: 1, status: 'success' };
 
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ';
 
-/** The bookings that the airline has, and the commits that lead to them. */
+/** The airline's committed bookings, and the commits that made them. */
 export class Bookings {
   private readonly byLocator = new Map<string, Booking>();
   private readonly commits = new Map<string, Commit>();
@@ -24,7 +24,7 @@ export class Bookings {
     return [...this.byLocator.values()];
   }
 
-  /** The booking as committed; whoever wants to change it takes a copy. */
+  /** The committed booking. Callers copy it before they change it. */
   find(locator = ''): Booking | undefined {
     return this.byLocator.get(locator.trim().toUpperCase());
   }
@@ -39,12 +39,12 @@ export class Bookings {
     return booking?.guests.some((guest) => guest.name?.last?.toLowerCase() === name) ? booking : undefined;
   }
 
-  /** Whether somebody else has committed the booking since this session took it up. */
+  /** Whether somebody else has committed the booking since this session loaded it. */
   isOutdated({ locator, version }: Booking) {
     return !!locator && this.find(locator)?.version !== version;
   }
 
-  /** Commits a session's booking under a key. The same key never does it twice. */
+  /** Commits a session's booking under a key, and only once for each key. */
   commit({ booking, member, order }: Session, key: string) {
     if (!booking || this.commits.has(key)) return;
     const lastName = booking.guests[0]?.name?.last?.toLowerCase() ?? '';
@@ -56,13 +56,13 @@ export class Bookings {
       this.keep(booking, member);
       if (order) followBooking(order, booking.rentals);
     } else {
-      // What was refused is not paid either.
+      // A refused commit takes no payment.
       booking.payments = booking.payments.filter(({ pending }) => !pending);
     }
     this.commits.set(key, { ...ending, locator: booking.locator });
   }
 
-  /** How a commit stands; each question brings it further. */
+  /** The status of a commit. Each call brings the commit closer to its end. */
   statusOf(key: string): { status: string; details: string } | { refusal: string } {
     const commit = this.commits.get(key);
     if (!commit) return { status: 'processing', details: '' };
@@ -78,7 +78,7 @@ export class Bookings {
     return { status: commit.status, details: commit.details ?? JSON.stringify({ recordLocator: commit.locator }) };
   }
 
-  /** Writes a booking down as committed; the session goes on with its own copy. */
+  /** Saves a booking as committed. The session keeps its own copy. */
   keep(booking: Booking, member?: Member) {
     booking.locator ??= this.newLocator();
     if (member) settleWithMember(booking, member);

@@ -5,7 +5,7 @@ import { distance } from './stations';
 
 export type BundleCode = 'EZU' | 'BZU' | 'AZU';
 
-/** What a bundle holds beside the freedom to change: bags and a better seat. */
+/** What a bundle includes besides flexibility: bags and a better seat. */
 export const bundleServices: Record<BundleCode, readonly string[]> = {
   EZU: ['COB'],
   BZU: ['COB', 'CB1', 'PECO'],
@@ -16,7 +16,7 @@ export const isBundle = (code: string): code is BundleCode => code in bundleServ
 
 const legsOf = (journey: Journey) => journey.segments.flatMap((segment) => segment.legs);
 
-/** Qirest needs a plane with first class on the way, and none of the large ones without. */
+/** Qirest needs a plane with first class on the way, and is not offered if another large plane on the way has none. */
 export function bundlesFor(journey: Journey): BundleCode[] {
   const frames = legsOf(journey).map((leg) => leg.flight.aircraft);
   const hasFirstClass = frames.includes(A220) && !frames.some(({ type, suffix }) => type === A220.type && suffix);
@@ -24,8 +24,8 @@ export function bundlesFor(journey: Journey): BundleCode[] {
 }
 
 /**
- * A bundle's price for one guest on a journey, in cents. The dollar fare under the bundles holds Qira already;
- * a fare in points is the same for all, so there Qira has a price of its own.
+ * A bundle's price for one guest on a journey, in cents. In dollars, the fare that bundles are added to already includes Qira. In points
+ * there is only one fare, so Qira has its own price.
  */
 export function bundlePrice(journey: Journey, code: BundleCode, inPoints: boolean): number {
   const miles = distance(journey.from, journey.to);

@@ -4,7 +4,7 @@ import type { Leg } from './timetable';
 
 export type SeatClass = 'first' | 'legroom' | 'standard';
 
-/** A seat and where it stands on the drawing of its cabin. */
+/** A seat and its position in the drawing of the cabin. */
 export interface Seat {
   designator: string;
   class: SeatClass;
@@ -16,7 +16,7 @@ export interface Seat {
   isOverWing: boolean;
 }
 
-/** The number that stands in the aisle beside a row. */
+/** A row number, which is shown in the aisle. */
 export interface RowLabel {
   text: string;
   x: number;
@@ -28,7 +28,7 @@ export interface Cabin {
   labels: readonly RowLabel[];
 }
 
-// A seat is two columns wide, and the aisle lies between the second and the third letter.
+// A seat is two columns wide, and the aisle is between the second and third letters.
 const firstClass = { letters: 'ACDF', columns: [1, 4, 8, 11], aisle: 6 };
 const economy = { columns: [1, 3, 7, 9, 11], aisle: 5 };
 
@@ -44,7 +44,7 @@ function drawCabin(aircraft: Aircraft): Cabin {
   let y = 0;
   for (const [seatClass, rows] of classes) {
     if (!rows) continue;
-    y += 1; // The class has its name above its first row.
+    y += 1; // The name of the class is above its first row.
     const { letters, columns, aisle } = seatClass === 'first' ? firstClass : { letters: aircraft.letters, ...economy };
     for (let i = 0; i < rows; i++) {
       row += 1;
@@ -77,12 +77,12 @@ export function cabinOf(aircraft: Aircraft): Cabin {
   return cabin;
 }
 
-/** Whether one of the world's other guests has the seat. */
+/** Whether one of the airline's other guests, who have no booking here, has the seat. */
 export const isTaken = (leg: Leg, designator: string) => chance('seat', leg.key, designator) < 0.15 + 0.7 * chance('full', leg.key);
 
 const openSeats = new Map<string, Record<SeatClass, number>>();
 
-/** How many seats of each class are free on a leg, before anyone books here. */
+/** How many seats of each class are free on a leg, without the bookings made here. */
 export function openSeatsOn(leg: Leg): Record<SeatClass, number> {
   const known = openSeats.get(leg.key);
   if (known) return known;

@@ -1,7 +1,7 @@
-/** Milliseconds by which the clock of the airline being asked is ahead of the real one. */
+/** How many milliseconds the clock of the current request's airline is ahead of the real one. */
 let lead = 0;
 
-/** What time it is. Nothing in this world looks at another clock. */
+/** The current time. Nothing in this world reads another clock. */
 export const clock = {
   now: () => Date.now() + lead,
   date: () => new Date(clock.now()),
@@ -9,7 +9,7 @@ export const clock = {
   isMoved: () => lead !== 0,
 };
 
-/** Does something, all at once, by a clock that is ahead by so much: each airline has a time of its own. */
+/** Runs synchronous work with the clock this many milliseconds ahead, because each airline has its own time. */
 export function whileAhead<T>(by: number, work: () => T): T {
   const before = lead;
   lead = by;

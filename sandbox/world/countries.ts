@@ -1,11 +1,11 @@
-/** Where the airline's travellers come from. */
+/** The countries that the airline's travellers come from. */
 const codes = `
 AR AT AU BE BO BR BS CA CH CL CN CO CR CU CZ DE DK DO EC EG ES FI FR GB GR GT HN HT IE IL IN IT JM JP KR MX NG NI NL NO NZ PA PE PH
 PL PT SE SG SV TR TT TZ UA US UY VE VN ZA`;
 
 const names = new Intl.DisplayNames('en', { type: 'region' });
 
-/** As official lists have them. */
+/** Names as official lists spell them. */
 const formalNames: Record<string, string> = {
   BO: 'Bolivia, Plurinational State of',
   KR: 'Korea, Republic of',
@@ -13,7 +13,7 @@ const formalNames: Record<string, string> = {
   VE: 'Venezuela, Bolivarian Republic of',
 };
 
-/** Whether or not the airline flies there: what nationality and passport are chosen from. */
+/** All countries that travellers can choose as their nationality or for their passport, even where the airline doesn't fly. */
 export const countries = codes
   .trim()
   .split(/\s+/)

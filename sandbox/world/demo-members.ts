@@ -4,17 +4,17 @@ import { Member } from './members';
 import { stubbornCard } from './special-cases';
 import type { Account } from './members';
 
-/** Every demo member signs in with it. */
+/** The password of every demo member. */
 const PASSWORD = 'BlueSky-7';
 
-/** The day on which somebody of this age had the last birthday, half a year ago. */
+/** The birth date of somebody who turned this age half a year ago. */
 function bornYearsAgo(years: number) {
   const day = clock.date();
   day.setUTCFullYear(day.getUTCFullYear() - years, day.getUTCMonth() - 6, 15);
   return day.toISOString().slice(0, 10);
 }
 
-/** The members that one may sign in as, one for each way in which the app must behave. */
+/** The members that a developer can sign in as, one for each case that the app must handle. */
 export function demoMembers(): Member[] {
   const list: Member[] = [];
   const add = (name: string, about: string, profile: object, account?: Partial<Account>) => {
@@ -117,14 +117,14 @@ export function demoMembers(): Member[] {
   return list;
 }
 
-/** Confirms the first benefit that the member may choose. */
+/** Chooses the benefit with this code for the member's first choice. */
 function choose({ standing }: Member, code: string) {
   const [choice] = standing.choices;
   const offer = levels[choice!.level]!.offers.find((each) => each.code === code);
   standing.choose(choice!.id, offer!.uuid);
 }
 
-/** A card that runs out at the end of this month in so many years. */
+/** A card that expires at the end of this month, this many years from now. */
 function card(first: string, last: string, accountNumber: string, paymentMethodCode: string, years: number) {
   const today = clock.date();
   const expiration = new Date(Date.UTC(today.getUTCFullYear() + years, today.getUTCMonth() + 1, 0)).toISOString().slice(0, 10);

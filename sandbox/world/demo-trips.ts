@@ -19,37 +19,37 @@ import { stationOf } from './stations';
 import { addDays, DAY, HOUR, localTime, MINUTE } from './time';
 import { totalsOf } from './totals';
 
-/** A trip that a demo traveller has from the start, in one of the states that trips, check-in and home know. */
+/** A trip that a demo traveller has from the start. Together they cover the states that the trip, check-in and home pages distinguish. */
 interface DemoTrip {
   locator: string;
-  /** By the first name. */
+  /** The traveller's first name. */
   traveller: string;
   what: string;
-  /** Its flights, as they lie to the moment. */
+  /** Its flights, chosen relative to the current time. */
   journeys: (now: number) => (Journey | undefined)[];
-  /** First names and types of those who fly along. */
+  /** First names and types of the other guests. */
   family?: Record<string, 'ADT' | 'CHD'>;
   /** The first name of an infant on the traveller's lap. */
   infant?: string;
-  /** For the first journey. */
+  /** On the first journey. */
   isCheckedIn?: true;
   hasCar?: true;
   /** Its seats are held until somebody pays. */
   isUnpaid?: true;
-  /** The traveller has seats, and on the way there a checked bag and a wheelchair. */
+  /** The traveller has seats, and on the outbound journey a checked bag and a wheelchair. */
   isPacked?: true;
-  /** Everybody has wifi on board for nothing. */
+  /** All guests have free wifi on board. */
   hasWifi?: true;
-  /** Its guests have behaved badly before. */
+  /** Its guests have misbehaved on an earlier flight. */
   isWatched?: true;
-  /** Everybody has this bundle; without one they have the fare under the bundles alone. */
+  /** The bundle of all guests. Without one they have only the fare that bundles are added to. */
   bundle?: BundleCode;
   /** Another airline flies the last journey. */
   partnerLocator?: string;
   movedBy?: number;
   /** The airline has taken its flight out of the timetable. */
   isDropped?: true;
-  /** What alone can be decided about a change of the airline's. */
+  /** The only choices that the airline offers for its change. */
   choices?: string[];
 }
 
@@ -59,13 +59,13 @@ const isVeryLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] >
 const isCancelled = (fate?: Fate) => !!fate?.cancelled;
 const isOversold = (fate?: Fate) => !!fate?.oversold;
 
-/** Both ways are flown twice an hour, day and night, so that there is a flight in every state at any moment. */
+/** Flown in both directions twice an hour, day and night, so that there is always a flight in every state. */
 const busyRoute = [
   ['DEN', 'LAS'],
   ['LAS', 'DEN'],
 ] as const;
 
-/** Flown abroad several times a day. */
+/** Routes abroad that are flown several times a day. */
 const routesAbroad = [
   ['JFK', 'SDQ'],
   ['LAX', 'MEX'],
@@ -73,7 +73,7 @@ const routesAbroad = [
   ['MIA', 'SJO'],
 ] as const;
 
-/** The first nonstop flight of these routes that leaves between two moments and fares so. */
+/** The first nonstop flight on these routes that leaves between two moments and whose fate `fits`. */
 function leaving(
   from: number,
   to: number,
@@ -94,7 +94,7 @@ const on = (from: string, to: string, now: number, days: number) =>
     segments.every(({ flight }) => isUsual(fateOf(flight))),
   );
 
-/** The first journey, with or without a change, that leaves between an hour and a day from now. */
+/** The first journey, nonstop or with a change of planes, that leaves between an hour and a day from now. */
 const soon = (from: string, to: string, now: number) =>
   [-1, 0, 1]
     .flatMap((shift) => journeysOn(from, to, addDays(new Date(now).toISOString().slice(0, 10), shift)))
@@ -304,11 +304,11 @@ const trips: DemoTrip[] = [
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
 
-/** What the traveller has, for the greeting. */
+/** The member's demo trips, for the greeting of `npm start`. */
 export const demoTripsOf = ({ firstName }: Member) =>
   trips.filter(({ traveller }) => traveller === firstName).map(({ locator, what }) => ({ locator, what }));
 
-/** The trips as they would stand in the airline's books now: paid weeks ago, with seats where the flight is near. */
+/** The demo trips as bookings: paid weeks ago, and with seats if the flight is soon. */
 export function demoBookings(members: readonly Member[]): Booking[] {
   const now = clock.now();
   return trips.flatMap((trip) => {
@@ -356,7 +356,7 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   if (isPacked || journeys[0]!.departure < clock.now() + DAY) seat(booking);
   if (isCheckedIn) {
     for (const stay of booking.journeys[0]!.stays) stay.lift = 'CheckedIn';
-    // Known to the security check, and with a passport that the airline has seen.
+    // The traveller has a Known Traveler Number, and a passport that the airline has verified.
     Object.assign(booking.guests[0]!, { documents: [{ documentTypeCode: 'K', number: 'TT7654321' }], verified: ['P'] });
   }
   if (trip.choices) booking.choices = trip.choices;
@@ -367,7 +367,7 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   return booking;
 }
 
-/** From half an hour after the arrival that was booked until an hour before the flight back. */
+/** Rented from about half an hour after the booked arrival until an hour before the flight back. */
 function carBetween(out: Journey, back: Journey, { profile, email }: Member, movedBy = 0): Rental {
   const { code: place, zone } = stationOf(out.to);
   const at = (moment: number) => localTime(Math.floor(moment / (30 * MINUTE)) * 30 * MINUTE, zone);
@@ -385,7 +385,7 @@ function pack(booking: Booking) {
   }
 }
 
-/** Gives everybody the first free seat of the cheapest kind. */
+/** Gives the guests the first free seats of the cheapest class. */
 function seat(booking: Booking) {
   for (const journey of booking.journeys) {
     for (const segment of scheduleOf(journey).segments) {

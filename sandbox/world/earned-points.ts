@@ -7,7 +7,7 @@ import type { Member } from './members';
 import { referencesOf } from './sale';
 import { sumOf } from './totals';
 
-/** What somebody has paid for a journey, in dollars. */
+/** What a traveller has paid for a journey, in dollars. */
 export interface Spending {
   basePrice: number;
   fareType: string;
@@ -15,11 +15,11 @@ export interface Spending {
   feeList?: { code?: string | null; type?: string | null; cost: number }[];
 }
 
-/** Points for each dollar, by the bare fare and the bundles. */
+/** Points per dollar, for the bare fare and for each bundle. */
 const perDollar: Record<string, number> = { NO: 1, EZU: 2, BZU: 5, AZU: 5 };
 const PER_DOLLAR_OF_EXTRAS = 5;
 
-/** The fees beside a fare are the bundle and the extras, each with its taxes, which earn nothing. */
+/** The fee list contains the bundle and the extras with their taxes, which earn no points. */
 function basePoints({ basePrice, fareType, serviceBundleCode, feeList = [] }: Spending): number {
   const bundle = serviceBundleCode ?? feeList.find(({ code }) => (code ?? '') in perDollar)?.code;
   const rate = perDollar[fareType === 'NO' ? 'NO' : (bundle ?? '')] ?? 2;
@@ -29,7 +29,9 @@ function basePoints({ basePrice, fareType, serviceBundleCode, feeList = [] }: Sp
 
 export const pointsFor = (spending: Spending, level: number) => Math.round(basePoints(spending) * (1 + levels[level]!.boost));
 
-/** Brings the points of all flights that have landed since the account was opened: to whoever booked them, once for each journey. */
+/**
+ * Credits the points for all journeys that have landed since the account was opened, once for each journey, to the member who booked them.
+ */
 export function creditLandedFlights({ createdAt, customerNumber, points, standing }: Member, bookings: Bookings) {
   const isOwn = ({ contacts }: Booking) => contacts.some((contact) => contact.type === 'B' && contact.customerNumber === customerNumber);
   for (const booking of bookings.all.filter(isOwn)) {
@@ -44,7 +46,7 @@ export function creditLandedFlights({ createdAt, customerNumber, points, standin
   }
 }
 
-/** Everybody's fare, and what the booker has beside it. */
+/** All guests' fares, and the booker's own bundle and extras. */
 function spendingOn({ guests }: Booking, journey: BookedJourney, customerNumber: string): Spending {
   const fares = journey.charges.flat().filter(({ type }) => type === 'FarePrice' || type.endsWith('Discount'));
   const booker = guests.find((guest) => guest.customerNumber === customerNumber);

@@ -1,14 +1,14 @@
 import type { Person } from './booking';
 import { stationOf } from './stations';
 
-/** Something that a country asks of whoever comes. */
+/** A country's requirement for entering it. */
 export interface EntryRule {
   key: string | null;
   /** "Forms", "Visa", "Travel", "Passport" or "Health". */
   title: string;
   description: string;
   links?: string[];
-  /** Whom it concerns; everybody without one. */
+  /** Which travellers it applies to. All of them when missing. */
   concerns?: (traveller: Person, isInfant: boolean) => boolean;
 }
 
@@ -29,7 +29,7 @@ const passport = (months: number): EntryRule => ({
 
 const onward: EntryRule = { key: 'onward', title: 'Travel', description: 'Be ready to show your ticket out of the country.' };
 
-/** Who is from neither of them needs a paper first. */
+/** Nationalities that need no visa. */
 const visaFree = ['US', 'CA', 'GB', 'DE', 'FR', 'ES', 'JP', 'AU'];
 const visa = (country: string): EntryRule => ({
   key: `${country}-visa`,
@@ -46,7 +46,7 @@ const infantsPapers: EntryRule = {
   concerns: (_, isInfant) => isInfant,
 };
 
-/** By country. Coming home asks for nothing. */
+/** By country. There are no requirements for returning home. */
 const rules: Partial<Record<string, EntryRule[]>> = {
   BS: [passport(0), onward],
   CR: [passport(0), onward, visa('cr')],

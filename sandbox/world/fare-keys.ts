@@ -6,14 +6,14 @@ import { addDays } from './time';
 
 export const today = () => clock.iso().slice(0, 10);
 
-/** The terms of a search by its currency filter. */
+/** The terms of a search, based on its currency filter. */
 export const termsFor = (loyalty?: string, isCardholder?: boolean): Terms => ({
   quotedOn: today(),
   inPoints: loyalty === 'PointsOnly' || loyalty === 'PointsAndMonetary',
   forCardholder: isCardholder === true,
 });
 
-/** Names a journey's fare together with the terms on which it was offered, so that it is sold at the price shown. */
+/** Identifies a journey's fare and the terms on which it was offered, so that it is sold at the price shown. */
 export const fareKey = (journey: Journey, fareClass: FareClass, { quotedOn, inPoints, forCardholder }: Terms) =>
   [fareClass, quotedOn.replaceAll('-', ''), inPoints ? (forCardholder ? 'C' : 'P') : 'D', journey.key].join('.');
 
@@ -23,7 +23,7 @@ export interface Quote {
   terms: Terms;
 }
 
-/** What a fare key stands for; nothing when it is older than yesterday or was never given out. */
+/** The fare behind a key, or nothing if the key is older than yesterday or invalid. */
 export function readFareKey(key: string): Quote | undefined {
   const [, fareClass, year, month, day, kind, journeyKey = ''] = /^(NO|EZ)\.(\d{4})(\d\d)(\d\d)\.([DPC])\.(.*)$/.exec(key) ?? [];
   const journey = findJourney(journeyKey);

@@ -5,10 +5,10 @@ import type { Charge } from './taxes';
 import { taxesOf } from './taxes';
 import { daysBetween, weekday } from './time';
 
-/** "NO" for the bare fare, "EZ" for the one that the bundles stand on. */
+/** "NO" is the bare fare, "EZ" the one that bundles are added to. */
 export type FareClass = 'NO' | 'EZ';
 
-/** How a fare is asked for. It keeps the price of the day on which it was quoted. */
+/** The terms on which a fare was quoted. It keeps the price of that day. */
 export interface Terms {
   quotedOn: string;
   inPoints: boolean;
@@ -16,7 +16,7 @@ export interface Terms {
   forCardholder: boolean;
 }
 
-/** Taken for selling on the web, whatever the fare. */
+/** Charged for sales on the web, whatever the fare. */
 const CARRIER_CHARGE = 1200;
 const EXCISE = 0.075;
 const weekdayFactors = [1.2, 1.05, 0.9, 0.9, 1.05, 1.2, 0.95];
@@ -27,7 +27,7 @@ const leadFactor = (days: number) => (days < 3 ? 1.5 : days < 7 ? 1.3 : days < 1
 
 const sum = (charges: readonly Charge[]) => charges.reduce((total, { amount }) => total + amount, 0);
 
-/** The whole price for one guest without a bundle, in whole dollars, as cents. */
+/** The total price for one guest without a bundle, in cents but rounded to whole dollars. */
 function lowestPrice(journey: Journey, quotedOn: string): number {
   const miles = distance(journey.from, journey.to);
   const usual = 34 + miles * 0.058 + (isInternational(journey.from, journey.to) ? 45 : 0);
@@ -41,20 +41,20 @@ function lowestPrice(journey: Journey, quotedOn: string): number {
   return Math.max(Math.round(usual * demand) * 100, Math.ceil((sum(fixed) + CARRIER_CHARGE + 2000) / 100) * 100);
 }
 
-/** What the fare under the bundles costs more than the bare one, for one guest in cents. */
+/** How much more "EZ" costs than "NO", for one guest in cents. */
 export const flexPrice = (journey: Journey) => (15 + Math.round(distance(journey.from, journey.to) / 200)) * 100;
 
-/** The whole price for one guest in cents. */
+/** The total price for one guest, in cents. */
 export const priceOf = (journey: Journey, fareClass: FareClass, quotedOn: string) =>
   lowestPrice(journey, quotedOn) + (fareClass === 'EZ' ? flexPrice(journey) : 0);
 
-/** A journey's price in points, for one guest; its taxes are still paid in dollars. */
+/** A journey's price in points, for one guest. Taxes are still paid in dollars. */
 export function pointsOf(journey: Journey, terms: Terms): number {
   const points = Math.max(20, Math.round(lowestPrice(journey, terms.quotedOn) / 100)) * 100 - 1000;
   return terms.forCardholder ? (points * 9) / 10 : points;
 }
 
-/** Shares cents out by weight; the last takes what rounding leaves. */
+/** Splits cents by weight. The last part includes the rounding difference. */
 function share(total: number, weights: number[]): number[] {
   const all = weights.reduce((a, b) => a + b, 0);
   const parts = weights.map((weight) => Math.floor((total * weight) / all));
@@ -75,7 +75,7 @@ export function fareCharges(journey: Journey, fareClass: FareClass, terms: Terms
   if (terms.inPoints) return awardCharges(journey, terms);
   const taxes = journey.segments.map((segment, i) => taxesOf(segment, i === 0));
   const beforeTaxes = priceOf(journey, fareClass, terms.quotedOn) - sum(taxes.flat()) - CARRIER_CHARGE;
-  // Abroad a fixed tax stands in place of the excise.
+  // International fares have a fixed tax instead of the excise.
   const domestic = !isInternational(journey.from, journey.to);
   const fare = domestic ? Math.round(beforeTaxes / (1 + EXCISE)) : beforeTaxes;
   const miles = journey.segments.map(({ from, to }) => distance(from, to));
@@ -89,7 +89,7 @@ export function fareCharges(journey: Journey, fareClass: FareClass, terms: Terms
   ]);
 }
 
-/** Seats that are still sold at a journey's price, before anyone looks at the cabin. */
+/** How many seats are left at a journey's price, regardless of the free seats in the cabin. */
 export const seatsAtThisPrice = (journey: Journey, fareClass: FareClass) =>
   chance('few', journey.key) < 0.25
     ? 1 + Math.floor(9 * chance('left', fareClass, journey.key))

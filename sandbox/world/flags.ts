@@ -1,46 +1,46 @@
 import { clock } from './clock';
 type Features = Record<string, { defaultValue?: unknown; rules?: unknown[] }>;
 
-/** Whoever waits for the flags waits for the first: a flag service that answers always knows some. */
+/** Never empty, because code that waits for the flags waits until there is at least one. */
 const known: Features = {
   'embedded-auth': { defaultValue: false },
   // The booking pages let the traveller change the search in place.
   'dynamic-nav': { defaultValue: 1 },
-  // Fields bring up the keyboard that fits them.
+  // Fields open the on-screen keyboard that fits them.
   'html-input-types': { defaultValue: true },
-  // Bags are counted journey by journey.
+  // Bags are counted separately for each journey.
   'bags-redesign': { defaultValue: 1 },
-  // Hotels are sold beside the flights.
+  // Hotels are sold along with the flights.
   'hotels-main': { defaultValue: true },
-  // New bookings are paid on the redesigned page, which has the form in it.
+  // New bookings are paid on the redesigned page, which contains the form.
   'payment-redesign-mobile': { defaultValue: true },
   'payment-redesign-payment-mobile': { defaultValue: true },
-  // Both wallets pay in a browser.
+  // Both wallets work in a browser.
   'apple-pay-web': { defaultValue: true },
   'google-pay-web': { defaultValue: true },
-  // Questions are answered in the app, in a talk that goes on.
+  // The app answers questions itself, in a conversation with follow-up questions.
   'gladly-mobile-ai-search': { defaultValue: true },
   'multi-turn-search': { defaultValue: true },
-  // Payments name the device that they come from.
+  // Payments contain an id of the traveller's device.
   accertify: { defaultValue: true },
-  // Who pays from abroad for a trip that begins there is asked for consent, and a billing address can be kept.
+  // Travellers who pay from abroad for a trip that begins there are asked for consent. A billing address can be saved.
   'international-consent': { defaultValue: true },
   'save-address-on-checkout': { defaultValue: true },
-  // Home begins with a search for whoever has no trip ahead.
+  // Home begins with a search if the traveller has no upcoming trip.
   'app-home-screen-multivar': { defaultValue: 2 },
-  // Who checks in for an oversold flight is asked to take another, for so many times what it costs.
+  // Guests who check in for an oversold flight are asked to take another one, for a multiple of its price.
   overcapacity: { defaultValue: true },
   'overcapacity-values': { defaultValue: { pointMultipliers: [0.5, 1, 1.5, 2] } },
-  // On board wifi can be bought for a trip that was looked up.
+  // On board, travellers can buy wifi for a trip that they have looked up without signing in.
   'unauth-wifi-lookup': { defaultValue: true },
-  // The account asks about marketing by text.
+  // The account page offers marketing by text message.
   'sms-marketing': { defaultValue: true },
 };
 
-/** The flag service's features: those switched on for this airline, and who waits for a change. */
+/** The feature flags of this airline, and the listeners for their changes. */
 export class Flags {
   private features = known;
-  /** The client passes over an answer that is dated as the one it knows. */
+  /** The client ignores an answer with the same date as the one that it has. */
   private changedAt = clock.now();
   private readonly listeners = new Set<() => void>();
 
@@ -70,6 +70,6 @@ export class Flags {
   }
 }
 
-/** A plain value is what the flag gives to everybody; an experiment comes whole, with its rules. */
+/** A plain value becomes the flag's value for everybody. An experiment is passed on whole, with its rules. */
 const definition = (value: unknown): Features[string] =>
   typeof value === 'object' && value && 'rules' in value ? (value as Features[string]) : { defaultValue: value };

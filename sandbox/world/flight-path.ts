@@ -4,7 +4,7 @@ import { positionOf } from './stations';
 import { MINUTE } from './time';
 import type { Leg } from './timetable';
 
-/** A point that a plane passes. */
+/** A point on a plane's route. */
 export interface Waypoint {
   latitude: number;
   longitude: number;
@@ -19,12 +19,12 @@ const TAXI = 14 * MINUTE;
 const CRUISE = 36_000;
 const REPORT_EVERY = 5 * MINUTE;
 
-/** Where the leg's plane is planned to be after a part of the way: beside the straight line, as the airways lead. */
+/** The planned position after part of the way. The route bends a little to one side, as real airways do. */
 function waypoint(leg: Leg, part: number, takeOff: number, landing: number): Waypoint {
   const [from, to] = [positionOf(leg.from), positionOf(leg.to)];
   const bow = 0.06 * (chance('bow', leg.from, leg.to) - 0.5) * Math.sin(Math.PI * part);
   const [north, east] = [to.latitude - from.latitude, to.longitude - from.longitude];
-  // It climbs for the first sixth of the way and comes down on the last.
+  // The plane climbs for the first sixth of the way and descends for the last.
   const height = Math.min(1, 6 * part, 6 * (1 - part));
   return {
     latitude: from.latitude + north * part + east * bow,
@@ -35,7 +35,7 @@ function waypoint(leg: Leg, part: number, takeOff: number, landing: number): Way
   };
 }
 
-/** The way that a leg is planned to take, and how much of it the plane has reported by now. */
+/** A leg's planned route, and the part of it that the plane has reported so far. */
 export function flightPath(leg: Leg, now: number) {
   const { cancelled, departureDelay, arrivalDelay, airborne, touchDown } = operationOf(leg, now);
   const takeOff = leg.departure + departureDelay * MINUTE + TAXI;

@@ -5,7 +5,7 @@ import type { Station } from './stations';
 import { isStation, stationOf, stations } from './stations';
 import { addDays, daysFrom, offsetAt, weekday } from './time';
 
-/** A house near an airport, the same at every visit. */
+/** A hotel near an airport, with the same details every time. */
 export interface Hotel {
   id: string;
   name: string;
@@ -15,11 +15,11 @@ export interface Hotel {
   rating: number;
   reviews: number;
   miles: number;
-  /** The parts of the town that it counts to. */
+  /** The parts of town that it belongs to. */
   regions: string[];
   amenities: string[];
   rooms: Room[];
-  /** Cents for each night, paid at the desk. */
+  /** In cents per night, paid at the hotel. */
   resortFee: number;
   habit?: HotelHabit;
 }
@@ -29,11 +29,11 @@ export interface Room {
   beds: string;
   sleeps: number;
   amenities: string[];
-  /** Cents for a night on an ordinary day. */
+  /** In cents, for an ordinary night. */
   price: number;
 }
 
-/** What a room can be had for: with the way out that it leaves. */
+/** The terms on which a room is sold. */
 export interface Terms {
   isRefundable: boolean;
   deal?: string;
@@ -72,7 +72,7 @@ export function regionsOf(station: Station) {
   return { neighborhoods: numbered(neighborhoods, 0), popularDestinations: numbered(destinations, 5) };
 }
 
-/** Codes and names of what a house may offer, and from how many stars on it always does. */
+/** Codes and names of amenities. Hotels with at least this many stars always have them. */
 export const amenityNames: Record<string, { name: string; stars: number }> = {
   free_wifi: { name: 'Free WiFi', stars: 1 },
   parking: { name: 'Parking', stars: 2 },
@@ -135,7 +135,7 @@ export const hotelsNear = (code: string): Hotel[] =>
 
 export const findHotel = (id: string) => hotelsNear(id.split('-')[0] ?? '').find((hotel) => hotel.id === id);
 
-/** The flexible way costs more, and stands first: the cheapest isn't always the first. Some houses know no other. */
+/** The refundable rate costs more but comes first, so the first rate isn't always the cheapest. Some hotels have no other rate. */
 export const termsOf = (hotel: Hotel, room: Room): Terms[] => [
   { isRefundable: true },
   ...(hotel.habit || chance(hotel.id, 'flexible') > 0.4
@@ -143,19 +143,19 @@ export const termsOf = (hotel: Hotel, room: Room): Terms[] => [
     : []),
 ];
 
-/** Cents. */
+/** In cents. */
 export interface Price {
   nights: number[];
   exclusive: number;
   inclusive: number;
-  /** Before the deal. */
+  /** Without the deal. */
   before: number | null;
   atDesk: number;
 }
 
 const TAX = 0.125;
 
-/** What a stay costs, `change` times as much where the price has moved since it was shown. */
+/** What a stay costs. `change` is the factor by which the price has moved since it was shown. */
 export function priceOf(hotel: Hotel, room: Room, { isRefundable, deal }: Terms, { checkIn, checkOut }: Stay, change = 1): Price {
   const days = daysFrom(checkIn, addDays(checkOut, -1));
   const factor = (isRefundable ? 1.12 : 1) * (deal ? 0.85 : 1) * change;
@@ -168,7 +168,7 @@ export function priceOf(hotel: Hotel, room: Room, { isRefundable, deal }: Terms,
   return { nights, exclusive, inclusive, before: deal ? Math.round(inclusive / 0.85) : null, atDesk: hotel.resortFee * days.length };
 }
 
-/** A day and an hour by the hotel's clock, with its offset from UTC. */
+/** A day and time in the hotel's time zone, with its offset from UTC. */
 export function hotelTime({ station }: Hotel, day: string, time: string) {
   const offset = offsetAt(station.zone, Date.parse(`${day}T${time}Z`));
   const two = (value: number) => String(value).padStart(2, '0');
@@ -185,11 +185,11 @@ export interface HotelReservation {
   room: Room;
   terms: Terms;
   stay: Stay;
-  /** Cents, as charged. */
+  /** In cents, as charged. */
   total: number;
   exclusive: number;
   guest: { given: string; family: string; email: string };
   isRecorded: boolean;
-  /** Questions for the status that are answered with "not yet". */
+  /** How many more requests for the status are answered with "not yet". */
   openQuestions: number;
 }

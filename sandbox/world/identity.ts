@@ -7,22 +7,22 @@ export interface TokenSet {
   accessToken: string;
   idToken: string;
   refreshToken: string;
-  /** Seconds. */
+  /** In seconds. */
   expiresIn: number;
 }
 
-/** How a session at the identity provider came about, and for whom its tokens are written. */
+/** How a session at the identity provider began, and who its tokens are for. */
 export interface Grant {
   member: Member;
   event: 'login' | 'sign_up';
-  /** The airline's address, under which the provider stands. */
+  /** The airline's address. The provider's own begins with it. */
   address: string;
   clientId: string;
-  /** Of the authorise request; it must come back in the identity token. */
+  /** From the authorise request. The identity token must contain the same value. */
   nonce?: string;
 }
 
-/** The identity provider's open sessions, each known by the one refresh token that is still good. */
+/** The identity provider's open sessions, each under its one valid refresh token. */
 export class Identity {
   private readonly grants = new Map<string, Grant>();
   private readonly handOffs = new Map<string, { grant: Grant; challenge: string }>();
@@ -50,7 +50,7 @@ export class Identity {
     return { accessToken, idToken, refreshToken, expiresIn };
   }
 
-  /** A whole new set for a refresh token, which is good only once. */
+  /** Exchanges a refresh token, which is valid only once, for a new set of tokens. */
   renew(refreshToken: string): TokenSet | undefined {
     const grant = this.grants.get(refreshToken);
     this.revoke(refreshToken);
@@ -61,7 +61,7 @@ export class Identity {
     this.grants.delete(refreshToken);
   }
 
-  /** A code for one use, good only together with the verifier behind the challenge. */
+  /** A one-time code, valid only together with the verifier behind the challenge. */
   handOff(grant: Grant, challenge: string): string {
     const code = crypto.randomUUID();
     this.handOffs.set(code, { grant, challenge });

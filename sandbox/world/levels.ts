@@ -3,21 +3,21 @@ export interface Offer {
   uuid: string;
   code: 'BNDL' | 'TQPT' | 'BDDY';
   quantity: number;
-  /** The service tells some of it as a text of JSON. */
+  /** The service sends some of it as JSON text. */
   metadata: string | { amount?: number; percentage?: number; quantity?: number };
 }
 
 export interface Level {
-  /** One more than the level's number in the programme, which begins with 0 for a plain member. */
+  /** One more than the level's number in the programme, which starts at 0 for a plain member. */
   levelId: number;
   name: string;
   threshold: number;
-  /** How much more each point is worth. */
+  /** The share of extra points that a member earns. */
   boost: number;
-  /** Bundle upgrades that come with the level, beside those of the levels below. */
+  /** Bundle upgrades that come with the level, in addition to those of the levels below. */
   upgrades: number;
   offers: Offer[];
-  /** Special services that everybody on a member's trip has for free. */
+  /** Special services that are free for everybody on a member's trip. */
   services: string[];
 }
 
@@ -55,6 +55,6 @@ export const levels: Level[] = [
   },
 ];
 
-/** An offer's numbers, however the service tells them. */
+/** An offer's numbers, whether or not the service sends them as text. */
 export const numbersOf = ({ metadata }: Offer) =>
   (typeof metadata === 'string' ? JSON.parse(metadata) : metadata) as { amount?: number; percentage?: number; quantity?: number };

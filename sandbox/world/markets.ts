@@ -5,13 +5,13 @@ import { daysFrom } from './time';
 
 const anyWeek = daysFrom('2027-03-16', '2027-03-22');
 
-/** Whether one can get there on some day of the week. */
+/** Whether the route is flown on any day of the week. */
 const isFlown = (from: string, to: string) =>
   (isFlownNonstop(from, to) || stationsToChangeAt(from, to).length > 0) && anyWeek.some((date) => journeysOn(from, to, date).length);
 
 const codes = stations.map(({ code }) => code);
 
-/** Where one may fly to from where, in each direction. Between two stations abroad nobody flies. */
+/** All routes, in each direction. Nobody can fly between two stations abroad. */
 export const markets: readonly { origin: string; destination: string }[] = codes.flatMap((one, i) =>
   codes
     .slice(i + 1)

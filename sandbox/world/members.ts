@@ -11,31 +11,31 @@ import { Standing } from './member/standing';
 import { Wallet } from './member/wallet';
 import { readToken } from './tokens';
 
-/** In what a test member differs from a traveller for whom everything goes well. */
+/** How a test member differs from a traveller for whom everything works. */
 export interface Habits {
-  /** Seconds that the identity tokens live. */
+  /** How many seconds the identity tokens are valid. */
   tokenLife?: number;
-  /** The code with which the gateway answers every log-out. */
+  /** The code with which the gateway refuses every log-out. */
   logoutCode?: string;
-  /** The reservation system has no person for this member. */
+  /** The reservation system has no record of this member. */
   noPerson?: boolean;
-  /** The code with which the gateway answers every consent to the use of personal data. */
+  /** The code with which the gateway refuses every consent to the use of personal data. */
   consentCode?: string;
 }
 
-/** With what an account begins. */
+/** The data that a new account starts with. */
 export interface Account {
-  /** Identifiers, numbers and keys are made of it. */
+  /** The member's identifiers, numbers and keys are made from it. */
   number: number;
-  /** The address that signs in; the contact address stands in the profile. */
+  /** The address for signing in. The contact address is in the profile. */
   email: string;
-  /** Absent where another provider signs in. */
+  /** Missing if another provider handles the login. */
   password?: string;
   profile?: Wire;
-  /** Who somebody is who signs in as this demo member. */
+  /** A description of this demo member, for developers who choose whom to sign in as. */
   about?: string;
   habits?: Habits;
-  /** Where the account signs in: "auth0" with a password, else the name of another provider. */
+  /** "auth0" for an account with a password, otherwise the name of the provider that handles the login. */
   provider?: string;
 }
 
@@ -60,20 +60,20 @@ export class Member {
   readonly preferences = new Preferences();
   readonly wallet = new Wallet();
   readonly addresses: Record<string, unknown>[] = [];
-  /** Codes of trips that somebody else has booked and the member has added to the own ones. */
+  /** Codes of trips that somebody else has booked and the member has added to the list. */
   readonly addedTrips = new Set<string>();
   readonly credits = new Credits();
   readonly points = new Points();
   readonly standing: Standing;
-  /** Of an employee of the airline. */
+  /** Only employees of the airline have one. */
   employeeId: string | null = null;
   /** Holds the airline's credit card. */
   isCardHolder = false;
-  /** The bank would give that card at once. */
+  /** The bank would approve that card at once. */
   isPreapproved = false;
   readonly cardApplication = new CardApplication();
   personalInfoVerified = true;
-  /** To the use of personal data, as it stands on record. */
+  /** The recorded consent to the use of personal data. */
   consent: Record<string, unknown> | null = null;
   guardianConsent: { consent: boolean; userId: string } | null = null;
 
@@ -102,7 +102,7 @@ export class Member {
     return this.profile.lastName ?? '';
   }
 
-  /** A card that is granted stands among the member's own at once. */
+  /** Records the bank's decision. A granted card is in the member's wallet at once. */
   decideOnCard(decision: string) {
     this.cardApplication.decide(decision);
     if (decision !== 'A') return;
@@ -114,7 +114,7 @@ export class Member {
   }
 }
 
-/** A key that tells nothing and holds characters that an address does not take as they are. */
+/** An opaque key, with characters that must be escaped in an address. */
 const opaque = (kind: string, number: number) => `${Buffer.from(`${kind}/${number}`).toString('base64')}/+`;
 
 interface Credentials {
@@ -122,11 +122,11 @@ interface Credentials {
   password?: string;
 }
 
-/** The travellers with an account. */
+/** All travellers with an account. */
 export class Members {
   constructor(readonly list: Member[]) {}
 
-  /** Whose identity token this is; nobody's when it has run out. */
+  /** The owner of an identity token, or nobody if it has expired. */
   ofBearer(bearer: string | undefined): Member | undefined {
     const claims = readToken(bearer);
     return claims && this.list.find((member) => member.subject === claims.sub);
@@ -145,7 +145,7 @@ export class Members {
     return password && member?.password === password ? member : undefined;
   }
 
-  /** Opens an account, of which nothing is known yet but the address; none for an address in use or a weak password. */
+  /** Opens an account that has only an email address. Returns nothing if the address is in use or the password is weak. */
   signUp({ email = '', password = '' }: Credentials): Member | undefined {
     const groups = [/[a-z]/, /[A-Z]/, /[0-9]/, /[^a-zA-Z0-9]/].filter((group) => group.test(password)).length;
     if (!/^\S+@\S+$/.test(email.trim()) || this.byEmail(email) || password.length < 8 || groups < 3) return undefined;

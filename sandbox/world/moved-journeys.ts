@@ -8,7 +8,7 @@ import type { Segment } from './schedule';
 import { dearAlone } from './special-cases';
 import { sumOf } from './totals';
 
-/** What a journey's fare and its bundle cost one guest. */
+/** What a journey's fare and its bundle cost for one guest. */
 function priceOfOne({ guests: [guest] }: Booking, journey: BookedJourney): number {
   const references = referencesOf(journey);
   const bundles = guest?.fees.filter(({ type, reference }) => type === 'ServiceBundle' && references.includes(reference)) ?? [];
@@ -18,7 +18,7 @@ function priceOfOne({ guests: [guest] }: Booking, journey: BookedJourney): numbe
 const isFree = ({ flight, legs }: Segment, designator: string) =>
   cabinOf(flight.aircraft).seats.some((seat) => seat.designator === designator) && !legs.some((leg) => isTaken(leg, designator));
 
-/** Gives the guests on the new flights what they had on the old ones; a seat only where it is free there too. */
+/** Gives the guests the same bundle and services on the new flights, and the same seat if it is free there, too. */
 function carryOver(from: BookedJourney, to: BookedJourney) {
   const [before, after] = [from, to].map((journey) => scheduleOf(journey).segments) as [Segment[], Segment[]];
   for (const stay of to.stays) {
@@ -31,7 +31,7 @@ function carryOver(from: BookedJourney, to: BookedJourney) {
   }
 }
 
-/** Fees follow to the new flights; those for seats that were lost are given back. */
+/** Moves the fees to the new flights, and removes those for lost seats. */
 function moveFees(booking: Booking, from: BookedJourney, to: BookedJourney) {
   const [before, after] = [from, to].map(referencesOf) as [string[], string[]];
   const { segments } = scheduleOf(to);
@@ -43,7 +43,7 @@ function moveFees(booking: Booking, from: BookedJourney, to: BookedJourney) {
   for (const fee of booking.guests.flatMap(({ fees }) => fees).filter(isMoved)) fee.reference = after[placeOf(fee)]!;
 }
 
-/** Puts another journey in a journey's place. In an exchange it costs what the old one did; otherwise it never costs less. */
+/** Replaces a journey with another one. An exchange costs the same as before, any other change at least as much. */
 export function moveJourney(booking: Booking, from: BookedJourney, quote: Quote, isExchange: boolean, bundle?: BundleCode) {
   const paid = priceOfOne(booking, from);
   booking.journeys = booking.journeys.filter((journey) => journey !== from);
@@ -61,7 +61,7 @@ export function moveJourney(booking: Booking, from: BookedJourney, quote: Quote,
   if (priceOfOne(booking, to) < paid) to.charges = charges;
 }
 
-/** A paid flight may cost more without the other one. */
+/** On some routes a booked flight costs more once the other one is given back or exchanged. */
 export function repriceWhatIsLeft(booking: Booking) {
   const isDear = (station: string) => (dearAlone.stations as readonly string[]).includes(station);
   for (const journey of booking.locator ? booking.journeys : []) {

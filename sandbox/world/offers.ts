@@ -9,25 +9,25 @@ import { neverSoldOut, soldOutRoute } from './special-cases';
 import { isInternational } from './stations';
 import { HOUR } from './time';
 
-/** One day in forty has no seat left, but never where a test or a demonstration counts on one. */
+/** One day in forty is sold out, but never on routes that a test or a demonstration relies on. */
 export function isSoldOut(from: string, to: string, date: string): boolean {
   const isBetween = (stations: readonly string[]) => stations.includes(from) && stations.includes(to);
   if (isBetween(soldOutRoute.stations)) return date.endsWith(soldOutRoute.dayOfMonth);
   return !isBetween(neverSoldOut.stations) && chance('soldout', from, to, date) < 1 / 40;
 }
 
-/** Sales end an hour before departure, two before one abroad. */
+/** Sales end an hour before departure, or two hours before an international one. */
 export const isOnSale = (journey: Journey, now: number) =>
   journey.departure > now + (isInternational(journey.from, journey.to) ? 2 : 1) * HOUR &&
   !journey.segments.some(({ legs }) => legs.some((leg) => isCancelled(leg, now)));
 
-/** The journeys that can be bought for a day. */
+/** The journeys that are on sale for a day. */
 export const journeysOnSale = (from: string, to: string, date: string, now = clock.now()): Journey[] =>
   isSoldOut(from, to, date) ? [] : journeysOn(from, to, date).filter((journey) => isOnSale(journey, now));
 
 export interface LowFare {
   journey: Journey;
-  /** The whole price for one guest, in cents: in dollars, or what a fare in points still costs in dollars. */
+  /** The total price for one guest, in cents. For a fare in points, only the part that is paid in dollars. */
   price: number;
   points: number;
   /** The part of the price that isn't the fare itself. */

@@ -3,36 +3,36 @@ import { distance, stationOf } from './stations';
 import { MINUTE } from './time';
 import type { Leg } from './timetable';
 
-/** Where the phone sits, and what is odd about this flight. */
+/** Where the phone is, and what is unusual about this flight. */
 export interface Place {
   leg: Leg;
   /** Since it left the gate. */
   minutesFlown: number;
-  /** What the aircraft calls itself, where that isn't the timetable's number: a charter's begins with 6. */
+  /** The aircraft's own flight number, if it differs from the timetable's. A charter's begins with 6. */
   flightNumber?: string;
-  /** The ground can't be reached from there. */
+  /** The aircraft has no connection to the ground. */
   hasNoLink?: boolean;
-  /** Whatever is granted, the portal lets nothing through. */
+  /** The portal lets nothing through, whatever was granted. */
   staysLocked?: boolean;
-  /** An employee of the airline is among the guests of the booking. */
+  /** One of the booking's guests works for the airline. */
   hasEmployee?: boolean;
 }
 
-/** What the aircraft lets a device do. */
+/** The access that a device has on board. */
 export type Policy = 'QzvPedDefault' | 'QzvPedPremium' | 'QzvPedSi' | 'QzvPedPs';
 
-/** The portal needs a moment to let a device through. */
+/** How long the portal takes to let a device through. */
 const MILLIS_TO_UPGRADE = 1500;
 
 const MILES = 1.15078;
 const FEET_AT_CRUISE = 36_000;
 
-/** The one phone that this airline has on board, and what the aircraft around it knows. On the ground there is none. */
+/** The one phone that this airline has on board, and the aircraft's data about it. On the ground there is none. */
 export class OnBoard {
   private place?: Place & { since: number };
   private granted: { policy: Policy; from: number }[] = [];
 
-  /** Another flight knows nothing of what was granted on the last one. */
+  /** What was granted on the last flight doesn't count on this one. */
   board(place: Place) {
     this.place = { ...place, since: clock.now() };
     this.granted = [];
@@ -80,7 +80,7 @@ export class OnBoard {
     const { leg, flightNumber = `Q3${leg.flight.number}`, minutesFlown, since } = this.place;
     const duration = Math.round((leg.arrival - leg.departure) / MINUTE);
     const flown = Math.min(duration, minutesFlown + Math.floor((clock.now() - since) / MINUTE));
-    // Up within 20 minutes, and down again within 25.
+    // The plane climbs for 20 minutes and descends for 25.
     const height = Math.max(0, Math.min(1, flown / 20, (duration - flown) / 25));
     const now = leg.departure + flown * MINUTE;
     return {

@@ -3,10 +3,10 @@ import { fatesOnTheDay } from './special-cases';
 import { DAY, MINUTE } from './time';
 import type { Flight, Leg } from './timetable';
 
-/** What the day of travel makes of a leg. Moments in milliseconds; what has not happened yet is missing. */
+/** How a leg runs on the day. Moments are in milliseconds, and missing as long as they are in the future. */
 export interface Operation {
   cancelled: boolean;
-  /** Minutes late, or early when below 0. */
+  /** In minutes, negative if it is early. */
   departureDelay: number;
   arrivalDelay: number;
   offBlock?: number;
@@ -15,13 +15,13 @@ export interface Operation {
   onBlock?: number;
 }
 
-/** Nothing is known of how a flight goes until a day before it. */
+/** How a flight runs is known only from a day before it. */
 export const isNear = (leg: Leg, now: number) => leg.departure < now + DAY;
 
-/** What is bound to happen to a flight on the day, if not all goes well. */
+/** The fate of a flight on the day, if it doesn't run as planned. */
 export const fateOf = ({ number }: Flight) => fatesOnTheDay.find(({ numbersEndingIn }) => numbersEndingIn.includes(number.slice(-2)));
 
-/** Legs that were sold and aren't flown any more. Every airline of this process has the same timetable. */
+/** Legs that were sold but are no longer flown. All airlines in this process share one timetable. */
 const dropped = new Set<string>();
 
 /** Takes a leg out of the timetable long before its day. */
@@ -29,7 +29,7 @@ export const drop = ({ key }: Leg) => void dropped.add(key);
 
 export const isCancelled = (leg: Leg, now: number) => dropped.has(leg.key) || (isNear(leg, now) && !!fateOf(leg.flight)?.cancelled);
 
-/** How a leg goes, as known at a moment. */
+/** How a leg runs, as far as it is known at a moment. */
 export function operationOf(leg: Leg, now = clock.now()): Operation {
   if (isCancelled(leg, now)) return { cancelled: true, departureDelay: 0, arrivalDelay: 0 };
   const [departureDelay, arrivalDelay] = (isNear(leg, now) && fateOf(leg.flight)?.minutesLate) || [0, 0];

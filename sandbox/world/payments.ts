@@ -6,7 +6,7 @@ import { hasService } from './special-services';
 import { DAY } from './time';
 import { totalsOf } from './totals';
 
-/** One payment that gives money or points back, to where they came from or as a credit for later flights. */
+/** A refund of money or points from one payment, to where they came from or as a credit for later flights. */
 export interface Refund {
   payment: Payment;
   amount: number;
@@ -18,18 +18,18 @@ const isPoints = ({ code }: Payment) => code === 'LP';
 const leftOf = (payment: Payment, payments: readonly Payment[]) =>
   payments.reduce((left, each) => (each.refunds === payment.key ? left + each.amount : left), payment.amount);
 
-/** Money goes back to the card for a day after the purchase, and later to who paid for that; to all others as a credit. */
+/** Within a day of the purchase, or with the refundable option, money goes back to the card. Otherwise it becomes a credit. */
 const isRefundable = (booking: Booking) =>
   clock.now() < Date.parse(booking.bookedAt ?? '') + DAY ||
   booking.journeys.some(({ stays }) => stays.some((stay) => hasService(stay, 'OFOP')));
 
-/** What the next commit cancels with a rental company always goes back to the card. */
+/** The price of rental cars that the next commit cancels always goes back to the card. */
 const ofRentals = ({ rentals = [] }: Booking) =>
   rentals.filter(({ next }) => next === 'cancel').reduce((sum, rental) => sum + priceOf(rental).total, 0);
 
 /**
- * What a booking that has been paid too much gives back: points first, then cards, the oldest payment first. Where the airline is the
- * reason, the traveller has chosen whether money comes back as money.
+ * The refunds for an overpaid booking: points first, then cards, the oldest payment first. If the airline is the reason, the traveller has
+ * chosen between money and a credit.
  */
 export function refundsDue(booking: Booking, refundable = isRefundable(booking)): Refund[] {
   const { balance, pointsBalance } = totalsOf(booking);
@@ -60,7 +60,7 @@ export const newPayment = (payment: Omit<Payment, 'key' | 'createdAt' | 'pending
   pending: true,
 });
 
-/** Writes the refunds due, after which nothing is owed. */
+/** Adds the refunds due to the booking, which settles its balance. */
 export function payBack(booking: Booking, refundable?: boolean): Refund[] {
   const refunds = refundsDue(booking, refundable);
   for (const { payment, amount, asCredit } of refunds) {
@@ -70,7 +70,7 @@ export function payBack(booking: Booking, refundable?: boolean): Refund[] {
   return refunds;
 }
 
-/** Takes what was paid with a member's flight credits and points, and gives back what comes back. A point is a cent. */
+/** Takes new payments from the member's flight credits and points, and returns refunds to them. A point is worth a cent. */
 export function settleWithMember({ payments, locator }: Booking, { credits, points }: Member) {
   for (const { code, amount, pending } of payments) {
     if (!pending) continue;

@@ -6,7 +6,7 @@ const bagCodes = ['COB', 'CB1', 'CB2', 'CB3'];
 
 const isDiscount = ({ type }: Charge) => type === 'PromotionDiscount';
 
-/** Takes a share off a price that stands in a list of charges, in place of what an earlier promotion took. */
+/** Takes a percentage off a price in a list of charges, in place of an earlier promotion's discount. */
 function discount(charges: Charge[], priceType: string, percent: number, code: string | null): number {
   const kept = charges.filter((charge) => !isDiscount(charge));
   const price = kept.reduce((sum, { type, amount }) => (type === priceType ? sum + amount : sum), 0);
@@ -15,7 +15,7 @@ function discount(charges: Charge[], priceType: string, percent: number, code: s
   return amount;
 }
 
-/** Writes a promotion on the booking, or takes the last one off without a code, and tells what it takes off for all guests, in cents. */
+/** Applies a promotion to the booking, or removes the last one if there is no code. Returns the discount for all guests, in cents. */
 export function applyPromotion(
   booking: Booking,
   code: string | null,

@@ -15,7 +15,7 @@ interface Model {
   doors: number;
   bags: readonly [large: number, small: number];
   mpg: number;
-  /** Cents a day. */
+  /** In cents per day. */
   price: number;
 }
 
@@ -38,7 +38,7 @@ function readModel(line: string): [string, Model] {
 /** What can be rented, by category. */
 export const models: Record<string, Model> = Object.fromEntries(table.trim().split('\n').map(readModel));
 
-/** Where and when, in the place's own time. */
+/** Place and times of a rental, in the place's local time. */
 export interface Stay {
   place: string;
   pickUp: string;
@@ -51,7 +51,7 @@ export interface Offer extends Stay {
 }
 
 export interface Driver {
-  /** The driver's place in the rental. */
+  /** Identifies the driver within the rental. */
   key: string;
   isPrimary: boolean;
   [field: string]: unknown;
@@ -60,17 +60,17 @@ export interface Driver {
 /** A car in an order. */
 export interface Rental extends Offer {
   key: string;
-  /** What the next commit makes of it. */
+  /** What the next commit does with it. */
   next: 'create' | 'cancel' | 'nothing';
   driver: Driver;
-  /** Where its picture stands. */
+  /** The address of its picture. */
   picture: string;
-  /** The company's, once it is booked. */
+  /** The company's confirmation number, once the car is booked. */
   confirmation?: string;
   cancelledAt?: string;
 }
 
-/** The cars that a session has chosen or taken up, and who rents them. */
+/** The cars that a session has chosen or loaded, and the customer who rents them. */
 export interface Order {
   rentals: Rental[];
   customer: Record<string, unknown> | null;
@@ -80,10 +80,10 @@ export const emptyOrder = (): Order => ({ rentals: [], customer: null });
 
 const hasPassed = ({ place, pickUp }: Stay) => pickUp < localTime(clock.now(), stationOf(place).zone);
 
-/** Whether one can be without a car at these times: a car is neither picked up yesterday nor returned before. */
+/** Whether no car can be rented at these times, because the pick-up is in the past or the return isn't after it. */
 export const areBadDates = (stay: Stay) => hasPassed(stay) || !(stay.dropOff > stay.pickUp);
 
-/** Some categories are out at one of the two companies, and none is offered where there are no cars. */
+/** The cars for a stay. Some categories are sold out at one of the two companies, and one station has no rental cars. */
 export function offersFor(stay: Stay): Offer[] {
   if (stay.place === noRentalCars.station) return [];
   return (Object.keys(companies) as Company[]).flatMap((company) =>
@@ -93,7 +93,7 @@ export function offersFor(stay: Stay): Offer[] {
   );
 }
 
-/** What a rental costs, in cents. `compared` is what the company asks elsewhere. */
+/** What a rental costs, in cents. `compared` is the company's price elsewhere. */
 export function priceOf({ place, pickUp, dropOff, company, category }: Offer) {
   const days = Math.ceil((Date.parse(`${dropOff}Z`) - Date.parse(`${pickUp}Z`)) / DAY);
   const list = Math.round(days * models[category]!.price * between(0.85, 1.3, 'car price', place, company, category));
@@ -104,11 +104,11 @@ export function priceOf({ place, pickUp, dropOff, company, category }: Offer) {
 
 export const isCancelled = ({ next, cancelledAt }: Rental) => next === 'cancel' || !!cancelledAt;
 
-/** What the rentals cost that somebody will have, in cents. */
+/** The price of all rentals that aren't cancelled, in cents. */
 export const totalOf = (rentals: readonly Rental[] = []) =>
   rentals.filter((rental) => !isCancelled(rental)).reduce((sum, rental) => sum + priceOf(rental).total, 0);
 
-/** What a booking has once an order's new cars come to it; those it had stay. */
+/** The cars that are already booked, together with the new ones from an order. */
 export function joinRentals(booked: readonly Rental[] = [], { rentals }: Order): Rental[] {
   return structuredClone([
     ...booked.filter(({ confirmation }) => confirmation),
@@ -116,7 +116,7 @@ export function joinRentals(booked: readonly Rental[] = [], { rentals }: Order):
   ]);
 }
 
-/** The companies book and cancel what a commit tells them. */
+/** Books and cancels cars with the companies, as a commit requires. */
 export function settle(rentals: readonly Rental[] = []) {
   for (const rental of rentals) {
     if (rental.next === 'cancel') rental.cancelledAt = clock.iso();
@@ -125,12 +125,12 @@ export function settle(rentals: readonly Rental[] = []) {
   }
 }
 
-/** Once a booking is committed, the order that it came from tells of its rentals as they are now. */
+/** Updates an order with its booking's rentals after a commit. */
 export function followBooking(order: Order, booked: readonly Rental[] = []) {
   order.rentals = order.rentals.map((rental) => structuredClone(booked.find(({ key }) => key === rental.key) ?? rental));
 }
 
-/** Marks the rental that a booking has as cancelled, or takes all marks back. */
+/** Marks the rental with this key for cancellation, or removes all such marks if there is no key. */
 export function markCancelled(rentals: readonly Rental[] = [], key?: string) {
   for (const rental of rentals) {
     if (key === undefined && rental.next === 'cancel') rental.next = 'nothing';

@@ -1,18 +1,18 @@
 import { distance, stations } from './stations';
 
-/** Flights each way between two stations. */
+/** Flights between two stations, in both directions. */
 export interface Route {
   from: string;
   to: string;
-  /** Each way, on a day on which the route is flown. */
+  /** Flights in each direction, on a day when the route is flown. */
   daily: number;
-  /** Days of the week on which it is flown, 0 for Sunday. */
+  /** Days of the week when it is flown. 0 is Sunday. */
   weekdays: string;
 }
 
-// A station, then where one flies from it: the flights a day and, after a stroke, the days of the week when not all.
-// Sixty a day between Boston and Washington, and between Denver and Las Vegas around the clock: long lists to scroll,
-// and a flight in the air at any moment.
+// A station, then its destinations with the flights per day and, after a slash, the days of the week if not all. Boston to Washington and
+// Denver to Las Vegas have sixty flights a day, for long lists to scroll. The latter are spread around the clock, so that there is always a
+// flight in the air.
 const table = `
 BOS: DCA60 ATL4 RDU2 ORD4 MIA3 MCO3 TPA2 BNA2 MSP2 AUS2 DEN3 PHX1 LAS1 LAX2 SFO2 SEA2 SAN1/1456 CUN1/036 NAS1/6 MBJ1/6 PUJ1/06
 JFK: ATL4 ORD3 MIA4 MCO3 TPA2 BNA2 MSP2 AUS2 DEN3 PHX2 LAS2 LAX4 SFO3 SEA2 SDQ2 PUJ2 KIN2 MBJ1 SJO1 LIR1/36 CUN1
@@ -42,7 +42,7 @@ export const routes: readonly Route[] = table
     });
   });
 
-/** Flights that go on to a third station in the same plane and under the same number, once a day and back. */
+/** Flights that continue to a third station with the same plane and number, once a day in each direction. */
 export const throughRoutes: readonly (readonly [string, string, string])[] = [
   ['BOS', 'DEN', 'SEA'],
   ['BOS', 'ORD', 'SAN'],
@@ -64,7 +64,7 @@ for (const { from, to } of routes) {
 
 export const isFlownNonstop = (from: string, to: string) => neighbours.get(from)?.has(to) ?? false;
 
-/** Where one may change on the way: not abroad, and without a great detour. */
+/** Where travellers can change planes: not abroad, and without a long detour. */
 export function stationsToChangeAt(from: string, to: string): string[] {
   const direct = distance(from, to);
   return stations

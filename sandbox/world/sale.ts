@@ -14,7 +14,7 @@ export interface Party {
   infantCount?: number;
 }
 
-/** A booking without flights: nameless guests, the lap infants with the first of them. */
+/** A booking without flights. Its guests have no names yet, and the first of them carry the lap infants. */
 export function newBooking({ types, infantCount = 0 }: Party, source: string | null = null): Booking {
   const guests = types.flatMap(({ type, count }) => Array.from({ length: Number(count) }, () => type));
   return {
@@ -37,17 +37,17 @@ export function newBooking({ types, infantCount = 0 }: Party, source: string | n
   };
 }
 
-/** Whether the fare can't be sold any more, or not to so many guests. */
+/** Whether the fare is no longer sold, or has too few seats for the guests. */
 export const isGone = ({ journey, fareClass }: Quote, guests: number, now = clock.now()) =>
   !isOnSale(journey, now) || isSoldOut(journey.from, journey.to, journey.date) || seatsAtThisPrice(journey, fareClass) < guests;
 
-/** Whether one would have to leave before having arrived. */
+/** Whether a journey leaves before the previous one has arrived. */
 export function overlap(journeys: readonly Journey[]): boolean {
   const inOrder = [...journeys].sort((a, b) => a.departure - b.departure);
   return inOrder.some((journey, i) => i > 0 && journey.departure < inOrder[i - 1]!.arrival);
 }
 
-/** Adds a journey at the price quoted, for every guest. */
+/** Adds a journey for every guest, at the quoted price. */
 export function addJourney(booking: Booking, { journey, fareClass, terms }: Quote) {
   const stays = journey.segments.flatMap(({ key }) =>
     booking.guests.map((guest): Stay => ({ segment: key, guest: guest.key, bundle: null, services: [] })),
@@ -70,7 +70,7 @@ export const canHaveBundle = (journey: BookedJourney, code: BundleCode) =>
 function bundleFee(journey: BookedJourney, code: BundleCode, inPoints: boolean): Fee {
   const { from, to, reference } = firstSegment(journey);
   const amount = bundlePrice(scheduleOf(journey), code, journey.terms.inPoints);
-  // The excise is part of the price and stands beside it for the record.
+  // The price includes the excise, which is also listed on its own for the record.
   const excise = isInternational(from, to) ? 0 : Math.round(amount - amount / 1.075);
   return {
     code,
@@ -83,10 +83,10 @@ function bundleFee(journey: BookedJourney, code: BundleCode, inPoints: boolean):
   };
 }
 
-/** Gives every guest a journey's bundle in place of the one before, with all that it holds, for money or for points. */
+/** Gives every guest a bundle on a journey, with all its services and in place of the previous bundle, for money or for points. */
 export function sellBundle(booking: Booking, journey: BookedJourney, code: BundleCode, inPoints = false) {
   const references = referencesOf(journey);
-  // What the bundle holds need not be bought beside it.
+  // Services that the bundle includes need no fee of their own.
   const isReplaced = ({ type, service }: Fee) => type === 'ServiceBundle' || bundleServices[code].includes(service ?? '');
   dropFees(booking, (fee) => isReplaced(fee) && references.includes(fee.reference));
   for (const stay of journey.stays) {

@@ -4,10 +4,10 @@ import { HOUR, localDate, MINUTE } from './time';
 import type { Flight, Leg } from './timetable';
 import { flightId, flightOf, legsOf, timetable } from './timetable';
 
-/** A guest's stay in one plane, which may stop on the way. */
+/** The part of a journey that is flown in one plane, which may stop on the way. */
 export interface Segment {
   key: string;
-  /** Names the flight wherever fees and seats belong to it. */
+  /** Identifies the flight in fees and seats. */
   reference: string;
   flight: Flight;
   from: string;
@@ -21,7 +21,7 @@ export interface Journey {
   key: string;
   from: string;
   to: string;
-  /** The day of departure on the first station's calendar. */
+  /** The day of departure in the first station's time zone. */
   date: string;
   segments: readonly Segment[];
   departure: number;
@@ -32,7 +32,7 @@ const SHORTEST_CHANGE = 45 * MINUTE;
 const LONGEST_CHANGE = 4 * HOUR;
 const MOST_CHANGES_OFFERED = 8;
 
-/** All flights that serve two stations without a change, by both codes. */
+/** All flights between two stations without a change of planes, by both codes. */
 const serving = new Map<string, Flight[]>();
 for (const flight of timetable) {
   flight.stations.forEach((from, i) => {
@@ -77,7 +77,7 @@ const segmentsBetween = (from: string, to: string, date: string) =>
 
 const duration = ({ departure, arrival }: Journey) => arrival - departure;
 
-/** Journeys with one change: for each onward flight the first flight that waits least for it. */
+/** Journeys with one change of planes. Each onward flight appears once, with the first flight that makes the journey shortest. */
 function withChange(from: string, to: string, date: string): Journey[] {
   const found = stationsToChangeAt(from, to).flatMap((via) => {
     const best = new Map<string, Journey>();
@@ -105,7 +105,7 @@ export function journeysOn(from: string, to: string, date: string): readonly Jou
   const known = days.get(key);
   if (known) return known;
   const direct = segmentsBetween(from, to, date).map((segment) => journeyOf(segment));
-  // Where one flies every half hour, nobody changes on the way.
+  // Routes with a flight every half hour have no connections.
   const journeys = direct.length > 30 ? direct : [...direct, ...withChange(from, to, date)];
   journeys.sort((a, b) => a.departure - b.departure);
   if (days.size > 5000) days.clear();
@@ -119,7 +119,7 @@ function readSegment(id: string): Segment | undefined {
   return flight && segmentOf(flight, `${year}-${month}-${day}`, from, to);
 }
 
-/** The journey of a key, or nothing when no such journey is flown. */
+/** The journey with this key, or nothing if it isn't flown. */
 export function findJourney(key: string): Journey | undefined {
   const segments = key
     .slice(1)
@@ -130,7 +130,7 @@ export function findJourney(key: string): Journey | undefined {
 
 export const findLeg = (key: string): Leg | undefined => readSegment(key.slice(1))?.legs[0];
 
-/** What flies under a number on a day, through all its stops. */
+/** The whole flight with this number on a day, including all stops. */
 export function flightOn(number: string, date: string): Journey | undefined {
   const flight = flightOf(number);
   const segment = flight && segmentOf(flight, date, flight.stations[0]!, flight.stations.at(-1)!);

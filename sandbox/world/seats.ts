@@ -7,10 +7,10 @@ import type { Segment } from './schedule';
 import { distance } from './stations';
 import type { Leg } from './timetable';
 
-/** Names one seat on one flight; unique over all flights. */
+/** Identifies a seat on a leg, unique across all flights. */
 export const unitKey = (leg: Leg, designator: string) => `${leg.key}.${designator}`;
 
-/** Seats of one price: first class, legroom, the front and the back of the rest, and the last rows, where families sit. */
+/** Groups of seats with the same price: first class, legroom, the front and the back of the rest, and the last rows, where families sit. */
 export const seatGroups = [1, 2, 3, 4, 5] as const;
 export type SeatGroup = (typeof seatGroups)[number];
 
@@ -23,7 +23,7 @@ export function groupOf(seat: Seat, { seats }: Cabin): SeatGroup {
   return row < standard.length / 2 ? 3 : 4;
 }
 
-/** What a seat costs a guest, in cents, after what the guest's bundle holds. */
+/** What a seat costs a guest, in cents, depending on the guest's bundle. */
 export function seatPrice(booking: Booking, stay: Stay, segment: Segment, group: SeatGroup): number {
   const miles = distance(segment.from, segment.to);
   const legroom = 25 + Math.round(miles / 80);
@@ -40,7 +40,7 @@ interface Place {
   seat: Seat;
 }
 
-/** Where on a booking's flights a seat is. In a plane that stops on the way it is the first leg's. */
+/** Finds a seat on a booking's flights. If the plane stops on the way, `unit` names the seat on the first leg. */
 export function placeOf(booking: Booking, unit: string): Place | undefined {
   for (const journey of booking.journeys) {
     for (const segment of scheduleOf(journey).segments) {
@@ -60,7 +60,7 @@ export function releaseSeat(booking: Booking, { segment }: Place, stay: Stay) {
   dropFees(booking, (fee, { key }) => key === stay.guest && fee.type === 'SeatFee' && fee.reference === segment.reference);
 }
 
-/** Seats a guest, who leaves the seat held before. */
+/** Gives a guest a seat and releases the previous one. */
 export function takeSeat(booking: Booking, place: Place, guest: Guest) {
   const { journey, segment, seat } = place;
   const stay = stayOf(journey, segment, guest.key)!;
@@ -81,13 +81,13 @@ export function takeSeat(booking: Booking, place: Place, guest: Guest) {
 export type SeatState = 'Open' | 'Reserved' | 'HeldForAnotherSession' | 'HeldForThisSession' | 'ReservedForPnr';
 
 interface Holders {
-  /** The booking of whoever looks. */
+  /** The booking of the session that asks. */
   own: Booking | undefined;
   inSessions: readonly Booking[];
   committed: readonly Booking[];
 }
 
-/** The seats that a booking holds in one plane on some of its legs. */
+/** The seats that a booking has in one plane on any of these legs. */
 const seatsHeld = ({ journeys }: Booking, legs: readonly Leg[]) =>
   journeys.flatMap((journey) =>
     scheduleOf(journey)
@@ -95,7 +95,7 @@ const seatsHeld = ({ journeys }: Booking, legs: readonly Leg[]) =>
       .flatMap(({ key }) => journey.stays.flatMap((stay) => (stay.segment === key && stay.seat ? [stay.seat] : []))),
   );
 
-/** Tells of each seat who has it, as a session sees it, for guests who stay on board for all these legs. */
+/** Returns a function that says whether a seat is free or who has it, from a session's point of view, for guests who fly all these legs. */
 export function seatStates(legs: readonly Leg[], { own, inSessions, committed }: Holders): (designator: string) => SeatState {
   const held = (bookings: readonly Booking[]) => new Set(bookings.flatMap((booking) => seatsHeld(booking, legs)));
   const isOwn = ({ locator }: Booking) => !!locator && locator === own?.locator;

@@ -1,8 +1,8 @@
-/** A number from 0 up to 1 that is always the same for the same parts: the world's dice. */
+/** A pseudo-random number from 0 up to 1 that is always the same for the same arguments. */
 export function chance(...parts: (string | number)[]): number {
   let hash = 2166136261;
   for (const letter of parts.join('|')) hash = Math.imul(hash ^ letter.charCodeAt(0), 16777619);
-  // Neighbouring texts give neighbouring hashes: stir them well.
+  // Similar texts have similar hashes, so this mixes the bits well.
   hash = Math.imul(hash ^ (hash >>> 16), 2246822507);
   hash = Math.imul(hash ^ (hash >>> 13), 3266489909);
   return ((hash ^ (hash >>> 16)) >>> 0) / 2 ** 32;

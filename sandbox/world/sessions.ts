@@ -3,7 +3,7 @@ import { clock } from './clock';
 import type { Member } from './members';
 import type { Offer, Order } from './rental-cars';
 
-/** A shopping session of the reservation system: at most one booking, in the making or taken up again. */
+/** A session of the reservation system. It has at most one booking, either new or loaded. */
 export interface Session {
   token: string;
   /** ISO time. */
@@ -11,13 +11,13 @@ export interface Session {
   /** Set once the traveller has signed in. */
   member?: Member;
   booking?: Booking;
-  /** Rental cars beside the booking; it outlives a purchase. */
+  /** The order of rental cars, which stays after a purchase. */
   order?: Order;
-  /** The car quoted last, under the key that it takes in the order. */
+  /** The car that was quoted last, with the key that it will have in the order. */
   quotedRental?: Offer & { key: string };
 }
 
-/** The sessions by their tokens. One serves the gateway and the reservation system. */
+/** All sessions by their tokens. The gateway and the reservation system share them. */
 export class Sessions {
   private readonly byToken = new Map<string, Session>();
 
@@ -27,7 +27,7 @@ export class Sessions {
     return session;
   }
 
-  /** Finds a session that still lives; whoever uses it keeps it alive. */
+  /** Finds a session that hasn't expired, and extends it. */
   find(token: string | undefined): Session | undefined {
     const session = this.byToken.get(token ?? '');
     if (!session || new Date(session.expires) < clock.date()) return undefined;
@@ -35,7 +35,7 @@ export class Sessions {
     return session;
   }
 
-  /** The bookings in living sessions. */
+  /** The bookings in sessions that haven't expired. */
   get bookings(): Booking[] {
     const now = clock.date();
     return [...this.byToken.values()].flatMap(({ expires, booking }) => (booking && new Date(expires) > now ? [booking] : []));

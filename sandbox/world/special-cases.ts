@@ -85,7 +85,7 @@ export interface CommitEnding {
   status: 'success' | 'fail' | 'error';
   details?: string;
   firstRefusal?: string;
-  /** Of the first payments no more than this part is taken. */
+  /** The part of the first payments that is really taken. */
   takes?: number;
   what: string;
 }
@@ -110,7 +110,7 @@ export interface Promotion {
   percentOffBags?: number;
   firstJourneyOnly?: true;
   refusal?: string;
-  /** It can be tried, but not redeemed. */
+  /** The refusal when the code is redeemed, although it worked when it was tried. */
   refusalWhenPaid?: string;
   what: string;
 }
@@ -128,7 +128,7 @@ export const promotions: Record<string, Promotion> = {
 };
 
 export interface HotelHabit {
-  /** What becomes of the price between the search and the check; sold out without one. */
+  /** The factor by which the price changes between the search and the price check. Without one, the room is sold out. */
   priceTimes?: number;
   what: string;
 }

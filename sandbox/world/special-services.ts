@@ -6,17 +6,17 @@ import { distance } from './stations';
 
 interface SpecialService {
   name: string;
-  /** The code of its fee, where it differs from its own. */
+  /** The code of its fee, if that differs from its own. */
   fee?: string;
-  /** For one guest on one journey, or one segment, in cents. */
+  /** In cents, for one guest on one journey or one segment. */
   price: (journey: Journey) => number;
-  /** Asked for flight by flight. */
+  /** Booked separately for each flight. */
   bySegment?: true;
 }
 
 const free = () => 0;
 const flat = (dollars: number) => () => dollars * 100;
-/** Longer flights, dearer bags. */
+/** Bags cost more on longer flights. */
 const byDistance = (dollars: number) => (journey: Journey) => (dollars + 5 * Math.floor(distance(journey.from, journey.to) / 800)) * 100;
 
 const assistance: Record<string, string> = {
@@ -49,17 +49,17 @@ export const specialServices: Record<string, SpecialService> = {
   ...Object.fromEntries(Object.entries(assistance).map(([code, name]) => [code, { name, price: free }])),
   WIFI: { name: 'Wifi', price: flat(8), bySegment: true },
   PRTY: { name: 'Priority boarding', fee: 'PRB', price: flat(15), bySegment: true },
-  // The seat itself carries the price.
+  // The price is charged for the seat itself.
   PECO: { name: 'Extra legroom seat', price: free, bySegment: true },
   FRST: { name: 'First class seat', price: free, bySegment: true },
 };
 
-/** Pets that may fly in one cabin. */
+/** How many pets may fly in one cabin. */
 export const PETS_ON_BOARD = 4;
 
 /**
- * Names an offer of a service to one guest on a journey or a segment, with its price in cents: what is shown is what is
- * charged. A service once booked has the same key without a price, for each segment.
+ * Identifies an offer of a service to one guest on a journey or a segment. It contains the price in cents, so that guests are charged what
+ * they were shown. A booked service has the same key without a price, for each segment.
  */
 export const serviceKey = (flight: string, code: string, guest: string, price?: number) =>
   [flight, code, guest, ...(price === undefined ? [] : [price])].join('~');
@@ -80,8 +80,8 @@ function readKey(booking: Booking, key: string): Asked | undefined {
 }
 
 /**
- * Puts a service on the booking; false for a key that fits nothing on it. The key of a booked service names no price: it costs again
- * what it did on the booking as `committed`.
+ * Adds a service to the booking. Returns false if the key matches nothing on it. The key of a booked service has no price, so the service
+ * costs what it did in the `committed` booking.
  */
 export function addService(booking: Booking, key: string, note: string | null, committed?: Booking): boolean {
   const asked = readKey(booking, key);
@@ -118,7 +118,7 @@ function bringBackFee(booking: Booking, { journey, stays, code, guest }: Asked, 
   if (!feesIn(booking).length) booking.guests.find(({ key }) => key === guest)!.fees.push(...structuredClone(feesIn(committed)));
 }
 
-/** Takes a service off the booking, and its fee once no segment of the journey has it any more. */
+/** Removes a service from the booking, and its fee once no segment of the journey has the service any more. */
 export function removeService(booking: Booking, key: string): boolean {
   const asked = readKey(booking, key);
   if (!asked) return false;
@@ -144,7 +144,7 @@ export function writeNote(booking: Booking, key: string, note: string) {
 
 export const hasService = (stay: Stay, code: string) => stay.services.some((service) => service.code === code);
 
-/** Pets that these bookings take into the cabin on one segment. */
+/** How many pets these bookings bring into the cabin on one segment. */
 export const petsOn = (bookings: readonly Booking[], segment: string) =>
   bookings
     .flatMap(({ journeys }) => journeys.flatMap(({ stays }) => stays))

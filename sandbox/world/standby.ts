@@ -6,7 +6,7 @@ const travellers = [
   { first: 'Wei', last: 'Tan' },
 ];
 
-/** Who hopes for a seat on a leg: nobody, or up to three. The first has got one, the second waits at the gate. */
+/** Up to three guests who are waiting for a seat on a leg. The first has just got one, the second is waiting at the gate. */
 export const standbyGuests = (legKey: string) =>
   travellers
     .slice(0, Math.floor(between(0, 4, 'standby', legKey)))

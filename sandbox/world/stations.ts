@@ -82,7 +82,7 @@ function radians(text: string): number {
   return ((side === 'S' || side === 'W' ? -value : value) * Math.PI) / 180;
 }
 
-/** Where a station lies, in decimal degrees. */
+/** A station's position, in decimal degrees. */
 export function positionOf(code: string): { latitude: number; longitude: number } {
   const { latitude, longitude } = stationOf(code);
   return { latitude: (radians(latitude) * 180) / Math.PI, longitude: (radians(longitude) * 180) / Math.PI };
@@ -90,7 +90,7 @@ export function positionOf(code: string): { latitude: number; longitude: number 
 
 const distances = new Map<string, number>();
 
-/** Nautical miles along the great circle. */
+/** The distance in nautical miles along the great circle. */
 export function distance(from: string, to: string): number {
   const key = from < to ? `${from}${to}` : `${to}${from}`;
   const known = distances.get(key);

@@ -29,7 +29,7 @@ function borderTaxes({ from, to }: Segment): Taxes {
   return origin === 'US' ? leavingFor[destination]! : { ...comingFrom[origin], ...inspection };
 }
 
-/** What governments and airports take for one guest, without the excise on the fare itself. */
+/** What governments and airports charge for one guest, without the excise on the fare itself. */
 export function taxesOf(segment: Segment, isFirst: boolean): Charge[] {
   const crossing = isInternational(segment.from, segment.to);
   const fromHome = stationOf(segment.from).country === 'US';
@@ -41,5 +41,5 @@ export function taxesOf(segment: Segment, isFirst: boolean): Charge[] {
   });
 }
 
-/** A lap infant flies free, but not across a border. */
+/** Lap infants fly free, but pay taxes when they cross a border. */
 export const infantTaxesOf = (segment: Segment): Charge[] => charges(borderTaxes(segment));

@@ -5,9 +5,9 @@ export const DAY = 24 * HOUR;
 const formats = new Map<string, Intl.DateTimeFormat>();
 const offsets = new Map<string, number>();
 
-/** Minutes by which a zone's clock is ahead of UTC at a moment, daylight saving included. */
+/** How many minutes a zone's clock is ahead of UTC at a moment, including daylight saving time. */
 export function offsetAt(zone: string, moment: number): number {
-  // No zone changes its clock within an hour of UTC.
+  // Clocks change only on the hour in UTC, so one offset per hour is enough.
   const hour = Math.floor(moment / HOUR);
   const key = `${zone}${hour}`;
   const known = offsets.get(key);
@@ -24,14 +24,14 @@ export function offsetAt(zone: string, moment: number): number {
   return offset;
 }
 
-/** The moment at which a zone's clock shows so many minutes after midnight of a day. */
+/** The moment when a zone's clock is this many minutes past midnight on a day. */
 export function momentOf(date: string, minutes: number, zone: string): number {
   const clock = Date.parse(`${date}T00:00:00Z`) + minutes * MINUTE;
   const guess = clock - offsetAt(zone, clock) * MINUTE;
   return clock - offsetAt(zone, guess) * MINUTE;
 }
 
-/** What a zone's clock shows at a moment: "2027-03-14T09:05:00". */
+/** The local time in a zone at a moment: "2027-03-14T09:05:00". */
 export const localTime = (moment: number, zone: string) => new Date(moment + offsetAt(zone, moment) * MINUTE).toISOString().slice(0, 19);
 
 export const utcTime = (moment: number) => new Date(moment).toISOString().slice(0, 19) + 'Z';
@@ -45,7 +45,7 @@ export const daysBetween = (from: string, to: string) => Math.round((Date.parse(
 
 export const weekday = (date: string) => new Date(`${date}T00:00:00Z`).getUTCDay();
 
-/** Every day from one to another, both included; a time of day after a "T" is left out. */
+/** Every day from the first to the last, including both. A time after a "T" is ignored. */
 export function daysFrom(first: string, last: string): string[] {
   const start = first.slice(0, 10);
   const count = Math.min(daysBetween(start, last.slice(0, 10)), 400);

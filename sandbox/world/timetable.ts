@@ -6,10 +6,10 @@ import { chance } from './seed';
 import { distance, stationOf } from './stations';
 import { MINUTE, momentOf, offsetAt, weekday } from './time';
 
-/** A flight of the timetable: the same number at the same hour on each of its days. */
+/** A flight in the timetable, with the same number and time on each of its days. */
 export interface Flight {
   number: string;
-  /** Two, or three when the plane goes on after a stop. */
+  /** Two, or three if the plane continues after a stop. */
   stations: readonly string[];
   /** Minutes after midnight on the first station's clock. */
   departure: number;
@@ -37,13 +37,13 @@ function zoneShift(from: string, to: string): number {
   return offsetAt(stationOf(to).zone, summer) - offsetAt(stationOf(from).zone, summer);
 }
 
-/** From gate to gate; the wind helps those who fly east. */
+/** From gate to gate. Flights to the east are faster because of the wind. */
 function blockMinutes(from: string, to: string): number {
   const knots = 430 + Math.sign(zoneShift(from, to)) * 25;
   return Math.round((distance(from, to) / knots) * 60) + 36;
 }
 
-/** Spreads a route's flights over the day, on the clock of the station that they leave. */
+/** Spreads a route's flights over the day, in the local time of the station that they leave. */
 function departures(route: Route, from: string, to: string): number[] {
   const roundTheClock = route.daily > 30 && route.to === 'LAS';
   const [first, last] = roundTheClock ? [0, 24 * 60] : route.daily > 30 ? [5.5 * 60, 22.5 * 60] : [6 * 60, 20 * 60];
@@ -52,7 +52,7 @@ function departures(route: Route, from: string, to: string): number[] {
     const shift = route.daily > 30 ? 0 : 0.05 + 0.6 * chance(from, to, i);
     return Math.round((first + gap * (i + shift)) / 5) * 5;
   });
-  // The last plane home to the east flies through the night.
+  // The last flight of the day to the east is a night flight.
   if (route.daily > 1 && route.daily < 30 && zoneShift(from, to) >= 120) times[times.length - 1] = 22 * 60 + 35;
   return times;
 }
@@ -69,7 +69,7 @@ function makeTimetable(): Flight[] {
   });
   let next = 101;
   for (const route of routes) {
-    // There under odd numbers, back under even ones.
+    // Outbound flights have odd numbers, return flights even ones.
     departures(route, route.from, route.to).forEach((time, i) => add(next + 2 * i, [route.from, route.to], time, route.weekdays));
     departures(route, route.to, route.from).forEach((time, i) => add(next + 1 + 2 * i, [route.to, route.from], time, route.weekdays));
     next += 2 * route.daily;
@@ -85,13 +85,13 @@ export const flightOf = (number: string) => byNumber.get(number);
 
 const fliesOn = (flight: Flight, date: string) => flight.weekdays.includes(String(weekday(date)));
 
-/** Names a part of a flight on one day: "601-20270314-BOSSEA". */
+/** Identifies part of a flight on one day: "601-20270314-BOSSEA". */
 export const flightId = (flight: Flight, date: string, from: string, to: string) =>
   `${flight.number}-${date.replaceAll('-', '')}-${from}${to}`;
 
 const legs = new Map<string, readonly Leg[]>();
 
-/** The legs that a flight flies on a day; none on a day off. */
+/** The legs of a flight on a day, or none if it isn't flown that day. */
 export function legsOf(flight: Flight, date: string): readonly Leg[] {
   if (!fliesOn(flight, date)) return [];
   const key = `${flight.number}-${date}`;

@@ -1,5 +1,5 @@
 import { clock } from './clock';
-/** The web origin under which the airline names its own claims. */
+/** The prefix of the airline's own claims. */
 const ORIGIN = 'https://www.tavroairways.example';
 export const CUSTOMER_NUMBER_CLAIM = `${ORIGIN}/customer_number`;
 export const PROGRAM_NUMBER_CLAIM = `${ORIGIN}/customer_program_number`;
@@ -13,7 +13,7 @@ export interface Claims {
 
 const encode = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
 
-/** A token as the identity provider writes it. Nobody on this machine checks signatures: a fixed text stands for one. */
+/** A token like the identity provider's. Its signature is a fixed text, because nothing on this machine checks it. */
 export const writeToken = (claims: Claims) => `${encode({ alg: 'RS256', typ: 'JWT', kid: 'sandbox' })}.${encode(claims)}.c2FuZGJveA`;
 
 /** The claims of a token that is still valid. */

@@ -4,7 +4,7 @@ import { totalOf as rentalsTotal } from './rental-cars';
 import type { Charge } from './taxes';
 import { infantTaxesOf } from './taxes';
 
-/** What a charge adds to a bill, in cents: a discount takes away, and what is included is paid already. */
+/** What a charge adds to the total, in cents. Discounts reduce it, and included charges are already part of another price. */
 export function worth({ type, amount }: Charge): number {
   if (type.startsWith('Included') || type === 'FarePoints') return 0;
   return type.endsWith('Discount') ? -amount : amount;
@@ -14,7 +14,7 @@ export const sumOf = (charges: readonly Charge[]) => charges.reduce((sum, charge
 
 const pointsIn = (charges: readonly Charge[]) => charges.reduce((sum, { type, amount }) => (type === 'FarePoints' ? sum + amount : sum), 0);
 
-/** Every guest's charges for the journeys, the same for each of them. */
+/** All guests' charges for the journeys, which are the same for each guest. */
 export const fareCharges = (booking: Booking) => booking.journeys.flatMap(({ charges }) => booking.guests.flatMap(() => charges.flat()));
 
 const feeCharges = (booking: Booking, inPoints: boolean) =>
@@ -26,7 +26,7 @@ export const infantCharges = (booking: Booking) =>
     .filter(({ infant }) => infant)
     .flatMap(() => booking.journeys.flatMap((journey) => scheduleOf(journey).segments.flatMap(infantTaxesOf)));
 
-/** What a booking costs and what is still to pay, in cents and in points. */
+/** What a booking costs and what is still due, in cents and in points. */
 export function totalsOf(booking: Booking) {
   const fares = fareCharges(booking);
   const total = sumOf(fares) + sumOf(feeCharges(booking, false)) + sumOf(infantCharges(booking)) + rentalsTotal(booking.rentals);

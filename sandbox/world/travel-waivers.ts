@@ -4,7 +4,7 @@ import { clock } from './clock';
 import { stormyTown } from './special-cases';
 import { addDays } from './time';
 
-/** Lets guests move their flights for nothing, once. */
+/** Lets guests move their flights free of charge, once. */
 const storm = () => {
   const today = clock.iso().slice(0, 10);
   return {
@@ -19,7 +19,7 @@ const storm = () => {
   };
 };
 
-/** The waivers that a booking has not used yet. */
+/** The waivers that apply to a booking and that it hasn't used yet. */
 export function waiversFor({ journeys, redeemedWaivers = [] }: Booking) {
   return [storm()].filter(({ id, affectedStations, startImpactedTravelDate, endImpactedTravelDate }) => {
     const isConcerned = journeys.map(scheduleOf).some(({ from, to, date }) => {

@@ -5,7 +5,7 @@ import { bundlesFor, bundleServices } from './bundles';
 import { levels } from './levels';
 import { addService, hasService, serviceKey } from './special-services';
 
-/** Gives every guest what the member's level brings along, free of charge and noted as such. */
+/** Gives every guest the services that come with the member's level, free of charge and with a note that says so. */
 export function addLevelServices(booking: Booking, level: number) {
   for (const journey of booking.journeys)
     for (const { segment, guest, services } of journey.stays)
@@ -20,7 +20,7 @@ interface Upgrade {
   to: BundleCode;
 }
 
-/** Which guests could have the next better bundle, and on which journey. */
+/** Which guests could get the next better bundle, and on which journey. */
 export function upgradesFor(booking: Booking): Upgrade[] {
   return booking.journeys.flatMap((journey) => {
     const bundles = bundlesFor(scheduleOf(journey));

@@ -5,13 +5,13 @@ import type { Member } from './members';
 import { operationOf } from './operations';
 import type { Journey } from './schedule';
 
-/** A committed booking as its flights lie now, all of them in order. */
+/** A committed booking with its journeys from the current timetable. */
 export interface Trip {
   booking: Booking & { locator: string; key: string };
   journeys: Journey[];
 }
 
-/** Whoever flies with a member's number, or was added by the code, belongs to the member's trips. A trip without flights has ended. */
+/** A member's trips: those with the member's number, and those that the member has added by their code. A trip without flights has ended. */
 export function tripsOf({ customerNumber, addedTrips }: Member, bookings: Bookings): Trip[] {
   const isOwn = ({ locator, guests, contacts }: Booking) =>
     addedTrips.has(locator ?? '') || [...guests, ...contacts].some((person) => person.customerNumber === customerNumber);
@@ -21,7 +21,7 @@ export function tripsOf({ customerNumber, addedTrips }: Member, bookings: Bookin
     .sort((a, b) => a.journeys[0]!.departure - b.journeys[0]!.departure);
 }
 
-/** How the first leg that fares otherwise than planned fares. */
+/** The state of the first leg that doesn't run as planned. */
 export function troubleOf({ journeys }: Trip, now: number) {
   const legs = journeys.flatMap(({ segments }) => segments.flatMap((segment) => segment.legs));
   return legs

@@ -19,11 +19,11 @@ import { World } from './world';
 
 const soon = addDays(new Date().toISOString().slice(0, 10), 40);
 
-await test('clocks agree on every day of the year, also when they change', () => {
+await test('local times convert to moments and back on every day of the year, even when clocks change', () => {
   for (const zone of new Set(stations.map((station) => station.zone))) {
     for (let day = 0; day < 365; day++) {
       const date = addDays('2027-01-01', day);
-      // Not between two and three, which a clock may leave out.
+      // Leaves out the hour from two to three, which clocks may skip.
       for (const minutes of [0, 90, 200, 1439]) {
         const clock = new Date(Date.parse(`${date}T00:00:00Z`) + minutes * MINUTE).toISOString().slice(0, 19);
         assert.equal(localTime(momentOf(date, minutes, zone), zone), clock, zone);
@@ -35,7 +35,7 @@ await test('clocks agree on every day of the year, also when they change', () =>
   assert.deepEqual([noon('2027-03-13', 'America/Phoenix'), noon('2027-03-14', 'America/Phoenix')], [-420, -420]);
 });
 
-await test('a fare is charged to the cent as it is shown, whatever the journey', () => {
+await test('every journey charges its fare exactly as shown', () => {
   const pairs = [
     ['BOS', 'SEA'],
     ['MIA', 'NAS'],
@@ -56,7 +56,7 @@ await test('a fare is charged to the cent as it is shown, whatever the journey',
   }
 });
 
-await test('a fare is sold to as many guests as it has seats', () => {
+await test('a fare is sold to no more guests than it has seats', () => {
   const terms = termsFor('MonetaryOnly');
   for (const journey of journeysOn('DEN', 'LAS', soon)) {
     const seats = seatsAtThisPrice(journey, 'NO');
@@ -76,7 +76,7 @@ function soldTrip() {
   return booking;
 }
 
-await test('what is paid is settled, and what is given up comes back', () => {
+await test('a payment settles the balance, and a cancelled journey is refunded', () => {
   const booking = soldTrip();
   const { total, balance } = totalsOf(booking);
   assert.equal(balance, total);
@@ -94,7 +94,7 @@ await test('what is paid is settled, and what is given up comes back', () => {
   assert.equal(totalsOf(booking).balance, 0);
 });
 
-await test('a paid pet that was taken off costs the same again', () => {
+await test('a paid pet that is removed and added again costs the same', () => {
   const booking = soldTrip();
   const [{ key: journey, stays }] = booking.journeys as [BookedJourney];
   const guest = booking.guests[0]!.key;
@@ -107,7 +107,7 @@ await test('a paid pet that was taken off costs the same again', () => {
   assert.equal(totalsOf(booking).total, totalsOf(committed).total);
 });
 
-await test('a commit happens once for a key, and a refused one keeps no payment', () => {
+await test('each key commits only once, and a refused commit keeps no payment', () => {
   const bookings = new Bookings();
   const session = { token: 'one', expires: '', booking: soldTrip() };
   session.booking.payments.push(newPayment({ code: 'VI', amount: totalsOf(session.booking).balance, account: null }));
@@ -124,7 +124,7 @@ await test('a commit happens once for a key, and a refused one keeps no payment'
   assert.deepEqual(bookings.statusOf('second'), { status: 'success', details: `{"recordLocator":"${session.booking.locator}"}` });
 });
 
-await test('demo travellers stand in the middle of their trips at every hour, and go on with the clock', () => {
+await test('demo trips are in their intended states at every hour, and continue with the clock', () => {
   for (let hour = 0; hour < 24; hour += 1) {
     const world = new World();
     const stateOf = (locator: string, at: number) =>

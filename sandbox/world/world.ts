@@ -12,10 +12,10 @@ import { Sessions } from './sessions';
 import { DAY, MINUTE } from './time';
 import { totalsOf } from './totals';
 
-/** Who takes the phone on board, and what is odd about the flight. */
+/** The trip whose guest takes the phone on board, and what is unusual about the flight. */
 export type Boarding = { recordLocator: string } & Partial<Omit<Place, 'leg'>>;
 
-/** All that one airline knows: what stands fixed, and what travellers have done. */
+/** Everything that one airline knows: its fixed data, and what travellers have done. */
 export class World {
   private readonly kept = new Bookings();
   private demoTripsSince = 0;
@@ -26,19 +26,19 @@ export class World {
   readonly onBoard = new OnBoard();
 
   get bookings() {
-    // A sandbox that runs for days begins the demo trips anew; whoever moves its clock wants to see them go on.
+    // A sandbox that runs for days resets the demo trips daily. When its clock was moved it doesn't, because the trips should continue.
     const isTime = clock.now() > this.demoTripsSince + DAY && !(this.demoTripsSince && clock.isMoved());
     if (isTime) this.beginDemoTrips();
     return this.kept;
   }
 
-  /** Each demo trip stands again as it did at first, whatever travellers have made of it. */
+  /** Resets every demo trip, whatever travellers have changed. */
   beginDemoTrips() {
     this.demoTripsSince = clock.now();
     for (const booking of demoBookings(this.members.list)) this.kept.keep(booking);
   }
 
-  /** Books one of the demo trips once more as it stood at first, for somebody without an account and under a code of its own. */
+  /** Copies a demo trip in its original state, under a new code and for a traveller without an account. */
   copyTrip(locator: string, firstName: string, lastName: string) {
     const trip = demoBookings(this.members.list).find((booking) => booking.locator === locator);
     if (!trip) throw new Error(`No demo trip "${locator}"`);
@@ -51,7 +51,10 @@ export class World {
     return { recordLocator: copy.locator };
   }
 
-  /** Seats the phone in the next plane of a trip, which is on its way whatever the clock says; false for a trip that has none. */
+  /**
+   * Puts the phone on the next flight of a trip, which then counts as in the air whatever the time. Returns false if the trip has no such
+   * flight.
+   */
   board({ recordLocator, minutesFlown, ...oddities }: Boarding) {
     const segments = this.bookings.find(recordLocator)?.journeys.flatMap((journey) => scheduleOf(journey).segments);
     const leg = segments?.flatMap(({ legs }) => legs).find(({ arrival }) => arrival > clock.now());
@@ -60,7 +63,7 @@ export class World {
     return !!leg;
   }
 
-  /** What is booked and what was taken for it, in cents, for whoever compares it with what a traveller reads. */
+  /** All bookings with the payments taken for them, in cents, for tests that compare them with what a traveller sees. */
   sales() {
     return this.bookings.all.map((booking) => {
       const { total, balance } = totalsOf(booking);
@@ -80,7 +83,7 @@ export class World {
     });
   }
 
-  /** The people one may sign in as, with their trips, for the greeting of `npm start`. */
+  /** The demo travellers and their trips, for the greeting of `npm start`. */
   travellers(): { email: string; password: string; who: string; trips: { locator: string; what: string }[] }[] {
     const demo = this.members.list.filter(({ about }) => about);
     return demo.map((member) => ({

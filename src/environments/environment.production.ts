@@ -3,12 +3,12 @@ import { SharedLinks } from '../app/core/config/shared-links';
 import { version } from '../../package.json';
 import type names from './production-settings.json';
 
-/** Put in by the build from the environment variables that production-settings.json names. */
+/** The build fills this in from the environment variables listed in production-settings.json. */
 declare const TAVRO_SETTINGS: Record<keyof typeof names, string>;
 
 const settings = TAVRO_SETTINGS;
 
-/** The airline's own services. */
+/** Connects the app to the airline's real services. */
 export const environment: Environment = {
   production: true,
   kvqConfig: {

@@ -2,22 +2,24 @@ import type { HttpInterceptorFn } from '@angular/common/http';
 import { HttpErrorResponse, provideHttpClient, withFetch, withInterceptors } from '@angular/common/http';
 import type { Provider } from '@angular/core';
 import { catchError, throwError } from 'rxjs';
+import { AfterChange } from '../app/core/booking/after-change';
 import { provideStoredBooking } from '../app/core/booking/provide-stored-booking';
 import { provideConfig } from '../app/core/config/provide-config';
 import { sandboxEnvironment } from '../app/core/config/sandbox-environment';
 import { interceptors } from '../app/core/identity/interceptors';
 import { ErrorService } from '../app/platform/errors/error-service';
+import { AfterTripChange } from '../app/trips/finished-change/after-trip-change';
 import type { Report } from './recording-error-service';
 import { RecordingErrorService } from './recording-error-service';
 
-/** What arrived at the airline, as it keeps it. */
+/** A request that arrived at the airline, as it was recorded there. */
 export interface Arrival {
   service: string;
   operation: string;
   method: string;
   url: string;
   headers: Record<string, string>;
-  // Tests look into what they have just sent.
+  // Tests check what they have just sent.
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   body: any;
 }
@@ -27,7 +29,7 @@ interface Trouble {
   [kind: string]: string | number | boolean;
 }
 
-/** What the identity provider gives to whoever has signed in. */
+/** The identity provider's tokens for a signed-in traveller. */
 export interface IdentityTokenSet {
   accessToken: string;
   idToken: string;
@@ -36,14 +38,14 @@ export interface IdentityTokenSet {
 }
 
 const unanswered: string[] = [];
-// An answer that the sandbox lacks fails the test that asked, whatever the app makes of the failure.
+// Fails a test whose request the sandbox can't answer, however the app handles the error.
 afterEach(() => {
   const [first] = unanswered.splice(0);
   if (first) throw new Error(first);
 });
 
 const ordered: [TestAirline, Trouble][] = [];
-// Trouble that no request met was misspelled, or the test doesn't ask what it says.
+// Fails a test whose trouble never affected a request: either the operation is misspelled, or the test doesn't send it.
 afterEach(async () => {
   for (const [airline, { operation, after = 0 }] of ordered.splice(0))
     if ((await airline.calls(operation)).length <= Number(after)) throw new Error(`"${operation}" was never in trouble.`);
@@ -57,22 +59,23 @@ const noteUnanswered: HttpInterceptorFn = (request, next) =>
     }),
   );
 
-/** An airline of the test's own on the running sandbox: nobody else's calls, trouble or bookings. */
+/** A separate airline for each test on the running sandbox, with its own calls, trouble and bookings. */
 export class TestAirline {
   readonly address = `${process.env['SANDBOX']}/worlds/${crypto.randomUUID()}`;
   readonly environment = sandboxEnvironment(this.address);
   /** Every failure that was reported since the test began. */
   readonly reports: Report[] = [];
 
-  /** The real HTTP client with the app's interceptors, and the settings that lead to this airline. */
+  /** The real HTTP client with the app's interceptors, and the settings for this airline. */
   readonly providers: Provider[] = [
     provideHttpClient(withFetch(), withInterceptors([...interceptors, noteUnanswered])),
     ...provideConfig(this.environment),
     provideStoredBooking(),
+    { provide: AfterChange, useExisting: AfterTripChange },
     { provide: ErrorService, useFactory: () => new RecordingErrorService(this.reports) },
   ] as Provider[];
 
-  /** Books a demo trip once more for somebody else, whose name may settle how its commits end; delivers its record locator. */
+  /** Copies a demo trip for another guest, whose last name may decide how its commits end. Returns its record locator. */
   async copyTrip(copy: string, lastName: string): Promise<string> {
     const reply = await this.post('sandbox/trips', { copy, firstName: 'Ada', lastName });
     return ((await reply.json()) as { recordLocator: string }).recordLocator;
@@ -84,12 +87,12 @@ export class TestAirline {
     await this.post('sandbox/trouble', trouble);
   }
 
-  /** Answers well from now on. */
+  /** Ends all trouble. */
   async endTrouble() {
     await fetch(`${this.address}/sandbox/trouble`, { method: 'DELETE' });
   }
 
-  /** Signs a demo member in; sandbox/world/demo-members.ts tells who they are. */
+  /** Signs a demo member in; see sandbox/world/demo-members.ts for the list. */
   async signIn(email = 'maya@tavro.example'): Promise<IdentityTokenSet> {
     const answer = await this.post('gateway/user/auth/login', { email, password: 'BlueSky-7' });
     return ((await answer.json()) as { data: IdentityTokenSet }).data;

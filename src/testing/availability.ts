@@ -1,6 +1,6 @@
 import type { Availability, AvailabilityCharge, AvailabilityJourney, AvailabilityLeg } from '../app/core/model/flights/availability';
 
-/** A flight for sale, as far as it matters to a test. Prices are for one guest; a fare that is left out isn't sold. */
+/** The details of a flight for sale that matter to a test. Prices are for one guest; a missing fare isn't sold. */
 export interface FlightForSale {
   key?: string;
   origin?: string;
@@ -12,10 +12,10 @@ export interface FlightForSale {
   /** By code, on top of the branded fare. */
   bundles?: Record<string, number>;
   points?: number;
-  /** Left at each fare; several where one changes planes. */
+  /** The seats left at each fare; one number for each flight if guests change planes. */
   seats?: number | number[];
   infantPlaces?: number;
-  /** In place of the one leg that there is otherwise. */
+  /** Replaces the single default leg. */
   legs?: Partial<AvailabilityLeg>[];
   /** Guests change planes after each leg. */
   isConnecting?: boolean;
@@ -56,7 +56,7 @@ const journeyOf = (flight: FlightForSale, i: number): AvailabilityJourney => {
   };
 };
 
-/** What a search for adults found: the flights out, and those back. */
+/** The result of a search for adults: the outbound flights, and the inbound ones. */
 export function anAvailability(outbound: FlightForSale[], inbound: FlightForSale[] = []): Availability {
   const flights = [...outbound, ...inbound];
   const journeys = flights.map(journeyOf);

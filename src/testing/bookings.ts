@@ -1,13 +1,13 @@
 import type { Booking, Designator, Journey, Leg, Passenger, PassengerSegment, Segment } from '../app/core/model/booking/booking';
 
-// Bookings for tests, that name only what matters to them. What holds legs gets its stations and times from them.
+// Bookings for tests, which specify only what matters to them. Segments and journeys get their stations and times from their legs.
 
 const outerDesignator = (parts: readonly { designator: Designator }[]): Designator => {
   const [first, last] = [parts[0]!.designator, parts.at(-1)!.designator];
   return { origin: first.origin, departure: first.departure, destination: last.destination, arrival: last.arrival };
 };
 
-/** A leg from Denver to Tampa, unless told otherwise. */
+/** By default a leg from Denver to Tampa. */
 export const aLeg = ({ designator, ...leg }: Partial<Omit<Leg, 'designator'>> & { designator?: Partial<Designator> } = {}): Leg => ({
   legKey: 'leg',
   designator: { origin: 'DEN', destination: 'TPA', departure: '2024-05-01T10:00:00', arrival: '2024-05-01T15:20:00', ...designator },
@@ -37,6 +37,6 @@ export const aBooking = ({ guests = [], ...booking }: Partial<Booking> & { guest
   ...booking,
 });
 
-/** What each guest has on a segment. */
+/** The guests on a segment. */
 export const aboard = (...guests: Partial<PassengerSegment>[]) =>
   guests.map((guest, i) => ({ value: { passengerKey: `guest ${i}`, ...guest } }));

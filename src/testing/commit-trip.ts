@@ -4,7 +4,7 @@ import { BookingCommitService } from '../app/core/booking/booking-commit-service
 import { StoreService } from '../app/core/state/store-service';
 import type { TestAirline } from './airline';
 
-/** Lets a test see the end of a commit soon after it. */
+/** Makes the app poll faster, so that a test soon sees the end of a commit. */
 export function pollQuickly(airline: TestAirline) {
   airline.environment.kvqConfig.bookingCommitPollSettings = {
     maxPollDurationMilliseconds: 4000,
@@ -13,7 +13,7 @@ export function pollQuickly(airline: TestAirline) {
   };
 }
 
-/** Pays for the booking in the store, whose guests have names. Gives the query with which its trip is edited. */
+/** Pays for the booking in the store, whose guests must have names. Returns the query for editing its trip. */
 export async function commitTrip() {
   const store = TestBed.inject(StoreService);
   const card = { paymentMethodCode: 'VI', amount: store.snapshot().booking!.breakdown!.balanceDue, currencyCode: 'USD', installments: 1 };

@@ -8,7 +8,7 @@ export type BookedExtra = readonly [paxKey: string, journeyKey: string, ssrCode:
 const flightsOf: Record<string, string[]> = { out: ['out 1', 'out 2'], back: ['back 1'] };
 const guests = ['guest 0', 'guest 1'];
 
-/** Two guests from Denver by way of Boston to Tampa and straight back, with these extras. */
+/** A trip for two guests from Denver via Boston to Tampa and straight back, with these extras. */
 export function aTripWith(
   extras: readonly BookedExtra[] = [],
   onFlight: (flight: string) => Partial<PassengerSegment> = () => ({}),
@@ -42,7 +42,7 @@ export function aTripWith(
   });
 }
 
-/** The service on offer to both guests on both journeys. */
+/** Offers the service to both guests on both journeys. */
 export const offersOf = (ssrCode: string, price: number, available?: number): SsrAvailability => ({
   journeySsrs: Object.keys(flightsOf).map((journeyKey) => ({
     journeyKey,

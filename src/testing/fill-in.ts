@@ -1,6 +1,6 @@
 import type { ComponentFixture } from '@angular/core/testing';
 
-/** Types, ticks and presses in a component as a traveller does, by what stands on its fields and buttons. */
+/** Types, ticks and presses in a component as a traveller does. Fields and buttons are found by their labels. */
 export function fillIn(
   fixture: Pick<ComponentFixture<unknown>, 'whenStable'> & { nativeElement?: unknown },
   root = fixture.nativeElement as HTMLElement,

@@ -7,7 +7,7 @@ import type { HotelRate, HotelRecord, HotelRoomRecord } from '../app/core/model/
 import { HotelProperty } from '../app/travel-commerce/hotels/hotel-property';
 import { HotelSearchService } from '../app/travel-commerce/hotels/hotel-search-service';
 
-/** A card as the payment's form leaves it. */
+/** A card as the payment form returns it. */
 export const aCard = (accountNumber = '4111111111111111'): PaymentInfo => ({
   accountName: '{"first":"Ada","last":"Kline"}',
   accountNumber,
@@ -32,11 +32,11 @@ export const aRate = (totals: Totals, more: Partial<HotelRate> = {}): HotelRate 
   ...more,
 });
 
-/** Two nights in May, perhaps with a room chosen. */
+/** A hotel for two nights in May, with or without a chosen room. */
 export const aHotel = (data: HotelRecord = {}, room?: HotelRoomRecord) =>
   new HotelProperty(data, '2027-05-20', '2027-05-22', { adultCount: 2, childrenAges: [] }, room);
 
-/** The sandbox's hotels for the stay that the booking in hand suggests, by their names. */
+/** Searches the sandbox's hotels for the dates of the store's booking. Returns a function that finds one by name. */
 export async function findHotels() {
   const params = await firstValueFrom(TestBed.inject(HotelSearchService).getDefaultSearchParamsFromBooking());
   const { availability } = await firstValueFrom(TestBed.inject(ExpediaApiService).fetchHotelAvailability(params));

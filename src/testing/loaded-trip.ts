@@ -6,7 +6,7 @@ import { aBooking } from './bookings';
 const asPlanned: StatusPack = { status: FlightStatus.OnTime, description: '', statuses: [] };
 const untold = { departureDisplayTimes: {}, actualDepartureDateTimes: {}, actualArrivalDateTimes: {} };
 
-/** A trip as its page has loaded it: ahead, as booked, and free to be changed, unless told otherwise. */
+/** A trip as its page has loaded it. By default it is still ahead, on schedule and can be changed. */
 export function aLoadedTrip({ booking = aBooking(), ...trip }: Partial<LoadedTrip> = {}): LoadedTrip {
   const each = <T>(value: T) => booking.journeys.map(() => value);
   return {

@@ -4,7 +4,7 @@ import type { TypedGuest } from '../app/core/guests/guest-writes';
 import { PassengerService } from '../app/core/guests/passenger-service';
 import { StoreService } from '../app/core/state/store-service';
 
-/** Gives the guests of the store's booking their names. sandbox/world/special-cases.ts tells what becomes of some last names. */
+/** Names the guests of the store's booking. sandbox/world/special-cases.ts lists the last names that have special effects. */
 export function nameGuests(lastName = 'Kline', ...others: string[]) {
   const { passengers } = TestBed.inject(StoreService).snapshot().booking!;
   const entries = passengers.map(({ value: { passengerKey } }, i): TypedGuest => ({

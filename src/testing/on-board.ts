@@ -10,7 +10,7 @@ const post = (airline: TestAirline, body: object) =>
     body: JSON.stringify(body),
   });
 
-/** Takes the phone on board of a demo trip's next flight; sandbox/world/on-board.ts tells what else may be odd about it. */
+/** Takes the phone on board a demo trip's next flight; see sandbox/world/on-board.ts for the possible oddities. */
 export async function takeOnBoard(airline: TestAirline, recordLocator: string, oddities: Record<string, unknown> = {}) {
   const answer = await post(airline, { recordLocator, ...oddities });
   expect(await answer.json()).toEqual({ isOnBoard: true });
@@ -18,7 +18,7 @@ export async function takeOnBoard(airline: TestAirline, recordLocator: string, o
 
 export const land = (airline: TestAirline) => fetch(`${airline.address}/sandbox/aircraft`, { method: 'DELETE' });
 
-/** The stations that the aircraft's codes are read by, and a member whose cards are known. */
+/** Puts the stations for the aircraft's codes into the store, and marks the member's card status as known. */
 export function knowTheWorld() {
   const values = ['DEN', 'LAS', 'AUS'].map((stationCode) => ({
     stationCode,

@@ -49,7 +49,7 @@ const NOTHING_YET: Partial<Amounts> = {
   areBalancesLoading: false,
 };
 
-/** What a payment's displays read, without the service that works it out. Points and credits lower what is due. */
+/** The values that payment displays read, without the service that calculates them. Points and credits lower the amount due. */
 export function aPayment(given: Partial<Amounts> = {}) {
   const values = { ...NOTHING_YET, ...given };
   const cells = Object.fromEntries(Object.entries(values).map(([name, value]) => [name, signal(value)])) as unknown as {
@@ -72,7 +72,7 @@ export function aPayment(given: Partial<Amounts> = {}) {
   return { ...payment, provider: { provide: PaymentService, useValue: payment } satisfies Provider };
 }
 
-/** A promotion that the traveller has applied, as the promotions' service tells of it. */
+/** Replaces the promo code service, with a promotion that the traveller has applied. */
 export const aPromotion = ({ code = '', total = 0, baseFare = 0, partial = '' } = {}): Provider => ({
   provide: PromoCodeService,
   useValue: {
@@ -84,7 +84,7 @@ export const aPromotion = ({ code = '', total = 0, baseFare = 0, partial = '' } 
   } satisfies Partial<PromoCodeService>,
 });
 
-/** What the traveller's account holds. */
+/** Replaces the store, with the balances in the traveller's account. */
 export const anAccount = ({ points = -1, credits = -1, isCardHolder = false } = {}): Provider => ({
   provide: StoreService,
   useValue: {

@@ -2,11 +2,11 @@ import type { Provider } from '@angular/core';
 import type { AnalyticsTag } from '../app/platform/analytics/google-analytics-service';
 import { GoogleAnalyticsService } from '../app/platform/analytics/google-analytics-service';
 
-/** Puts a list in the place of the analytics service. */
+/** Replaces the analytics service with a list. */
 export function recordEvents() {
   const sent: AnalyticsTag[] = [];
   const provider: Provider = { provide: GoogleAnalyticsService, useValue: { pushTag: (tag: AnalyticsTag) => sent.push(tag) } };
-  /** The events about goods. Each must follow a record that clears the one before. */
+  /** The ecommerce events. Each must come right after an event that clears the one before. */
   const ecommerce = () =>
     sent.flatMap((tag, i) => {
       if (!tag.ecommerce) return [];

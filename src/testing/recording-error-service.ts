@@ -1,14 +1,14 @@
 import { AppErrorService } from '../app/platform/errors/app-error-service';
 import type { ReportAttributes } from '../app/platform/errors/report';
 
-/** What went to monitoring. */
+/** An error that was sent to monitoring. */
 export interface Report {
   message: string;
   stack?: string;
   attributes: ReportAttributes;
 }
 
-/** The app's own error service, with a list in the place of monitoring. */
+/** The app's own error service, with a list in place of monitoring. */
 export class RecordingErrorService extends AppErrorService {
   constructor(private readonly reports: Report[]) {
     super();
@@ -19,6 +19,6 @@ export class RecordingErrorService extends AppErrorService {
   }
 
   protected override logErrorInDevelopment() {
-    // Tests fail on purpose all the time.
+    // Logs nothing, because tests cause errors on purpose all the time.
   }
 }

@@ -1,7 +1,7 @@
 import type { SeatMapUnit, SeatMapWithFees } from '../app/core/seats/seat-map';
 import { UnitAvailability, UnitType } from '../app/core/seats/unit-codes';
 
-/** Rows of seats with one price, and the marks that all their seats carry. */
+/** Rows of seats with the same price and the same properties. */
 interface Rows {
   count: number;
   columns: readonly number[];
@@ -12,16 +12,16 @@ interface Rows {
 interface CabinPlan {
   rows: readonly Rows[];
   exitRow?: number;
-  /** The first row beside the wings, and the last. */
+  /** The first and the last row next to the wings. */
   wings?: readonly [number, number];
-  /** How single seats stand, by designator; the others are open. */
+  /** The availability of single seats, by designator; the others are open. */
   availability?: Readonly<Partial<Record<string, UnitAvailability>>>;
   passengerKeys?: readonly string[];
 }
 
 const lettersOf = ({ columns, marks }: Rows) => (columns.length === 4 || marks?.includes('BUSINESS') ? 'ACDF' : 'ACDEF');
 
-/** A seat map with a head above each part of the cabin, as the airline sends it. */
+/** A seat map as the airline sends it, with room for a heading above each part of the cabin. */
 export function aSeatMap({ rows, exitRow, wings = [0, 0], availability = {}, passengerKeys = ['guest 0'] }: CabinPlan): SeatMapWithFees {
   const units: SeatMapUnit[] = [];
   let number = 0;

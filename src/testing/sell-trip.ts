@@ -12,24 +12,24 @@ import { StoreService } from '../app/core/state/store-service';
 const { AvailabilityService, BookingService } = VexaServiceName;
 
 interface Wish {
-  /** Sixty flights a day unless told otherwise. */
+  /** The default route has sixty flights a day. */
   origin?: string;
   destination?: string;
-  /** Days from today on which to begin to look. */
+  /** The first day to search, counted from today. */
   firstDay?: number;
-  /** Picks among the journeys of a day. */
+  /** Whether a journey is suitable. */
   fits?: (journey: AvailabilityJourney) => boolean;
-  /** On the laps of the guests. */
+  /** The number of lap infants. */
   infantCount?: number;
 }
 
 const passengers = { types: [{ type: 'ADT', count: 2 }] };
 
-/** Whether two can buy the journey, whichever fare they take. */
+/** Whether every fare of the journey still has seats for two. */
 export const hasSeats = ({ fares }: AvailabilityJourney) =>
   fares.every(({ details }) => details.every(({ availableCount }) => availableCount! >= 2));
 
-/** What is sold, and how full it is, changes with the date: looks from next month on for the first day with a journey that fits. */
+/** Finds the first day from next month on that has a suitable journey. The flights on sale, and their free seats, change with the date. */
 export async function findJourney({ origin = 'DEN', destination = 'LAS', firstDay = 30, fits = () => true }: Wish) {
   for (let days = firstDay; days < 90; days++) {
     const beginDate = new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
@@ -47,7 +47,7 @@ export async function findJourney({ origin = 'DEN', destination = 'LAS', firstDa
   throw new Error('There is no such journey.');
 }
 
-/** Begins a session in which two guests have chosen their flight; the booking is the store's. */
+/** Starts a session in which two guests have chosen their flight, and puts the booking into the store. */
 export async function sellTrip(wish: Wish = {}) {
   const store = TestBed.inject(StoreService);
   const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());

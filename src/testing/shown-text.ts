@@ -1,4 +1,4 @@
-/** What can be read on an element, piece by piece with a blank between. Words that only keep a place are left out. */
+/** The visible text of an element, with a blank between its pieces. Words that only reserve space are left out. */
 export function shownText(element: HTMLElement) {
   const walker = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
   const pieces: string[] = [];

@@ -5,7 +5,7 @@ import { NavLoginService } from '../app/core/session/nav-login-service';
 import { StoreService } from '../app/core/state/store-service';
 import type { TestAirline } from './airline';
 
-/** Puts a demo member into the store with a session of their own, as a login leaves them. */
+/** Puts a demo member and their own session into the store, as a login does. */
 export async function signIn(airline: TestAirline, email?: string) {
   const store = TestBed.inject(StoreService);
   const { accessToken } = await airline.signIn(email);
@@ -16,7 +16,7 @@ export async function signIn(airline: TestAirline, email?: string) {
   return store.snapshot().user!;
 }
 
-/** Takes the traveller out of the store again, in the app's own order. */
+/** Removes the traveller from the store, in the same order as the app. */
 export function signOut() {
   const store = TestBed.inject(StoreService);
   store.authenticatedSubject.next(false);

@@ -1,4 +1,4 @@
-/** A line on which nothing ever comes back. What was sent is given up as in a browser; the addresses are kept. */
+/** Makes every request wait forever. Requests can be aborted as in a browser. Returns the list of requested URLs. */
 export function silence() {
   const sent: string[] = [];
   vi.stubGlobal('fetch', (url: string, { signal }: RequestInit) => {

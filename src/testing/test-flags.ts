@@ -6,7 +6,7 @@ import { FeatureFlagService } from '../app/platform/flags/feature-flag-service';
 
 type Values = Partial<Record<FeatureFlag, unknown>>;
 
-/** Feature flags that a test switches by itself, without the flag service. */
+/** Feature flags that a test sets itself, without the flag service. */
 export class TestFlags implements Pick<
   FeatureFlagService,
   | 'addAttributes'
@@ -28,9 +28,9 @@ export class TestFlags implements Pick<
     this.values.update((before) => ({ ...before, ...values }));
   }
 
-  /** Tests switch by hand, whoever asks. */
+  /** Does nothing, because tests set each flag by hand. */
   addAttributes = () => undefined;
-  /** As it stands when it is asked for. */
+  /** Emits the value at the time of the call. */
   isEnabled = (flag: FeatureFlag) => of(this.isEnabledSync(flag));
   isEnabledSync = (flag: FeatureFlag) => !!this.values()[flag];
   isEnabledSignal = (flag: FeatureFlag) => computed(() => this.isEnabledSync(flag));

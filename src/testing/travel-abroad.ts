@@ -12,7 +12,7 @@ import { PrimaryResourcesService } from '../app/core/stations/primary-resources-
 import { AnalyticsService } from '../app/platform/analytics/analytics-service';
 import { LocationService } from '../app/platform/device/location-service';
 import { NotificationService } from '../app/platform/notifications/notification-service';
-import { OPEN_TRIP } from '../app/trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../app/core/navigation/open-trip';
 import { TestAirline } from './airline';
 import { fillIn } from './fill-in';
 import { recordEvents } from './recorded-events';
@@ -24,7 +24,7 @@ class OtherPage {}
 /** Hana and Ken Sato fly to Mexico, with Yui on Hana's lap. */
 const request = { recordLocator: 'ABROAD', lastName: 'Sato' };
 
-/** Opens a page of the international hub at its address below one of its two places, with the trip in the session. */
+/** Opens a page of the international hub below one of the hub's two routes, with the trip in the session. */
 export async function travelAbroad(
   page: Type<unknown>,
   address: string,
@@ -73,7 +73,7 @@ export async function travelAbroad(
     element: element(),
     journeyKey,
     readCommitted: () => firstValueFrom(bookings.readCommitted(request)),
-    /** Where the router stands below the hub, with its query. */
+    /** The router's current path below the hub, with its query. */
     shown: () => {
       const { url } = TestBed.inject(Router);
       const { queryParams } = TestBed.inject(Router).parseUrl(url);

@@ -1,6 +1,6 @@
 import type { TripTotalData } from '../app/payment/trip-total/trip-total-data';
 
-/** Boston to San Diego and back for two, with a bag that a promotion has made cheaper. */
+/** A trip for two from Boston to San Diego and back, with a bag that a promotion has made cheaper. */
 export const aTripTotal = (total: Partial<TripTotalData> = {}): TripTotalData => ({
   totalDueNow: 634.2,
   flights: {

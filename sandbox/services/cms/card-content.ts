@@ -1,6 +1,6 @@
 import { entry, picture, richText } from './model';
 
-/** What is said about the Tavro Easy card: to those who hold it, and to those who might. */
+/** Texts about the Tavro Easy card, for its holders and for everybody else. */
 export function cardContent(address: string) {
   const image = picture(address, 'card', 'The Tavro Easy card');
   const apply = `${address}/card/credit-card/apply`;

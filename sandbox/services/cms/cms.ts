@@ -10,7 +10,7 @@ import { drawingOf, routeMap } from './pictures';
 
 type Entries = Record<string, Wire[]>;
 
-/** All entries, by the root field that finds one of them. */
+/** All entries, by the root field that finds one of them by its id. */
 function contentOf({ address }: Call): Entries {
   const all: Entries = {};
   for (const part of [cardContent(address), homeContent(address), landingPages(address)] as Entries[])
@@ -18,7 +18,7 @@ function contentOf({ address }: Call): Entries {
   return all;
 }
 
-/** A type of content is asked for by an entry's identifier, or as a collection with conditions on its fields. */
+/** Each content type has two root fields: one finds an entry by its id, the other a collection by conditions on its fields. */
 function fieldsOf(name: string): [string, Field][] {
   const meets = (entry: Wire, where: Wire = {}) =>
     Object.entries(where as object).every(([field, value]) => value === undefined || entry[field] === value);
@@ -37,7 +37,7 @@ function fieldsOf(name: string): [string, Field][] {
 
 const names = Object.keys(contentOf({ address: '' } as Call));
 
-/** The content service: what editors write, and the pictures to it. */
+/** The content service: the editors' texts and pictures. */
 export const cms: Service = {
   path: 'cms',
   schema: Object.fromEntries<Field>(names.flatMap(fieldsOf)),
@@ -48,7 +48,7 @@ export const cms: Service = {
       if (!drawing) throw new Status(404, { error: 'Unknown picture.' });
       return new Page(drawing, 'svg', false, { 'Cache-Control': 'max-age=3600' });
     },
-    // The picture of that name, on the move.
+    // A film of the picture with the same name.
     'GET films/beach.mp4': () =>
       new Page(readFileSync(new URL('beach.mp4', import.meta.url)), 'mp4', false, { 'Cache-Control': 'max-age=3600' }),
     'GET docs/policies/:name': ({ params }) =>

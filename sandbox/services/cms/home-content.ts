@@ -2,7 +2,7 @@ import { collection, entry, picture, richText } from './model';
 
 const site = 'https://www.tavroairways.example';
 
-/** What the home page and the pages of a search show between their own parts. */
+/** The editors' content on the home page and the search pages. */
 export function homeContent(address: string) {
   const image = (name: string, description: string) => picture(address, name, description);
   const promo = { promoLocation: 'HOME_PAGE', promoType: 'REGULAR_PROMO', variation: 'with-cta', layout: 'image-right' };

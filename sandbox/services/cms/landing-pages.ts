@@ -1,6 +1,6 @@
 import { appPage, collection, entry, picture, richText } from './model';
 
-/** The pages that an editor builds out of blocks. The newest stands first. */
+/** Pages that editors build from blocks, newest first. */
 export function landingPages(address: string) {
   const card = (id: string, title: string, body: string, name: string, cardLink: string) =>
     entry('SecondaryPromoComponents', id, { title, body: richText(body), cardLink, image: picture(address, name), imageAltText: title });

@@ -1,6 +1,6 @@
 import type { Wire } from '../../kernel/call';
 
-/** The content types and the fields that an editor fills, as the airline's content space has them. */
+/** The content types in the airline's content space, with the fields that editors fill in. */
 const fields = {
   AvailabilityPromo:
     'promoType headerTitle subtitle iconsAndBenefits restrictionText restrictionLink statementCreditAmount tavroPointsAmount',
@@ -48,7 +48,7 @@ const meta = (id: string) => ({
   contentfulMetadata: { tags: [], concepts: [] },
 });
 
-/** An entry; what its editor left empty is null. */
+/** An entry. Fields that its editor left empty are null. */
 export const entry = (type: ContentType, id: string, content: Record<string, Wire>): Wire => ({
   __typename: type,
   __interfaces: ['Entry', '_Node'],
@@ -57,10 +57,10 @@ export const entry = (type: ContentType, id: string, content: Record<string, Wir
   ...content,
 });
 
-/** What an entry links to, or what a query finds, with as many of it as were asked for. */
+/** The entries that an entry links to or a query finds, up to the requested number. */
 export const collection = (all: Wire[], limit = 100): Wire => ({ total: all.length, skip: 0, limit, items: all.slice(0, limit) });
 
-/** A picture of the content space at its own address. */
+/** A picture in the content space, with its address. */
 export const picture = (address: string, name: string, description = ''): Wire => ({
   __typename: 'Asset',
   ...meta(name),
@@ -71,7 +71,7 @@ export const picture = (address: string, name: string, description = ''): Wire =
   height: 640,
 });
 
-/** A rich text of plain paragraphs. */
+/** A rich text made of plain paragraphs. */
 export const richText = (...paragraphs: string[]): Wire => ({
   json: {
     nodeType: 'document',
@@ -89,5 +89,5 @@ export const richText = (...paragraphs: string[]): Wire => ({
   },
 });
 
-/** A page of the app, as editors link to it. An airline of a test's own has the same app in front. */
+/** The address of a page of the app, for editors' links. All airlines share one app, so a test airline's own path is left out. */
 export const appPage = (address: string, path: string) => `${address.replace(/\/worlds\/.*/, '')}/tabs${path}`;

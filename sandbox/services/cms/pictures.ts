@@ -1,4 +1,4 @@
-// Flat drawings in the airline's colours, 960 by 640. Each begins with its ground; screens may crop the edges.
+// Flat drawings in the airline's colours, 960 by 640. Each begins with its background, and screens may crop the edges.
 
 const ink = '#002859';
 const navy = '#02397b';
@@ -146,11 +146,11 @@ const drawings: Record<string, string> = {
     plane(470, 130, 4, deep),
 };
 
-/** A drawing as a whole file; nothing for an unknown name. */
+/** A drawing as a complete SVG file, or nothing for an unknown name. */
 export const drawingOf = (name: string): string | undefined =>
   drawings[name] && `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 960 640" width="960" height="640">${drawings[name]}</svg>`;
 
-/** The route map is read as text: groups with names, and no shape that could do anything. */
+/** The app reads the route map as text: named groups of plain shapes, without scripts. */
 export const routeMap =
   '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 600 340"><g id="map" ><g id="outline_1" ><path fill="#ecf4ff" d="M30 60c150-50 380-40 520 10l-30 150-160 90-120-40L60 220z"></path></g>' +
   '<g id="routes_1" ><path fill="none" stroke="#1f74df" d="M520 90C400 40 200 60 90 190M520 90C440 120 330 140 270 130"></path></g>' +

@@ -1,6 +1,6 @@
 import { clock } from '../clock';
 
-/** How the bank may decide, and what comes of it. */
+/** The bank's possible decisions, and what each of them means. */
 export const decisions: Record<string, string> = {
   A: 'The card is granted, and pays at once.',
   P: 'The bank takes its time.',
@@ -11,14 +11,14 @@ export const decisions: Record<string, string> = {
   BA6: 'Nobody can tell how the application ended.',
 };
 
-/** For so long the gateway remembers a decision. */
+/** How long the gateway remembers a decision. */
 const MEMORY = 15 * 60_000;
 
 /** A member's application for the airline's card. */
 export class CardApplication {
   private latest?: { state: string; since: number };
 
-  /** "open", or one of the `decisions`. Nothing without an application. */
+  /** "open", or one of the `decisions`. Missing without an application. */
   get state() {
     return this.latest && clock.now() - this.latest.since < MEMORY ? this.latest.state : undefined;
   }

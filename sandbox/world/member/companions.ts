@@ -3,7 +3,7 @@ import type { Member } from '../members';
 import type { Profile } from './profile';
 import { newProfile } from './profile';
 
-/** The people whom a member often travels with: described by the member, or members themselves. */
+/** The people whom a member often travels with: entered by the member, or members themselves. */
 export class Companions {
   private readonly described = new Map<string, Profile>();
   private readonly linked = new Map<string, Member>();
@@ -11,13 +11,13 @@ export class Companions {
 
   constructor(private readonly memberId: string) {}
 
-  /** In full, as they are now: a linked companion is what that member's own account says. */
+  /** The companions' current profiles. A linked companion's profile comes from that member's own account. */
   get list(): Profile[] {
     const linked = [...this.linked].map(([id, { profile }]) => ({ ...profile, id }));
     return [...this.described.values(), ...linked].sort((a, b) => Number(a.id) - Number(b.id));
   }
 
-  /** The one whose profile this member may change. */
+  /** The companion with this id, if this member may change the profile. */
   find(id: string): Profile | undefined {
     return this.described.get(id);
   }

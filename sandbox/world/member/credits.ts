@@ -2,7 +2,7 @@ import { clock } from '../clock';
 interface Credit {
   key: string;
   issued: string;
-  /** A moment without a time zone: from then on the credit is gone. */
+  /** When the credit expires, without a time zone. */
   expires: string;
   cents: number;
   left: number;
@@ -11,7 +11,7 @@ interface Credit {
 const YEAR = 365 * 24 * 3600_000;
 const moment = (time: number) => new Date(time).toISOString().slice(0, 19);
 
-/** Money that the airline holds for a person, from trips that were cancelled or changed. Amounts are dollars. */
+/** Money that the airline holds for a person, from trips that were cancelled or changed. Amounts are in dollars. */
 export class Credits {
   readonly list: Credit[] = [];
 
@@ -26,7 +26,7 @@ export class Credits {
     this.list.push({ key: crypto.randomUUID(), issued: moment(issued), expires: midnight, cents, left: cents });
   }
 
-  /** Takes from the oldest first; false, and nothing taken, when there is less. */
+  /** Spends the oldest credits first. Returns false and takes nothing if there isn't enough. */
   spend(amount: number): boolean {
     let due = Math.round(amount * 100);
     if (due > Math.round(this.available * 100)) return false;

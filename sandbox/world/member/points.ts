@@ -4,12 +4,12 @@ export interface Transaction {
   id: string;
   type: 'Accrual' | 'Redemption' | 'Adjustment';
   points: number;
-  /** A trip's record locator, or what else the points came from. */
+  /** A trip's record locator, or another source of the points. */
   reference: string | null;
   created: string;
 }
 
-/** A member's TavroPoints: what the ledger adds up to. */
+/** A member's TavroPoints. The balance is the sum of the ledger. */
 export class Points {
   /** Newest first. */
   readonly ledger: Transaction[] = [];
@@ -30,14 +30,14 @@ export class Points {
     this.ledger.sort((a, b) => b.created.localeCompare(a.created));
   }
 
-  /** False, and nothing taken, when there are fewer. */
+  /** Returns false and takes nothing if there are too few. */
   spend(points: number, recordLocator: string | null): boolean {
     if (points > this.balance) return false;
     this.earn(-points, recordLocator, 'Redemption');
     return true;
   }
 
-  /** "TP" and a number is a certificate over so many points, good once. Gives why it was refused. */
+  /** Redeems a certificate: "TP" and its number of points, valid once. Returns the reason if it is refused. */
   claim(certificate: string): string | undefined {
     const amount = /^TP(\d{3,5})$/.exec(certificate)?.[1];
     if (!amount) return "We don't recognize this certificate number.";
@@ -47,12 +47,12 @@ export class Points {
     return undefined;
   }
 
-  /** Flights and promotions of the past two years that leave this balance. */
+  /** Fills the ledger with flights and promotions of the past two years that add up to this balance. */
   remember(balance: number, count: number) {
     const today = clock.now();
     for (let i = 0; i < count; i++) {
       const day = new Date(today - (i + 1) * 29 * 24 * 3600_000);
-      // Now and then a partner's promotion, and a trip that earned nothing.
+      // Some entries are a partner's promotion or a trip that earned nothing.
       const locator = ((i + 7) * 1_679_616_019).toString(36).slice(0, 6).toUpperCase();
       if (i % 6 === 4) this.earn(500, 'PROMO-17', 'Accrual', day);
       else this.earn(i % 6 === 2 ? 0 : 180 + ((i * 97) % 340), locator, 'Accrual', day);

@@ -8,7 +8,7 @@ export class Preferences {
   smsMarketing: Answer = 'DISABLED';
   pushMarketing = false;
 
-  /** Wishes come as yes or no. Marketing by text starts only when the phone has confirmed it. */
+  /** Each wish is a yes or a no. Marketing by text message starts only after the phone has confirmed it. */
   change(wishes: Partial<Record<'emailMarketing' | 'emailOperations' | 'smsOperations' | 'smsMarketing', boolean>>) {
     this.emailMarketing = wishes.emailMarketing ?? this.emailMarketing;
     this.emailOperations = wishes.emailOperations ?? this.emailOperations;

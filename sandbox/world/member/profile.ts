@@ -32,17 +32,17 @@ const texts = [
   'travelTo',
 ] as const;
 
-/** A traveller as the user service describes them: members and the companions they saved alike. */
+/** A traveller's profile in the user service, for members and their saved companions alike. */
 export type Profile = { id: string; userId: string | null; active: boolean } & Record<(typeof texts)[number], string | null> &
   Record<List, Entry[]>;
 
-/** A profile from what is known of it, in the form in which changes come. */
+/** A new profile with the known values, which have the same form as a change. */
 export function newProfile(id: string, userId: string | null, known: Wire): Profile {
   const none = [...texts.map((name) => [name, null]), ...Object.keys(lists).map((name) => [name, []])];
   return changeProfile({ ...Object.fromEntries(none), id, userId, active: true } as Profile, known);
 }
 
-/** Merges a change in: absent fields stay, listed entries are changed by their identifier, added without one, or taken out. */
+/** Applies a change. Missing fields stay as they are. List entries are changed by their id, added if they have none, or removed. */
 export function changeProfile(profile: Profile, change: Wire): Profile {
   for (const name of texts) if (change[name] !== undefined) profile[name] = change[name];
   for (const [name, fields] of Object.entries(lists) as [List, readonly string[]][]) {

@@ -3,24 +3,24 @@ import type { Offer } from '../levels';
 import { levels, numbersOf } from '../levels';
 import type { Points } from './points';
 
-/** One benefit that a member may choose, for a level reached in a year. */
+/** The choice of one benefit, which a member gets for reaching a level in a year. */
 interface Choice {
   id: number;
   /** The number of the level: 2, 3 or 4. */
   level: number;
   year: string;
-  /** The benefit once chosen, which is final. */
+  /** The chosen benefit. The choice is final. */
   benefit?: { id: number; offer: Offer };
 }
 
-/** A bundle upgrade that was used up for one guest on one journey. */
+/** A bundle upgrade that was used for one guest on one journey. */
 interface AppliedUpgrade {
   recordLocator: string;
   journeyKey: string;
   passengerKey: string;
 }
 
-/** A member's place in Tavry Rewards, and the benefits that came with it. */
+/** A member's level in Tavry Rewards, and the benefits that came with it. */
 export class Standing {
   level = 0;
   qualifyingPoints = 0;
@@ -33,7 +33,7 @@ export class Standing {
     private readonly points: Points,
   ) {}
 
-  /** A level holds until the end of the next year. */
+  /** A level lasts until the end of the next year. */
   get levelEnds() {
     return `${clock.date().getUTCFullYear() + 1}-12-31T23:59:59Z`;
   }
@@ -48,7 +48,7 @@ export class Standing {
     }
   }
 
-  /** False for a choice that is made already, or an offer of another level. */
+  /** Returns false if the choice has already been made, or if the offer belongs to another level. */
   choose(choiceId: number, uuid: string): boolean {
     const choice = this.choices.find(({ id }) => id === choiceId);
     const offer = choice && levels[choice.level]?.offers.find((each) => each.uuid === uuid);
@@ -59,7 +59,7 @@ export class Standing {
     return true;
   }
 
-  /** Uses a bundle upgrade up; false when there is none of this name. */
+  /** Uses up a bundle upgrade. Returns false if the member has none with this id. */
   redeem(benefitId: string, applied: AppliedUpgrade): boolean {
     const at = this.upgrades.indexOf(benefitId);
     if (at < 0) return false;

@@ -4,21 +4,21 @@ import { stubbornCard, unstorableCard } from '../special-cases';
 /** A card on the reservation system's record of a person. */
 export interface StoredCard {
   key: string;
-  /** In full, since the card behaves by it when it pays; nobody is told more than the last four digits. */
+  /** The full number, because the sandbox's cards behave according to it. Answers contain only the last four digits. */
   number: string;
   accountName: string;
-  /** The last day on which it pays. */
+  /** The last day on which the card is valid. */
   expiration: string;
   isDefault: boolean;
   /** "VI", "MC", "AX", "DS", or "VB" for the airline's own. */
   code: string;
 }
 
-/** The cards that a person keeps for later. What is refused answers false. */
+/** The cards that a person has stored. Methods return false if they refuse something. */
 export class Wallet {
   readonly cards: StoredCard[] = [];
 
-  /** A number that is already here keeps its key and takes the rest anew. */
+  /** A card that is already stored keeps its key and gets the new details. */
   add({ accountNumber, accountName, expiration, paymentMethodCode, ...payment }: Wire): StoredCard | false {
     const number = String(accountNumber).replace(/\D/g, '');
     if (number === unstorableCard.number || !number) return false;

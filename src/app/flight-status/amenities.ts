@@ -3,17 +3,17 @@ import type { Flown } from '../core/model/flights/equipment';
 import { EquipmentType, isNonVelmarA220 } from '../core/model/flights/equipment';
 import { SeatType } from '../core/seats/seat-class';
 
-/** What a flight offers on board, as a picture and its words. */
+/** An amenity on board, with its picture and texts. */
 export interface Amenity {
   src: string;
-  /** Read out in the place of `tooltip`. */
+  /** What a screen reader says instead of `tooltip`. */
   alt: string;
   tooltip: string;
 }
 
 export type AmenityIcon = 'velmar-seat' | 'extra-legroom-seat' | 'standard-seat' | 'power' | 'wifi' | 'food-and-drink';
 
-/** The same in more detail. A seat's `subtext` is its size. */
+/** An amenity in more detail. A seat's `subtext` is its size. */
 export interface DetailedAmenity {
   icon: AmenityIcon;
   text: string;
@@ -34,7 +34,7 @@ const isWifiOffered = Object.values(BUNDLE_FREE_WIFI).some(Boolean);
 const isEmbraer = (equipmentType: string | null | undefined) =>
   equipmentType === (EquipmentType.E90 as string) || equipmentType === (EquipmentType.E95 as string);
 
-/** By the aircraft. `isNonVelmar` tells of the A220 without Velmar seats. */
+/** The amenities of an aircraft. `isNonVelmar` means an A220 without Velmar seats. */
 export function getAmenitiesList(equipmentType: string | null | undefined, isNonVelmar = false): Amenity[] {
   if (isEmbraer(equipmentType)) return [ENTERTAINMENT, FOOD_AND_DRINK];
   if (isNonVelmar) return [OUTLET_POWER, FOOD_AND_DRINK];
@@ -45,7 +45,7 @@ interface FlownJourney {
   segments: readonly { segmentKey: string; legs: readonly Flown[] }[];
 }
 
-/** By segment key. */
+/** The amenities by segment key. */
 export const getJourneyAmenities = ({ segments }: FlownJourney): Partial<Record<string, Amenity[]>> =>
   Object.fromEntries(
     segments.map(({ segmentKey, legs: [leg] }) => [segmentKey, getAmenitiesList(leg?.legInfo?.equipmentType, isNonVelmarA220(leg))]),
@@ -68,7 +68,7 @@ const seats: Partial<Record<string, { extraLegroom: Seats; standard: Seats }>> =
   },
 };
 
-/** As `getAmenitiesList`, in more detail. */
+/** Like `getAmenitiesList`, but in more detail. */
 export function getAmenitiesListV2(equipmentType: string | null | undefined, isNonVelmar = false): DetailedAmenity[] {
   const { extraLegroom, standard } = seats[equipmentType ?? ''] ?? { extraLegroom: ['', ''], standard: ['', ''] };
   const economy: DetailedAmenity[] = [

@@ -5,5 +5,5 @@ import type { StoreService } from '../core/state/store-service';
 
 const LONGEST_WAIT = 30_000;
 
-/** A link may open the app on a page that asks at once: a question without a session would begin one beside that of the start. */
+/** Waits for the session. A link may open the app on a page that sends a request at once, which would start a second session. */
 export const sessionReady = (store: StoreService): Observable<TokenRecord> => store.token$.pipe(take(1), timeout(LONGEST_WAIT));

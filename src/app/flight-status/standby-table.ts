@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { StandbyGuest } from '../core/booking/my-trips-documents';
 import { CheckMarkIconV2 } from '../ui/icons/check-mark-icon-v2';
 
-/** Those who wait for a seat, and who of them has got one. */
+/** Lists standby guests, and who of them has received a seat. */
 @Component({
   selector: 'app-standby-table',
   imports: [CheckMarkIconV2],

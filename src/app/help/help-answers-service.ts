@@ -7,13 +7,13 @@ import { failureOf } from '../core/api/failure';
 import { GladlyConfig } from '../core/config/config-tokens';
 import type { SsrCode } from '../core/model/booking/ssr-codes';
 
-/** Reads the help centre's articles. */
+/** Loads articles from the help centre. */
 @Injectable({ providedIn: 'root' })
 export class HelpAnswersService {
   private readonly http = inject(HttpClient);
   private readonly config = inject(GladlyConfig);
 
-  /** The markup of the article that explains a special service. It comes from outside: show it by `[innerHTML]`, which cleans it. */
+  /** The HTML of the article about a special service. It comes from outside, so show it only with `[innerHTML]`, which sanitises it. */
   getAnswer(ssrCode: SsrCode): Observable<string> {
     const { gladlyApi, gladlyOrgId, mappedArticles } = this.config;
     const article = mappedArticles[ssrCode];

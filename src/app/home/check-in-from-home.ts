@@ -6,7 +6,7 @@ import { BookingVisits } from '../core/booking/booking-visits';
 import { StationDataAccessService } from '../core/stations/station-data-access-service';
 import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
 
-/** Leads from the next trip to its check-in. */
+/** Opens the check-in from the next trip. */
 @Injectable({ providedIn: 'root' })
 export class CheckInFromHome {
   private readonly checkIn = inject(CheckInService);
@@ -14,7 +14,7 @@ export class CheckInFromHome {
   private readonly stations = inject(StationDataAccessService);
   private readonly router = inject(Router);
 
-  /** Takes the trip into the session and opens the first page. Whoever has gone on meanwhile isn't fetched back. */
+  /** Takes the trip into the session and opens the first page, unless the traveller has moved on in the meantime. */
   begin({ retrieveBookingRequest, statusResult }: NextTripDisplayData): Promise<boolean> {
     const { url } = this.router;
     const start$ = this.visits.during(retrieveBookingRequest, (booking, keep) =>
@@ -28,7 +28,7 @@ export class CheckInFromHome {
     return firstValueFrom(start$, { defaultValue: false });
   }
 
-  /** Resolves with true once the party has acknowledged how it has to behave. */
+  /** Resolves with true once the guests have acknowledged the airline's rules of conduct. */
   acknowledge({ recordLocator }: NextTripDisplayData): Promise<boolean> {
     return firstValueFrom(this.checkIn.showActionRequiredModal(recordLocator), { defaultValue: false }).then(Boolean);
   }

@@ -6,7 +6,7 @@ import { WifiStore } from '../onboard/portal/wifi-store';
 import { NetworkService } from '../platform/network/network-service';
 import { followAircraft } from './follow-aircraft';
 
-it('looks for an aircraft when the phone has settled in a network, and forgets it with that', async () => {
+it('looks for an aircraft once the phone’s network has settled, and forgets it when the network is gone', async () => {
   vi.useFakeTimers();
   const network$ = new BehaviorSubject({ connected: true });
   const flight = { flightId: 'one' } as never;

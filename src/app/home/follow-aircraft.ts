@@ -6,10 +6,10 @@ import { OnboardNetworkService } from '../onboard/portal/onboard-network-service
 import { WifiStore } from '../onboard/portal/wifi-store';
 import { NetworkService } from '../platform/network/network-service';
 
-/** A phone that changes its network reports more than once. */
+/** A phone that changes networks reports it more than once. */
 const SETTLED_MILLIS = 1000;
 
-/** Whether the phone is in the network of an aircraft. It is looked for whenever the phone connects, as long as the page that asks lives. */
+/** Emits whether the phone is on an aircraft's network. Looks for one each time the phone connects, until the calling page is destroyed. */
 export function followAircraft(): Observable<boolean> {
   const [portal, store] = [inject(OnboardNetworkService), inject(WifiStore)];
   inject(NetworkService)

@@ -2,13 +2,13 @@ import type { FlightStatusResult } from '../core/model/flights/flight-status';
 import { FlightStatus } from '../core/model/flights/flight-status';
 import { nextTripDepartureIsMoreThan96HoursAway } from '../flight-status/next-trip/departure-windows';
 
-/** What the home page's experiment leaves of the page for whom it isn't their next trip that counts. */
+/** What the home page shows in each variant of its experiment, apart from the next trip. */
 export interface HomeLayout {
-  /** Newer looks of card and bands. */
+  /** The newer design of the heading and the trip card. */
   isActive: boolean;
-  /** The search that takes the place of a next trip: over a picture that moves, or under a heading. */
+  /** The search that replaces a missing next trip: over a film, or under a heading. */
   search: 'media' | 'heading' | null;
-  /** The greeting as a card of its own. */
+  /** Whether the greeting has a card of its own. */
   hasWelcome: boolean;
 }
 
@@ -17,7 +17,7 @@ export function homeLayout(variant: unknown): HomeLayout {
   return { isActive: !!variant, search, hasWelcome: !search };
 }
 
-/** The flights to show at the top of the page: none before the last four days, and none that is over. */
+/** The flights to show at the top of the page: only within four days of the departure, and without those that are over. */
 export function segmentsToShow(result: FlightStatusResult | undefined, now: number) {
   if (!result || nextTripDepartureIsMoreThan96HoursAway(result, now)) return [];
   return result.journey.segments.filter(({ segmentKey }) => result.statusPacks[segmentKey]?.status !== FlightStatus.Past);

@@ -23,8 +23,8 @@ import { ErrorService } from '../platform/errors/error-service';
 import { NetworkService } from '../platform/network/network-service';
 import { NotificationService } from '../platform/notifications/notification-service';
 import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
-import { OPEN_TRIP } from '../trips/finished-change/open-trip';
-import { NOTHING_OPEN } from '../trips/self-service/self-servable-info';
+import { OPEN_TRIP } from '../core/navigation/open-trip';
+import { NOTHING_OPEN } from '../core/booking/self-service/self-servable-info';
 import { HomePage } from './home-page';
 
 const HOUR = 3_600_000;
@@ -104,7 +104,7 @@ it.each([
   expect(parts()).toEqual(shown);
 });
 
-it('keeps the place of a member’s trip for a while, but not for ever', async () => {
+it('reserves space for a member’s trip for a while, but not for ever', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   const { parts } = await open();
   expect(parts()).toEqual(['app-skeleton']);
@@ -112,7 +112,7 @@ it('keeps the place of a member’s trip for a while, but not for ever', async (
   await vi.waitFor(() => expect(parts()).toEqual(['app-mini-flight-search']));
 });
 
-it('renews the trip by the minute when it is near and there is a network', async () => {
+it('refreshes the trip every minute when it is near and the phone is online', async () => {
   const { nextTrips, network$, show } = await open();
   await show(tripIn(50));
   expect(nextTrips.safeStartBackgroundRefresh).not.toHaveBeenCalled();
@@ -123,7 +123,7 @@ it('renews the trip by the minute when it is near and there is a network', async
   expect(nextTrips.safeStopBackgroundRefresh).toHaveBeenCalledOnce();
 });
 
-it('tells the age of what it shows from five minutes on', async () => {
+it('shows how old its data is from five minutes on', async () => {
   const { nextTrips, page, show } = await open();
   await show(tripIn(30));
   expect(page.textContent).not.toContain('Updated');
@@ -132,7 +132,7 @@ it('tells the age of what it shows from five minutes on', async () => {
   expect(page.textContent).toContain('Updated: 5 min ago');
 });
 
-it('opens the trip by a guest’s name, and without a network says so', async () => {
+it('opens the trip with the guest’s last name, and the offline page without a network', async () => {
   const { network$, openTrip, press, show } = await open();
   await show(tripIn(30));
   await press('Edit Flight Options');
@@ -144,7 +144,7 @@ it('opens the trip by a guest’s name, and without a network says so', async ()
   expect(openTrip).toHaveBeenCalledOnce();
 });
 
-it('doesn’t wait for ever for an answer to the airline that ended while another page was open', async () => {
+it('stops waiting for the airline’s answer when that came while another page was open', async () => {
   const { fixture, nextTrips, page, show } = await open();
   await show({ ...tripIn(30), selfServableChoices: ['REFUND'] as never });
   const button = () => [...page.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === 'Refund or Rebook')!;

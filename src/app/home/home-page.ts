@@ -21,7 +21,6 @@ import {
 } from 'rxjs';
 import { LoyaltyService } from '../core/account/loyalty-service';
 import { LOYALTY_REWARD_NAME } from '../core/config/shared-texts';
-import { journeyEligibleForCheckIn } from '../core/flight-status/check-in-eligibility';
 import { FeatureFlag } from '../core/model/feature-flag';
 import { TabName } from '../core/navigation/tab-name';
 import { TabsService } from '../core/navigation/tabs-service';
@@ -55,7 +54,7 @@ import { PointsBalance } from './welcome/points-balance';
 import { WelcomeAboard } from './welcome/welcome-aboard';
 
 const MINUTE = 60_000;
-/** Whoever may have a trip isn't held up longer by the search for it. */
+/** How long the page waits for a next trip before it shows something else. */
 const LONGEST_WAIT = 3000;
 const BEFORE_SCROLLING = 750;
 
@@ -107,7 +106,7 @@ export class HomePage {
   );
   protected readonly isCobrandCardHolder = computed(() => !!this.user() && !!this.isKnownCardHolder());
 
-  /** As it was when the page was entered: a new flag must not turn it over under the traveller's thumb. */
+  /** Read only when the page is entered, so that a new flag doesn't rearrange it under the traveller's thumb. */
   private readonly variant = signal(this.readVariant());
   protected readonly layout = computed(() => homeLayout(this.variant()));
 
@@ -116,37 +115,35 @@ export class HomePage {
   private readonly now = toSignal(this.now$, { initialValue: Date.now() });
   private readonly hasWaited = toSignal(timer(LONGEST_WAIT).pipe(map(() => true)), { initialValue: false });
 
-  /** What the card shows; nothing without a trip in the next days. */
+  /** The trip on the card; undefined without a trip in the next few days. */
   protected readonly shownTrip = computed(() => {
     const trip = this.nextTrip();
     if (!hasTrip(trip)) return undefined;
     const segments = segmentsToShow(trip.statusResult, this.now());
     const destination = trip.stationInformation[trip.statusResult.journey.designator.destination];
     if (!segments.length) return undefined;
-    // It opens while the app lies open too.
-    const isCheckInOpen = journeyEligibleForCheckIn(trip.statusResult.journey, trip.statusResult, this.now());
-    return { trip, segments, isCheckInOpen, destination: destination?.locationName ?? '' };
+    return { trip, segments, destination: destination?.locationName ?? '' };
   });
-  /** A member's trip may still be on its way. */
+  /** A member's trip may still be loading. */
   protected readonly isWaiting = computed(() => this.isSignedIn() !== false && !this.nextTrip() && !this.hasWaited());
-  /** An offer for the airline's card waits until it is known who holds one. */
+  /** Offers for the airline's card wait until the app knows whether the traveller has one. */
   protected readonly knowsCardHolder = computed(
     () => this.isSignedIn() === false || this.isKnownCardHolder() !== undefined || this.hasWaited(),
   );
   protected readonly hasContent = signal(false);
-  /** Until the trip has been read anew. */
+  /** True until the trip has been reloaded after the traveller answered a flight change. */
   protected readonly isResolving = signal(false);
   protected readonly wifiAvailable$ = followAircraft();
   protected readonly minutesAgo = this.nextTrips.minutesAgo;
   protected readonly pointsName = LOYALTY_REWARD_NAME;
 
   constructor() {
-    // Those of an earlier run of the app; a search of this run has chosen its own.
+    // Forgets the companions selected in an earlier run of the app. After a navigation in this run, they come from a new search.
     if (!inject(Router).navigated) inject(StorageService).removeItem(AppStorageKey.SelectedCompanions);
     const readResolved = () => this.nextTrips.findNextTrip(() => this.isResolving.set(false));
     this.visits.entered$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.variant.set(this.readVariant());
-      // Another page has heard of the end in this one's place.
+      // The answer may have ended while another page was open, and only that page was notified.
       if (this.isResolving()) readResolved();
     });
     effect(() => {
@@ -171,7 +168,7 @@ export class HomePage {
         filter((tab) => tab === TabName.Home),
         takeUntilDestroyed(),
       )
-      // A page just made may hear of the press that led to it, before it is drawn.
+      // The press that opened this page can arrive before the page is rendered.
       .subscribe(() => void this.content()?.scrollToTop(300));
   }
 
@@ -183,7 +180,7 @@ export class HomePage {
   private getHomePageCMS() {
     this.editorial.setUpHomePageCms(({ fragment }) => {
       this.hasContent.set(true);
-      // Once it is drawn; whoever has gone on meanwhile isn't fetched back.
+      // Scrolls once the content is rendered, unless the traveller has moved on in the meantime.
       if (fragment) setTimeout(() => this.visits.isShown() && document.getElementById(fragment)?.scrollIntoView(), BEFORE_SCROLLING);
     });
   }
@@ -192,7 +189,7 @@ export class HomePage {
     return this.flags.getFeatureFlagValueSync(FeatureFlag.AppHomeScreenMultivariantTest);
   }
 
-  /** They are spent, earned and given back while other pages are open. The first balance comes with the login, unless that load failed. */
+  /** Points change while other pages are open. The login loads the first balance, so this waits for it unless that load failed. */
   private keepPointsFresh() {
     merge(this.visits.entered$, this.pulled$)
       .pipe(
@@ -205,11 +202,11 @@ export class HomePage {
       .subscribe();
   }
 
-  /** Within two days of the flight its status is renewed by the minute, as long as there is a network. */
+  /** Refreshes the flight's status every minute within two days of the departure, as long as there is a network. */
   private keepTripFresh() {
     combineLatest([this.nextTrips.nextTripDisplayData$, this.network.networkConnection$, merge(timer(0), this.now$)])
       .pipe(
-        // What stands at the top of the page is read at a gate without a signal too.
+        // With a trip at the top, the page is useful offline too, such as at a gate without a signal.
         tap(([trip]) => this.store.homeWorksOffline.next(segmentsToShow(trip.statusResult, Date.now()).length > 0)),
         map(([trip, { connected }]) => connected && hasTrip(trip) && nextTripDepartureIsWithin48Hours(trip.statusResult, Date.now())),
         distinctUntilChanged(),

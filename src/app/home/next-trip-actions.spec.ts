@@ -10,8 +10,8 @@ import { ErrorService } from '../platform/errors/error-service';
 import { NetworkService } from '../platform/network/network-service';
 import { NotificationService } from '../platform/notifications/notification-service';
 import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
-import { OPEN_TRIP } from '../trips/finished-change/open-trip';
-import { NOTHING_OPEN } from '../trips/self-service/self-servable-info';
+import { OPEN_TRIP } from '../core/navigation/open-trip';
+import { NOTHING_OPEN } from '../core/booking/self-service/self-servable-info';
 import { ModalService } from '../ui/modal/modal-service';
 import { CheckInFromHome } from './check-in-from-home';
 import { getNextTripChangedFlightInfo, NextTripActions } from './next-trip-actions';
@@ -20,7 +20,7 @@ it.each([
   ['2027-02-01T12:00:00Z', 1],
   ['2027-02-01T14:59:00Z', 1],
   ['2027-02-01T15:01:00Z', 0],
-])('takes the rental car along until the first flight has left by its station’s clock: at %s %d', (now, cars) => {
+])('includes the rental car until the first flight has left, by its station’s clock: at %s %d', (now, cars) => {
   const designator = { departure: '2027-02-01T10:00:00', arrival: '2027-02-01T13:00:00' };
   const leg = aLeg({ designator, legInfo: { departureTimeVariant: -300, arrivalTimeVariant: -300 } });
   const booking = aBooking({ journeys: [aJourney({ segments: [aSegment({ legs: [leg] })] })], addOns: [{}] as never });
@@ -50,7 +50,7 @@ function open({ connected = true, savedKey = null as string | null } = {}) {
   return { actions: TestBed.inject(NextTripActions), checkIn, nextTrips, notifications, router, trip };
 }
 
-it('begins one check-in however often it is pressed, and says where it can’t', async () => {
+it('opens one check-in however often the button is pressed, and reports a failure', async () => {
   const { actions, checkIn, notifications, trip } = open();
   checkIn.begin.mockRejectedValueOnce(new Error('lost'));
   await Promise.all([actions.checkIn(trip), actions.checkIn(trip)]);
@@ -62,7 +62,7 @@ it('begins one check-in however often it is pressed, and says where it can’t',
 it.each([
   [true, 1],
   [false, 0],
-])('goes on to the check-in when what must be was acknowledged: %s', async (isAcknowledged, times) => {
+])('opens the check-in only once the required notice is acknowledged: %s', async (isAcknowledged, times) => {
   const { actions, checkIn, nextTrips, trip } = open();
   checkIn.acknowledge.mockResolvedValue(isAcknowledged);
   await actions.acknowledgeAndCheckIn(trip);
@@ -72,7 +72,7 @@ it.each([
 it.each([
   ['next', '/tabs/check-in/boarding-passes', undefined],
   ['another', undefined, '/tabs/offline'],
-])('opens without a network the passes saved for this journey only: %s', (savedKey, page, otherwise) => {
+])('opens only this journey’s saved passes when offline: %s', (savedKey, page, otherwise) => {
   const { actions, router, trip } = open({ connected: false, savedKey });
   actions.viewBoardingPass(trip);
   expect([router.navigate.mock.calls[0]?.[0][0], router.navigateByUrl.mock.calls[0]?.[0]]).toEqual([page, otherwise]);

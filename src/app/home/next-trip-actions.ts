@@ -15,15 +15,15 @@ import { lazily } from '../platform/loading/lazily';
 import { NetworkService } from '../platform/network/network-service';
 import { NotificationService, NotificationType } from '../platform/notifications/notification-service';
 import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
-import { OPEN_TRIP } from '../trips/finished-change/open-trip';
-import type { ChangedFlightInfo } from '../trips/self-service/changed-flight-info';
+import { OPEN_TRIP } from '../core/navigation/open-trip';
+import type { ChangedFlightInfo } from '../core/booking/self-service/changed-flight-info';
 import { ModalService } from '../ui/modal/modal-service';
 import type { CheckInFromHome } from './check-in-from-home';
 
 const loadFlightDetails = () => lazily(() => import('../flight-status/flight-details/flight-details'));
 const loadCheckIn = () => lazily(() => import('./check-in-from-home'));
 
-/** What may be decided about a trip that the airline has changed. A rental car comes along until the first flight has left. */
+/** What the traveller can decide about a trip that the airline has changed. Includes a rental car until the first flight has left. */
 export function getNextTripChangedFlightInfo(trip: NextTripDisplayData, now = Date.now()): ChangedFlightInfo {
   const first = trip.initialBookingStatusResult;
   const isAhead = !!first && futureJourneyFilter(first.journey, first, true, now);
@@ -40,7 +40,7 @@ export function getNextTripChangedFlightInfo(trip: NextTripDisplayData, now = Da
   };
 }
 
-/** Carries out what is pressed on the next trip's card. */
+/** Handles the buttons on the next trip's card. */
 @Injectable({ providedIn: 'root' })
 export class NextTripActions {
   private readonly router = inject(Router);
@@ -54,14 +54,14 @@ export class NextTripActions {
   private readonly passes = inject(BoardingPassCacheService);
   private readonly checkInTrip = inject(CheckInTripInHand);
   private readonly injector = inject(Injector);
-  /** Nothing until it is known, which counts as connected. */
+  /** Undefined until the connection is known, which counts as connected. */
   private readonly network = toSignal(inject(NetworkService).networkConnection$);
 
   private readonly isOpening = signal(false);
-  /** While a check-in is being opened. */
+  /** True while a check-in is being opened. */
   readonly isOpeningCheckIn = this.isOpening.asReadonly();
 
-  /** Brings what must open without a network too. */
+  /** Preloads the flight details and the modals, which must open offline too. */
   prepare() {
     Promise.all([loadFlightDetails(), this.modals.modals()]).catch(() => undefined);
   }
@@ -95,7 +95,7 @@ export class NextTripActions {
     return this.openCheckIn((checkIn) => checkIn.begin(trip));
   }
 
-  /** Who has acknowledged what must be goes on to the check-in; the card no longer asks for it. */
+  /** Opens the check-in once the traveller has acknowledged the notice. Also refreshes the card, which then no longer asks for it. */
   acknowledgeAndCheckIn(trip: NextTripDisplayData) {
     return this.openCheckIn(async (checkIn) => {
       if (!(await checkIn.acknowledge(trip))) return;
@@ -104,7 +104,7 @@ export class NextTripActions {
     });
   }
 
-  /** Those on the device open without a network too; others their page reads by itself. */
+  /** Saved passes open offline too. The page loads any others itself. */
   viewBoardingPass({ retrieveBookingRequest, statusResult: { journey } }: NextTripDisplayData) {
     const isSaved = this.passes.cachedBoardingPassJourneyKeys().includes(journey.journeyKey);
     if (!isSaved && this.isOffline()) return;
@@ -128,7 +128,7 @@ export class NextTripActions {
     }
   }
 
-  /** Says so on a page of its own. */
+  /** Whether the phone is offline. If so, opens the page that says so. */
   private isOffline() {
     const isOffline = this.network()?.connected === false;
     if (isOffline) void this.router.navigateByUrl(MobileOtherRoutes.Offline);

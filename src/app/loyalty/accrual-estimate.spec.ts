@@ -10,7 +10,7 @@ const fee = (type: ServiceChargeType, code: string, amount: number, flightRefere
   serviceCharges: [{ code, type: 'ServiceCharge', amount }],
 });
 
-/** A fare of 100 dollars for whoever booked, with a bundle, a seat and a tax on it, and a bag on another flight. */
+/** A fare of 100 dollars for the guest who made the booking, with a bundle, a seat and a tax, and a bag on another flight. */
 function aPurchase(productClass: string, totalAmount = 200) {
   const fares = [
     {
@@ -42,7 +42,7 @@ function aPurchase(productClass: string, totalAmount = 200) {
   return { booking, journey, booker: findBooker(booking)! };
 }
 
-/** What is paid in money for fare, seat, tax and bundle. */
+/** The money paid for fare, seat, tax and bundle. */
 const costs = ({ basePrice, feeList }: ReturnType<typeof inputFor>) => [basePrice, ...feeList.map(({ cost }) => cost)];
 
 // The journey costs 150 of the 200 dollars.
@@ -53,7 +53,7 @@ it.each([
   [180, 200, [0, 15, 0, 0]],
   [200, 200, [0, 0, 0, 0]],
   [10, 0, [100, 15, 5, 30]],
-])('points worth %d of a total of %d pay the fare first, then the fees in their order', (pointsApplied, totalAmount, left) => {
+])('points worth %d of a total of %d pay for the fare first, then for the fees in their order', (pointsApplied, totalAmount, left) => {
   const { booking, journey, booker } = aPurchase('EZ', totalAmount);
   expect(costs(inputFor(booking, journey, booker, { pointsApplied }))).toEqual(left);
   expect(booker.fees![0]!.serviceCharges![0]!.amount).toBe(15);
@@ -63,12 +63,12 @@ it.each([
   ['EZ', ['ServiceBundle'], [0, 10]],
   ['EZ', ['SeatFee', 'SsrFee'], [0, 15]],
   ['EZ', [], [0]],
-])('of a fare of class %s the fees of type %s count after the points were taken off', (productClass, feeTypes, left) => {
+])('for fare class %s and the fee types %s, counts what is left after deducting the points', (productClass, feeTypes, left) => {
   const { booking, journey, booker } = aPurchase(productClass);
   expect(costs(inputFor(booking, journey, booker, { pointsApplied: 160, feeTypes }))).toEqual(left);
 });
 
-it('tells which bundle the booker has, and none with the bare fare', () => {
+it("names the booker's bundle, and none for a No Flex fare", () => {
   const [qira, noFlex] = ['EZ', 'NO'].map((productClass) => {
     const { booking, journey, booker } = aPurchase(productClass);
     return {

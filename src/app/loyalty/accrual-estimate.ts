@@ -5,7 +5,7 @@ import { journeyServiceCharges } from '../core/model/money/fares';
 import { ServiceChargeType } from '../core/model/wire-enums';
 import { feesOnJourney } from './reward-categories';
 
-/** What the loyalty service is told of one direction, to estimate the points. */
+/** The data for one direction from which the loyalty service estimates the points. */
 export interface InputAccrualEstimate {
   basePrice: number;
   fareType: 'NO' | 'EZ';
@@ -35,21 +35,21 @@ export const ACCRUAL_ESTIMATE = {
     }`,
 };
 
-/** The guest who made the booking, and whose account gets the points. */
+/** The guest who made the booking and whose account gets the points. */
 export function findBooker({ contacts, passengers }: Booking): Passenger | undefined {
   const customerNumber = contacts?.find(({ value }) => value.contactTypeCode === 'B')?.value.customerNumber;
-  // Guests without an account have no number either.
+  // Guests without an account have no customer number either, so a missing number must not match them.
   return customerNumber ? passengers.find(({ value }) => value.customerNumber === customerNumber)?.value : undefined;
 }
 
 interface Scope {
-  /** The worth in money of the points that pay for a part. */
+  /** The value in money of the points used for payment. */
   pointsApplied: number;
-  /** Leaves only these fees, and the fare only where it belongs to them. */
+  /** Counts only these fees, and the fare only if it belongs to them. */
   feeTypes?: readonly string[];
 }
 
-/** What the booker pays in money on a journey. */
+/** The money that the booker pays for a journey. */
 export function inputFor(booking: Booking, journey: Journey, booker: Passenger, { pointsApplied, feeTypes }: Scope): InputAccrualEstimate {
   const { origin, destination, departure } = journey.designator;
   const fareType = journey.segments[0]?.fares?.[0]?.productClass === ProductClass.NO ? 'NO' : 'EZ';
@@ -72,7 +72,7 @@ export function inputFor(booking: Booking, journey: Journey, booker: Passenger, 
   };
 }
 
-/** As `inputFor`, for all that the booker pays. */
+/** Like `inputFor`, but for everything that the booker pays. */
 export function totalInputFor(booking: Booking, journey: Journey, booker: Passenger, pointsApplied: number): InputAccrualEstimate {
   const input = inputFor(booking, journey, booker, { pointsApplied });
   const own = journey.segments[0]?.passengerSegment.find(({ value }) => value.passengerKey === booker.passengerKey);
@@ -81,7 +81,7 @@ export function totalInputFor(booking: Booking, journey: Journey, booker: Passen
 
 interface Price {
   fare: number;
-  /** Each knows the type of the fee that it stands in, which is not its own. */
+  /** `feeType` is the type of the fee that contains the charge. The charge has another type of its own. */
   fees: (AccrualFee & { feeType?: string | null })[];
 }
 
@@ -97,7 +97,7 @@ const feesOf = (booker: Passenger, journey: Journey): Price['fees'] =>
     (serviceCharges ?? []).map(({ code, type, amount: cost }) => ({ feeType, code, type, cost })),
   );
 
-/** In this order fees are paid with points, after the fare. */
+/** After the fare, points pay for the fees in this order. */
 const PAID_IN_TURN = [
   ServiceChargeType.ServiceBundle,
   ServiceChargeType.TravelFee,
@@ -109,7 +109,7 @@ const PAID_IN_TURN = [
   ServiceChargeType.BaggageFee,
 ];
 
-/** What is left of a price to be paid in money. */
+/** The part of a price that is left to pay in money. */
 function payWithPoints({ fare, fees }: Price, worth: number): Price {
   let rest = worth;
   const pay = (cost: number) => {

@@ -4,7 +4,7 @@ import { categorizeBenefitSsrs, overallCategoryOf } from './benefit-ssrs';
 
 const { Member, Tavry2, Tavry3 } = LoyaltyTier;
 
-/** One guest has the services; those that stand with a price were paid for. */
+/** One guest has all the services. Those with a price were paid for. */
 function categoriesOf(services: string, tier: LoyaltyTier, isCardHolder: boolean) {
   const all = services.split(' ').map((service) => service.split('=') as [string, string?]);
   const ssrs = all.map(([ssrCode]) => ({ ssrCode, ssrKey: ssrCode }));
@@ -22,6 +22,6 @@ it.each([
   ['TQBY', Tavry3, true, ['TQBY Loyalty'], 'Alacarte'],
   ['WIFI CB1 TQBY', Tavry3, true, ['WIFI Loyalty', 'TQBY Loyalty'], 'Loyalty'],
   ['CB1', Member, true, [], 'Alacarte'],
-])('%s of a traveller of level %d, with the credit card: %s', (services, tier, isCardHolder, found, overall) => {
+])('categorises %s for a traveller of level %d, with the credit card: %s', (services, tier, isCardHolder, found, overall) => {
   expect(categoriesOf(services, tier, isCardHolder)).toEqual({ found, overall });
 });

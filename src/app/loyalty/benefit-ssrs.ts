@@ -4,12 +4,12 @@ import { SsrCode } from '../core/model/booking/ssr-codes';
 import { addAmounts } from '../core/model/money/amounts';
 import { getSsrs } from '../core/requests/booked-ssrs';
 
-/** How the guests came to a special service that members have for free. */
+/** How the guests got a special service that is free for members. */
 export enum BenefitSsrCategory {
   Loyalty = 'Loyalty',
-  /** It comes with the airline's credit card. */
+  /** Included with the airline's credit card. */
   CardHolder = 'Card Holder',
-  /** Paid for, with a bundle or by itself. */
+  /** Paid for, either in a bundle or separately. */
   Bundle = 'Bundle',
   Alacarte = 'Alacarte',
 }
@@ -19,7 +19,7 @@ export interface CategorizedSsr {
   category: BenefitSsrCategory;
 }
 
-/** What each level has for free. */
+/** The services that are free at each level. */
 export const loyaltySsrs: Readonly<Partial<Record<LoyaltyTier, readonly SsrCode[]>>> = {
   [LoyaltyTier.Member]: [],
   [LoyaltyTier.Tavry1]: [SsrCode.PriorityBoarding, SsrCode.Wifi],
@@ -30,7 +30,7 @@ export const loyaltySsrs: Readonly<Partial<Record<LoyaltyTier, readonly SsrCode[
 
 export const allBenefitSsrs: readonly SsrCode[] = [...new Set(Object.values(loyaltySsrs).flat())];
 
-/** The benefits on a booking. Each counts once for all guests and flights. */
+/** The benefits on a booking. Each is listed only once for all guests and flights. */
 export function categorizeBenefitSsrs(booking: Booking | null, tier: LoyaltyTier, isCardHolder: boolean): CategorizedSsr[] {
   const fees = (booking?.passengers ?? []).flatMap(({ value }) => value.fees ?? []);
   const codes = new Set(getSsrs(booking, { ssrCodes: allBenefitSsrs }).map(({ ssrCode }) => ssrCode));
@@ -47,7 +47,7 @@ function categoryOf(total: number, tier: LoyaltyTier, isCardHolder: boolean) {
   return isCardHolder ? BenefitSsrCategory.CardHolder : BenefitSsrCategory.Alacarte;
 }
 
-/** To whom the traveller owes the benefits as a whole: to the level only when all that it gives is there. */
+/** How the traveller got the benefits as a whole. They count as benefits of the level only if none of the level's services is missing. */
 export function overallCategoryOf(ssrs: readonly CategorizedSsr[], tier: LoyaltyTier): BenefitSsrCategory {
   const ofLevel = loyaltySsrs[tier] ?? [];
   const isOwedToLevel = (code: string) => ssrs.some(({ ssrCode, category }) => ssrCode === code && category === BenefitSsrCategory.Loyalty);
@@ -56,6 +56,6 @@ export function overallCategoryOf(ssrs: readonly CategorizedSsr[], tier: Loyalty
   return BenefitSsrCategory.Alacarte;
 }
 
-/** Some reads of a booking tell an amount as a record of its text and its value. */
+/** In some responses, the airline gives an amount as an object with its text and its value. */
 const numberOf = (amount: number | { parsedValue?: number } | null | undefined) =>
   (typeof amount === 'object' ? amount?.parsedValue : amount) ?? 0;

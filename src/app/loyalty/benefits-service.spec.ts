@@ -19,7 +19,7 @@ function create(providers: unknown[] = []) {
   return { airline, service: TestBed.inject(BenefitsService), store: TestBed.inject(StoreService) };
 }
 
-/** A member of the level Tavry 2 has chosen flights for two. */
+/** A member of the level Tavry 2 has chosen flights for two guests. */
 async function start() {
   const app = create();
   await signIn(app.airline);
@@ -30,7 +30,7 @@ async function start() {
 
 const endOf = (work: ReturnType<BenefitsService['updateBuddyDiscounts']>) => firstValueFrom(work.pipe(toArray()));
 
-/** Lets two seconds pass every few milliseconds: answers still take their time. */
+/** Shortens the pauses between attempts, while answers still take their time: two seconds pass every 10 milliseconds. */
 function hurry() {
   const clock = setInterval(() => vi.advanceTimersByTime(2000), 10);
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
@@ -40,7 +40,7 @@ function hurry() {
   });
 }
 
-it("puts the benefits of the member's level on the booking, which are nobody's after a sign-out", async () => {
+it("adds the benefits of the member's level to the booking, and no longer credits them to the level after a sign-out", async () => {
   const { airline, service, store } = await start();
   const standing = () => firstValueFrom(combineLatest([service.overallSsrCategory$, service.hasBenefitTqby$]));
   expect(await endOf(service.addBenefitsSsrs(false))).toEqual([]);
@@ -51,7 +51,7 @@ it("puts the benefits of the member's level on the booking, which are nobody's a
   await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
   expect(await standing()).toEqual(['Loyalty', false]);
 
-  // From now on the booking itself tells that there are benefits to renew.
+  // From now on, the booking itself shows that it has benefits to renew.
   await endOf(service.addBenefitsSsrs(false));
   expect(await airline.calls('benefits/ssrs')).toHaveLength(2);
   const booking = store.bookingSubject.value;
@@ -60,7 +60,7 @@ it("puts the benefits of the member's level on the booking, which are nobody's a
   expect(await standing()).toEqual(['Alacarte', false]);
 });
 
-it('tries four times to add the benefits, then reports why it could not and lets the booking go on', async () => {
+it('tries four times to add the benefits, then reports the reason for the failure and lets the booking continue', async () => {
   const { airline, service } = await start();
   await airline.trouble({ operation: 'benefits/ssrs', code: 'BE9', message: 'Level unknown', times: 9 });
   hurry();
@@ -69,7 +69,7 @@ it('tries four times to add the benefits, then reports why it could not and lets
   expect(airline.reports.map(({ message }) => message)).toEqual(['Level unknown']);
 });
 
-it('takes an answer without any word for a failure', async () => {
+it('treats an empty answer as a failure', async () => {
   const postRequest = vi.fn(() => of({}));
   const { airline, service, store } = create([{ provide: VexaApiService, useValue: { postRequest } }]);
   store.tokenSubject.next({ token: 'session', expires: '' });
@@ -79,7 +79,7 @@ it('takes an answer without any word for a failure', async () => {
   expect(airline.reports.map(({ message }) => message)).toEqual(['Loyalty status API returned an unknown error']);
 });
 
-it('asks for buddy discounts only where somebody travels with the member, and never fails', async () => {
+it('requests buddy discounts only if somebody travels with the member, and never fails', async () => {
   const { airline, service, store } = await start();
   expect(await endOf(service.updateBuddyDiscounts(true, false))).toEqual([undefined]);
   expect(await endOf(service.updateBuddyDiscounts(false, true))).toEqual([undefined]);

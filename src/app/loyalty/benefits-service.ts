@@ -19,21 +19,21 @@ interface Answer {
 
 export interface AppliedBundleUpgrades {
   data?: {
-    /** By journey key and passenger key: by how many steps the guest's bundle was bettered. */
+    /** By journey key and passenger key, the number of steps by which the guest's bundle was upgraded. */
     journeys?: Partial<Record<string, { passengers?: Partial<Record<string, number>> | null }>> | null;
   } | null;
 }
 
 const RETRIES = { count: 3, delay: 2000 };
 
-/** Brings a member's benefits onto the booking in hand, and tells which of them are on it. */
+/** Adds a member's benefits to the current booking, and shows which of them are on it. */
 @Injectable({ providedIn: 'root' })
 export class BenefitsService {
   private readonly api = inject(VexaApiService);
   private readonly store = inject(StoreService);
   private readonly errors = inject(ErrorService);
 
-  /** Nobody's level is the lowest, so that the last member's benefits end with the sign-out. */
+  /** Uses the lowest level if nobody is signed in, so that the last member's benefits disappear after the sign-out. */
   private readonly tier$ = this.store.loyaltyTierSubject.pipe(map((record) => record?.level ?? LoyaltyTier.Member));
 
   readonly categorizedSsrs$ = combineLatest([this.store.bookingNullable$, this.tier$, this.store.isCardHolder$]).pipe(
@@ -51,8 +51,8 @@ export class BenefitsService {
   );
 
   /**
-   * Puts the free services of the member's level on the booking. `hasAccountHolder` tells that a guest with a loyalty number travels.
-   * It ends without a value, also when it failed: nobody's booking waits for a benefit.
+   * Adds the free services of the member's level to the booking. `hasAccountHolder` says whether a guest with a loyalty number is
+   * travelling. Completes without a value, even after a failure, because no booking should wait for a benefit.
    */
   addBenefitsSsrs(hasAccountHolder: boolean): Observable<never> {
     const add = defer(() => {
@@ -71,7 +71,7 @@ export class BenefitsService {
     );
   }
 
-  /** Gives whoever travels with the member the discount that the member has chosen. It never fails. */
+  /** Gives the member's fellow traveller the discount that the member has chosen. Never fails. */
   updateBuddyDiscounts(hasAccountHolder: boolean, hasMultipleGuests: boolean): Observable<void> {
     return defer(() => {
       const navToken = hasMultipleGuests && this.sessionWithMember(hasAccountHolder);
@@ -82,12 +82,12 @@ export class BenefitsService {
     });
   }
 
-  /** Which guests of a booking fly with a better bundle than they bought. */
+  /** The guests of a booking who fly with a better bundle than the one they bought. */
   appliedBundleUpgrades(pnr: string, journeyKeys: readonly string[], passengerKeys: readonly string[]): Observable<AppliedBundleUpgrades> {
     return this.api.postRequest('bundle-upgrades/applied', VexaServiceName.BenefitsService, { pnr, journeyKeys, passengerKeys });
   }
 
-  /** The session's token, when there is reason to ask for benefits at all. */
+  /** The session's token, but only if there is a reason to request benefits. */
   private sessionWithMember(hasAccountHolder: boolean): string | undefined {
     const { token, booking } = this.store.snapshot();
     return hasAccountHolder || getSsrs(booking).some(({ note }) => note === LOYALTY_BENEFIT_NOTE) ? token?.token : undefined;
@@ -105,7 +105,7 @@ export class BenefitsService {
   }
 }
 
-/** The service refuses in an ordinary answer. */
+/** The service reports a refusal in a successful response. */
 function failIfRefused(answer: Answer | null) {
   if (answer?.errorCode) throw new Error(answer.errorMessage || `Error ${answer.errorCode}`);
 }

@@ -1,7 +1,7 @@
 import { parseRecord, record } from '../core/api/failure';
 import type { LoyaltyBundleUpgradeAvailability } from '../core/booking/my-trips-documents';
 
-/** A guest on a journey who could have a better bundle. */
+/** A guest who could get a better bundle on a journey. */
 export interface PassengerBundleUpgrade {
   journeyKey: string;
   passengerKey: string;
@@ -11,7 +11,7 @@ export interface PassengerBundleUpgrade {
 
 type PassengerBundleInfo = NonNullable<LoyaltyBundleUpgradeAvailability['loyaltyBundleUpgradeAvailability']>['passengerBundleInfo'];
 
-/** The guests with a better bundle within reach, in the answer's order. The service sends them as a record or as its text. */
+/** The guests who could get a better bundle, in the order of the answer. The service sends them as an object or as JSON text. */
 export function readBundleUpgrades(info: PassengerBundleInfo): PassengerBundleUpgrade[] {
   const journeys = typeof info === 'string' ? parseRecord(info) : info;
   return Object.entries(record(journeys)).flatMap(([journeyKey, guests]) =>

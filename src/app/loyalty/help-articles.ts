@@ -2,7 +2,7 @@ import { SharedLinks } from '../core/config/shared-links';
 
 const article = (name: string) => `${SharedLinks.BaseFlytavroLink}${SharedLinks.SupportLink}?a=${name}`;
 
-/** What the airline's help centre says about each benefit. */
+/** The help centre's article about each benefit. */
 export const helpArticles = {
   noFees: article('Change-or-Cancel-a-Reservation---id--CEgnl60JTE2fW69hCE-2sQ'),
   familySeating: article('Family-Seating---id--cy3-QaO4RYacg55KUFcNWg'),

@@ -29,7 +29,7 @@ async function start() {
   return { airline, service: TestBed.inject(LoyaltyBenefitsService) };
 }
 
-/** Two guests have a trip with Qira. */
+/** Two guests buy a trip with the Qira bundle. */
 async function buyTrip() {
   const { booking, token } = await sellTrip();
   const { journeyKey } = booking.journeys[0]!;
@@ -39,7 +39,7 @@ async function buyTrip() {
   return { token, journeyKey, guests: getPassengerKeysFromBooking(booking), pnr: parseRecord(details)!['recordLocator'] as string };
 }
 
-it('gives a guest the better bundle, and the session to nobody', async () => {
+it("upgrades the bundle of one guest, and never sends the session's token", async () => {
   const { airline, service } = await start();
   const { token, journeyKey, guests, pnr } = await buyTrip();
   const [guest = '', other = ''] = guests;

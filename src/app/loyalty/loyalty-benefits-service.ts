@@ -11,19 +11,19 @@ import { LOYALTY_BUNDLE_UPGRADE_AVAILABILITY } from '../core/booking/my-trips-do
 import type { GuestBenefitResponse } from '../core/model/select-benefits';
 import { StoreService } from '../core/state/store-service';
 
-/** A better fare bundle that the member may give to one guest on one journey. */
+/** An upgrade to a better fare bundle, which the member can give to one guest on one journey. */
 export interface BundleUpgrade {
   benefitId: string;
 }
 
-/** For whom an upgrade is used. */
+/** The guest and the journey that an upgrade is used for. */
 export interface BundleUpgradeUse {
   Pnr: string;
   JourneyKey: string;
   PassengerKey: string;
 }
 
-/** Reads and uses what a member has been given or may choose. Failures reach the caller. */
+/** Loads and uses the benefits that a member has or can choose. Callers have to handle failures. */
 @Injectable({ providedIn: 'root' })
 export class LoyaltyBenefitsService {
   private readonly api = inject(VexaApiService);
@@ -35,7 +35,7 @@ export class LoyaltyBenefitsService {
 
   redeemBundleUpgrade(use: BundleUpgradeUse, { benefitId }: BundleUpgrade): Observable<unknown> {
     return defer(() => {
-      // The service keeps what it does under this key, where the session's token itself must not stand.
+      // The service stores its work under this key, so the key must not contain the session's token itself.
       const RedisKey = commitKey(this.store.snapshot().token?.token, Date.now());
       const path = `bundle-upgrades/${encodeURIComponent(benefitId)}/redeem`;
       return this.write(path, VexaServiceName.BenefitsService, { ...use, RedisKey });
@@ -46,13 +46,13 @@ export class LoyaltyBenefitsService {
     return this.api.getRequest(`guest-benefits/${encodeURIComponent(id)}`, VexaServiceName.BenefitsService, { withAuth: true });
   }
 
-  /** Makes a choice, which is final. */
+  /** Confirms a choice, which is final. */
   confirmBenefitSelection(uuid: string, choiceBenefitId: number): Observable<unknown> {
     const body = { benefit_uuid: uuid, selected_choice_benefit_id: choiceBenefitId };
     return this.write('choice-benefits/selected', VexaServiceName.LoyaltyTierService, body);
   }
 
-  /** Which guests of a trip could use a bundle upgrade. */
+  /** The guests of a trip who could use a bundle upgrade. */
   getLoyaltyBundleUpgradeAvailability(recordLocator: string): Observable<GraphqlResult<LoyaltyBundleUpgradeAvailability>> {
     const request = { ...LOYALTY_BUNDLE_UPGRADE_AVAILABILITY, variables: { recordLocator } };
     return this.api.graphQuery(request, VexaServiceName.MyTripsService, { graphPath: true });
@@ -61,7 +61,7 @@ export class LoyaltyBenefitsService {
   private write(path: string, service: VexaServiceName, body: object): Observable<unknown> {
     return this.api.postRequest(path, service, body, { withAuth: true }).pipe(
       tap((answer) => {
-        // These services also refuse in an ordinary answer.
+        // These services can also report a refusal in a successful response.
         if (errorCodeOf(answer)) throw failureOf(errorEntryOf(answer));
       }),
     );

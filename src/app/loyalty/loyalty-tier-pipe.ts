@@ -2,7 +2,7 @@ import type { PipeTransform } from '@angular/core';
 import { Pipe } from '@angular/core';
 import { getTierDisplayName, loyaltyTierInfo } from './loyalty-tiers';
 
-/** The short name of a member's level in a template. */
+/** Shows the short name of a member's level. */
 @Pipe({ name: 'loyaltyTier' })
 export class LoyaltyTierPipe implements PipeTransform {
   transform(tier: number | null | undefined) {

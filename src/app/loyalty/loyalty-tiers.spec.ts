@@ -34,7 +34,7 @@ it.each([
   expect([new LoyaltyTierPipe().transform(tier), getTierDisplayName(tier)]).toEqual([name, displayName]);
 });
 
-it('has nothing above the highest level, and takes an unknown one for the lowest', () => {
+it('has no level after the highest one, and shows an unknown level in the colour of the lowest', () => {
   const about = (tier: number) => [getTierThresholds(tier), getNextTierName(tier), getTierShortCode(tier), getTierBackgroundColor(tier)];
   expect(about(4)).toEqual([{ currentThreshold: 120_000, nextThreshold: Infinity }, 'Tavry Club', 'TC', '#F19D4A']);
   expect(about(7)).toEqual([{ currentThreshold: 0, nextThreshold: 0 }, '', '', '#02397B']);

@@ -2,14 +2,14 @@ import { LoyaltyTier } from '../core/model/booking/booking-codes';
 
 interface TierInfo {
   name: string;
-  /** The qualifying points with which the level begins. */
+  /** The qualifying points from which the level begins. */
   currentThreshold: number;
   nextThreshold: number;
   nextLevelName: string;
   backgroundColor: string;
 }
 
-/** The levels of Tavry Rewards, lowest first. */
+/** The levels of Tavry Rewards, starting with the lowest. */
 export const loyaltyTierInfo: Readonly<Record<LoyaltyTier, TierInfo>> = {
   [LoyaltyTier.Member]: {
     name: 'Tavry Rewards Member',
@@ -57,7 +57,7 @@ const tiers: readonly LoyaltyTier[] = [
 ];
 const shortCodes = ['M', 'T1', 'T2', 'T3', 'TC'];
 
-/** A level comes as a plain number, and a later one than these may come too. */
+/** The airline sends a level as a plain number, which may belong to a new level that isn't listed here. */
 const infoOf = (tier: number | null | undefined) => (loyaltyTierInfo as Partial<Record<number, TierInfo>>)[tier ?? -1];
 
 export const getTierLevels = () =>
@@ -73,13 +73,13 @@ export function getTierThresholds(tier: number) {
 
 export const getNextTierName = (tier: number) => infoOf(tier)?.nextLevelName ?? '';
 
-/** The level that so many qualifying points reach; the lowest for points that are not known. */
+/** The level reached with these qualifying points, or the lowest one if the points aren't known. */
 export const getTierForPoints = (points: number) =>
   tiers.findLast((tier) => points >= loyaltyTierInfo[tier].currentThreshold) ?? LoyaltyTier.Member;
 
 export const getTierShortCode = (tier: number) => shortCodes[tier] ?? '';
 
-/** The level as it stands beside a traveller's name. */
+/** The name of a level as shown beside a traveller's name. */
 export const getTierDisplayName = (tier?: number | null) => (tier && infoOf(tier)?.name) || 'Tavry Member';
 
 export const getTierBackgroundColor = (tier: number) => (infoOf(tier) ?? loyaltyTierInfo[LoyaltyTier.Member]).backgroundColor;

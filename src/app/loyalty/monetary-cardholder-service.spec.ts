@@ -25,7 +25,7 @@ async function start() {
   return { airline, service, user, asked, store: TestBed.inject(StoreService) };
 }
 
-/** There and back in the bare fare, 100 and 50 dollars, for a member who flies along. */
+/** A round trip with No Flex fares of 100 and 50 dollars, for a member who is one of the guests. */
 function aRoundTrip(customerNumber: string | null = '7', booker: string | null = '7') {
   const journeyFor = (amount: number, flightReference: string) => {
     const fares = [{ productClass: 'NO', passengerFares: [{ serviceCharges: [{ type: 'FarePrice', amount }] }] }];
@@ -39,7 +39,7 @@ function aRoundTrip(customerNumber: string | null = '7', booker: string | null =
   });
 }
 
-it('estimates what a real purchase earns, as a whole and line by line', async () => {
+it('estimates the points for a real purchase, in total and by category', async () => {
   const { service, user, store, asked } = await start();
   const { booking } = await sellTrip({ fits: ({ segments }) => segments.length === 1 });
   const [member, friend] = booking.passengers.map(({ value }) => value.passengerKey) as [string, string];
@@ -72,10 +72,10 @@ it('estimates what a real purchase earns, as a whole and line by line', async ()
   expect(await asked()).toBe(2);
 });
 
-it('asks once for each worth of applied points, until the booking is another one', async () => {
+it('requests each estimate once for the same value of applied points, until the booking is reset', async () => {
   const { service, store, asked } = await start();
   const total = (pointsApplied?: number) => firstValueFrom(service.getTotalAccrualEstimate(aRoundTrip(), pointsApplied));
-  // The member's level adds a half.
+  // The member's level adds 50 percent.
   expect([await total(), await total(30), await total(30), await total()]).toEqual([225, 180, 180, 225]);
   expect(await asked()).toBe(4);
   expect(await firstValueFrom(service.getTotalPointsFromCache())).toBe(225);
@@ -91,7 +91,7 @@ it('asks once for each worth of applied points, until the booking is another one
   expect(await asked()).toBe(10);
 });
 
-it('hands a failure on, keeps nothing of it, and recovers', async () => {
+it('passes on a failure, stores nothing from it, and recovers', async () => {
   const { airline, service } = await start();
   await airline.trouble({ operation: 'accrualEstimate', code: 'L1' });
   await expect(firstValueFrom(service.getTotalAccrualEstimate(aRoundTrip()))).rejects.toThrow('L1');
@@ -103,7 +103,7 @@ it.each([
   [null, '7'],
   ['8', '7'],
   [null, null],
-])('knows without asking that a booker who stays at home earns nothing, when guest and booker are %s and %s', async (guest, booker) => {
+])("returns no points, without a request, if the booker isn't travelling (guest: %s, booker: %s)", async (guest, booker) => {
   const { service, asked } = await start();
   const booking = aRoundTrip(guest, booker);
   expect(await firstValueFrom(service.getTotalAccrualEstimate(booking))).toBe(0);
@@ -112,7 +112,7 @@ it.each([
   expect(await asked()).toBe(0);
 });
 
-it('counts what was paid with points', async () => {
+it('adds up the payments made with points', async () => {
   const { service } = await start();
   const payments = ['LY', 'VI', 'LY'].map((code, i) => ({ code, amounts: { amount: [10, 99, 15.5][i] } }));
   expect(service.getPointsAppliedFromBooking(aBooking({ payments }))).toBe(25.5);

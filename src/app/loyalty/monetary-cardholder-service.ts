@@ -14,18 +14,18 @@ import { ACCRUAL_ESTIMATE, findBooker, inputFor, totalInputFor } from './accrual
 import type { RewardLine } from './reward-categories';
 import { feesOnJourney, feeTypesOf, rewardCategoriesOf, rewardLines } from './reward-categories';
 
-/** Stands for the whole of a list that has nothing else to say. */
+/** The only line of a list without any points. */
 const NO_POINTS: RewardLine = { categoryName: 'No Points Earned', points: 0 };
 
 /**
- * Estimates the points that a booking earns for whoever made it. An estimate is kept on the device under the worth of the points that
- * pay for a part, so that the pages of a purchase all tell the same.
+ * Estimates the points that a booking earns for the guest who made it. The device stores each estimate by the value of the points used for
+ * payment, so that all pages of a purchase show the same numbers.
  */
 @Injectable({ providedIn: 'root' })
 export class MonetaryCardholderService {
   private readonly api = inject(VexaApiService);
   private readonly storage = inject(StorageService);
-  /** Counts how often the estimates were thrown away. */
+  /** How often the stored estimates have been cleared. */
   private clearings = 0;
 
   constructor() {
@@ -42,13 +42,13 @@ export class MonetaryCardholderService {
         this.estimate(twoWays(booking).map((journey) => totalInputFor(booking, journey, booker, pointsApplied))),
       );
       return this.recall(StorageKey.TotalPointsEarnedMap, pointsApplied, estimate).pipe(
-        // A stored total too: the confirmation shows whatever was told last.
+        // Also stores a total that came from the device, because the confirmation page shows the latest one.
         tap((total) => this.keep(StorageKey.TotalPointsEarned, total, clearings)),
       );
     });
   }
 
-  /** The points by what they are earned with. */
+  /** The points by category. */
   getAccrualBreakdownEstimate(booking: Booking | null, pointsApplied = 0): Observable<RewardLine[]> {
     return defer(() => {
       const booker = booking && findBooker(booking);
@@ -71,14 +71,14 @@ export class MonetaryCardholderService {
     });
   }
 
-  /** The lines of the breakdown, to be shown while their points are asked for. */
+  /** The lines of the breakdown, to show while their points are loading. */
   getFormattedRewardCategoriesFromBooking(booking: Booking): RewardLine<null>[] {
     const booker = findBooker(booking);
     const categories = booker ? rewardCategoriesOf(booker.fees ?? [], booking.journeys) : [];
     return rewardLines(new Map(categories.map((category) => [category, null])));
   }
 
-  /** The worth of the points with which a part of the booking was paid. */
+  /** The value of the points that paid for part of the booking. */
   getPointsAppliedFromBooking({ payments }: Booking): number {
     return addAmounts(...(payments ?? []).filter(({ code }) => code === 'LY').map(({ amounts }) => amounts?.amount ?? 0));
   }
@@ -115,7 +115,7 @@ export class MonetaryCardholderService {
     );
   }
 
-  /** Delivers what is kept under the points applied, or else asks, and keeps the answer. */
+  /** Returns the value stored for these applied points. If there is none, requests it and stores the answer. */
   private recall<T>(key: StorageKey, pointsApplied: number, ask: Observable<T>): Observable<T> {
     const { clearings } = this;
     const read = defer(() => this.storage.getItem<Partial<Record<string, T>>>(key));
@@ -137,11 +137,11 @@ export class MonetaryCardholderService {
     );
   }
 
-  /** An estimate that was begun before the booking or its prices changed says nothing of the new ones. */
+  /** Stores nothing if the booking or its prices have changed since the request, because the estimate is out of date. */
   private keep(key: StorageKey, value: unknown, clearings: number) {
     if (clearings === this.clearings) this.storage.setItem(key, value);
   }
 }
 
-/** Later journeys don't count. */
+/** Only the first two journeys count. */
 const twoWays = ({ journeys }: Booking) => journeys.slice(0, 2);

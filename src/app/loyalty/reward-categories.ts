@@ -5,14 +5,14 @@ import { ServiceChargeType } from '../core/model/wire-enums';
 const ADD_ONS = 'Add-Ons';
 
 interface RewardCategory {
-  /** A fare bundle, the bare fare, or all that is bought beside them. */
+  /** A fare bundle, the No Flex fare, or everything bought in addition to them. */
   code: string;
   name: string;
-  /** The fees that earn in this category. */
+  /** The fees that earn points in this category. */
   feeTypes: readonly string[];
 }
 
-/** What earns points, in the order in which it is shown. */
+/** The categories in which guests earn points, in the order in which they are shown. */
 const rewardCategories: readonly RewardCategory[] = [
   { code: BundleCode.NO, name: 'No Flex - 1x:', feeTypes: [] },
   { code: BundleCode.QIRA, name: 'Qira - 2x:', feeTypes: [ServiceChargeType.ServiceBundle] },
@@ -25,23 +25,23 @@ const rewardCategories: readonly RewardCategory[] = [
   },
 ];
 
-/** One category and what it earns; null where that is still being asked. */
+/** A category and its points, or null while the points are loading. */
 export interface RewardLine<Points extends number | null = number> {
   categoryName: string;
   points: Points;
 }
 
-/** The lines of those categories that have a name. */
+/** The lines for the categories that have a name. */
 export const rewardLines = <Points extends number | null>(points: ReadonlyMap<string, Points>): RewardLine<Points>[] =>
   rewardCategories.flatMap(({ code, name }) => (points.has(code) ? [{ categoryName: name, points: points.get(code)! }] : []));
 
-/** Undefined for a category without a name: all fees count there. */
+/** Undefined for a category without a name, in which all fees count. */
 export const feeTypesOf = (category: string) => rewardCategories.find(({ code }) => code === category)?.feeTypes;
 
 export const feesOnJourney = ({ fees }: Passenger, { segments }: Journey) =>
   (fees ?? []).filter((fee) => segments.some(({ flightReference }) => flightReference === fee.flightReference));
 
-/** In which categories a guest earns points on these journeys. */
+/** The categories in which a guest earns points on these journeys. */
 export function rewardCategoriesOf(fees: NonNullable<Passenger['fees']>, journeys: readonly Journey[]): string[] {
   const bundles = fees.filter(({ type }) => type === ServiceChargeType.ServiceBundle);
   const withoutBundle = journeys

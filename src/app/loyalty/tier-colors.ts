@@ -2,7 +2,7 @@ import { LoyaltyTier } from '../core/model/booking/booking-codes';
 
 type Tiers<T> = Readonly<Partial<Record<number, T>>>;
 
-/** Classes of the theme, for what is shown in the colours of a member's level. */
+/** Theme classes for showing something in the colours of a member's level. */
 export interface TierThemeColors {
   iconFgColor: string;
   bgColor: string;
@@ -52,14 +52,14 @@ const themes: Tiers<TierThemeColors> = {
 
 export const tierThemeColors = (tier: number): TierThemeColors => themes[tier] ?? memberTheme;
 
-/** For the disc of a benefit's icon. */
+/** The classes for the disc of a benefit's icon. */
 export const iconColors = ({ iconFgColor, bgColor, borderColor }: TierThemeColors) => `${iconFgColor} ${bgColor} ${borderColor}`;
 
-/** How the gauge of the earned points shows a level. */
+/** The colours of the points gauge for a level. */
 export interface GaugeColors {
   border: string;
   text: string;
-  /** Colours of the fill from left to right, each with its place in percent. */
+  /** The colours of the fill from left to right, each with its position in percent. */
   stops: readonly (readonly [color: string, offset: number])[];
 }
 
@@ -73,7 +73,7 @@ const memberGauge: GaugeColors = {
   ],
 };
 
-// Text is darker than the level's own colour, which can't be read on white.
+// The text is darker than the level's own colour, which can't be read on white.
 const gauges: Tiers<GaugeColors> = {
   [LoyaltyTier.Tavry1]: { border: '#1F74DF', text: '#1F74DF', stops: fromTo('#C1DDFF', '#1F74DF') },
   [LoyaltyTier.Tavry2]: { border: '#10B0A2', text: '#0F766E', stops: fromTo('#99F6E4', '#0D9488') },

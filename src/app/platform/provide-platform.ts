@@ -10,7 +10,7 @@ import { LocationService } from './device/location-service';
 import { MobilePlatformService } from './device/mobile-platform-service';
 import { PlatformService } from './device/platform-service';
 
-/** What the app learns of the phone, and does with it: one working class behind each that features ask for. */
+/** Registers the phone's implementation of each platform service that features inject. */
 export const providePlatform = (): Provider[] => [
   { provide: PlatformService, useClass: MobilePlatformService },
   { provide: BrowserService, useClass: InAppBrowserService },

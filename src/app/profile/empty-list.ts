@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** Stands where a member has saved nothing yet, with the icon that is put inside. */
+/** Shown when a member has saved nothing yet. The content is an icon. */
 @Component({
   selector: 'app-empty-list',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { map, startWith } from 'rxjs';
 
-/** Whether there is something in a form that may be saved: changed since it was filled, and right. */
+/** Whether a form can be saved: it has been changed and is valid. */
 export const isReadyToSave = (form: AbstractControl): Signal<boolean> =>
   toSignal(
     form.events.pipe(
@@ -13,6 +13,6 @@ export const isReadyToSave = (form: AbstractControl): Signal<boolean> =>
     { requireSync: true },
   );
 
-/** Whether a form still holds what was sent. What was typed since then isn't saved, and stays as it is. */
+/** Whether a form is still the same as when it was sent. If not, the traveller has typed something new that must be kept. */
 export const stillHolds = (form: AbstractControl & { getRawValue(): unknown }, sent: unknown) =>
   JSON.stringify(form.getRawValue()) === JSON.stringify(sent);

@@ -6,7 +6,10 @@ import { failureOf } from '../core/api/failure';
 import type { Person } from '../core/model/account';
 import { StoreService } from '../core/state/store-service';
 
-/** The person to whom cards and credits belong, read anew where the last read has failed. Nothing for whom the reservation system doesn't know. */
+/**
+ * The person to whom cards and credits belong, read again if the last read failed. Null if the reservation system doesn't know the
+ * traveller.
+ */
 export function knownPerson(): Observable<Person | null> {
   const [persons, store] = [inject(PersonService), inject(StoreService)];
   return defer(() => {
@@ -14,7 +17,7 @@ export function knownPerson(): Observable<Person | null> {
     if (person) return of(person);
     return persons.getPerson().pipe(
       map((reply) => {
-        // Of a member who has one, nobody may say that there is nothing.
+        // This member has a person, so a missing answer is a failure and not an empty account.
         if (user?.pssId && (!reply || reply.errors)) throw failureOf({ message: 'The person could not be read.' });
         return reply?.data?.person ?? null;
       }),

@@ -3,7 +3,7 @@ import { SharedLinks } from '../core/config/shared-links';
 import { BrowserService } from '../platform/browser/browser-service';
 import { Hyperlink } from '../ui/buttons/hyperlink';
 
-/** Leads from the question for the gender to what the airline says about it. */
+/** Links from the gender field to the airline's page about it. */
 @Component({
   selector: 'app-learn-more',
   imports: [Hyperlink],
@@ -14,7 +14,7 @@ import { Hyperlink } from '../ui/buttons/hyperlink';
 export class LearnMore {
   private readonly browser = inject(BrowserService);
 
-  /** Tells the web site which form led there. */
+  /** Identifies the form for the web site's analytics. */
   readonly campaign = input.required<string>();
 
   protected open() {

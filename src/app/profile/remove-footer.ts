@@ -3,7 +3,7 @@ import { ButtonsTextLink } from '../ui/buttons/buttons-text-link';
 import { TrashIcon } from '../ui/icons/trash-icon';
 import { TrackClick } from '../ui/track-click/track-click';
 
-/** The quiet way, at the end of a dialog, to remove what it changes. */
+/** A discreet button at the end of a dialog that removes the entry being edited. */
 @Component({
   selector: 'app-remove-footer',
   imports: [ButtonsTextLink, TrackClick, TrashIcon],

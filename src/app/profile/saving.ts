@@ -8,26 +8,26 @@ import { NotificationService, NotificationType } from '../platform/notifications
 export const OOPS = "Oops! That didn't go as planned. Please try again or contact us for support.";
 
 export interface SaveOutcome<T> {
-  /** What the traveller reads when it is done; a function may leave the words to `done`. */
+  /** The message after a successful save. A function may return null if `done` shows a message of its own. */
   saved: string | ((value: T) => string | null);
-  /** What else follows then, before it is told. */
+  /** Runs after a successful save, before the message is shown. */
   done?: (value: T) => unknown;
-  /** What the traveller reads of a failure that the catalogue has not told of by itself. */
+  /** The message after a failure, unless the error catalogue has already shown one. */
   failed?: string;
-  /** How long either is read, in milliseconds; null leaves it to the toast. */
+  /** How long the message is shown, in milliseconds. Null uses the toast's default. */
   timeout?: number | null;
 }
 
 export interface Saving {
-  /** From the press to the outcome. */
+  /** True from the press until the outcome is known. */
   readonly isSaving: Signal<boolean>;
-  /** Saves, unless something is being saved already. */
+  /** Does nothing while another save is running. */
   run<T>(save: Observable<T>, outcome: SaveOutcome<T>): void;
 }
 
 /**
- * Lets a card or a dialog save one thing at a time, and say so only when it is true. What has begun is brought to its end when the
- * traveller goes elsewhere meanwhile.
+ * Lets a card or a dialog save one thing at a time, and confirms a save only when it has succeeded. A save that has begun is completed even
+ * if the traveller leaves the page.
  */
 export function savesOneByOne(): Saving {
   const notifications = inject(NotificationService);
@@ -41,7 +41,7 @@ export function savesOneByOne(): Saving {
     run(save, { saved, done, failed = OOPS, timeout = 6000 }) {
       if (isSaving()) return;
       isSaving.set(true);
-      // A save that ends without a value was never sent.
+      // Stays undefined if the save ends without a value, because then nothing was sent.
       let outcome: (() => void) | undefined;
       save.subscribe({
         next: (value) => {

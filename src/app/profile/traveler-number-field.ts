@@ -6,7 +6,7 @@ import { FormField } from '../ui/form-field/form-field';
 import { FormFieldHint } from '../ui/form-field/form-field-hint';
 import { TextInput } from '../ui/form-field/text-input';
 
-/** Asks for a known traveler number, which nobody needs to have. */
+/** An optional field for the Known Traveler Number. */
 @Component({
   selector: 'app-traveler-number-field',
   imports: [FieldLabel, FormField, FormFieldHint, ReactiveFormsModule, TextInput],

@@ -10,7 +10,7 @@ import { NavigationProgress } from './loading/navigation-progress';
 import { SignOutOfTabs } from './start-up/sign-out-of-tabs';
 import { StartUp } from './start-up/start-up';
 
-/** The root of every screen. */
+/** The app's root component. */
 @Component({
   selector: 'app-root',
   imports: [Frame, FullPageLoader, IonApp, LoginLoading, NavigationProgress],

@@ -4,7 +4,7 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { firstUse } from '../platform/loading/first-use';
 import { SideMenu } from './menu/side-menu';
 
-/** The pages, and the menu beside them. */
+/** The pages and the side menu. */
 @Component({
   selector: 'app-frame',
   imports: [IonRouterOutlet, SideMenu],
@@ -14,7 +14,7 @@ import { SideMenu } from './menu/side-menu';
     @defer (when isShown()) {
       <app-side-menu />
     }
-    <!-- An iPhone draws a page below an open menu anew only when it moves. -->
+    <!-- An iPhone only redraws a page below an open menu when the page moves. -->
     <ion-router-outlet id="main-content" [animated]="false" [style.top]="menuTop()" />
   `,
 })
@@ -25,7 +25,7 @@ export class Frame {
   constructor() {
     void firstUse.then(() => this.isShown.set(true));
     const outlets = inject(ChildrenOutletContexts);
-    // A full-page load takes the outlets away and brings new ones. Where a navigation leads meanwhile must wait for those.
+    // A full-page load removes the outlets and creates new ones. Navigations in the meantime must wait for the new ones.
     inject(DestroyRef).onDestroy(() => forgetOutlets(outlets));
   }
 }

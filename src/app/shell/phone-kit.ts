@@ -4,14 +4,14 @@ import { initialize } from '@ionic/core/components';
 
 const settings = { mode: 'ios', useSetInputAPI: true, hardwareBackButton: true } as const;
 
-/** What the phone kit provides by itself, but for its modals and popovers: those would come with the first screen, a tenth of all its script. */
+/** The phone kit's own providers except modals and popovers, which would make up a tenth of the first screen's script. */
 export const providePhoneKit = () =>
   makeEnvironmentProviders([
     { provide: ConfigToken, useValue: settings },
     AngularDelegate,
     provideComponentInputBinding(),
     provideAppInitializer(() => {
-      // The kit's styles hide its elements until they are drawn on a server, which ours never are.
+      // The kit's styles hide its elements until a server has rendered them, which never happens here. This class shows them.
       inject(DOCUMENT).documentElement.classList.add('ion-ce');
       initialize(settings);
     }),

@@ -12,6 +12,7 @@ import {
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { environment } from '../../environments/environment';
 import { SelectedExtras } from '../core/analytics/ecommerce/selected-extras';
+import { AfterChange } from '../core/booking/after-change';
 import { provideStoredBooking } from '../core/booking/provide-stored-booking';
 import { provideConfig } from '../core/config/provide-config';
 import { interceptors } from '../core/identity/interceptors';
@@ -28,6 +29,7 @@ import { providePlatform } from '../platform/provide-platform';
 import { GladlyService } from '../help/chat/gladly-service';
 import { OnboardAircraftNetwork } from '../onboard/portal/onboard-aircraft-network';
 import { ChosenExtras } from '../travel-commerce/chosen-extras';
+import { AfterTripChange } from '../trips/finished-change/after-trip-change';
 import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
 import { provideImages } from './images/cms-image-loader';
@@ -36,7 +38,7 @@ import { PreloadMarked } from './routes/preload-marked';
 import { rootRoutes } from './routes/root-routes';
 import { showOfflinePage } from './routes/show-offline-page';
 
-/** Everything the app registers, in one list. */
+/** All providers of the app, in one list. */
 export const providers: ApplicationConfig['providers'] = [
   provideBrowserGlobalErrorListeners(),
   providePhoneKit(),
@@ -46,7 +48,7 @@ export const providers: ApplicationConfig['providers'] = [
     withComponentInputBinding(),
     withPreloading(PreloadMarked),
     withNavigationErrorHandler(showOfflinePage),
-    // A page that can't be opened is dealt with by the handler: whoever leads there hears `false`, as of any way that is barred.
+    // The handler deals with pages that can't be opened. The caller only gets `false`, as when a guard refuses.
     withRouterConfig({ canceledNavigationResolution: 'computed', resolveNavigationPromiseOnError: true }),
   ),
   provideConfig(environment),
@@ -54,6 +56,7 @@ export const providers: ApplicationConfig['providers'] = [
   provideErrors(),
   provideIdentity(),
   provideStoredBooking(),
+  { provide: AfterChange, useExisting: AfterTripChange },
   { provide: SelectedExtras, useExisting: ChosenExtras },
   { provide: NextTripService, useExisting: LateNextTripService },
   providePlatform(),

@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import type { ExtrasInCart } from '../core/analytics/cart/cart-events';
 import type { SelectedExtras, SelectedHotel } from '../core/analytics/ecommerce/selected-extras';
 import { StoreService } from '../core/state/store-service';
 import type { TravelCommerceItem } from '../core/model/booking/purchase';
@@ -6,18 +7,21 @@ import { carInCart } from './cars/car-items';
 import { getProviderName } from './cars/car-providers';
 
 /**
- * What the traveller buys beside the flight, for those who only tell of it. Hotels and insurance write their share here: behind
- * this class stand none of their services, so that the first screen need not load them.
+ * The extras that the traveller buys with the flight, for pages that only show them. Hotels, insurance and the extras write theirs here, so that the
+ * first screen doesn't have to load their services.
  */
 @Injectable({ providedIn: 'root' })
 export class ChosenExtras implements SelectedExtras {
   private readonly store = inject(StoreService);
 
-  /** The paid car that the traveller took out. It is cancelled when the change is saved. */
+  /** The paid car that the traveller removed. It is cancelled when the change is saved. */
   readonly carToCancel = signal<TravelCommerceItem | undefined>(undefined);
   readonly hotel = signal<SelectedHotel | undefined>(undefined);
-  /** In dollars; nothing while no insurance is being bought. */
+  /** In dollars; undefined unless the traveller is buying insurance. */
   readonly insurancePremium = signal<number | undefined>(undefined);
+  /** The price of a refundable booking, and of priority boarding; false if the traveller doesn't want it. */
+  readonly ofopPrice = signal<ExtrasInCart['ofopPrice']>(false);
+  readonly tqby = signal<ExtrasInCart['tqby']>(false);
 
   getCar() {
     return carInCart(this.store.travelCommerceOrderSubject.value, this.carToCancel());

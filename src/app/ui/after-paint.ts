@@ -1,9 +1,9 @@
 import { inject, PendingTasks } from '@angular/core';
 
-/** So long, in milliseconds, a screen that isn't painted is waited for: nobody may see it just now. */
+/** In milliseconds. A page in the background isn't painted at all, so the work can't wait for that forever. */
 const LONGEST_FRAME = 500;
 
-/** Does what a tap asks for once the screen has answered the tap itself. */
+/** Runs the work that a tap started, but only after the browser has painted the button's reaction to the tap. */
 export function afterPaint(work: () => void) {
   let hasBegun = false;
   const begin = () => {
@@ -16,7 +16,7 @@ export function afterPaint(work: () => void) {
   requestAnimationFrame(() => setTimeout(begin));
 }
 
-/** The same, and until then the app isn't at rest: whoever waits for that, as tests do, finds the work done. */
+/** The same, but the app doesn't count as stable until the work is done, so that tests wait for it. */
 export function taskAfterPaint() {
   const pending = inject(PendingTasks);
   return (work: () => void) => {

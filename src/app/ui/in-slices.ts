@@ -1,12 +1,12 @@
 import type { Signal } from '@angular/core';
 import { computed, DestroyRef, effect, inject, linkedSignal, PendingTasks } from '@angular/core';
 
-/** The rows that are drawn already: a long list comes a few at a time, so that a tap is answered in between. */
+/** The rows that are drawn so far. A long list is drawn a few rows at a time, so that the browser can react to taps in between. */
 export function inSlices<T>(rows: Signal<readonly T[]>, size: number): Signal<readonly T[]> {
   const pending = inject(PendingTasks);
   const count = linkedSignal<readonly T[], number>({
     source: rows,
-    // Newer rows take the place of those that are there.
+    // If the list changes, as many of its new rows are drawn at once as were drawn before.
     computation: ({ length }, before) => (length && before?.source.length ? before.value : size),
   });
   let done: (() => void) | undefined;

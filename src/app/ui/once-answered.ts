@@ -2,7 +2,7 @@ import type { Signal } from '@angular/core';
 import { effect, signal } from '@angular/core';
 import { taskAfterPaint } from './after-paint';
 
-/** Follows a value that is long in drawing, once the screen has answered the tap that changed it. */
+/** A copy of a value that takes long to draw. It changes only after the browser has painted the reaction to the tap. */
 export function onceAnswered<T>(source: Signal<T>, first: T): Signal<T> {
   const shown = signal(first);
   const later = taskAfterPaint();

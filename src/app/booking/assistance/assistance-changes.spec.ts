@@ -13,22 +13,22 @@ const keysOf = (ssrs: AssistanceSsr[]) => ssrs.map(({ ssrKey }) => ssrKey);
 
 it.each<[string, AssistanceSsr[], AssistanceSsr[], { add?: string[]; remove?: string[]; update?: string[] }]>([
   ['booked on one flight and left alone', [ssr('WCHR', 'out')], [ssr('WCHR', 'out')], {}],
-  ['asked for anew, on both flights', [ssr('WCHR', 'out')], [ssr('WCHR', 'out', 'a'), ssr('WCHR', 'back', 'b')], { add: ['b'] }],
-  ['asked for anew where one flight has none left', [ssr('PPOC', 'out'), ssr('PPOC', 'back')], [ssr('PPOC', 'back', 'b')], {}],
-  ['given up', [ssr('DEAF', 'out'), ssr('DEAF', 'back')], [], { remove: ['DEAF out', 'DEAF back'] }],
+  ['made again, now for both flights', [ssr('WCHR', 'out')], [ssr('WCHR', 'out', 'a'), ssr('WCHR', 'back', 'b')], { add: ['b'] }],
+  ['made again when one flight has none left', [ssr('PPOC', 'out'), ssr('PPOC', 'back')], [ssr('PPOC', 'back', 'b')], {}],
+  ['the guest no longer wants', [ssr('DEAF', 'out'), ssr('DEAF', 'back')], [], { remove: ['DEAF out', 'DEAF back'] }],
   [
-    'with notes of their own',
+    'with a different note on each flight',
     [ssr('MEDA', 'out', 'a', 'x'), ssr('MEDA', 'back', 'b', 'y')],
     [ssr('MEDA', 'out', 'a', 'x'), ssr('MEDA', 'back', 'b', 'y')],
     {},
   ],
   ['with a new note', [ssr('MEDA', 'out', 'a', 'x')], [ssr('MEDA', 'out', 'new', 'z')], { update: ['a'] }],
-])('writes only what differs of a request %s', (_, booked, wanted, { add = [], remove = [], update = [] }) => {
+])('writes only the changes to a request %s', (_, booked, wanted, { add = [], remove = [], update = [] }) => {
   const { ssrsToAdd, ssrsToRemove, ssrsToUpdate } = getAssistanceChanges({ ann: booked }, { ann: wanted });
   expect([ssrsToAdd, ssrsToRemove, ssrsToUpdate].map(keysOf)).toEqual([add, remove, update]);
 });
 
-it('tells the crew each note once, guest by guest', () => {
+it('lists each note for the crew once, guest by guest', () => {
   const noted = (...notes: string[]) => ({ ssrs: notes.map((note, i) => ({ ssrCode: 'MEDA', ssrKey: `${i}`, note })) });
   const names = [
     { first: 'Ann', last: 'Kline' },

@@ -4,7 +4,7 @@ import { getSsrs } from '../../core/requests/booked-ssrs';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
 import { ASSISTANCE_TITLES_BY_SSR_CODE } from './assistance-codes';
 
-/** A request for assistance on one journey: booked, or wanted under the key of its offer. */
+/** A request for assistance on one journey. Its key is the booked service's, or the offer's if it isn't booked yet. */
 export interface AssistanceSsr {
   ssrCode: string;
   ssrKey: string;
@@ -12,19 +12,19 @@ export interface AssistanceSsr {
   note?: string | null;
 }
 
-/** What of something every guest has, by the guest's key. */
+/** One value for each guest, by passenger key. */
 export type ByPassenger<T> = Readonly<Partial<Record<string, T>>>;
-/** What a guest can ask for: an offer for each journey on which the code is to be had. */
+/** The assistance a guest can request: for each code, one offer for each journey that has it. */
 export type OfferedAssistance = Readonly<Partial<Record<string, readonly AssistanceSsr[]>>>;
 
 const forEachGuest = <T>({ passengers }: Booking, of: (passengerKey: string) => T): ByPassenger<T> =>
   Object.fromEntries(passengers.map(({ value: { passengerKey } }) => [passengerKey, of(passengerKey)]));
 
-/** The assistance on the booking; of some journeys, or of all. */
+/** The assistance on the booking, for the given journeys or for all of them. */
 export const getBookedAssistance = (booking: Booking, journeyKeys?: readonly string[]): ByPassenger<AssistanceSsr[]> =>
   forEachGuest(booking, (passengerKey) => getSsrs(booking, { journeyKeys, passengerKeys: [passengerKey], ssrCodes: ASSISTANCE_SSR_CODES }));
 
-/** The kinds of assistance that each guest has on the booking, each named once. */
+/** The kinds of assistance each guest has on the booking, without duplicates. */
 export const getAssistanceTitles = (booking: Booking): ByPassenger<string[]> =>
   Object.fromEntries(
     Object.entries(getBookedAssistance(booking)).map(([passengerKey, ssrs]) => [
@@ -52,13 +52,13 @@ export const getSsrsPerPassenger = (
 export interface AssistanceChanges {
   ssrsToAdd: AssistanceSsr[];
   ssrsToRemove: AssistanceSsr[];
-  /** Booked, with the note that they are to have. */
+  /** Booked requests, with their new notes. */
   ssrsToUpdate: AssistanceSsr[];
 }
 
 /**
- * What must be written so that the guests have what they want. A request goes only when nobody wants its kind any more: whoever
- * unticks a wheelchair and ticks it again keeps it also on a flight on which it is no longer on offer.
+ * The writes that give the guests the assistance they want. A request is removed only when the guest no longer wants that kind at all: if a
+ * guest unticks a wheelchair and ticks it again, it also stays on a flight that no longer offers it.
  */
 export function getAssistanceChanges(
   booked: ByPassenger<AssistanceSsr[]>,

@@ -1,6 +1,6 @@
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 
-/** The kinds of assistance: their titles, and the names under which each is explained. */
+/** The kinds of assistance. The values are the titles, and also select the explanation to show. */
 export enum AssistanceModal {
   DEAF = 'Hearing Impaired',
   MOBILITY = 'Mobility Support',
@@ -29,5 +29,5 @@ export const ASSISTANCE_TITLES_BY_SSR_CODE: Readonly<Partial<Record<string, Assi
   [SsrCode.OtherMedicalDisability]: AssistanceModal.OTHER,
 };
 
-/** Whether the service is about getting around: how far a guest walks, or a wheelchair that travels along. */
+/** Whether the service is about getting around: how far the guest can walk, or a wheelchair the guest brings. */
 export const isMobilitySsr = (code: string) => ASSISTANCE_TITLES_BY_SSR_CODE[code] === AssistanceModal.MOBILITY;

@@ -1,17 +1,16 @@
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { AssistanceModal } from './assistance-codes';
 
-/** A box to tick. It stands for a service, or only opens the choices below it. */
+/** A checkbox. It either requests a service or only opens the choices below it. */
 export interface AssistanceOption {
   label: string;
-  /** The code of the service. */
   value?: SsrCode;
-  /** Under which the kind of assistance is explained. */
+  /** The kind of assistance that the help icon explains. */
   modal?: AssistanceModal;
   subSelections?: readonly AssistanceSubSelection[];
 }
 
-/** Of each of these a guest has one at most. */
+/** A group of options of which a guest can have only one. */
 export interface AssistanceSubSelection {
   category: string;
   options: readonly AssistanceOption[];
@@ -68,14 +67,13 @@ export const ASSISTANCE_OPTIONS: readonly AssistanceOption[] = [
   language,
   { label: 'Portable Oxygen Concentrator', value: SsrCode.PortableOxygenConcentrator, modal: AssistanceModal.OXYGEN },
   { label: 'Service Animal - Documentation required', value: SsrCode.ServiceAnimal, modal: AssistanceModal.ANIMAL },
-  // Asks for a note.
+  // Requires a note.
   { label: 'Other Medical Disability', value: SsrCode.OtherMedicalDisability, modal: AssistanceModal.OTHER },
 ];
 
-/** For the guests of travel agents. */
 export const TRAVEL_AGENT_OPTIONS: readonly AssistanceOption[] = [shortDistances, language, hearing, vision];
 
-/** What a guest has ticked: services by their codes, and boxes without a code by their labels. */
+/** A guest's ticked boxes: services by code, and boxes without a code by label. */
 export interface Ticked {
   codes: ReadonlySet<string>;
   opened: ReadonlySet<string>;
@@ -83,7 +81,7 @@ export interface Ticked {
 
 const below = ({ subSelections = [] }: AssistanceOption) => subSelections.flatMap(({ options }) => options);
 
-/** The option with all that stands below it. */
+/** The option and everything below it. */
 export const branchOf = (option: AssistanceOption): AssistanceOption[] => [option, ...below(option).flatMap(branchOf)];
 
 export const codesOf = (option: AssistanceOption) => branchOf(option).flatMap(({ value }) => value ?? []);
@@ -91,7 +89,7 @@ export const codesOf = (option: AssistanceOption) => branchOf(option).flatMap(({
 export const assistanceRequested = (option: AssistanceOption, { codes, opened }: Ticked): boolean =>
   opened.has(option.label) || codesOf(option).some((code) => codes.has(code));
 
-/** Whether a box is ticked that says nothing without one of those below it. */
+/** Whether the box is ticked but still needs a choice below it. */
 export const isIncomplete = (option: AssistanceOption, ticked: Ticked): boolean =>
   !option.value &&
   assistanceRequested(option, ticked) &&

@@ -1,7 +1,7 @@
 import type { Booking } from '../../core/model/booking/booking';
 import { getBookedAssistance } from './assistance-changes';
 
-/** What the crew reads of the guests' needs, as "ANN KLINE: Aisle chair; BO KLINE: Cello"; nothing where nobody has written any. */
+/** The guests' notes for the crew, such as "ANN KLINE: Aisle chair; BO KLINE: Cello"; undefined if there are none. */
 export function buildManifestComment(booking: Booking, journeyKeys?: readonly string[]): string | undefined {
   const booked = getBookedAssistance(booking, journeyKeys);
   const parts = booking.passengers.flatMap(({ value: { passengerKey, name } }) => {

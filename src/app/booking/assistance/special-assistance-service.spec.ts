@@ -31,7 +31,7 @@ async function open() {
   return { airline, service, store, ann, bo, load, want, save, codes, writes };
 }
 
-it('writes what guests want, changes it, and sends nothing when nothing changed', async () => {
+it('writes the assistance guests want, updates it, and sends nothing when nothing has changed', async () => {
   const { service, store, ann, bo, load, want, save, codes, writes } = await open();
   await load();
   want(ann, 'WCHR');
@@ -66,7 +66,7 @@ it('writes what guests want, changes it, and sends nothing when nothing changed'
   expect((await writes()).slice(1).sort()).toEqual(['addSsrs', 'removeSsrs', 'ssrSet']);
 });
 
-it('takes nobody’s wheelchair away because the load failed, or because a trip before had none', async () => {
+it('never removes a wheelchair because the load failed or because an earlier trip had none', async () => {
   const { airline, service, ann, load, want, save, codes } = await open();
   await load();
   want(ann, 'WCHC');
@@ -81,21 +81,21 @@ it('takes nobody’s wheelchair away because the load failed, or because a trip 
   expect(service.ssrsToSave()[ann]).toHaveLength(1);
 });
 
-it('keeps what is booked of whoever stays, and drops it for another person in the guest’s place', async () => {
+it('keeps the booked assistance of a guest who stays, and drops it when another person takes the guest’s place', async () => {
   const { service, ann, bo, load, want, save, codes } = await open();
   await load();
   want(ann, 'DEAF');
   want(bo, 'DEAF');
   await save();
   service.init();
-  // Picked before the load has ended.
+  // Another person is picked before the load has finished.
   service.removeAllSpecialAssistanceSsrs(ann);
   await vi.waitFor(() => expect(service.state()).toBe('ready'));
   await save();
   expect([codes(ann), codes(bo)]).toEqual([[], ['DEAF']]);
 });
 
-it('asks for what was wanted on an earlier visit, though the traveller is quicker than the offers', async () => {
+it('requests the assistance chosen on an earlier visit, even if the traveller saves before the offers have loaded', async () => {
   const { airline, service, store, ann, save, codes } = await open();
   const { journeyKey } = store.snapshot().booking!.journeys[0]!;
   await airline.trouble({ operation: 'ssrAvailability', late: 300 });
@@ -104,7 +104,7 @@ it('asks for what was wanted on an earlier visit, though the traveller is quicke
   expect(codes(ann)).toEqual(['WCHR']);
 });
 
-it('asks which help a guest wants with getting around', async () => {
+it('requires guests who need help getting around to say which help', async () => {
   const { service, ann, bo, load, want } = await open();
   await load();
   expect(service.validateSubOptions()).toBe(true);

@@ -16,13 +16,13 @@ import { getAssistanceChanges, getAssistanceTitles, getBookedAssistance, getSsrs
 import { isMobilitySsr } from './assistance-codes';
 import { buildManifestComment } from './manifest-comment';
 
-/** Which journeys count, and what the page has kept of earlier wishes. */
+/** Which journeys to load, and the requests that the page has kept from an earlier visit. */
 interface Wanted {
   restrictToEditable: boolean;
   kept: ByPassenger<readonly AssistanceSsr[]>;
 }
 
-/** Keeps what assistance the guests want until it is written, and what they can ask for. */
+/** Keeps the assistance that guests want until it is saved, and the assistance they can request. */
 @Injectable({ providedIn: 'root' })
 export class SpecialAssistanceService {
   private readonly store = inject(StoreService);
@@ -32,25 +32,27 @@ export class SpecialAssistanceService {
   private readonly errorService = inject(ErrorService);
 
   private readonly stateCell = signal<'loading' | 'ready' | 'failed'>('loading');
-  /** Nothing is written unless it is ready: an empty list means "wants nothing", and would take a wheelchair off. */
+  /**
+   * Nothing is saved unless this is "ready": an empty list means that the guest wants nothing, and saving it would remove a booked
+   * wheelchair.
+   */
   readonly state = this.stateCell.asReadonly();
   private readonly ssrsToSaveCell = signal<ByPassenger<readonly AssistanceSsr[]>>({});
-  /** What each guest wants. */
   readonly ssrsToSave = this.ssrsToSaveCell.asReadonly();
   private readonly ssrsAvailableCell = signal<ByPassenger<OfferedAssistance>>({});
   readonly ssrsAvailableByPassenger = this.ssrsAvailableCell.asReadonly();
   private readonly bookedCell = signal<ByPassenger<AssistanceSsr[]>>({});
   private readonly mobilityCell = signal<ByPassenger<boolean>>({});
-  /** The guests who ask for help with getting around, and whether they had said which when it was last judged. */
+  /** The guests who need help getting around, and whether they had said which help at the last validation. */
   readonly mobilitySsrPax = this.mobilityCell.asReadonly();
   private readonly incompleteCell = signal<ByPassenger<true>>({});
-  /** The guests in whose form a choice below a ticked box is missing. */
+  /** The guests who have ticked a box but not made the required choice below it. */
   readonly incompleteSelectionPax = this.incompleteCell.asReadonly();
   private readonly editableCell = signal<readonly string[]>([]);
-  /** The journeys whose assistance is read and written. */
+  /** The journeys whose assistance is loaded and saved. */
   readonly editableJourneys = this.editableCell.asReadonly();
 
-  /** The kinds of assistance on the booking, for each guest. */
+  /** The kinds of assistance each guest has on the booking. */
   readonly specialAssistanceTitlesByPassenger$ = this.store.booking$.pipe(map(getAssistanceTitles));
 
   private readonly loads = new Subject<Wanted>();
@@ -72,15 +74,15 @@ export class SpecialAssistanceService {
   }
 
   /**
-   * Reads anew what is booked and what can be had; with `restrictToEditable` only of journeys that can still be changed. A guest for whom
-   * the page has kept earlier wishes has them again, as far as they can still be had.
+   * Loads the booked and the available assistance; with `restrictToEditable` only for journeys that can still be changed. Restores the
+   * requests in `kept` as far as they are still available.
    */
   init(restrictToEditable = false, kept: ByPassenger<readonly AssistanceSsr[]> = {}) {
     this.wanted = { restrictToEditable, kept };
     this.loads.next(this.wanted);
   }
 
-  /** Tries once more after a failure. Whoever took a guest's place meanwhile still has other needs. */
+  /** Tries again after a failure. Keeps the current requests, since another person may have taken a guest's place in the meantime. */
   again() {
     const { restrictToEditable, kept } = this.wanted;
     this.init(restrictToEditable, { ...kept, ...this.ssrsToSave() });
@@ -90,12 +92,12 @@ export class SpecialAssistanceService {
     this.changeWishes(passengerKey, (wishes) => [...wishes, ...ssrs]);
   }
 
-  /** Drops all that the guest wants of these kinds, whatever its key. */
+  /** Drops all of the guest's requests for these kinds, whatever their keys. */
   removeSpecialAssistanceSsr(passengerKey: string, ssrs: readonly Pick<AssistanceSsr, 'ssrCode'>[]) {
     this.changeWishes(passengerKey, (wishes) => wishes.filter((wish) => !ssrs.some(({ ssrCode }) => ssrCode === wish.ssrCode)));
   }
 
-  /** Empties the guest's list, as for another person in the guest's place. */
+  /** Clears the guest's requests, for example when another person takes the guest's place. */
   removeAllSpecialAssistanceSsrs(passengerKey: string) {
     if (!passengerKey) return;
     this.changeWishes(passengerKey, () => []);
@@ -103,11 +105,11 @@ export class SpecialAssistanceService {
     this.setIncompleteSelection(passengerKey, false);
   }
 
-  /** What a tick stands for: an entry for each journey on which the guest can have the service, or has it already. */
+  /** The requests that ticking a box makes: one for each journey on which the service is available or already booked. */
   getRequests(passengerKey: string, code: string): AssistanceSsr[] {
     const offered = this.ssrsAvailableByPassenger()[passengerKey]?.[code] ?? [];
     const isOffered = (journeyKey: string) => offered.some((offer) => offer.journeyKey === journeyKey);
-    // Whoever unticks by mistake what can't be booked any more must get it back.
+    // A guest who unticks a box by mistake must be able to get back a service that is no longer on offer.
     const booked = this.bookedCell()[passengerKey]?.filter((ssr) => ssr.ssrCode === code && !isOffered(ssr.journeyKey)) ?? [];
     return [...offered, ...booked];
   }
@@ -124,7 +126,7 @@ export class SpecialAssistanceService {
     this.incompleteCell.update(({ [passengerKey]: _, ...others }) => (isIncomplete ? { ...others, [passengerKey]: true } : others));
   }
 
-  /** Judges whether all who ask for help with getting around have said which, and marks those who haven't. */
+  /** Checks that all guests who need help getting around have said which help, and marks those who haven't. */
   validateSubOptions(): boolean {
     const hasChosen = (guest: string) => !!this.ssrsToSave()[guest]?.some(({ ssrCode }) => isMobilitySsr(ssrCode));
     const asking = Object.keys(this.mobilitySsrPax()).map((guest) => [guest, hasChosen(guest)] as const);
@@ -143,8 +145,8 @@ export class SpecialAssistanceService {
   }
 
   /**
-   * Writes what differs from the booking. Gives one value, also when nothing does. Whoever is quicker than the load has wishes from an
-   * earlier visit all the same: they wait for it.
+   * Saves the differences from the booking. Emits once, even if there are none. Waits for the load first, because requests from an earlier
+   * visit are only restored then.
    */
   saveAssistanceSsrs(booking: Booking): Observable<unknown> {
     return this.isLoading.pipe(
@@ -152,7 +154,7 @@ export class SpecialAssistanceService {
       switchMap(() => {
         if (this.state() !== 'ready') return of(null);
         const { ssrsToAdd, ssrsToRemove, ssrsToUpdate } = this.getAssistanceChanges(booking);
-        // One after the other: a guest has one kind of wheelchair at a time.
+        // One after the other, because a guest can have only one kind of wheelchair at a time.
         const requests = concat(this.removeSsrsFromBooking(ssrsToRemove), this.addSsrsToBooking(ssrsToAdd)).pipe(last());
         return forkJoin([requests, ...this.updateSsrsOnBooking(ssrsToUpdate)]);
       }),
@@ -177,7 +179,7 @@ export class SpecialAssistanceService {
     return ssrs.flatMap(({ ssrKey, note }) => this.ssrService.updateSsrNote([ssrKey], note ?? ''));
   }
 
-  /** What the crew reads; of the booking as it is after the save. */
+  /** The notes for the crew, from the booking as it is after the save. */
   buildManifestComment(booking: Booking) {
     return buildManifestComment(booking, this.editableJourneys());
   }
@@ -193,13 +195,13 @@ export class SpecialAssistanceService {
           tap(([answer, journeyKeys]) => {
             const { ssrAvailability } = dataOf(answer);
             if (!ssrAvailability) throw failureOf({ message: 'The answer holds no offers.' });
-            // What the booking has by now: it may have changed while the offers were read.
+            // The booking may have changed while the offers were loading.
             const latest = this.store.snapshot().booking ?? booking;
             const booked = getBookedAssistance(latest, journeyKeys);
             this.editableCell.set(journeyKeys);
             this.bookedCell.set(booked);
             this.ssrsAvailableCell.set(getSsrsPerPassenger(latest, ssrAvailability, journeyKeys));
-            // Whoever has been given to another person meanwhile starts without requests.
+            // A guest whose place another person took in the meantime starts without requests.
             this.ssrsToSaveCell.update((changed) => ({ ...booked, ...this.renew(kept), ...changed }));
             const moving = Object.entries(this.ssrsToSave()).filter(([, ssrs]) => ssrs?.some(({ ssrCode }) => isMobilitySsr(ssrCode)));
             this.mobilityCell.set(Object.fromEntries(moving.map(([passengerKey]) => [passengerKey, true])));
@@ -217,7 +219,7 @@ export class SpecialAssistanceService {
     );
   }
 
-  /** The wishes of an earlier visit, by the keys that count now. */
+  /** The requests from an earlier visit, with the current keys. */
   private renew(kept: ByPassenger<readonly AssistanceSsr[]>): ByPassenger<readonly AssistanceSsr[]> {
     const renewed = Object.entries(kept).map(([passengerKey, wishes = []]) => [
       passengerKey,

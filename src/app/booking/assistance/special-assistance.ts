@@ -36,7 +36,7 @@ import { SpecialAssistanceService } from './special-assistance-service';
 
 const OTHER: string = SsrCode.OtherMedicalDisability;
 
-/** Lets one guest ask for assistance. What is ticked and written stands in `SpecialAssistanceService` at once. */
+/** Lets one guest request assistance. Every change goes to `SpecialAssistanceService` at once. */
 @Component({
   selector: 'shared-feature-special-assistance',
   imports: [CheckboxInput, ChevronIcon, FieldLabel, FormField, NgTemplateOutlet, QuestionMarkCircleIcon, ReactiveFormsModule, Textarea],
@@ -51,7 +51,7 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
 
   readonly parentForm = input.required<FormGroup>();
   readonly passengerKey = input('');
-  /** Without it the panel is always open. */
+  /** Without it, the panel is always open. */
   readonly showDropdown = input(true, { transform: booleanAttribute });
 
   private readonly note = viewChild<ElementRef<HTMLElement>>('note');
@@ -74,7 +74,7 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
 
   private readonly currentSsrs = computed(() => this.assistance.ssrsToSave()[this.passengerKey()] ?? []);
   private readonly mobility = computed(() => this.assistance.mobilitySsrPax()[this.passengerKey()]);
-  /** The boxes without a service of their own. They close when somebody else takes the guest's place. */
+  /** The ticked boxes that have no service of their own. They are cleared when another person takes the guest's place. */
   private readonly opened = linkedSignal<boolean, ReadonlySet<string>>({
     source: () => this.mobility() !== undefined,
     computation: (isAsking, previous) => (isAsking && previous ? previous.value : new Set()),
@@ -87,7 +87,7 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
 
   private readonly isToggled = signal(false);
   protected readonly isMobilityMissing = computed(() => this.mobility() === false);
-  /** Also open while something in it is wrong. */
+  /** Stays open while it contains an error. */
   protected readonly showSpecialAssistance = computed(
     () => !this.showDropdown() || this.isToggled() || this.isMobilityMissing() || this.isNoteMissing(),
   );
@@ -120,7 +120,7 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
 
   protected readonly asksForNote = ({ value }: AssistanceOption) => value === SsrCode.OtherMedicalDisability;
 
-  /** Why a box can't be ticked, or for which of the flights it counts. */
+  /** Why the box can't be ticked, or which flights it applies to. */
   protected limitOf(option: AssistanceOption): { isClosed: boolean; text: string } | null {
     const reached = new Set(codesOf(option).flatMap((code) => this.requestsFor(code).map(({ journeyKey }) => journeyKey)));
     if (!reached.size) return { isClosed: !this.isRequested(option), text: 'Not available online for this flight.' };
@@ -137,7 +137,7 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
       const others = category?.options.filter((other) => other !== option && this.isRequested(other)) ?? [];
       others.forEach((other) => this.drop(other));
       if (option.value) this.assistance.addSpecialAssistanceSsr(key, this.requestsFor(option.value));
-      // Said before the box opens: it is closed for guests who don't ask for mobility.
+      // Comes before the box opens, because `opened` is cleared for guests who don't need help getting around.
       if (option.subSelections || category) this.assistance.setMobilitySsr(key, true);
       if (option.subSelections) this.opened.update((opened) => new Set([...opened, option.label]));
       if (this.asksForNote(option)) afterNextRender(() => this.note()?.nativeElement.focus(), { injector: this.injector });
@@ -147,7 +147,7 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
     }
     const isLacking = this.specialAssistanceOptions().some((each) => isIncomplete(each, this.ticked()));
     this.assistance.setIncompleteSelection(key, isLacking);
-    // The page's form hears of it as of any other field.
+    // Tells the page's form about the change, as any other field would.
     this.otherDisabilityForm.markAsDirty();
     this.otherDisabilityForm.updateValueAndValidity();
   }
@@ -157,7 +157,7 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
     this.dialogs.open(SpecialAssistanceModal, { title, data: { assistanceModalToShow } });
   }
 
-  /** A box that is ticked for what stands below it stays ticked when the last of that goes: its own press closes it. */
+  /** Keeps a box ticked when the last choice below it is unticked; only pressing the box itself closes it. */
   private holdOpen() {
     const open = this.specialAssistanceOptions()
       .flatMap(branchOf)
@@ -178,7 +178,7 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
     );
   }
 
-  /** The booked note fills the field; from then on the field is what counts. */
+  /** Fills the field with the booked note. From then on the field's own value counts. */
   private followNote(isWanted: boolean) {
     const control = this.noteControl;
     if (isWanted) {

@@ -6,7 +6,7 @@ import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import type { BagOption, JourneyPaxBags } from './bag-slots';
 import { BAG_SLOTS } from './bag-slots';
 
-/** The bags that are the guests' own choice: what the fare includes is the airline's, and is neither bought nor given back. */
+/** The bags that guests choose themselves. Bags included in the fare are neither bought nor returned. */
 const bagsToChoose = (bags: JourneyPaxBags): (ChosenBag & { option: BagOption })[] =>
   Object.entries(bags).flatMap(([journeyKey, guests]) =>
     Object.entries(guests).flatMap(([passengerKey, guestBags]) =>
@@ -16,7 +16,7 @@ const bagsToChoose = (bags: JourneyPaxBags): (ChosenBag & { option: BagOption })
     ),
   );
 
-/** What the booking has of these bags, what is chosen, and what must be written so that it has the chosen ones. */
+/** The optional bags on the booking, the chosen ones, and the writes that turn the first into the second. */
 export function getBagChanges(bags: JourneyPaxBags, booking: Booking) {
   const onBooking = getSoldBagSsrsPerJourney(booking);
   const all = bagsToChoose(bags);
@@ -25,7 +25,7 @@ export function getBagChanges(bags: JourneyPaxBags, booking: Booking) {
   const selected = all.filter(({ option }) => option.selected);
   const keysToRemove = sold
     .filter(({ option }) => !option.selected)
-    // Booked flight by flight, sold for the journey.
+    // Bags are sold for the whole journey but booked on each flight.
     .flatMap(({ journeyKey, passengerKey, ssrCode }) =>
       getSsrs(booking, { journeyKeys: [journeyKey], passengerKeys: [passengerKey], ssrCodes: [ssrCode] }),
     )
@@ -37,7 +37,7 @@ export function getBagChanges(bags: JourneyPaxBags, booking: Booking) {
   return { sold: named(sold), selected: named(selected), keysToRemove, keysToAdd };
 }
 
-/** Whether the guests have other bags on these journeys than before. */
+/** Whether the guests' bags on these journeys have changed. */
 export function haveBagsChanged(booking: Booking, previous: Booking, journeyKeys: readonly string[]) {
   const [now, then] = [booking, previous].map(getSoldBagSsrsPerJourney);
   const codesOf = (guests: Record<string, string[]> | undefined) =>

@@ -8,8 +8,8 @@ const mayChange = ({ selected, included, removable, availability }: BagOption) =
   !included && (selected ? removable : !!availability.ssrKey);
 
 /**
- * Takes a bag or gives it up, and with it the checked bags that go with it: the third is had only with the first two. Where one of
- * them can't change, since it is included, not on offer or not to be given back, all stay and the same record comes back.
+ * Adds or removes a bag, along with the checked bags it depends on: the third requires the first two. If one of them can't change because
+ * it is included, not on offer or not removable, nothing changes and the same record is returned.
  */
 export function setBag(bags: GuestBags, slot: BagSlot, selected: boolean): GuestBags {
   const at = CHECKED_SLOTS.indexOf(slot);
@@ -19,7 +19,7 @@ export function setBag(bags: GuestBags, slot: BagSlot, selected: boolean): Guest
   return { ...bags, ...Object.fromEntries(changing.map((each) => [each, { ...bags[each], selected }])) };
 }
 
-/** Whether a press on the bag changes anything; its button is disabled otherwise. */
+/** Whether pressing the bag would change anything. Its button is disabled otherwise. */
 export function canPressBag(bags: GuestBags | undefined, ssrCode: SsrCode | string) {
   const slot = slotOf(ssrCode);
   return !!bags && !!slot && setBag(bags, slot, !bags[slot].selected) !== bags;
@@ -39,7 +39,7 @@ export function changeGuests(
   return { ...bags, [journeyKey]: Object.fromEntries(changed) as Record<string, GuestBags> };
 }
 
-/** One press on a bag, for one guest or for all at once: what the first who can change it gets, all get. */
+/** Presses a bag for one or more guests. The first guest who can change it decides whether all of them add or remove it. */
 export function pressBag(bags: JourneyPaxBags, ssrCode: SsrCode | string, journeyKey: string, passengerKeys: readonly string[]) {
   const slot = slotOf(ssrCode);
   const model = passengerKeys.find((passengerKey) => canPressBag(bags[journeyKey]?.[passengerKey], ssrCode));

@@ -2,12 +2,12 @@ import type { Booking } from '../../core/model/booking/booking';
 import { addAmounts } from '../../core/model/money/amounts';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
-import type { SpoilageFactors } from '../../trips/spoilage/spoilage-data-service';
+import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import type { BagOption, GuestBags, JourneyPaxBags } from './bag-slots';
 import { BAG_SLOTS, bagsModel, setupBags } from './bag-slots';
 import { getChargedBags } from './paid-bags';
 
-/** What can be bought, with each guest's bundle price in the place of the single bag's. */
+/** The bags on offer, with each guest's bundle price in place of the single price. */
 export const mergeOffers = (aLaCarte: SsrAvailability, bundles: SsrAvailability): SsrAvailability => ({
   ...aLaCarte,
   journeySsrs: aLaCarte.journeySsrs.map(({ journeyKey, ssrs }) => {
@@ -24,22 +24,21 @@ export const mergeOffers = (aLaCarte: SsrAvailability, bundles: SsrAvailability)
 });
 
 export interface BagsToShow {
-  /** As the session holds it. */
+  /** The booking in the current session. */
   stateBooking: Booking;
-  /** As last committed; of a new booking the same. */
+  /** The last committed booking; for a new booking, the same as `stateBooking`. */
   committedBooking: Booking;
-  /** The merged offers. */
   offers: SsrAvailability;
   factors: SpoilageFactors;
   /** The journeys whose bags are edited. */
   journeyKeys: readonly string[];
-  /** Whether bags of the last commit may still be given back on the journey. */
+  /** Whether bags from the last commit can still be removed from the journey. */
   canRemove: (journeyKey: string) => boolean;
-  /** An agency's guests have nothing included and nothing chosen beforehand. */
+  /** Guests of a travel agency have no included or preselected bags. */
   isTravelPro: boolean;
 }
 
-/** The bags that every guest has and can have, as they stand before the first press. */
+/** The bags each guest has and can buy, before the traveller changes anything. */
 export function getBagsToShow(page: BagsToShow): JourneyPaxBags {
   const { stateBooking, committedBooking } = page;
   const [sold, committed] = [stateBooking, committedBooking].map(getSoldBagSsrsPerJourney);
@@ -56,7 +55,7 @@ export function getBagsToShow(page: BagsToShow): JourneyPaxBags {
         ?.passengersAvailability.find(({ value }) => value.passengerKey === passengerKey)?.value;
       const isBooked = !!sold![journeyKey]?.[passengerKey]?.includes(ssrCode);
       const previouslySelected = !!committed![journeyKey]?.[passengerKey]?.includes(ssrCode);
-      // Judged by the offer itself: a paid bag of which nothing comes back is worth 0 too.
+      // Looks at the offer's own price, because a paid, non-refundable bag is also worth 0.
       const included = offer?.price === 0 && !page.isTravelPro;
       const payments = charged.filter((bag) => bag.ssrCode === (ssrCode as string)).map(({ worth }) => worth);
       const worth = payments.length ? addAmounts(...payments) : (offer?.price ?? (isBooked ? 0 : Infinity));
@@ -65,7 +64,7 @@ export function getBagsToShow(page: BagsToShow): JourneyPaxBags {
         availability: { passengerKey, ssrKey: offer?.ssrKey ?? '', price: included ? 0 : worth },
         included,
         selected: included || isBooked,
-        // A bag that isn't sold any more could not be had back.
+        // A bag that is no longer sold can't be removed, because the guest couldn't get it back.
         removable: !isBooked || (!!offer && (!previouslySelected || page.canRemove(journeyKey))),
         previouslySelected,
       };

@@ -3,27 +3,29 @@ import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { addAmounts } from '../../core/model/money/amounts';
 import type { GuestSsrOffer } from '../../core/requests/ssr-availability';
 
-/** One bag that a guest can have on a journey. Replaced whenever it changes, never altered. */
+/** One bag that a guest can have on a journey. It is replaced, never mutated. */
 export interface BagOption {
   readonly ssrCode: SsrCode;
-  /** What the bag costs this guest, or is worth while a paid one is kept. Without an offer there is no key and no finite price. */
+  /**
+   * The bag's price for this guest, or its refund value if it is already paid for. Without an offer, the key is empty and the price isn't
+   * finite.
+   */
   readonly availability: Readonly<GuestSsrOffer>;
-  /** Comes free with the fare. */
+  /** Included in the fare. */
   readonly included: boolean;
   readonly selected: boolean;
-  /** False for a chosen bag that can't be given back. */
+  /** False for a chosen bag that the guest can't return. */
   readonly removable: boolean;
   /** The guest had it when the booking was last committed. */
   readonly previouslySelected: boolean;
 }
 
 export type BagSlot = 'cob' | 'bag1' | 'bag2' | 'bag3';
-/** One guest's bags on one journey. */
 export type GuestBags = Readonly<Record<BagSlot, BagOption>>;
-/** By journey, then by guest: the one record of the bags that are chosen. It holds only the journeys whose bags are being edited. */
+/** The chosen bags by journey, then by guest, for the journeys being edited. This is the only record of them. */
 export type JourneyPaxBags = Readonly<Record<string, Readonly<Record<string, GuestBags>>>>;
 
-/** The second checked bag is had only with the first, the third only with both. */
+/** The second checked bag requires the first, the third requires both. */
 export const CHECKED_SLOTS: readonly BagSlot[] = ['bag1', 'bag2', 'bag3'];
 export const BAG_SLOTS: readonly BagSlot[] = ['cob', ...CHECKED_SLOTS];
 
@@ -43,7 +45,7 @@ export const bagsModel: GuestBags = {
   bag3: blank(SsrCode.CheckedBag3),
 };
 
-/** Builds the slots of every guest on the journeys that are edited. */
+/** Creates the slots for every guest on the journeys being edited. */
 export const setupBags = (
   { journeys, passengers }: Pick<Booking, 'journeys' | 'passengers'>,
   journeyKeys: readonly string[],
@@ -58,7 +60,7 @@ export const setupBags = (
       ]),
   );
 
-// The questions that the views ask: of one journey, or of all without a key.
+// Queries for the views: about one journey, or about all of them if no key is given.
 
 const bagsBy = (bags: JourneyPaxBags, slots: readonly BagSlot[], journeyKey?: string) => {
   const byPassenger: Record<string, BagOption[]> = {};
@@ -81,5 +83,5 @@ export const getCarryOnSelectedCount = (bags: JourneyPaxBags, journeyKey?: strin
 export const getCheckedSelectedCount = (bags: JourneyPaxBags, journeyKey?: string) => selected(getCheckedBags(bags, journeyKey)).length;
 export const getCarryOnTotalPrice = (bags: JourneyPaxBags, journeyKey?: string) => totalOf(selected(getCarryOnBags(bags, journeyKey)));
 export const getCheckedTotalPrice = (bags: JourneyPaxBags, journeyKey?: string) => totalOf(selected(getCheckedBags(bags, journeyKey)));
-/** What all chosen bags come to; those included in the fare add nothing. */
+/** The price of all chosen bags. Bags included in the fare add nothing. */
 export const getBagsTotalPrice = (bags: JourneyPaxBags) => totalOf(selected(bagsBy(bags, BAG_SLOTS)));

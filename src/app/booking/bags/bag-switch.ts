@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
-/** A switch with its words; a press on either flips it. It keeps no state of its own. */
+/** A labelled switch; pressing the switch or its label flips it. It keeps no state of its own. */
 @Component({
   selector: 'app-bag-switch',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -61,7 +61,7 @@ export class BagSwitch {
   readonly flipped = output();
 
   protected flip(box: HTMLInputElement) {
-    // What becomes of the press is the page's to say.
+    // The page decides what pressing it does.
     box.checked = this.checked();
     this.flipped.emit();
   }

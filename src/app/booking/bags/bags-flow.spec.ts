@@ -21,18 +21,18 @@ it.each([
   if (replaced) expect(keysOf(getReplacedJourneys(journeys, booking, committed))).toEqual(replaced);
 });
 
-it('leaves the bags of a flight alone whose doors are closed', () => {
+it("doesn't edit the bags of a flight whose doors are closed", () => {
   const flown = aJourney({ segments: [aSegment({ legs: [aLeg({ legInfo: { status: LegStatus.Closed } })] })] });
   const booking = aBooking({ journeys: [flown, aJourney({ journeyKey: 'back' })] });
   expect(keysOf(getEditedJourneys(Flows.NewBooking, booking, booking))).toEqual(['back']);
 });
 
 it.each([
-  ['two days before', '2024-04-29T16:00:00Z', undefined, true],
-  ['on the day', '2024-05-01T08:00:00Z', undefined, false],
-  ['after it has left', '2024-05-01T20:00:00Z', undefined, false],
-  ['while it is late', '2024-05-01T20:00:00Z', '2024-05-01T18:00:00', false],
-])('gives a bag back %s: %s', (_, now, time, canBe) => {
+  ['two days before departure', '2024-04-29T16:00:00Z', undefined, true],
+  ['on the day of departure', '2024-05-01T08:00:00Z', undefined, false],
+  ['after departure', '2024-05-01T20:00:00Z', undefined, false],
+  ['when the flight is delayed', '2024-05-01T20:00:00Z', '2024-05-01T18:00:00', false],
+])('says whether a bag can be returned %s: %s', (_, now, time, canBe) => {
   const status = time ? ({ departureDisplayTimes: { leg: { time } } } as unknown as KnownStatus) : undefined;
   expect(canGiveBack(aJourney(), status, Date.parse(now))).toBe(canBe);
 });
@@ -41,4 +41,4 @@ it.each([
   [Flows.NewBooking, 35.2, '$36'],
   [Flows.ModifyBooking, 35.2, '$35.20'],
   [Flows.AdjustJourney, -15, '$15.00 Credit'],
-])('writes the total of the flow %s of %d as %s', (flow, cost, text) => expect(getTotalText(flow, cost)).toBe(text));
+])('in the flow %s, shows a total of %d as %s', (flow, cost, text) => expect(getTotalText(flow, cost)).toBe(text));

@@ -18,14 +18,14 @@ import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
-import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { getBagsToShow, mergeOffers } from './bag-offers';
 import { canGiveBack, getEditedJourneys, getReplacedJourneys, isInTheMaking } from './bags-flow';
 import type { LoadedBags } from './bags-service';
 import { getPageGuests } from './page-guests';
 import { getOldBagFees } from './paid-bags';
 
-/** Reads for a visit what the guests have, what they paid for it and what they can have. */
+/** Loads the bags guests have, what they paid for them and the bags on offer. */
 @Injectable()
 export class BagsLoad {
   private readonly trip = inject(TripInHand);
@@ -37,7 +37,7 @@ export class BagsLoad {
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
 
-  /** Fails when anything is missing: nothing may be written then. Delivers null when the trip in hand isn't the one of the address. */
+  /** Fails if anything is missing, since nothing may be saved then. Returns null if the current trip isn't the one in the address. */
   read(): Observable<LoadedBags | null> {
     const flow = flowOf(this.router.url);
     const { journeyKey } = this.router.parseUrl(this.router.url).queryParams as { journeyKey?: string };
@@ -88,7 +88,7 @@ export class BagsLoad {
     );
   }
 
-  /** As last committed; a new booking stands for itself. */
+  /** The last committed booking. A new booking has none, so it stands in for itself. */
   private committed(booking: Booking): Observable<Booking> {
     return booking.recordLocator ? this.bookings.readCommitted(requestOf(booking)) : of(booking);
   }
@@ -104,7 +104,7 @@ export class BagsLoad {
     );
   }
 
-  /** The journeys whose bags may still be given back, by the time at which they really leave. */
+  /** The journeys whose bags can still be returned, judged by their actual departure times. */
   private removable(journeys: Journey[]): Observable<Journey[]> {
     const judged = journeys.map((journey) =>
       this.statuses.getTripInformationByJourney(journey).pipe(

@@ -28,7 +28,7 @@ const [bookingTab, modify, checkIn] = ['/tabs/booking/bags', '/tabs/my-trips/tri
 const NOT_SAVED = 'An error occurred while adding your bags. Please try again later.';
 const NOT_LOADED = 'Unable to retrieve your bags. Please try again later.';
 
-/** Two guests with a flight sold, each guest's bags chosen alone. */
+/** Two guests with a flight in their booking; by default the page shows one guest's bags at a time. */
 async function start({ variant = 0 } = {}) {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
@@ -72,7 +72,7 @@ async function start({ variant = 0 } = {}) {
     await harness.fixture.whenStable();
   };
   const text = () => shownText(page());
-  /** The bags on the store's booking: the first guest's, and the second's. */
+  /** The bags on the booking in the store, one string for each guest. */
   const bags = () => Object.values(getSoldBagSsrsPerJourney(store.snapshot().booking!)[journeyKey]!).map((codes) => codes.join(' '));
   const writes = async () => (await airline.calls()).map(({ operation }) => operation).filter((name) => /^(add|remove)Ssrs$/.test(name));
   const shown = { open, find, press, text, bags, writes };
@@ -81,13 +81,13 @@ async function start({ variant = 0 } = {}) {
 
 type Started = Awaited<ReturnType<typeof start>>;
 
-/** The booking is committed, and the first guest may have paid for a checked bag: today's price unless told otherwise. */
+/** Commits the booking. The first guest has paid for a checked bag, at today's price unless `dollars` says otherwise. */
 async function commitWithBag({ store, journeyKey }: Started, hasBag = true, dollars?: number) {
   const ssrs = TestBed.inject(SsrService);
   const passengerKeys = store.snapshot().booking!.passengers.map(({ value }) => value.passengerKey);
   const offers = (await firstValueFrom(ssrs.getSsrAvailability({ passengerKeys }))).data!.ssrAvailability!;
   const offer = offers.journeySsrs[0]!.ssrs.find(({ ssrCode }) => ssrCode === 'CB1')!.passengersAvailability[0]!.value;
-  // The key names the price, in cents.
+  // The key contains the price in cents.
   const ssrKey = dollars ? offer.ssrKey.replace(/\d+$/, `${dollars}00`) : offer.ssrKey;
   const { token } = store.snapshot().token!;
   if (hasBag) await firstValueFrom(ssrs.vexaAddSsrsGraph({ dotrezToken: token, ssrKeys: { keys: [{ ssrKey, count: 1 }] } }));
@@ -99,7 +99,7 @@ async function commitWithBag({ store, journeyKey }: Started, hasBag = true, doll
   return `?journeyKey=${encodeURIComponent(journeyKey)}&recordLocator=${recordLocator}&lastName=Kline`;
 }
 
-it('writes the bags of one guest, and then asks who is signed out to log in', async () => {
+it('saves one guest’s bags, then asks a signed-out traveller to log in', async () => {
   const { open, press, text, bags, router, loginUser } = await start();
   await open(bookingTab);
   expect(text()).toMatch(/Adult Guest 1 .* Add 1st Bag - \$40 .* BAGS TOTAL · 2 GUESTS \$0 Continue/);
@@ -113,7 +113,7 @@ it('writes the bags of one guest, and then asks who is signed out to log in', as
   expect(router.url).toBe(bookingTab);
 });
 
-it('asks once whether nobody takes a bag, and goes on without writing', async () => {
+it('asks once whether the guests really want no bags, and continues without writing', async () => {
   const { open, press, writes, router, store } = await start({ variant: 1 });
   store.authenticatedSubject.next(true);
   await open(bookingTab);
@@ -126,7 +126,7 @@ it('asks once whether nobody takes a bag, and goes on without writing', async ()
   expect(await writes()).toEqual([]);
 });
 
-it('sells a bag once though the answer is lost, and keeps the choice', async () => {
+it('sells a bag only once when the answer is lost, and keeps the choice', async () => {
   const { open, press, told, writes, bags, airline, router, store } = await start({ variant: 1 });
   store.authenticatedSubject.next(true);
   await open(`${bookingTab}?flow=quickEdit`);
@@ -140,7 +140,7 @@ it('sells a bag once though the answer is lost, and keeps the choice', async () 
   expect(await writes()).toEqual(['addSsrs']);
 });
 
-it.each([modify, checkIn])('leaves a paid bag alone when the offers can not be read: %s', async (path) => {
+it.each([modify, checkIn])("leaves a paid bag alone when the offers can't be loaded: %s", async (path) => {
   const started = await start();
   const { open, press, find, text, writes, airline } = started;
   const query = await commitWithBag(started);
@@ -155,7 +155,7 @@ it.each([modify, checkIn])('leaves a paid bag alone when the offers can not be r
   await vi.waitFor(() => expect(text()).toContain('Checked Bag'));
 });
 
-it('has whoever checks in without bags acknowledge what they cost later', async () => {
+it('makes guests who check in without bags acknowledge that bags cost more later', async () => {
   const started = await start();
   const { open, press, find, writes } = started;
   await open(checkIn + (await commitWithBag(started, false)));
@@ -169,7 +169,7 @@ it('has whoever checks in without bags acknowledge what they cost later', async 
 });
 
 describe('on a booked trip', () => {
-  it('shows what changes, and leads to the summary with what is due', async () => {
+  it('shows the price difference, and leads to the summary with the balance due', async () => {
     const started = await start();
     const { open, press, find, text, router } = started;
     const query = await commitWithBag(started);
@@ -184,7 +184,7 @@ describe('on a booked trip', () => {
     await vi.waitFor(() => expect(router.url).toBe(`/tabs/my-trips/trip/modify/summary${query}`));
   });
 
-  it('takes back what was written and not committed, and ends at the trip', async () => {
+  it('undoes saved but uncommitted changes, and returns to the trip', async () => {
     const started = await start();
     const { open, press, text, told, router, bags } = started;
     const query = await commitWithBag(started);
@@ -201,7 +201,7 @@ describe('on a booked trip', () => {
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/);
   });
 
-  it('asks for a bag that was given back and is wanted again what the airline does', async () => {
+  it('shows the same price as the airline for a bag that was returned and is added again', async () => {
     const started = await start();
     const { open, press, text, router, store } = started;
     const query = await commitWithBag(started, true, 25);
@@ -219,7 +219,7 @@ describe('on a booked trip', () => {
     expect(text()).toContain('Bag Difference · 2 GUESTS $15.00');
   });
 
-  it('leads out when the address names a flight that the trip does not have', async () => {
+  it('returns to the trip when the address names a flight that the trip does not have', async () => {
     const started = await start();
     const { router } = started;
     await commitWithBag(started);

@@ -15,8 +15,8 @@ import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
-import { FreeCommit } from '../../trips/finished-change/free-commit';
-import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { FreeCommit } from '../free-commit/free-commit';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -45,7 +45,7 @@ import { SportingNote } from './sporting-note';
 
 const NOT_SAVED = 'An error occurred while adding your bags. Please try again later.';
 
-/** Lets the guests choose what they take along: in a new booking, on a booked trip, after a change of flights and at check-in. */
+/** Lets guests choose their bags: in a new booking, on a booked trip, after a flight change and at check-in. */
 @Component({
   selector: 'app-bags',
   imports: [
@@ -83,7 +83,7 @@ export class BagsPage {
   private readonly navigation = inject(NavController);
   protected readonly searchForm = inject(EditSearchService);
 
-  /** With its query, which tells a quick edit and the journey meant. A kept page meets one after the other. */
+  /** Includes the query, which names the journey and marks a quick edit. It changes between visits, because the outlet keeps the page. */
   protected readonly url = signal(this.router.url);
   protected readonly flow = computed(() => flowOf(this.url()));
   protected readonly load = loadEachVisit(() => {
@@ -116,7 +116,7 @@ export class BagsPage {
   );
   private readonly selectedKey = linkedSignal(() => this.journeys()[0]?.journeyKey);
   protected readonly selectedJourney = computed(() => this.journeys().find(({ journeyKey }) => journeyKey === this.selectedKey()));
-  /** What a bag was worth says little where not all of it comes back. */
+  /** Prices are hidden when bags aren't fully refundable, since a paid bag's refund value would be misleading. */
   protected readonly hasSpoilage = computed(() => (this.bags.loaded()?.factors[this.selectedKey() ?? ''] ?? 1) < 1);
 
   protected readonly isModify = computed(() => this.flow() === Flows.ModifyBooking);
@@ -133,7 +133,7 @@ export class BagsPage {
     this.isModify() && this.bags.hasChanges() && !this.bags.addedBagCost() ? 'Save Changes' : 'Continue',
   );
 
-  /** Asked once, however often the page is visited. */
+  /** The traveller is asked only once, however often they visit the page. */
   private alertShown = false;
   private isAsking = false;
 
@@ -147,7 +147,7 @@ export class BagsPage {
     this.selectedKey.set(journeyKey);
   }
 
-  /** Where back leads without a page behind this one, and whoever came for a trip that isn't here. */
+  /** Where Back leads when there is no page behind this one, and where travellers go whose trip isn't here. */
   protected wayOut() {
     return wayOutOf(this.url(), this.store.snapshot().booking);
   }
@@ -162,7 +162,7 @@ export class BagsPage {
     this.save();
   }
 
-  /** Chosen, or on the booking already: who gives up the last bag knows. */
+  /** Includes bags already on the booking: travellers who remove their last bag know what they are doing. */
   private hasBags() {
     const sold = getSoldBagSsrsPerJourney(this.bags.loaded()!.stateBooking);
     const isSold = Object.values(sold).some((guests) => Object.values(guests).some((codes) => codes.length));
@@ -189,7 +189,7 @@ export class BagsPage {
     return this.router.navigate([step.route], { queryParamsHandling: step.keepQuery ? 'preserve' : 'replace' });
   }
 
-  /** The guests' names need an account. */
+  /** Travellers log in before they enter the guests' names. */
   private async logIn() {
     const open = (isSignUp = false) =>
       firstValueFrom(this.auth.loginUser(MobileBookingRoutes.Passengers, isSignUp), { defaultValue: undefined });

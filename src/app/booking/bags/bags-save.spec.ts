@@ -6,7 +6,7 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { BagsLoad } from './bags-load';
 import { BagsSave } from './bags-save';
 import { BagsService } from './bags-service';
@@ -28,7 +28,7 @@ async function open() {
   return { airline, bags, load, press, save, sold };
 }
 
-it('sells and gives back bags at the price that was shown, for one guest alone', async () => {
+it('sells and returns bags at the displayed price, for one guest only', async () => {
   const { bags, load, press, save, sold } = await open();
   await load();
   press('CB2', 1);
@@ -58,7 +58,7 @@ it('sells no bag twice when the answer is lost', async () => {
   expect(await airline.calls('addSsrs')).toHaveLength(1);
 });
 
-it('writes nothing after a load that failed', async () => {
+it('writes nothing after a failed load', async () => {
   const { airline, load, save } = await open();
   await airline.trouble({ operation: 'ssrAvailability', status: 503 });
   await expect(load()).rejects.toThrow();

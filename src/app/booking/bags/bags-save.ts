@@ -7,7 +7,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { SsrService } from '../../core/requests/ssr-service';
 import { BagsService } from './bags-service';
 
-/** Writes the bags that were chosen. */
+/** Saves the chosen bags. */
 @Injectable()
 export class BagsSave {
   private readonly bags = inject(BagsService);
@@ -16,12 +16,12 @@ export class BagsSave {
   private readonly bookings = inject(BookingDataService);
 
   private readonly isWriting = new BehaviorSubject(false);
-  /** Comes once, as soon as nothing is being written: read earlier, the booking would be half changed. */
+  /** Emits once no write is in progress. A booking read earlier would be half changed. */
   readonly settled$ = this.isWriting.pipe(first((isWriting) => !isWriting));
-  /** How much of a failed save has arrived is known only to the airline. */
+  /** After a failed save, only the airline knows which of the changes arrived. */
   private isUnsettled = false;
 
-  /** Gives the booking as it is with the chosen bags. Whatever arrived of a failed try isn't written again. */
+  /** Returns the booking with the chosen bags. Changes that arrived in a failed attempt aren't written again. */
   save(): Observable<Booking> {
     return defer(() => {
       this.isWriting.next(true);

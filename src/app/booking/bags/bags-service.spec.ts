@@ -11,7 +11,7 @@ import { getOldBagFees } from './paid-bags';
 const CODES = ['COB', 'CB1', 'CB2', 'CB3'];
 type Bags = Partial<Record<string, number>>;
 
-/** Two guests on a way out and a way back; each list holds the codes of a guest's bags. */
+/** Two guests on a round trip. Each inner list contains the codes of one guest's bags. */
 const booked = (out: string[][], back: string[][] = [], paid: Bags = {}): Booking => {
   const journey = (journeyKey: string, guests: string[][]) =>
     aJourney({
@@ -55,7 +55,7 @@ const PRICES = { COB: 35, CB1: 40, CB2: 50, CB3: 95 };
 
 interface Visit {
   flow?: Flows;
-  /** As last committed. */
+  /** The last committed booking. */
   before?: Booking;
   now?: Booking;
   offers?: SsrAvailability;
@@ -87,7 +87,7 @@ function open({
     journeyPaxBags: getBagsToShow(page),
     oldBagFees: isChange ? getOldBagFees(committedBooking, committedBooking.journeys.slice(0, 1), factors) : 0,
   });
-  /** The chosen bags: by guest on the way out, or back. */
+  /** The chosen bags of each guest on the given journey. */
   const chosen = (journeyKey = 'out') =>
     Object.values(service.journeyPaxBags()[journeyKey]!).map((bags) =>
       Object.values(bags)
@@ -98,7 +98,7 @@ function open({
   return { service, chosen };
 }
 
-it('keeps checked bags in their order, and writes what was pressed', () => {
+it('keeps checked bags in order, and writes the chosen ones', () => {
   const { service, chosen } = open({});
   service.pressBag('CB3', 'out', ['guest 0']);
   expect(chosen()).toEqual(['CB1 CB2 CB3', '']);
@@ -111,7 +111,7 @@ it('keeps checked bags in their order, and writes what was pressed', () => {
   expect(chosen()).toEqual(['COB', 'COB']);
 });
 
-it('gives back a bag on every flight of its journey', () => {
+it('returns a bag on every flight of its journey', () => {
   const { service } = open({ now: booked([[], ['CB1']], [['CB1']]) });
   service.pressBag('CB1', 'out', ['guest 1']);
   expect(service.changes()).toMatchObject({ keysToRemove: ['out 1 CB1 1', 'out 2 CB1 1'], keysToAdd: [] });
@@ -120,8 +120,8 @@ it('gives back a bag on every flight of its journey', () => {
 it.each<[string, Visit]>([
   ['is included', { offers: mergeOffers(offersOf(PRICES), offersOf({ CB1: 0 }, [0])) }],
   ['is not on offer', { offers: offersOf({ COB: 35 }) }],
-  ['can no longer be given back', { flow: Flows.ModifyBooking, before: booked([['CB1']]), canRemove: false }],
-  ['is booked and not sold any more', { now: booked([['CB1']]), offers: offersOf({ COB: 35 }) }],
+  ['can no longer be returned', { flow: Flows.ModifyBooking, before: booked([['CB1']]), canRemove: false }],
+  ['is booked and no longer sold', { now: booked([['CB1']]), offers: offersOf({ COB: 35 }) }],
 ])('leaves a bag alone that %s', (_, visit) => {
   const { service, chosen } = open(visit);
   const before = chosen();
@@ -134,9 +134,9 @@ it.each<[string, Visit]>([
 it.each([
   { paid: 50, factor: 1, untouched: 0, withSecond: 15, givenBack: -50 },
   { paid: 50, factor: 0.6, untouched: 0, withSecond: 15, givenBack: -30 },
-  // Nothing comes back, yet the bag was paid for and isn't "included".
+  // Not refundable, but the guest paid for the bag, so it isn't "included".
   { paid: 50, factor: 0, untouched: 0, withSecond: 15, givenBack: 0 },
-])('counts a kept bag as it was paid for: $paid at $factor', ({ paid, factor, untouched, withSecond, givenBack }) => {
+])('counts a kept bag at its refund value: $paid paid, share $factor', ({ paid, factor, untouched, withSecond, givenBack }) => {
   const before = booked([['CB1']], [], { CB1: paid });
   const { service } = open({ flow: Flows.ModifyBooking, before, offers: offersOf({ CB1: 35, CB2: 15 }), factors: { out: factor } });
   expect([service.addedBagCost(), service.hasChanges()]).toEqual([untouched, false]);
@@ -146,7 +146,7 @@ it.each([
   expect([service.addedBagCost(), service.hasChanges()]).toEqual([givenBack, true]);
 });
 
-it('still knows a change that was written but not committed, also when it is taken back', () => {
+it('still reports a change that was written but not committed, even when it is undone', () => {
   const { service } = open({ flow: Flows.ModifyBooking, before: booked([]), now: booked([['CB1']]) });
   expect(service.hasChanges()).toBe(true);
   service.pressBag('CB1', 'out', ['guest 0']);
@@ -154,7 +154,7 @@ it('still knows a change that was written but not committed, also when it is tak
   expect(service.changes()!.keysToRemove).toHaveLength(2);
 });
 
-it('shows what the booking charges until a bag of a new booking is touched', () => {
+it('shows the total charged by a new booking until a bag is changed', () => {
   const now = booked([['CB1']]);
   now.breakdown = {
     balanceDue: 0,
@@ -174,7 +174,7 @@ it('shows what the booking charges until a bag of a new booking is touched', () 
   expect(service.addedBagCost()).toBe(75);
 });
 
-it('gives the way back what the way out has, as far as it can be had', () => {
+it('copies the outbound bags to the return journey, as far as they are available', () => {
   const offers = offersOf(PRICES);
   offers.journeySsrs[1]!.ssrs = offers.journeySsrs[1]!.ssrs.filter(({ ssrCode }) => ssrCode !== 'CB3');
   const { service, chosen } = open({ offers, now: booked([], [['COB']]) });
@@ -185,14 +185,14 @@ it('gives the way back what the way out has, as far as it can be had', () => {
   expect(chosen()).toEqual(['CB1 CB2 CB3', 'CB1 CB2 CB3']);
 });
 
-it('writes nothing before it has loaded, nor after it was reset', () => {
+it('writes nothing before it has loaded or after a reset', () => {
   const { service } = open({ now: booked([['CB1']]) });
   service.reset();
   service.pressBag('CB1', 'out', ['guest 0']);
   expect([service.changes(), service.hasChanges(), service.addedBagCost()]).toEqual([null, false, 0]);
 });
 
-it('counts bags and prices by journey or over all', () => {
+it('counts bags and prices for one journey or for all', () => {
   const { service } = open({});
   for (const journeyKey of ['out', 'back']) service.pressBag('CB2', journeyKey, ['guest 1']);
   service.pressBag('COB', 'back', ['guest 0']);

@@ -4,7 +4,7 @@ import type { Flows } from '../../core/model/booking/booking-codes';
 import type { SsrCode } from '../../core/model/booking/ssr-codes';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
-import type { SpoilageFactors } from '../../trips/spoilage/spoilage-data-service';
+import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import { getBagChanges, haveBagsChanged } from './bag-changes';
 import { getCurrentBagCost } from './bag-cost';
 import { pressBag } from './bag-ladder';
@@ -13,45 +13,47 @@ import * as slots from './bag-slots';
 import { isInTheMaking } from './bags-flow';
 import { matchJourneys, matchSelections } from './match-bags';
 
-/** What a visit to the bags page has read. */
+/** Everything the bags page loads for a visit. */
 export interface LoadedBags {
   flow: Flows;
-  /** As the session holds it. */
+  /** The booking in the current session. */
   stateBooking: Booking;
-  /** As last committed; of a new booking the same. */
+  /** The last committed booking; for a new booking, the same as `stateBooking`. */
   committedBooking: Booking;
-  /** With the names that the page calls them by. */
+  /** With the names shown on the page. */
   guests: readonly Passenger[];
-  /** What can be bought, with the bundles' prices in it. */
+  /** The bags on offer, including bundle prices. */
   ssrAvailability: SsrAvailability;
-  /** What the guests have and can have, before the first press. */
+  /** The bags each guest has and can buy, before the traveller changes anything. */
   journeyPaxBags: JourneyPaxBags;
-  /** By journey, the share that comes back of what was paid. */
+  /** The refundable share of the price paid, by journey. */
   factors: SpoilageFactors;
-  /** What was paid for bags on the journeys being edited, as far as it comes back; 0 for a booking in the making. */
+  /** The refundable part of the price paid for bags on the edited journeys; 0 for a booking that isn't committed yet. */
   oldBagFees: number;
 }
 
-/** Holds the bags chosen on a bags page, which provides it. Both of its views show and press them here; prices and writes follow from them. */
+/**
+ * Keeps the bags chosen on a bags page, which provides it. Both views of the page read and change them here; prices and writes are derived.
+ */
 @Injectable()
 export class BagsService {
   private readonly loadedCell = signal<LoadedBags | null>(null);
-  /** `null` until the page has read its booking and the offers. */
+  /** `null` until the page has loaded its booking and the offers. */
   readonly loaded = this.loadedCell.asReadonly();
   private readonly bags = signal<JourneyPaxBags>({});
   readonly journeyPaxBags = this.bags.asReadonly();
 
-  /** What the booking must be told; `null` before the load, when nothing may be written. */
+  /** The changes to write; `null` before the load, when nothing may be written. */
   readonly changes = computed(() => {
     const loaded = this.loadedCell();
     return loaded && getBagChanges(this.bags(), loaded.stateBooking);
   });
-  /** Whether something chosen isn't written yet, or something written isn't committed. */
+  /** Whether a choice isn't saved yet, or something saved isn't committed. */
   readonly hasChanges = computed(() => {
     const loaded = this.loadedCell();
     return !!loaded && (this.isUnsaved() || haveBagsChanged(loaded.stateBooking, loaded.committedBooking, Object.keys(this.bags())));
   });
-  /** What the chosen bags cost; on a booked trip what they cost more than before, below 0 when money comes back. */
+  /** The price of the chosen bags; on a booked trip the difference from before, negative for a refund. */
   readonly addedBagCost = computed(() => {
     const loaded = this.loadedCell();
     if (!loaded) return 0;
@@ -64,39 +66,36 @@ export class BagsService {
     return !!changes && changes.keysToAdd.length + changes.keysToRemove.length > 0;
   });
 
-  /** Takes what a visit has read. */
   setupBags(loaded: LoadedBags) {
     this.loadedCell.set(loaded);
     this.bags.set(loaded.journeyPaxBags);
   }
 
-  /** Takes the session's booking as it is after a write, successful or not; the choice stays. */
+  /** Sets the session's booking after a write, whether or not it succeeded. The chosen bags stay as they are. */
   updateStateBooking(stateBooking: Booking) {
     this.loadedCell.update((loaded) => loaded && { ...loaded, stateBooking });
   }
 
-  /** One press on a bag, for one guest or for several at once. */
   pressBag(ssrCode: SsrCode | string, journeyKey: string, passengerKeys: readonly string[]) {
     this.bags.update((bags) => pressBag(bags, ssrCode, journeyKey, passengerKeys));
   }
 
-  /** Gives guests the bags of the first journey on the way back too. */
+  /** Copies these guests' bags from the first journey to the return journey. */
   matchJourneys(passengerKeys: readonly string[]) {
     this.bags.update((bags) => matchJourneys(bags, passengerKeys));
   }
 
-  /** Gives all guests of a journey what the one with the most bags has. */
+  /** Gives all guests on a journey the same bags as the guest with the most. */
   matchSelections(journeyKey: string, of: readonly BagSlot[]) {
     this.bags.update((bags) => matchSelections(bags, journeyKey, of));
   }
 
-  /** Forgets what a visit has read and chosen. */
   reset() {
     this.loadedCell.set(null);
     this.bags.set({});
   }
 
-  // What both views ask, of one journey or of all.
+  // Queries of both views, about one journey or all of them.
   getCarryOnBags(journeyKey?: string) {
     return slots.getCarryOnBags(this.bags(), journeyKey);
   }

@@ -5,16 +5,16 @@ import { changeGuests, setBag } from './bag-ladder';
 import type { BagSlot, GuestBags, JourneyPaxBags } from './bag-slots';
 import { BAG_SLOTS } from './bag-slots';
 
-/** Gives a guest the bags of another, as far as they can be had and given up. */
+/** Gives a guest the same bags as another, as far as bags are available and removable. */
 function matchBags(bags: GuestBags, model: GuestBags, slots: readonly BagSlot[]) {
   const wanted = slots.filter((slot) => model[slot].selected);
-  // From the last bag to the first, so that none takes a wanted one along.
+  // Starts with the last bag, because removing a bag also removes the ones that depend on it.
   const unwanted = slots.filter((slot) => !model[slot].selected).reverse();
   const given = wanted.reduce((matched, slot) => setBag(matched, slot, true), bags);
   return unwanted.reduce((matched, slot) => setBag(matched, slot, false), given);
 }
 
-/** Gives guests the bags of their first journey on all later ones. */
+/** Copies the guests' bags from the first journey to all later ones. */
 export function matchJourneys(bags: JourneyPaxBags, passengerKeys: readonly string[]): JourneyPaxBags {
   const [first, ...later] = Object.keys(bags);
   return later.reduce(
@@ -24,7 +24,7 @@ export function matchJourneys(bags: JourneyPaxBags, passengerKeys: readonly stri
   );
 }
 
-/** Gives all guests of a journey what the one with the most bags has: of the carry-on bags, or of the checked ones. */
+/** Gives all guests on a journey the same carry-on or checked bags as the guest with the most. */
 export function matchSelections(bags: JourneyPaxBags, journeyKey: string, slots: readonly BagSlot[]): JourneyPaxBags {
   const guests = bags[journeyKey] ?? {};
   const countOf = (guestBags: GuestBags) => slots.filter((slot) => guestBags[slot].selected).length;
@@ -32,17 +32,16 @@ export function matchSelections(bags: JourneyPaxBags, journeyKey: string, slots:
   return model ? changeGuests(bags, journeyKey, Object.keys(guests), (guestBags) => matchBags(guestBags, model, slots)) : bags;
 }
 
-/** Whether all guests of a journey have chosen the same. */
+/** Whether all guests on a journey have chosen the same bags. */
 export function areAllPaxBagsEqual(bags: JourneyPaxBags, journeyKey: string, slots: readonly BagSlot[]) {
   const [first, ...others] = Object.values(bags[journeyKey] ?? {});
   return others.every((guestBags) => slots.every((slot) => guestBags[slot].selected === first![slot].selected));
 }
 
-/** Whether there is a way back, and it comes with the same bags: then one choice can do for both. */
+/** Whether there is a return journey with the same fare, so that one choice can apply to both. */
 export const haveSameFare = (journeys: readonly Journey[]) =>
   journeys.length > 1 && new Set(journeys.map((journey) => getFareTypeLabel(getJourneyFareType(journey)))).size === 1;
 
-/** Whether a guest has the same bags on all journeys. */
 export function hasSameBags(bags: JourneyPaxBags, passengerKey: string) {
   const [first, ...others] = Object.values(bags).map((guests) => guests[passengerKey]!);
   return others.every((guestBags) => BAG_SLOTS.every((slot) => guestBags[slot].selected === first![slot].selected));

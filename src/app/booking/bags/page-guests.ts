@@ -2,7 +2,7 @@ import { getTransformedPassengers } from '../../core/guests/companions';
 import type { Profile } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 
-/** The guests as both views call them: by their names, those of the companions picked for them, or "Adult Guest 1". */
+/** The guests with the names that both views show: their own, those of the selected companions, or "Adult Guest 1". */
 export const getPageGuests = (booking: Booking, companions: readonly Profile[] | null, profileId?: string | null): Passenger[] =>
   getTransformedPassengers(booking, companions, profileId).map((guest, i) => {
     const isNamed = !!guest.profileId || !!booking.passengers[i]!.value.name?.first;

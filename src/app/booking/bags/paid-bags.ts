@@ -3,9 +3,9 @@ import { isBagSsr } from '../../core/model/booking/ssr-codes';
 import { addAmounts, roundAmount } from '../../core/model/money/amounts';
 import { feesByPassenger } from '../../core/model/money/passenger-fees';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
-import type { SpoilageFactors } from '../../trips/spoilage/spoilage-data-service';
+import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 
-/** A bag that was paid for, and what comes back when it is given up. */
+/** A paid bag and its refund value. */
 export interface PaidBag {
   passengerKey: string;
   ssrCode: string;
@@ -14,8 +14,8 @@ export interface PaidBag {
 }
 
 /**
- * The bags paid for on a journey. Keeping a bag counts exactly what giving it up would bring: a page on which nobody has changed
- * anything comes to 0.
+ * The paid bags on a journey. A kept bag counts exactly as much as its refund would be, so the total is 0 until the traveller changes
+ * something.
  */
 export function getPaidBags(committed: Booking, { journeyKey, segments }: Journey, factors: SpoilageFactors): PaidBag[] {
   const factor = factors[journeyKey] ?? 1;
@@ -32,8 +32,8 @@ export function getPaidBags(committed: Booking, { journeyKey, segments }: Journe
 }
 
 /**
- * The bags that the booking in hand has on a journey and charges for. One that was given back and taken again is a new purchase: it counts
- * in full, at the price that it has now.
+ * The charged bags on a journey of the current booking. A bag that was returned and added again is a new purchase and counts at its full
+ * current price.
  */
 export function getChargedBags(stateBooking: Booking, committed: Booking, journey: Journey, factors: SpoilageFactors): PaidBag[] {
   const kept = getPaidBags(committed, journey, factors);
@@ -45,6 +45,6 @@ export function getChargedBags(stateBooking: Booking, committed: Booking, journe
   );
 }
 
-/** What was paid for the bags of some journeys, as far as it comes back. */
+/** The refundable part of the price paid for bags on these journeys. */
 export const getOldBagFees = (committed: Booking, journeys: readonly Journey[], factors: SpoilageFactors) =>
   addAmounts(...journeys.flatMap((journey) => getPaidBags(committed, journey, factors)).map(({ worth }) => worth));

@@ -3,7 +3,7 @@ import { SharedLinks } from '../../core/config/shared-links';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 
-/** Says what counts as a bag though it isn't one. */
+/** Explains that sports equipment counts as a checked bag. */
 @Component({
   selector: 'app-sporting-note',
   imports: [Hyperlink],

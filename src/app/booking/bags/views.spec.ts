@@ -15,7 +15,7 @@ import { ordinal } from './by-journey/ordinal-pipe';
 
 const PRICES = { COB: 0, CB1: 40, CB2: 50 };
 
-/** Two guests on two flights with a carry-on included, where nobody sells a third checked bag. */
+/** Two guests on a round trip with a carry-on included; the third checked bag isn't for sale. */
 function start(variant = 1) {
   const guests = ['Ada', 'Ben'].map((first) => ({ name: { first, last: 'Kline' } }));
   const booking = aBooking({ guests, journeys: ['out', 'back'].map((journeyKey) => aJourney({ journeyKey })) });
@@ -55,7 +55,7 @@ function start(variant = 1) {
   return { bags, booking, passengers, checked };
 }
 
-/** Finds and presses what is shown, by its words. */
+/** Finds elements by their text and presses them. */
 const handsOn = (fixture: { nativeElement: unknown; whenStable(): Promise<unknown> }) => {
   const element = fixture.nativeElement as HTMLElement;
   const press = async (target: Element | null | undefined) => {
@@ -69,7 +69,7 @@ const handsOn = (fixture: { nativeElement: unknown; whenStable(): Promise<unknow
   return { element, press, button, switchOf, text: () => shownText(element) };
 };
 
-describe('journey by journey', () => {
+describe('bags by journey', () => {
   async function open(variant?: number) {
     const started = start(variant);
     const fixture = TestBed.createComponent(BaggageSelectV2Component, {
@@ -80,7 +80,7 @@ describe('journey by journey', () => {
     return { ...started, ...hands, cards: [...hands.element.querySelectorAll<HTMLElement>('shared-baggage-card')] };
   }
 
-  it('counts for all guests up to what is sold, and says what is included', async () => {
+  it('lets all guests together choose up to the bags on sale, and shows the included ones', async () => {
     const { cards, press, button, checked } = await open();
     expect(shownText(cards[0]!)).toMatch(/1 bag limit per Guest 1 included with your fare .* Total: \$0/);
     expect(button('Decrease', cards[0])!.getAttribute('aria-disabled')).toBe('true');
@@ -89,7 +89,7 @@ describe('journey by journey', () => {
     expect(shownText(cards[1]!)).toMatch(/2 Not Available For the 3rd Bag .* Checked Bags: 4 Total: \$180/);
   });
 
-  it('lets each guest choose alone, and gives all what the one with the most has', async () => {
+  it('lets each guest choose separately, and can give all guests the same bags as the one with the most', async () => {
     const { cards, press, button, switchOf, checked } = await open();
     const all = () => switchOf('Apply bag selection for all Guests', cards[1]);
     await press(all());
@@ -100,7 +100,7 @@ describe('journey by journey', () => {
     expect([checked(), all().checked]).toEqual([[2, 0], true]);
   });
 
-  it('lets the way back follow the way out, never the other way round', async () => {
+  it('copies outbound bags to the return journey, but never the other way round', async () => {
     const { cards, press, button, switchOf, checked } = await open();
     await press(switchOf('Apply selection to return flight'));
     await press(button('Increase', cards[1]));
@@ -109,7 +109,7 @@ describe('journey by journey', () => {
     expect(checked()).toEqual([2, 4]);
   });
 
-  it('offers each bag by a button of its own where that is wanted', async () => {
+  it('shows a separate button for each bag in variant 2', async () => {
     const { cards, press, button, checked } = await open(2);
     expect(shownText(cards[1]!)).toMatch(/1st Bag \$40 2nd Bag \$50 3rd Bag Not Available/);
     expect([button('1st Bag Included', cards[0])!.disabled, button('3rd Bag', cards[1])!.disabled]).toEqual([true, true]);
@@ -118,7 +118,7 @@ describe('journey by journey', () => {
   });
 });
 
-it('shows one guest at a time, whose way back follows until it is changed by hand', async () => {
+it('shows one guest at a time, whose return journey copies the outbound bags until changed directly', async () => {
   const { booking, passengers, checked } = start(0);
   let journey = booking.journeys[0]!;
   const fixture = TestBed.createComponent(BagsByGuest);
@@ -158,13 +158,13 @@ it.each([
   [111, '111th'],
   [0, '0th'],
   ['x', 'x'],
-])('counts %s as %s', (number, text) => expect(ordinal(number)).toBe(text));
+])('formats %s as %s', (number, text) => expect(ordinal(number)).toBe(text));
 
 it.each([
   ['0!ADT', 'Adult Guest 1'],
   ['1!CHD', 'Child Guest 2'],
   ['2!XYZ', 'Guest 3'],
   ['nobody', ''],
-])('reads the key of a guest without a name: %s is "%s"', (key, title) =>
+])('derives the title of an unnamed guest from the key: %s becomes "%s"', (key, title) =>
   expect(guestTitle(btoa(key).replaceAll('=', '-'), [])).toBe(title),
 );

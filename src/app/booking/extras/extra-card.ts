@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, 
 import { ButtonsToggle } from '../../ui/buttons/buttons-toggle';
 import { AppPrice } from '../../widgets/price/app-price';
 
-/** One extra on offer: what it is, what it costs, and the button that takes it and gives it up. What is filled in for it comes below. */
+/** One extra on offer: a description, the price, and a button to add or remove it. Projects the form for its details below. */
 @Component({
   selector: 'app-extra-card',
   imports: [AppPrice, ButtonsToggle],
@@ -44,23 +44,23 @@ import { AppPrice } from '../../widgets/price/app-price';
   `,
 })
 export class ExtraCard {
-  /** Names the card to a screen reader. */
+  /** The card's name for screen readers. */
   readonly label = input.required<string>();
   readonly heading = input.required<string>();
   readonly picture = input.required<string>();
   readonly pictureAlt = input.required<string>();
   /** In dollars. */
   readonly price = input.required<number>();
-  /** For whom, and how far. */
+  /** The guests and journeys the price is for. */
   readonly priceNote = input('');
   readonly chosen = input(false, { transform: booleanAttribute });
-  /** On the button that takes it. */
+  /** The button's label while the extra isn't chosen. */
   readonly addText = input.required<string>();
-  /** As that button names it to a screen reader. */
+  /** The product's name in the button's label for screen readers. */
   readonly product = input.required<string>();
-  /** Says that it can't be had; empty while it can. */
+  /** Why the extra isn't available; empty if it is. */
   readonly unavailable = input('');
-  /** Something is to be filled in below once it is chosen. */
+  /** Whether details have to be filled in below once the extra is chosen. */
   readonly opens = input(false, { transform: booleanAttribute });
 
   readonly toggled = output();
@@ -71,6 +71,6 @@ export class ExtraCard {
     return this.unavailable() || `Add ${this.product()} to booking`;
   });
 
-  // Cut off, the cents would make it cheaper than it is.
+  // Without its cents, a price would look lower than it is.
   protected readonly isWhole = computed(() => Number.isInteger(this.price()));
 }

@@ -21,7 +21,7 @@ import { ExtrasCars } from './extras-cars';
 const HEADER = 'Rent a car? Easy.';
 const SUBHEADER = 'Get the best rates and guaranteed availability when you book a car with your flight.';
 
-/** Offers rental cars for the days of the trip, or asks for other days when there are none. */
+/** Offers rental cars for the days of the trip, or asks for other days if there are none. */
 @Component({
   selector: 'app-extras-cars-section',
   imports: [CarRentalCard, DatepickerButton, EditDatesAndGuestForm, MobileCarousel, Skeleton],
@@ -108,7 +108,7 @@ export class ExtrasCarsSection {
     { requireSync: true },
   );
 
-  // Tried out on new bookings only.
+  // These experiments only run on new bookings.
   private readonly isNewBooking = computed(() => this.flow() === Flows.NewBooking);
   private readonly hasNewCards = this.flags.isEnabledSignal(FeatureFlag.RentalCarCardRedesign);
   protected readonly isRedesigned = computed(() => this.isNewBooking() && this.hasNewCards());

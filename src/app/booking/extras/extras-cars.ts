@@ -13,10 +13,10 @@ import { driverHasRequiredFields } from '../../travel-commerce/cars/car-driver';
 import { findPreCancelItems, findPreCommitItems } from '../../travel-commerce/cars/car-items';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 
-/** So long, in milliseconds, a save waits for the search for cars: before its end nobody knows what stands in their order. */
+/** How long, in milliseconds, saving waits for the car search. Until the search ends, the contents of the car order are unknown. */
 const PATIENCE = 10_000;
 
-/** The rental car among the extras: it is written to its order at once, and comes to the booking when the extras are saved. */
+/** The rental car among the extras. Choosing one updates its order at once; saving the extras adds it to the booking. */
 @Injectable()
 export class ExtrasCars {
   private readonly cars = inject(TravelCommerceService);
@@ -24,7 +24,7 @@ export class ExtrasCars {
   private readonly notifications = inject(NotificationService);
 
   private readonly items = toSignal(inject(StoreService).travelCommerceOrderNullable$.pipe(switchMap((order) => [order?.orderItemList])));
-  // The service tells these once, and may have done so before the page draws them.
+  // The service emits these only once, possibly before the page renders them.
   readonly offers = toSignal(this.cars.tcAvailability$, { initialValue: [] });
   readonly selectedIndex = toSignal(this.cars.selectedCarIndex$, { initialValue: -1 });
   readonly isSupported = toSignal(this.cars.isTcCarsSupported$, { initialValue: false });
@@ -32,16 +32,16 @@ export class ExtrasCars {
   private readonly difference = toSignal(this.cars.carPriceDifference$, { requireSync: true });
   private readonly added = computed(() => findPreCommitItems(this.items(), OrderItemType.CAR));
   readonly inOrder = computed(() => this.items()?.find(({ itemTypeCode }) => itemTypeCode === OrderItemType.CAR));
-  /** In dollars, beyond what is paid. */
+  /** In dollars, on top of what is already paid. */
   readonly total = computed(() => addAmounts(this.difference(), this.cancel.carPrice));
   readonly hasChanges = computed(() => this.added().length > 0 || !!this.cancel.carToCancel || this.total() !== 0);
 
   private readonly missingDriver = new Subject<void>();
-  /** A car can't be had before it is known who drives. */
+  /** Emits when a car can't be saved because the driver's details are missing. */
   readonly missingDriverInfo$ = this.missingDriver.asObservable();
   private known$: Observable<unknown> = of(null);
 
-  /** Looks for cars beside everything else: a slow partner holds up nobody who wants none. */
+  /** Searches for cars in the background, so that a slow partner doesn't delay travellers who want none. */
   search(flow: Flows, committed: Booking | null) {
     this.cars.setPreviousCarPrice(committed);
     this.known$ = this.cancel.initializeService(committed).pipe(
@@ -58,12 +58,12 @@ export class ExtrasCars {
       const text = 'Your rental car was removed. Select a new option.';
       if (flow !== Flows.ModifyBooking && lacksCar)
         void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 8000 });
-      // Who left with a car and no driver comes back here before paying.
+      // Travellers who left with a car but no driver have to add the driver here before they pay.
       if (this.cars.isOrderAhead) this.hasDriver();
     });
   }
 
-  /** Asks for the driver where one is missing. */
+  /** Requests the driver's details if a car needs them. */
   hasDriver(): boolean {
     const driver = this.driver();
     if (!this.added().length || (driver?.isPrimary && driverHasRequiredFields(driver))) return true;
@@ -71,7 +71,7 @@ export class ExtrasCars {
     return false;
   }
 
-  /** Ends when it is known what stands in the order, after a few seconds at most. */
+  /** Completes when the contents of the car order are known, or after a few seconds. */
   settle(): Observable<unknown> {
     return defer(() => this.known$).pipe(
       timeout(PATIENCE),
@@ -79,10 +79,10 @@ export class ExtrasCars {
     );
   }
 
-  /** Gives back the paid car that was taken out. */
+  /** Cancels the paid car that the traveller removed. */
   cancelMarked(committed: Booking | null): Observable<unknown> {
     if (!committed || !this.cancel.carToCancel) return of(null);
-    // Without a login it ends in silence, and the car would stay.
+    // Without a login this completes silently, and the car would stay booked.
     return this.cancel.cancelExistingCarRental(committed).pipe(throwIfEmpty());
   }
 

@@ -27,7 +27,7 @@ class OtherPage {}
 const [bookingTab, modify] = ['/tabs/booking/extras', '/tabs/my-trips/trip/modify/extras'] as const;
 const NOT_SAVED = 'An error occurred while adding your extras. Please try again later.';
 
-/** Two guests with names and a flight sold. */
+/** Two named guests with a flight in their booking. */
 async function start({ isSignedIn = false } = {}) {
   const airline = new TestAirline();
   pollQuickly(airline);
@@ -66,7 +66,7 @@ async function start({ isSignedIn = false } = {}) {
     await harness.fixture.whenStable();
   };
   const text = () => shownText(page());
-  /** How many guests have what on their flight. */
+  /** The extras on the booking, one code for each guest who has it. */
   const extras = () =>
     getSsrs(store.snapshot().booking, { ssrCodes: ['PETC', 'TQBY', 'OFOP'] })
       .map(({ ssrCode }) => ssrCode)
@@ -76,7 +76,7 @@ async function start({ isSignedIn = false } = {}) {
   return { airline, store, router, told, events, due, open, find, press, text, extras, writes };
 }
 
-it('costs what the page says: added, taken off and added again', async () => {
+it('charges the total shown after extras were added, removed and added again', async () => {
   const { open, press, text, extras, due, router, writes, events } = await start();
   const flights = due();
   await open(bookingTab);
@@ -104,10 +104,10 @@ it('costs what the page says: added, taken off and added again', async () => {
 });
 
 it.each([
-  ['the car does not come to the booking', { operation: 'nsk/v1/booking/addons/sync', status: 503 }, true],
+  ["the car can't be added to the booking", { operation: 'nsk/v1/booking/addons/sync', status: 503 }, true],
   ['the answer is lost', { operation: 'addSsrs', lost: true }, false],
-  ['the booking can not be read afterwards', { operation: 'bookingFromState', status: 503 }, false],
-])('sells a pet once, though %s', async (_, trouble, withCar) => {
+  ["the booking can't be read after the save", { operation: 'bookingFromState', status: 503 }, false],
+])('sells a pet only once, even if %s', async (_, trouble, withCar) => {
   const { airline, open, press, text, told, extras, router, writes } = await start();
   const cars = TestBed.inject(TravelCommerceService);
   const offers = firstValueFrom(cars.tcAvailability$);
@@ -124,7 +124,7 @@ it.each([
   expect([extras(), await writes()]).toEqual(['PETC', ['addSsrs']]);
 });
 
-it('shows hotels only once everything else is saved', async () => {
+it('opens the hotels only after everything else is saved', async () => {
   const { airline, open, press, told, extras, router } = await start();
   await open(bookingTab);
   await press('Add TavroBy');
@@ -137,7 +137,7 @@ it('shows hotels only once everything else is saved', async () => {
   expect(extras()).toBe('TQBY TQBY');
 });
 
-it('asks who drives before a rental car is saved, and goes on from there', async () => {
+it('asks for the driver before a rental car is saved, then continues', async () => {
   const { open, press, router, writes } = await start();
   const cars = TestBed.inject(TravelCommerceService);
   const offers = firstValueFrom(cars.tcAvailability$);
@@ -158,7 +158,7 @@ it('asks who drives before a rental car is saved, and goes on from there', async
   await modal.dismiss();
 });
 
-it('can be loaded again when the offers are missing', async () => {
+it('lets the traveller try again when the offers could not be loaded', async () => {
   const { airline, open, press, text, find } = await start();
   await airline.trouble({ operation: 'ssrAvailability', status: 503 });
   await open(bookingTab);
@@ -169,7 +169,7 @@ it('can be loaded again when the offers are missing', async () => {
 });
 
 describe('on a booked trip', () => {
-  it('gives a paid pet back, and takes it along again for nothing', async () => {
+  it('refunds a removed pet, and adds it back at no charge', async () => {
     const { open, press, text, find, told, due, extras, router } = await start();
     await open(bookingTab);
     await press('Travel With Your Pet');
@@ -186,7 +186,7 @@ describe('on a booked trip', () => {
     await vi.waitFor(() => expect(router.url).toBe(`/tabs/my-trips/trip/modify/summary${query}`));
     expect([extras(), due()]).toEqual(['', -80]);
 
-    // Thought better of it on the summary.
+    // The traveller changed their mind on the summary.
     await open(modify + query);
     expect(text()).toContain('GUESTS $80 Credit Checkout');
     await press('Travel With Your Pet');
@@ -196,7 +196,7 @@ describe('on a booked trip', () => {
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/);
   });
 
-  it('gives a paid rental car back', async () => {
+  it('refunds a paid rental car', async () => {
     const { open, press, text, find, due, router } = await start({ isSignedIn: true });
     const flights = due();
     await open(bookingTab);
@@ -218,7 +218,7 @@ describe('on a booked trip', () => {
     expect(due()).toBeCloseTo(-price);
   });
 
-  it('leads out when the address names a flight that the trip does not have', async () => {
+  it('returns to the trip when the address names a flight that the trip does not have', async () => {
     const { open, router } = await start();
     await commitTrip();
     await open(`${modify}?journeyKey=elsewhere`).catch(() => undefined);

@@ -16,7 +16,7 @@ import { EditDriverModal } from '../../travel-commerce/cars/driver/edit-driver-m
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { HotelCard } from '../../travel-commerce/hotels/stay/hotel-card';
-import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
@@ -47,7 +47,7 @@ import { OfopCard } from './refundable/ofop-card';
 import { OfopService } from './refundable/ofop-service';
 import { ExtrasTermsModal } from './terms/extras-terms-modal';
 
-/** Offers what travellers may want beside the flight: in a new booking, on a booked trip and after a change of flights. */
+/** Offers extras for the flight: in a new booking, on a booked trip and after a flight change. */
 @Component({
   selector: 'app-extras',
   imports: [
@@ -82,7 +82,7 @@ export class ExtrasPage {
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
 
-  /** With its query. A kept page meets one after the other. */
+  /** Includes the query. It changes between visits, because the outlet keeps the page. */
   protected readonly url = signal(this.router.url);
   protected readonly flow = this.extras.flow;
   protected readonly load = loadEachVisit(() => {
@@ -100,7 +100,7 @@ export class ExtrasPage {
   protected readonly isModify = computed(() => this.flow() === Flows.ModifyBooking);
   protected readonly isInternational = computed(() => isBookingInternational(this.extras.booking()));
   private readonly hasBenefitTqby = toSignal(inject(BenefitsService).hasBenefitTqby$);
-  /** Whoever has priority boarding with the fare or by their level is offered none. */
+  /** Not shown to travellers who already have priority boarding with their fare or status. */
   protected readonly showTqbyUpsell = computed(
     () => this.flow() === Flows.NewBooking && !isQirestBooking(this.extras.booking()) && !this.hasBenefitTqby(),
   );
@@ -113,7 +113,7 @@ export class ExtrasPage {
   private readonly isSearchingCars = toSignal(this.cars.carAvailabilityLoading$);
 
   private readonly form = viewChild<ElementRef<HTMLFormElement>>('form');
-  /** What was pressed last: who has to fill something in first goes on there. */
+  /** Whether the traveller wanted the hotels or the checkout, so that saving can continue there after missing details are filled in. */
   private leadsToHotels = false;
 
   protected readonly totalLabel = computed(() =>
@@ -132,10 +132,10 @@ export class ExtrasPage {
 
   constructor() {
     const behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
-    // Whoever comes back with a room sees it, as soon as no car can come in above it.
+    // Scrolls to the hotel that the traveller has just chosen, once no car results can appear above it and move it.
     afterRenderEffect(() => {
       const [hotel, card] = [this.expedia.selectedHotel(), this.hotelCard()];
-      // Before it is entered, the page shows what it did when it was left.
+      // Until the page is entered again, it still shows its state from the last visit.
       if (!hotel || !card || hotel === this.shownHotel || this.isSearchingCars() || !this.isShown()) return;
       this.shownHotel = hotel;
       card.nativeElement.scrollIntoView({ behavior, block: 'center' });
@@ -145,7 +145,7 @@ export class ExtrasPage {
       .subscribe(() => void this.onOpenDriverModal(true));
   }
 
-  /** Where back leads without a page behind this one, and whoever came for a trip that isn't here. */
+  /** Where Back leads when there is no page behind this one, and where travellers go whose trip isn't here. */
   protected wayOut() {
     return wayOutOf(this.url(), this.extras.booking());
   }
@@ -155,13 +155,12 @@ export class ExtrasPage {
     this.submit();
   }
 
-  /** Shows hotels once everything else is saved. */
   protected continueToHotels() {
     this.leadsToHotels = true;
     this.submit();
   }
 
-  /** Sends off this page's own form: the one of a new booking stays in the document while the same trip is changed. */
+  /** Submits this page's own form: the page of a new booking stays in the document while the same trip is being changed. */
   private submit() {
     this.form()?.nativeElement.requestSubmit();
   }
@@ -179,7 +178,7 @@ export class ExtrasPage {
     return this.router.navigate([MobileBookingRoutes.Hotels], { queryParams });
   }
 
-  /** Asks who drives. With `validateOnOpen` a save was stopped for it, which then goes on. */
+  /** Asks for the driver's details. With `validateOnOpen`, a save was interrupted for them and continues afterwards. */
   protected async onOpenDriverModal(validateOnOpen = false) {
     const modal = await this.modals.createModalWithAnalyticsEvent({
       component: EditDriverModal,

@@ -8,7 +8,7 @@ import { SsrService } from '../../core/requests/ssr-service';
 import { ExtrasCars } from './extras-cars';
 import type { PendingSsrs } from './guest-extras';
 
-/** Takes the extras to the airline. */
+/** Saves the extras with the airline. */
 @Injectable()
 export class ExtrasSaving {
   private readonly session = inject(BookingInitService);
@@ -16,19 +16,19 @@ export class ExtrasSaving {
   private readonly bookings = inject(BookingDataService);
   private readonly cars = inject(ExtrasCars);
 
-  /** How much of a failed save has arrived is known only to the airline. */
+  /** After a failed save, only the airline knows which of the changes arrived. */
   private isUnsettled = false;
 
   /**
-   * Writes, and delivers the booking as the airline holds it afterwards. `getPending` is asked once the booking in the store is the
-   * airline's: whatever arrived of a failed try isn't written again.
+   * Saves the extras and returns the airline's updated booking. Calls `getPending` only after the store has the airline's booking, so that
+   * changes which arrived in a failed attempt aren't written again.
    */
   save(getPending: () => PendingSsrs, committed: Booking | null): Observable<Booking> {
     return defer(() => (this.isUnsettled ? this.readBooking() : of(null))).pipe(
       switchMap(() => this.cars.settle()),
       switchMap(() => {
         this.isUnsettled = true;
-        // Each to its own end: what is cut off by another's failure may still be carried out, and would be sold twice.
+        // One failure must not cancel the other requests: the airline might carry them out anyway, and the next try would sell them twice.
         return forkJoin([this.saveSsrs(getPending()), this.cars.cancelMarked(committed), this.cars.sync()].map(settled));
       }),
       switchMap((outcomes) =>
@@ -43,7 +43,7 @@ export class ExtrasSaving {
     );
   }
 
-  /** What goes makes room for what comes. */
+  /** Removes first, to make room for what is added. */
   private saveSsrs({ removeSsrs, addSsrs }: PendingSsrs): Observable<unknown> {
     if (!removeSsrs.length && !addSsrs.length) return of(null);
     return this.session
@@ -66,6 +66,6 @@ export class ExtrasSaving {
   }
 }
 
-/** Ends with null, or with the failure. */
+/** Emits null, or the failure. */
 const settled = (work: Observable<unknown>) =>
   concat(work.pipe(ignoreElements()), of(null)).pipe(catchError((failure: unknown) => of({ failure })));

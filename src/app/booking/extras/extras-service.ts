@@ -29,7 +29,6 @@ import type { TqbyChanges } from './priority/tqby-offers';
 import { TqbyService } from './priority/tqby-service';
 import { OfopService } from './refundable/ofop-service';
 
-/** The cards of the page. */
 export enum ExtrasCard {
   Ofop = 'ofop',
   Tqby = 'tqby',
@@ -42,7 +41,7 @@ export const DEFAULT_EXTRAS_ORDER: readonly ExtrasCard[] = [ExtrasCard.Ofop, Ext
 const NO_OFFERS: SsrAvailability = { journeySsrs: [], segmentSsrs: [] };
 const NO_BOOKING: Booking = { journeys: [], passengers: [] };
 
-/** What the page for extras shows and changes: what the traveller wants, and apart from it what the airline holds. */
+/** The state of the extras page: what the traveller wants, kept separate from what the airline has booked. */
 export abstract class ExtrasService {
   private readonly visits = inject(ExtrasVisits);
   private readonly saving = inject(ExtrasSaving);
@@ -55,9 +54,9 @@ export abstract class ExtrasService {
 
   protected readonly visit = signal<ExtrasVisit | null>(null);
   private readonly bookingInHand = toSignal(this.store.bookingNullable$, { requireSync: true });
-  /** As the airline holds it now. */
+  /** The airline's current booking. */
   readonly booking = computed(() => this.bookingInHand() ?? NO_BOOKING);
-  /** Of the address. */
+  /** Taken from the page's address. */
   readonly flow = signal(Flows.NewBooking);
   readonly passengers = computed(() => this.visit()?.passengers ?? []);
   readonly ssrAvailabilityGetter = computed(() => this.visit()?.offers ?? NO_OFFERS);
@@ -68,7 +67,7 @@ export abstract class ExtrasService {
     return Array.isArray(order) && order.length ? order : DEFAULT_EXTRAS_ORDER;
   });
 
-  /** The refundable booking is sold with the trip, and for all of it. */
+  /** The refundable option is only sold during booking, and only for all journeys. */
   readonly isBookingOfopEligible = computed(() => {
     const isOffered = ({ ssrs }: SsrAvailability['journeySsrs'][number]) =>
       ssrs.some(({ ssrCode }) => ssrCode === (SsrCode.RefundableToOriginalFormOfPayment as string));
@@ -76,12 +75,12 @@ export abstract class ExtrasService {
   });
 
   // Pets
-  /** The pet card hangs its own form into it, enabled while pets are being chosen. */
+  /** The pet card adds its own form to this one, which is enabled while pets are being chosen. */
   readonly parentPetcForm = new FormGroup({});
   private readonly moved = inject(MovedJourneys);
   private readonly scope = computed(() => this.visit()?.scope ?? { journeyKeys: [], committedKeys: [] });
   readonly petcPrice = computed(() => getPetcPrice(this.ssrAvailabilityGetter()));
-  /** The pets with which the visit began, and those of the committed booking. */
+  /** The pets at the start of the visit, and those of the committed booking. */
   readonly initialPetc = computed(() => getBookingPetc(this.visit()?.booking ?? null, this.scope().journeyKeys));
   readonly originalPetc = computed(() => getBookingPetc(this.visit()?.committed ?? null, this.scope().committedKeys));
   readonly maxPets = computed(() => {
@@ -100,7 +99,7 @@ export abstract class ExtrasService {
   );
   readonly velmarOrExitRowFlags = computed(() => getVelmarOrExitRowFlags(this.visit()?.booking ?? NO_BOOKING, this.scope().journeyKeys));
   readonly petcRestricted = computed(() => isPetcRestricted(this.velmarOrExitRowFlags(), this.scope().journeyKeys));
-  /** Null until the visit has changed something. */
+  /** Null until the traveller changes something during the visit. */
   readonly wantedPetc = signal<readonly PetcAssignment[] | null>(null);
   private readonly petcChanges = computed(() => {
     const held = getBookingPetc(this.booking(), this.scope().journeyKeys);
@@ -113,7 +112,7 @@ export abstract class ExtrasService {
   private readonly hasPetcChanges = computed(() => Object.values(this.petcChanges()).some((changes: unknown[]) => changes.length > 0));
   readonly hasChanges = computed(() => this.cars.hasChanges() || this.hasPetcChanges());
   readonly hasCarOnlyChanges = computed(() => this.cars.hasChanges() && !this.hasPetcChanges());
-  /** What the extras cost, and for a booked trip what they cost beyond what is paid. */
+  /** The price of the extras; for a booked trip, the difference from what is already paid. */
   readonly total = computed(() => {
     const { committed, factors } = this.visit() ?? { committed: null, factors: {} };
     return getExtrasTotal(this.flow(), {
@@ -124,7 +123,7 @@ export abstract class ExtrasService {
       hotel: this.expedia.getSelectedHotelIfEnabled()?.selectedRoom?.totalInclusivePrice ?? 0,
     });
   });
-  /** Something that is given up comes back only in part. */
+  /** Whether removed extras are only partly refunded. */
   readonly hasSpoilage = computed(() => this.scope().committedKeys.some((journeyKey) => (this.visit()?.factors[journeyKey] ?? 1) < 1));
   readonly continueButtonText = computed(() =>
     getContinueButtonText(this.flow(), this.total(), this.hasChanges(), this.visit()?.adjustingQuickEdit),
@@ -134,10 +133,10 @@ export abstract class ExtrasService {
     this.store.bookingReset$.pipe(takeUntilDestroyed()).subscribe(() => this.clearData());
   }
 
-  /** Whatever stands in the booking has been saved: opens what follows the page. Whether another page shows then. */
+  /** Opens the next page once everything is saved. Returns whether the app left this page. */
   abstract goToNextPage(): Promise<boolean>;
 
-  /** Begins a visit with what is booked. Delivers null when the trip in hand isn't the one of the address. */
+  /** Starts a visit with the booked extras. Emits null if the current trip isn't the one in the address. */
   initialize(url: string): Observable<ExtrasVisit | null> {
     return defer(() => {
       this.clearData();
@@ -166,8 +165,8 @@ export abstract class ExtrasService {
   }
 
   /**
-   * Writes what the traveller wants and delivers the booking with it. It ends without a value when something must be filled in first. What
-   * failed stays wanted, and the next try sends only what is missing.
+   * Saves the chosen extras and returns the updated booking. Completes without a value if details are missing. After a failure the choices
+   * are kept, and the next try sends only what is still missing.
    */
   saveExtras(): Observable<Booking> {
     return defer(() => {
@@ -179,7 +178,7 @@ export abstract class ExtrasService {
         .pipe(
           map((booking) => {
             const { removeSsrs, addSsrs } = this.pending();
-            // The airline may drop a pet without a word.
+            // The airline may silently drop a pet.
             if (removeSsrs.length || addSsrs.length || !arePetsAboard(this.petcChanges(), booking))
               throw failureOf({ message: 'The booking lacks extras that were added.' });
             return booking;
@@ -207,7 +206,7 @@ export abstract class ExtrasService {
     return this.cars.hasDriver();
   }
 
-  /** The last pet's place may have been taken meanwhile. */
+  /** Somebody else may have taken the last place for a pet in the meantime. */
   private readOffersAnew() {
     const visit = this.visit();
     this.visits
@@ -233,7 +232,7 @@ export abstract class ExtrasService {
   private clearData() {
     this.visit.set(null);
     this.wantedPetc.set(null);
-    // Its card comes anew, or not at all.
+    // The pet card is created again for the next visit, or not at all.
     this.parentPetcForm.disable();
     this.tqby.clearData();
     this.ofop.clearData();

@@ -8,7 +8,7 @@ it.each([
   [QuickEdit, 560.3],
   [ModifyBooking, 0.3],
   [AdjustJourney, 0.3],
-])('counts a hotel only while the trip is being bought: %s', (flow, total) => {
+])('includes a hotel only until the trip is booked: %s', (flow, total) => {
   const prices = { pets: 80.1, priorityBoarding: 0, refundableBooking: 0.2, cars: -80, hotel: 560 };
   expect(getExtrasTotal(flow, prices)).toBe(total);
 });
@@ -23,7 +23,7 @@ it.each<[string, Parameters<typeof getContinueButtonText>]>([
   ['Continue to Checkout', [AdjustJourney, 80, true]],
   ['Continue to Checkout', [AcknowledgeChange, 0, false]],
   ['Continue to Checkout', [NewBooking, 0, false]],
-])('goes on with "%s" when %j', (text, facts) => {
+])('labels the button "%s" when %j', (text, facts) => {
   expect(getContinueButtonText(...facts)).toBe(text);
 });
 
@@ -33,6 +33,6 @@ it.each<[string, Parameters<typeof getExtrasAmount>]>([
   ['$12 Credit', [-12.34, false, false]],
   ['$12.34 Partial Credit', [-12.34, true, false]],
   ['$12.34 Credit', [-12.34, true, true]],
-])('says "%s" when %j', (text, facts) => {
+])('shows "%s" when %j', (text, facts) => {
   expect(getExtrasAmount(...facts)).toBe(text);
 });

@@ -1,18 +1,18 @@
 import { Flows } from '../../core/model/booking/booking-codes';
 import { addAmounts } from '../../core/model/money/amounts';
-import { wholeDollars } from '../results/fare-cards/whole-prices';
+import { wholeDollars } from '../../core/model/money/whole-prices';
 
-/** What each kind of extra costs beyond what is paid; below 0 money comes back. */
+/** The price of each kind of extra on top of what is already paid; negative for a refund. */
 export interface ExtrasPrices {
   pets: number;
   priorityBoarding: number;
   refundableBooking: number;
-  /** Of cars that are added or changed, and of one that is given up. */
+  /** For cars that are added, changed or cancelled. */
   cars: number;
   hotel: number;
 }
 
-/** A hotel is chosen while the trip is being bought. Afterwards the choice may still be there, but belongs to no change. */
+/** A hotel is only chosen while the trip is being booked. The choice may still exist afterwards, but isn't part of a later change. */
 export function getExtrasTotal(flow: Flows, { pets, priorityBoarding, refundableBooking, cars, hotel }: ExtrasPrices) {
   const hasHotel = flow === Flows.NewBooking || flow === Flows.QuickEdit;
   return addAmounts(pets, priorityBoarding, refundableBooking, cars, hasHotel ? hotel : 0);
@@ -20,13 +20,13 @@ export function getExtrasTotal(flow: Flows, { pets, priorityBoarding, refundable
 
 const exact = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
 
-/** What is to pay, or that money comes back. Where only a part of it does, it is told to the cent. */
+/** The amount due, or the credit. Partial credits are shown to the cent. */
 export function getExtrasAmount(total: number, hasSpoilage: boolean, hasCarOnlyChanges: boolean) {
   if (total >= 0) return wholeDollars(total);
   return hasSpoilage ? `${exact.format(-total)} ${hasCarOnlyChanges ? 'Credit' : 'Partial Credit'}` : `${wholeDollars(total)} Credit`;
 }
 
-/** Names where the button leads to. `leadsToSummary`: one page of a change is being edited once more. */
+/** The button's label says where it leads. `leadsToSummary`: the traveller is editing a single page of a flight change. */
 export function getContinueButtonText(flow: Flows, total: number, hasChanges: boolean, leadsToSummary = false) {
   switch (flow) {
     case Flows.ModifyBooking:

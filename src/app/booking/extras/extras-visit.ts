@@ -12,30 +12,30 @@ import { flowOf, leadsToSummary } from '../../core/navigation/flow';
 import type { InputSsrAvailability, SsrAvailability } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
-import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
-import type { SpoilageFactors } from '../../trips/spoilage/spoilage-data-service';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
+import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import { BarclaysPerksService } from './card-perks/barclays-perks-service';
 import { getPetcScope } from './pets/petc-scope';
 
-/** What a visit to the extras has read. */
+/** Everything the extras page loads for a visit. */
 export interface ExtrasVisit {
-  /** One page of a change of flights is being edited once more. */
+  /** The traveller is editing a single page of a flight change. */
   adjustingQuickEdit: boolean;
-  /** As it was at the start: what the traveller wants is compared with the booking as it stands now. */
+  /** The booking at the start of the visit. The traveller's choices are compared with the current booking instead. */
   booking: Booking;
-  /** Null while the trip is being bought. */
+  /** Null until the trip is booked. */
   committed: Booking | null;
   passengers: readonly Passenger[];
   offers: SsrAvailability;
   factors: SpoilageFactors;
-  /** The journeys whose pets are edited, and those of the committed booking that they are compared with. */
+  /** The journeys whose pets are edited, and the journeys of the committed booking they are compared with. */
   scope: { journeyKeys: readonly string[]; committedKeys: readonly string[] };
 }
 
-/** So long, in milliseconds, the page waits for the perks of a credit card. */
+/** How long, in milliseconds, the page waits for a credit card's perks. */
 const PERKS_PATIENCE = 10_000;
 
-/** Reads a visit to the extras as a whole: nothing of it is known before all is. */
+/** Loads everything for a visit to the extras. Nothing is shown until all of it has arrived. */
 @Injectable()
 export class ExtrasVisits {
   private readonly trip = inject(TripInHand);
@@ -44,7 +44,7 @@ export class ExtrasVisits {
   private readonly perks = inject(BarclaysPerksService);
   private readonly store = inject(StoreService);
 
-  /** Delivers null when there is no trip in hand, or not the one that the address names. */
+  /** Emits null if there is no current trip, or if it isn't the one in the address. */
   read(url: string): Observable<ExtrasVisit | null> {
     return this.trip.read().pipe(
       switchMap((booking) => (booking?.journeys.length ? this.readAll(url, booking) : of(null))),
@@ -52,7 +52,7 @@ export class ExtrasVisits {
     );
   }
 
-  /** What can be had now. Holders of the airline's card are asked for by their number, and get some of it free. */
+  /** The current offers. Requests them with the card holder's number, if there is one, because card holders get some extras free. */
   readOffers(booking: Booking): Observable<SsrAvailability> {
     const { authenticated, user } = this.store.snapshot();
     const hasPerks = authenticated && this.store.isCardHolderSubject.value && isUserOnBooking({ user, booking });
@@ -86,7 +86,7 @@ export class ExtrasVisits {
     );
   }
 
-  /** Nobody's extras wait for a perk that can't be had. */
+  /** The page doesn't fail or wait long for perks that can't be added. */
   private addPerks(flow: Flows, visit: ExtrasVisit): Observable<ExtrasVisit> {
     if (flow !== Flows.NewBooking && flow !== Flows.AdjustJourney) return of(visit);
     return this.perks.handleBarclaysPerks(visit.offers, isTravelProBooking(visit.booking)).pipe(

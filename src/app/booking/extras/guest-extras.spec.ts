@@ -14,7 +14,7 @@ import { getBookingPetc } from './pets/petc-places';
 import { TqbyService } from './priority/tqby-service';
 import { OfopService } from './refundable/ofop-service';
 
-it('sells what is wanted once and for the price shown, though the answer to the sale is lost; and gives it back', async () => {
+it('sells extras once and at the displayed price even if the answer is lost, and returns them', async () => {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers] });
   const [store, ssrService] = [TestBed.inject(StoreService), TestBed.inject(SsrService)];

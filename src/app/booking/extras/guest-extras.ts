@@ -9,23 +9,23 @@ import { getAvailableSsrs } from '../../core/requests/ssr-availability';
 
 type Maybe<T> = T | null | undefined;
 
-/** What must be sent so that the booking holds the extras that the traveller wants. */
+/** The changes that must be sent to give the booking the extras the traveller wants. */
 export interface PendingSsrs {
   removeSsrs: string[];
   addSsrs: SsrKeyCount[];
 }
 
-/** Extras are had by guest and journey. */
+/** Extras are booked for one guest on one journey. */
 export interface GuestOnJourney {
   paxKey: string;
   journeyKey: string;
 }
 
-/** What the extra costs the guest on the booking, and the keys under which it is booked, flight by flight. */
+/** The price the guest pays for the extra on the booking, and its keys, one for each flight. */
 export function getBookedExtra(booking: Maybe<Booking>, ssrCode: SsrCode, { paxKey, journeyKey }: GuestOnJourney) {
   const flight = booking?.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments[0]?.flightReference;
   const guest = booking?.passengers.find(({ value }) => value.passengerKey === paxKey);
-  // The first flight carries the fee for the whole journey.
+  // The first flight has the fee for the whole journey.
   const fees = (guest?.value.fees ?? []).filter((fee) => fee.ssrCode === ssrCode && fee.flightReference === flight);
   const ssrs = getSsrs(booking, { journeyKeys: [journeyKey], passengerKeys: [paxKey], ssrCodes: [ssrCode] });
   return {
@@ -34,7 +34,7 @@ export function getBookedExtra(booking: Maybe<Booking>, ssrCode: SsrCode, { paxK
   };
 }
 
-/** Whether the guest has the extra on all flights of the journey. */
+/** Whether the guest has the extra on every flight of the journey. */
 export function hasExtra(booking: Maybe<Booking>, ssrCode: SsrCode, { paxKey, journeyKey }: GuestOnJourney) {
   const segments = booking?.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? [];
   const isAboard = (segmentKey: string) =>
@@ -51,11 +51,11 @@ export const findOffer = (
     .flatMap(({ passengersAvailability }) => passengersAvailability)
     .find(({ value }) => value.passengerKey === paxKey)?.value;
 
-/** Each to be sold once. The airline refuses an empty key, and everything else with it. */
+/** Each key is sold once. Leaves out empty keys, since the airline would reject the whole request. */
 export const toKeyCounts = (ssrKeys: readonly Maybe<string>[]): SsrKeyCount[] =>
   ssrKeys.flatMap((ssrKey) => (ssrKey ? [{ ssrKey, count: 1 }] : []));
 
-/** What one save sends for several kinds of extras. */
+/** Combines the changes of several kinds of extras into one save. */
 export const joinPending = (...pending: readonly PendingSsrs[]): PendingSsrs => ({
   removeSsrs: pending.flatMap(({ removeSsrs }) => removeSsrs),
   addSsrs: pending.flatMap(({ addSsrs }) => addSsrs),

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { nextStep } from '../../core/navigation/flow';
-import { FreeCommit } from '../../trips/finished-change/free-commit';
+import { FreeCommit } from '../free-commit/free-commit';
 import { ExtrasService } from './extras-service';
 
-/** Knows the ways on from the extras on a phone and in a browser. */
+/** Opens the page that follows the extras, on phones and in browsers. */
 @Injectable()
 export class MobileExtrasService extends ExtrasService {
   private readonly freeCommit = inject(FreeCommit);
@@ -12,7 +12,7 @@ export class MobileExtrasService extends ExtrasService {
 
   override async goToNextPage(): Promise<boolean> {
     const booking = this.booking();
-    // The saved booking tells whether something is due, not the sum on the page.
+    // The saved booking decides whether a payment is due, not the total on the page.
     const step = nextStep(this.router.url, { balanceDue: booking.breakdown?.balanceDue ?? 0 });
     if (step === 'commit') {
       const before = this.visit()?.committed ?? booking;

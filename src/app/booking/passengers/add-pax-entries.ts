@@ -6,24 +6,24 @@ import { phoneDigits } from '../../core/model/forms/typed-phone';
 import type { ContactFormValue } from './contact-value';
 import type { GuestFormValue } from './guest-form';
 
-/** Who answers for the booking: a companion, or whoever was typed into the contact's form. */
+/** The contact for the booking: a companion, or a person typed into the contact form. */
 export type BookingContact = { companion: Profile } | { typed: ContactFormValue };
 
-/** Whether the guests were written before. The reservation system then changes the booking's contact in place of adding one. */
+/** Whether the guests were saved before. If so, the reservation system must update the booking's contact instead of adding one. */
 const isEditing = ({ passengers }: Booking) => !!passengers[0]?.value.name?.first;
 
-/** Whether the form still tells of the person whom the booking knows. */
+/** Whether the form still describes the person on the booking. */
 const isUnchanged = (form: GuestFormValue, guest: Passenger) => {
   const known = personToForm(personOfGuest(guest));
   return (['firstName', 'middleName', 'lastName', 'dateOfBirth'] as const).every((field) => known[field] === form[field].trim());
 };
 
-/** One guest as the airline is told of them. A member's own account knows the rest. */
+/** One guest in the airline's format. For a member the loyalty number is enough, since their account has the rest. */
 export function fillPaxRequest(form: GuestFormValue, guest: Passenger, primaryContact: boolean, isUpdate: boolean): AddPaxEntry {
   const { knownTravelerNumber, email, phone, ...person } = personFromForm(form);
   const travelDocuments: KnownTravelerDocument | null = knownTravelerNumber ? { number: knownTravelerNumber, documentTypeCode: 'K' } : null;
   const role = { passengerKey: guest.passengerKey, isPassenger: true, primaryContact, contactUpdate: primaryContact && isUpdate } as const;
-  // Whoever has booked with points keeps earning them when the companions could not be read.
+  // Keeps the loyalty number from the booking if the companions couldn't be loaded, so that the member still earns points.
   const loyaltyNumber = form.loyaltyNumber || (isUnchanged(form, guest) && guest.program?.number);
   if (loyaltyNumber) return { ...role, loyaltyNumber, travelDocuments };
   return {
@@ -39,13 +39,13 @@ export function fillPaxRequest(form: GuestFormValue, guest: Passenger, primaryCo
   };
 }
 
-/** A contact who doesn't travel along. */
+/** A contact who isn't on the trip. */
 export function addNonPassengerPrimaryContact(contact: BookingContact, contactUpdate: boolean): OutsideContact {
   const form = 'typed' in contact ? contact.typed : personToForm(personOfProfile(contact.companion));
   const { firstName, lastName, email } = personFromForm(form);
   const entry = { isPassenger: false, primaryContact: true, contactUpdate, firstName: firstName ?? '', lastName: lastName ?? '' } as const;
   if ('typed' in contact) return { ...entry, email, ...phoneField(phoneDigits(form.phoneNumber)) };
-  // Any address and number will do to reach them.
+  // Any e-mail address and phone number of the companion will do.
   const { emails, phoneNumbers, loyaltyNumber } = contact.companion;
   const first = phoneNumbers?.find(({ number }) => number);
   const phone = phoneDigits(form.phoneNumber) ?? (`${first?.countryCode ?? ''}${first?.number ?? ''}`.replace(/\D/g, '') || null);
@@ -54,7 +54,7 @@ export function addNonPassengerPrimaryContact(contact: BookingContact, contactUp
 
 const phoneField = (phone: string | null) => (phone ? { phone } : {});
 
-/** All guests of the booking, and its contact behind them when no guest is the contact. The forms stand in the guests' order. */
+/** All guests of the booking, in the order of the forms. If none of them is the contact, the contact follows. */
 export function getAddPaxEntries(booking: Booking, forms: readonly GuestFormValue[], contact: BookingContact): AddPaxEntry[] {
   const contactId = 'companion' in contact ? contact.companion.id : null;
   const isUpdate = isEditing(booking);
@@ -62,7 +62,6 @@ export function getAddPaxEntries(booking: Booking, forms: readonly GuestFormValu
   return guests.some(({ primaryContact }) => primaryContact) ? guests : [...guests, addNonPassengerPrimaryContact(contact, isUpdate)];
 }
 
-/** The infants on the guests' laps. */
 export const getInfantEntries = ({ passengers }: Booking, forms: readonly GuestFormValue[]): InfantEntry[] =>
   forms.flatMap((form, i) => {
     const { passengerKey, infant } = passengers[i]!.value;

@@ -5,19 +5,19 @@ import { dateOfBirth } from '../../core/model/forms/age-rules';
 import { isAdult } from '../../core/model/time/age';
 import type { CompanionPick } from './guest-form';
 
-/** The member or a saved contact, and the guest in whose place they travel. */
+/** The member or a saved contact, and the guest whose place they take. */
 export interface PageCompanion extends Profile {
-  /** -1 while they take nobody's place. */
+  /** -1 if they don't take anybody's place. */
   selectedPassengerIndex: number;
 }
 
-/** The first departure, and the second one if there is one. */
+/** The departures of the first journey and, if there is one, the second. */
 export const travelDatesOf = ({ journeys }: Pick<Booking, 'journeys'>) => ({
   startDate: journeys[0]?.designator.departure,
   endDate: journeys[1]?.designator.departure,
 });
 
-/** All who can be picked: the member, first among the adults or last as a child, and the saved contacts. */
+/** Everybody the traveller can pick: the member and the saved contacts. The member comes first, or last if still a child. */
 export function getPageCompanions(user: User, contacts: readonly Profile[], booking: Booking): PageCompanion[] {
   const member = { ...user.profile, loyaltyNumber: user.customerProgramNumber };
   const others = contacts.filter(({ id }) => id !== member.id);
@@ -29,7 +29,7 @@ export function getPageCompanions(user: User, contacts: readonly Profile[], book
 export const companionOf = (companions: readonly PageCompanion[], passengerIndex: number) =>
   companions.find((companion) => companion.selectedPassengerIndex === passengerIndex);
 
-/** Puts a companion in a guest's place, or lets go of the one who is there. A pick that changes nothing gives back the same list. */
+/** Assigns a companion to a guest, or removes the current one. Returns the same list if nothing changes. */
 export function pickCompanion(companions: readonly PageCompanion[], { passengerIndex, companionId }: CompanionPick) {
   const isThere = companions.some(({ id }) => id === companionId);
   const now = companionOf(companions, passengerIndex)?.id;
@@ -40,13 +40,16 @@ export function pickCompanion(companions: readonly PageCompanion[], { passengerI
   });
 }
 
-/** The rule for a guest's birthday; whoever is offered passes it. */
+/** The rule for a guest's birthday. Only companions who pass it are offered. */
 export const birthdayRule = (guestType: string, isSaved: boolean, booking: Booking) => {
   const { startDate, endDate } = travelDatesOf(booking);
   return dateOfBirth(guestType, isSaved, startDate, endDate);
 };
 
-/** Who can take a guest's place: of the right age, and in nobody else's. Without a birthday they count as adults. */
+/**
+ * The companions who can take a guest's place: those of the right age who aren't assigned to another guest. Without a birthday they count
+ * as adults.
+ */
 export function getCompanionsToShow(companions: readonly PageCompanion[], passengerIndex: number, booking: Booking) {
   const guestType = booking.passengers[passengerIndex]?.value.passengerTypeCode ?? '';
   const rule = birthdayRule(guestType, false, booking);

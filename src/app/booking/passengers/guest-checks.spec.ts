@@ -6,9 +6,14 @@ const booking = aBooking({ guests: [{}, { passengerTypeCode: 'CHD' }], journeys 
 const form = (firstName: string, dateOfBirth: string) => ({ firstName, lastName: 'Kline', dateOfBirth });
 
 it.each([
-  ['two guests of one name, before anything else', form('Ann', '04/20/2012'), form('Ann', '04/20/2025'), 'duplicateNameAlert'],
-  ['a child with somebody who turns 18 on the day', form('Ann', '04/20/2012'), form('Bo', '04/20/2025'), 'youngTravelerAlertModal'],
-  ['a child with somebody a day older', form('Ann', '04/19/2012'), form('ann', '04/20/2025'), undefined],
-])('judges %s', (_, first, second, modalName) => {
+  ['two guests with the same name before any other problem', form('Ann', '04/20/2012'), form('Ann', '04/20/2025'), 'duplicateNameAlert'],
+  [
+    'a child travelling with somebody who turns 18 on that day',
+    form('Ann', '04/20/2012'),
+    form('Bo', '04/20/2025'),
+    'youngTravelerAlertModal',
+  ],
+  ['no problem if the older guest turned 18 a day earlier', form('Ann', '04/19/2012'), form('ann', '04/20/2025'), undefined],
+])('reports %s', (_, first, second, modalName) => {
   expect(findGuestAlert(booking, [first, second])?.modalName).toBe(modalName);
 });

@@ -2,15 +2,15 @@ import { isRestrictedPassengerConfiguration } from '../../core/guests/young-trav
 import type { Booking } from '../../core/model/booking/booking';
 import type { GuestFormValue } from './guest-form';
 
-/** A reason not to write the guests yet, told in a dialog of its own. */
+/** Why the guests can't be saved yet, shown in a dialog. */
 export interface GuestAlert {
-  /** Under which the dialog is reported. */
+  /** The dialog's name for analytics. */
   modalName: 'duplicateNameAlert' | 'youngTravelerAlertModal';
   header: string;
   message: string;
 }
 
-/** What is wrong with the guests taken together, when each of them is right alone. Give it the raw values: locked fields count too. */
+/** Errors of the group as a whole, such as two guests with the same name. Needs the raw values, because locked fields count too. */
 export function findGuestAlert(
   booking: Booking,
   forms: readonly Pick<GuestFormValue, 'firstName' | 'lastName' | 'dateOfBirth'>[],

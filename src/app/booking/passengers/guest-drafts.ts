@@ -6,17 +6,17 @@ import type { AssistanceSsr, ByPassenger } from '../assistance/assistance-change
 import type { ContactFormValue } from './contact-value';
 import type { GuestFormValue } from './guest-form';
 
-/** One guest's form, and what assistance the guest wants; left out while that isn't known. */
+/** One guest's form and requested assistance, which is undefined until it is known. */
 export interface GuestDraft extends GuestFormValue {
   assistance?: readonly AssistanceSsr[];
 }
 
-/** What this tab keeps of the guests' forms, for a reload and the way back. It goes with the booking. */
+/** The drafts of the guests' forms in this tab, for a reload or a later visit. They are deleted along with the booking. */
 export interface GuestDrafts {
-  /** In the guests' order; `null` for a form that held nothing. */
+  /** In the guests' order; `null` for an empty form. */
   guests: (GuestDraft | null)[];
   contact: ContactFormValue | null;
-  /** A companion who answers for the booking; nobody beside a typed contact. */
+  /** The companion chosen as contact; `null` if the contact was typed by hand. */
   primaryContact: Profile | null;
 }
 

@@ -1,11 +1,11 @@
 import type { PersonFields } from '../../core/model/forms/person-fields';
 
-/** `companionId` of a guest who is typed by hand. */
+/** The `companionId` of a guest typed by hand. */
 export const TYPED_BY_HAND = '-1';
 
-/** A guest's form, under the controls' own names; what the tab keeps of it has the same shape. Dates are as typed, MM/DD/YYYY. */
+/** The values of a guest's form, by control name. The drafts in the tab have the same shape. Dates are as typed, MM/DD/YYYY. */
 export interface GuestFormValue extends PersonFields {
-  /** Empty while nobody is chosen, `TYPED_BY_HAND`, or a companion's id. */
+  /** Empty until somebody is chosen, then `TYPED_BY_HAND` or a companion's id. */
   companionId: string;
   loyaltyNumber: string;
   saveContact: boolean;
@@ -16,7 +16,7 @@ export interface GuestFormValue extends PersonFields {
   infantDob?: string;
 }
 
-/** A guest's form has chosen a companion. `null` lets go of the one it had; the same id twice changes nothing. */
+/** Picks a companion for a guest. `null` removes the current one; picking the same id again changes nothing. */
 export interface CompanionPick {
   passengerIndex: number;
   companionId: string | null;

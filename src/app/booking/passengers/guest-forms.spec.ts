@@ -27,7 +27,7 @@ function start(booking: Booking, contacts: Profile[] = [], chosen: Profile[] = [
   return forms;
 }
 
-it('goes on without the contact’s form where it is hidden, and answers with the member', () => {
+it('ignores the contact form while it is hidden, and uses the member as the contact', () => {
   const forms = start(trip([{}], { breakdown: { balanceDue: 11, pointsBalanceDue: 9000 } }));
   forms.contactForm()!.controls.contactId.setValue('-1');
   expect(forms.contactForm()!.valid).toBe(false);
@@ -39,7 +39,7 @@ it.each([
   ['nothing', {}, false],
   ['the gender', { gender: null }, true],
   ['the birthday', { birthdate: null }, true],
-])('shows a companion as fields when %s is missing', (_, missing, isOpen) => {
+])("shows a companion's fields only if something is missing: %s", (_, missing, isOpen) => {
   const forms = start(trip([{}, {}]), [person('Ada', missing)]);
   const [, guest] = forms.guests();
   guest!.group.controls.companionId.setValue('Ada');
@@ -47,7 +47,7 @@ it.each([
   expect(guest!.value.firstName).toBe('Ada');
 });
 
-it('lets companions who come late join in without touching what was typed', () => {
+it('adds companions who load late without overwriting typed values', () => {
   const booking = trip([{}, {}, {}]);
   const forms = start(booking, [], [person('Maya'), person('Ada'), person('Bo')]);
   const [, second, third] = forms.guests();
@@ -58,7 +58,7 @@ it('lets companions who come late join in without touching what was typed', () =
   expect(third!.value.firstName).toBe('Bo');
 });
 
-it('takes a child who turns two between the flights for its own seat, and not for a lap', () => {
+it('gives a child who turns two between the flights a seat, and does not accept one as a lap infant', () => {
   const infant = { name: null, gender: null, dateOfBirth: null } as never;
   const forms = start(trip([{ infant }, { passengerTypeCode: 'CHD' }]));
   const [adult, child] = forms.guests();
@@ -68,7 +68,7 @@ it('takes a child who turns two between the flights for its own seat, and not fo
   expect(adult!.group.controls.infantDob.errors).toEqual({ infantAge: true });
 });
 
-it('asks for an e-mail of whoever is to be saved, and sends none that is no longer asked for', () => {
+it('requires the e-mail of a guest who is to be saved, and omits it once that is unticked', () => {
   const [, guest] = start(trip([{}, {}])).guests();
   const { saveContact, email } = guest!.group.controls;
   expect(guest!.asksForReach()).toBe(false);

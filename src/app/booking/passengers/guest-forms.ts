@@ -20,7 +20,7 @@ import { companionToForm, startGuests, typedByHand } from './guest-start';
 import type { GuestsEntry } from './guests-load';
 import { Guest } from './passenger-form/guest';
 
-/** The forms of one visit. Who fills which guest, and who answers for the booking, is known here alone. */
+/** The forms of one visit, and the only place that knows which companion takes which guest's place and who the contact is. */
 @Injectable()
 export class GuestForms {
   private readonly store = inject(StoreService);
@@ -29,7 +29,7 @@ export class GuestForms {
   private drafts: GuestDrafts = { guests: [], contact: null, primaryContact: null };
   private memberId: string | undefined;
 
-  /** Of the whole page; nothing while it loads. */
+  /** The form of the whole page; null while it loads. */
   readonly parentForm = signal<FormGroup | null>(null);
   readonly guests = signal<readonly Guest[]>([]);
   readonly contactForm = signal<ContactGroup | null>(null);
@@ -41,17 +41,17 @@ export class GuestForms {
   });
   /** A companion's id, or `TYPED_BY_HAND`. */
   readonly selectedContactId = signal('');
-  /** Whoever pays with points is known, and answers for the booking. */
+  /** A traveller who pays with points is signed in, so they are the contact. */
   readonly hidesContact = computed(() => (this.booking()?.breakdown?.pointsBalanceDue ?? 0) > 0 && this.companions().length > 0);
 
-  /** Ends a visit: the next one begins with what the tab has kept. */
+  /** Ends a visit. The next one starts from the drafts in this tab. */
   clear() {
     this.parentForm.set(null);
     this.guests.set([]);
     this.contactForm.set(null);
   }
 
-  /** Fills the forms. Companions who come later join in, and change nothing that the traveller has touched. */
+  /** Fills the forms. Companions that load later are added without changing anything the traveller has touched. */
   take({ booking, user, contacts, chosen }: GuestsEntry) {
     const known = this.guests();
     if (!known.length) this.drafts = readGuestDrafts();
@@ -70,7 +70,7 @@ export class GuestForms {
     this.settle();
   }
 
-  /** Puts somebody else in a guest's place. Another person has other needs. */
+  /** Assigns another person to a guest, and clears the assistance requested for the previous one. */
   companionSelected(guest: Guest, companionId: string) {
     const { passengerIndex, passenger } = guest;
     const former = companionOf(this.companions(), passengerIndex)?.id ?? TYPED_BY_HAND;
@@ -89,9 +89,9 @@ export class GuestForms {
     return companion ? { companion } : { typed: this.contactForm()?.getRawValue() ?? EMPTY_CONTACT };
   }
 
-  /** Keeps everything for a reload and the way back. */
+  /** Saves the drafts for a reload or a later visit. */
   keep() {
-    // With the booking went what was typed for it.
+    // When the booking is gone, so are its drafts.
     if (!this.store.snapshot().booking || !this.guests().length) return;
     const { contact } = this;
     keepGuestDrafts({
@@ -104,7 +104,7 @@ export class GuestForms {
     });
   }
 
-  /** What the traveller has touched is newer than what the tab has kept. */
+  /** Values the traveller has touched are newer than the drafts. */
   private guestDrafts({ passengers }: Booking) {
     const known = this.guests();
     return passengers.map((_, i) => (known[i]?.group.dirty ? known[i].value : (this.drafts.guests[i] ?? null)));
@@ -139,7 +139,7 @@ export class GuestForms {
     this.parentForm.set(parentForm);
   }
 
-  /** A birthday that comes from an account can't be mended: there the choice of the guest tells what is wrong. */
+  /** A birthday from an account can't be edited, so the error appears on the guest's companion choice instead. */
   private minorsRule(parentForm: FormGroup, guests: readonly Guest[], booking: Booking): ValidatorFn {
     const judge = noUnaccompaniedMinors(travelDatesOf(booking).startDate, parentForm, booking);
     return (form) => {

@@ -45,7 +45,7 @@ async function open() {
   return { airline, store, save, operations };
 }
 
-it('leaves on the booking what was typed, field by field', async () => {
+it('saves every typed field to the booking', async () => {
   const { save } = await open();
   const [booking] = await save();
   const [first, second] = booking!.passengers.map(({ value }) => value);
@@ -60,7 +60,7 @@ it('leaves on the booking what was typed, field by field', async () => {
   expect(booking!.contacts![0]!.value.name).toMatchObject({ first: 'Cy', last: 'Dahl' });
 });
 
-it('sends nothing more after a refused infant, and finishes the work at the next press', async () => {
+it('sends nothing more after an infant is rejected, and finishes on the next try', async () => {
   const { airline, save, operations } = await open();
   await airline.trouble({ operation: 'updateInfants', code: 'MT16' });
   await expect(save()).rejects.toThrow();
@@ -68,12 +68,12 @@ it('sends nothing more after a refused infant, and finishes the work at the next
   const [booking] = await save();
   expect(booking!.passengers[0]!.value.infant!.name).toMatchObject({ first: 'Mia' });
   const [, again] = await airline.calls('addPax');
-  // The first press has written the contact already.
+  // The first try has already saved the contact.
   const { variables } = again!.body as { variables: { input: { passengers: object[] } } };
   expect(variables.input.passengers.at(-1)).toMatchObject({ isPassenger: false, contactUpdate: true, phone: '12015550123' });
 });
 
-it('takes an answer in which an infant is missing for a failure', async () => {
+it('treats an answer with a missing infant as a failure', async () => {
   const { store, save, operations } = await open();
   const answer = { data: { addInfant: { infant: [undefined] }, bookingFromState: { booking: store.snapshot().booking! } } };
   vi.spyOn(TestBed.inject(PassengerService), 'passengerInfantsSetBatchGraph').mockReturnValue(of(answer));
@@ -81,7 +81,7 @@ it('takes an answer in which an infant is missing for a failure', async () => {
   expect((await operations()).at(-1)).toBe('addPax');
 });
 
-it('reports a refused write of guests without anything that tells who they are', async () => {
+it('reports a rejected save without any personal data of the guests', async () => {
   const { airline, save } = await open();
   await airline.trouble({ operation: 'addPax', code: 'B7', message: 'No such guest.' });
   await expect(save()).rejects.toThrow();

@@ -14,10 +14,10 @@ import type { BookingContact } from './add-pax-entries';
 import { getAddPaxEntries, getInfantEntries } from './add-pax-entries';
 import type { GuestFormValue } from './guest-form';
 
-/** A benefit is worth a wait, but not the booking. */
+/** Loading benefits may take a while, but must not block the booking. */
 const endAfterAWhile = <T>(): MonoTypeOperatorFunction<T> => takeUntil(timer(10_000));
 
-/** Writes the guests with all that hangs on them, one thing after the other. */
+/** Saves the guests and everything that belongs to them, one request after the other. */
 @Injectable({ providedIn: 'root' })
 export class GuestSave {
   private readonly passengers = inject(PassengerService);
@@ -27,12 +27,12 @@ export class GuestSave {
   private readonly bookings = inject(BookingDataService);
   private readonly errors = inject(ErrorService);
   private readonly store = inject(StoreService);
-  /** How much of a save that didn't end well has arrived is known only to the airline. */
+  /** After a failed save, only the airline knows which of the changes arrived. */
   private isUnsettled = false;
 
   /**
-   * Gives the booking once everything is written. The first failure ends it. It ends without a value when nothing was sent, since the
-   * traveller has to sign in again.
+   * Emits the booking once everything is saved, and stops at the first failure. Completes without a value if nothing was sent because the
+   * traveller must sign in again.
    */
   save(forms: readonly GuestFormValue[], contact: BookingContact): Observable<Booking> {
     return this.currentBooking().pipe(
@@ -65,7 +65,7 @@ export class GuestSave {
       tap(({ data }) => {
         const written = data.addInfant.infant.filter(Boolean).length;
         if (data.bookingFromState?.booking && written === entries.length) return;
-        // The flight would be paid for, and the infant not on it.
+        // Otherwise the traveller would pay for the flight without the infant on it.
         const message = 'Error updating infant Guest info';
         this.errors.processError(new Error(message));
         throw failureOf({ message });

@@ -18,7 +18,7 @@ const user = (birthdate = '1980-01-01'): User => ({
 const contacts = [person('adult', '1990-05-01'), person('child', '2025-05-01'), person('unknown', null)];
 const ids = (people: readonly { id: string }[]) => people.map(({ id }) => id);
 
-it('offers the member first, and as a child last', () => {
+it('offers the member first, or last if still a child', () => {
   expect(ids(getPageCompanions(user(), contacts, trip({})))[0]).toBe('member');
   expect(ids(getPageCompanions(user('2020-01-01'), contacts, trip({}))).at(-1)).toBe('member');
 });
@@ -27,15 +27,15 @@ it.each([
   ['ADT', null, ['member', 'adult', 'unknown']],
   ['CHD', null, ['child', 'turns two']],
   ['ADT', 'member', ['adult', 'unknown']],
-])('offers a guest of type %s who fits, without %s, who is taken', (passengerTypeCode, taken, offered) => {
+])('offers a %s guest the companions who fit, except %s, who is already taken', (passengerTypeCode, taken, offered) => {
   const booking = trip({ passengerTypeCode }, {});
-  // A child who is one on the way out and two on the way back has a seat of its own.
+  // A child who turns two before the return flight needs a seat.
   const all = getPageCompanions(user(), [...contacts, person('turns two', '2028-04-25')], booking);
   const companions = pickCompanion(all, { passengerIndex: 1, companionId: taken });
   expect(ids(getCompanionsToShow(companions, 0, booking))).toEqual(offered);
 });
 
-it('gives a place to one companion at a time, and changes nothing when told twice', () => {
+it('assigns one companion to a guest at a time, and changes nothing if told twice', () => {
   const all = getPageCompanions(user(), contacts, trip({}, {}));
   const placesOf = (companions: typeof all | readonly (typeof all)[number][]) => companions.map((each) => each.selectedPassengerIndex);
   const member = pickCompanion(all, { passengerIndex: 0, companionId: 'member' });
@@ -45,7 +45,7 @@ it('gives a place to one companion at a time, and changes nothing when told twic
   expect(placesOf(pickCompanion(member, { passengerIndex: 0, companionId: null }))).toEqual([-1, -1, -1, -1]);
 });
 
-it('starts each guest with the first that is known: draft, companion, booking, member, nobody', () => {
+it("fills each guest's form from the first available source: draft, companion, booking, member", () => {
   const named = { name: { first: 'Bo', last: 'Berg' }, info: { gender: 'XX', dateOfBirth: '1990-04-01' } };
   const booking = trip({}, named, { infant: { name: { first: 'Mia' }, gender: 'Female', dateOfBirth: '2029-01-02' } }, {});
   const all = pickCompanion(getPageCompanions(user(), contacts, booking), { passengerIndex: 2, companionId: 'adult' });
@@ -68,7 +68,7 @@ it('starts each guest with the first that is known: draft, companion, booking, m
   ]);
 });
 
-it('knows a companion again whom the booking names, by name and birthday', () => {
+it('matches guests on the booking with companions by name and birthday', () => {
   const named = (first: string, dateOfBirth: string) => ({ name: { first, last: 'KLINE' }, info: { dateOfBirth } });
   const booking = trip(named('Adult', '1990-05-01'), named('Member', '1979-01-01'));
   const { forms } = startGuests(booking, getPageCompanions(user(), contacts, booking), 'member');
@@ -78,7 +78,7 @@ it('knows a companion again whom the booking names, by name and birthday', () =>
   ]);
 });
 
-it('books a new guest in place of the member under the new name, never under the member’s number', () => {
+it("books a new guest in the member's place under the new name, never under the member's loyalty number", () => {
   const booking = trip({});
   const guest = { ...booking.passengers[0]!.value, name: { first: 'member', last: 'Kline' }, program: { number: '1234567890' } };
   const { forms } = startGuests(booking, getPageCompanions(user(), contacts, booking), 'member');
@@ -91,7 +91,7 @@ it('books a new guest in place of the member under the new name, never under the
   expect(entry).not.toHaveProperty('loyaltyNumber');
 });
 
-it('keeps the loyalty number of a guest whose account can not be read', () => {
+it("keeps the loyalty number of a guest whose account can't be loaded", () => {
   const guest = {
     passengerKey: 'guest 0',
     name: { first: 'Ann', last: 'Kline' },

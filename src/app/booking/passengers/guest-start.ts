@@ -27,13 +27,13 @@ const withPerson = (person: PersonFields, companionId: string, loyaltyNumber = '
   saveContact: false,
 });
 
-/** What a guest's form holds of a companion. */
+/** The values of a guest's form for a companion. */
 export const companionToForm = (companion: PageCompanion) =>
   withPerson(personToForm(personOfProfile(companion)), companion.id, companion.loyaltyNumber ?? '');
 
 /**
- * What a guest's form holds once "+ Add a new Guest" was picked in place of a companion. Nothing of the companion stays, and least of all
- * the loyalty number, under which the ticket would be theirs.
+ * The values of a guest's form after "+ Add a new Guest" replaces a companion. Clears everything, above all the loyalty number, which would
+ * put the ticket in the companion's name.
  */
 export const typedByHand = (): GuestFormValue => withPerson(personToForm({}), TYPED_BY_HAND);
 
@@ -41,13 +41,13 @@ const nameAndBirthday = ({ firstName, lastName, dateOfBirth }: PersonFields) => 
 
 export interface GuestStart {
   companions: readonly PageCompanion[];
-  /** One for each guest of the booking, in its order. */
+  /** One for each guest of the booking, in the same order. */
   forms: GuestFormValue[];
 }
 
 /**
- * Fills the guests' forms at the start of a visit. The first that there is: what the tab has kept, the companion in the guest's place,
- * whom the booking names, a companion or not; else the member for the first guest, and nobody for the others, to be typed by hand.
+ * Fills the guests' forms at the start of a visit from the first available source: the draft in this tab, the assigned companion, or the
+ * person on the booking, matched with a companion if possible. Otherwise the first guest is the member, and the others are typed by hand.
  */
 export function startGuests(
   booking: Booking,
@@ -66,7 +66,7 @@ export function startGuests(
     };
     if (draft) {
       const isCompanion = draft.companionId && draft.companionId !== TYPED_BY_HAND;
-      // Somebody who is no companion any more is typed by hand from now on.
+      // The person is no longer a companion, so the guest counts as typed by hand.
       if (isCompanion && !offered().some(({ id }) => id === draft.companionId))
         return { ...draft, companionId: TYPED_BY_HAND, loyaltyNumber: '' };
       assigned = pickCompanion(assigned, { passengerIndex, companionId: isCompanion ? draft.companionId : null });

@@ -10,20 +10,20 @@ import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 
-/** What the guests' forms start from. */
+/** The data that fills the guests' forms. */
 export interface GuestsEntry {
   booking: Booking;
-  /** Nobody when the account can't be read. */
+  /** Null if the account can't be loaded. */
   user: User | null;
   contacts: readonly Profile[];
-  /** The companions for whom the flights were searched. */
+  /** The companions chosen in the flight search. */
   chosen: readonly Profile[];
 }
 
-/** Whoever types by hand shouldn't wait for a list of companions. */
+/** Travellers who type the guests by hand shouldn't have to wait for the companions. */
 const PATIENCE_MILLIS = 2000;
 
-/** Reads the trip in hand and the people who may be on it. */
+/** Loads the current trip and the people who may travel on it. */
 @Injectable({ providedIn: 'root' })
 export class GuestsLoad {
   private readonly tripInHand = inject(TripInHand);
@@ -31,7 +31,7 @@ export class GuestsLoad {
   private readonly contacts = inject(ContactsService);
   private readonly storage = inject(StorageService);
 
-  /** Delivers null without a trip. When the saved contacts take long it delivers twice, at first without them. */
+  /** Emits null if there is no trip. If the saved contacts are slow, emits twice, first without them. */
   read(): Observable<GuestsEntry | null> {
     return combineLatest([this.tripInHand.read(), this.people()]).pipe(
       map(([booking, people]) => (booking?.journeys.length ? { booking, ...people } : null)),
@@ -51,7 +51,7 @@ export class GuestsLoad {
   private savedContacts(): Observable<readonly Profile[]> {
     const contacts$ = defer(() => this.contacts.getAllSavedContacts()).pipe(
       map((reply) => dataOf(reply).savedContacts?.companions ?? []),
-      // The member can travel and type without them.
+      // The member can book without the saved contacts.
       catchError(() => of([])),
       shareReplay(1),
     );

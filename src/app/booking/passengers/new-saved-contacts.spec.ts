@@ -14,7 +14,7 @@ const form = (firstName: string, part: Partial<GuestFormValue> = {}): GuestFormV
   ...part,
 });
 
-it('saves each ticked guest once, and nobody who is saved already', () => {
+it('saves each ticked guest once, except people who are already saved', () => {
   const phoneNumber = { countryCallingCode: '506', nationalNumber: '8312 3456' };
   const forms = [form('Ann'), form('Bo', { phoneNumber, email: 'bo@example.com' }), form('BO '), form('Cy', { saveContact: false })];
   const known = [{ id: '1', firstName: 'Ann', lastName: 'Kline', gender: 'Female', birthdate: '1990-04-01T00:00:00' }];
@@ -32,7 +32,7 @@ it('saves each ticked guest once, and nobody who is saved already', () => {
   ]);
 });
 
-it('saves a contact once for a booking, and again for the next one and for another member on the device', () => {
+it('saves a contact once per booking, and again for the next booking or for another member on the device', () => {
   const createSavedContact = vi.fn<ContactsService['createSavedContact']>(() => EMPTY);
   TestBed.configureTestingModule({ providers: [{ provide: ContactsService, useValue: { createSavedContact } }] });
   const [contacts, { authenticatedSubject, bookingResetSubject }] = [TestBed.inject(SavedContacts), TestBed.inject(StoreService)];
@@ -40,7 +40,7 @@ it('saves a contact once for a booking, and again for the next one and for anoth
   contacts.saveContacts([form('Bo')], []);
   contacts.saveContacts([form('Bo')], []);
   expect(createSavedContact).toHaveBeenCalledOnce();
-  // Bo may have been taken off the account meanwhile.
+  // The member may have deleted Bo in the meantime.
   bookingResetSubject.next();
   contacts.saveContacts([form('Bo')], []);
   expect(createSavedContact).toHaveBeenCalledTimes(2);

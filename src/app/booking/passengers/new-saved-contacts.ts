@@ -7,7 +7,7 @@ import { personFromForm, personOfProfile, personToForm } from '../../core/model/
 import { StoreService } from '../../core/state/store-service';
 import type { GuestFormValue } from './guest-form';
 
-/** Tells people apart as the member would. */
+/** Identifies a person by the details that the member would recognise. */
 const fingerprint = ({
   firstName,
   lastName,
@@ -16,7 +16,7 @@ const fingerprint = ({
 }: Pick<GuestFormValue, 'firstName' | 'lastName' | 'dateOfBirth' | 'gender'>) =>
   [firstName, lastName, dateOfBirth, gender].map((text) => text.trim().toLowerCase()).join('|');
 
-/** The profiles to save of the guests whose box is ticked, each person once, and nobody who is saved already. */
+/** The profiles to save for the ticked guests, without duplicates and people who are already saved. */
 export function getNewSavedContacts(forms: readonly GuestFormValue[], companions: readonly Partial<Profile>[]): Partial<Profile>[] {
   const known = new Set(companions.map((companion) => fingerprint(personToForm(personOfProfile(companion)))));
   return forms.flatMap((form) => {
@@ -41,11 +41,11 @@ export function getNewSavedContacts(forms: readonly GuestFormValue[], companions
   });
 }
 
-/** Adds the guests whose box is ticked to the member's saved contacts. */
+/** Adds the ticked guests to the member's saved contacts. */
 @Injectable({ providedIn: 'root' })
 export class SavedContacts {
   private readonly contacts = inject(ContactsService);
-  /** Of this booking. On their way, or arrived since the companions were read: a second press must not add them again. */
+  /** The contacts sent for this booking since the companions were loaded. They must not be added again on the next press. */
   private sent: readonly Partial<Profile>[] = [];
 
   constructor() {
@@ -53,7 +53,7 @@ export class SavedContacts {
     merge(bookingReset$, authenticated$.pipe(filter((isSignedIn) => !isSignedIn))).subscribe(() => (this.sent = []));
   }
 
-  /** The trip doesn't wait for it, and nothing is said of a failure: the next press tries again. */
+  /** Runs in the background. A failure isn't reported, because the next press tries again. */
   saveContacts(forms: readonly GuestFormValue[], companions: readonly Profile[]) {
     for (const contact of getNewSavedContacts(forms, [...companions, ...this.sent])) {
       this.sent = [...this.sent, contact];

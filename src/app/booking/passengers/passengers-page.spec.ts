@@ -98,7 +98,7 @@ async function typeEva({ type, find, fixture }: Awaited<ReturnType<typeof open>>
   await fixture.whenStable();
 }
 
-it('keeps what was typed when the companions come late, and when the traveller comes back', async () => {
+it('keeps typed values when the companions load late and when the traveller comes back', async () => {
   const { airline } = await start();
   await airline.trouble({ operation: 'getSavedContacts', late: 3000 });
   const page = await open();
@@ -112,7 +112,7 @@ it('keeps what was typed when the companions come late, and when the traveller c
   await page.press('Request Special Assistance');
   await page.tick('Service Animal');
 
-  // A reload forgets all but what the tab has kept.
+  // Simulates a reload, after which only the drafts in the tab are left.
   page.fixture.destroy();
   const again = await open();
   expect(again.find('#first-name-1').value).toBe('Eva');
@@ -122,7 +122,7 @@ it('keeps what was typed when the companions come late, and when the traveller c
   expect(again.box('Hearing Impaired').checked).toBe(false);
 });
 
-it('writes a note that was typed right before the press, and asks for help for the person who wanted it', async () => {
+it("saves a note typed right before submitting, and clears requests when another person takes the guest's place", async () => {
   const { booking, store } = await start();
   const page = await open();
   await typeEva(page);
@@ -139,7 +139,7 @@ it('writes a note that was typed right before the press, and asks for help for t
   expect(ssrs.map(({ ssrCode, note }) => [ssrCode, note])).toEqual([['MEDA', 'Insulin, cooled']]);
   expect(store.snapshot().booking!.passengers.map(({ value }) => value.name?.first)).toEqual(['Maya', 'Eva']);
 
-  // Somebody else in Maya's place has other needs.
+  // Another person takes Maya's place.
   await leavePage(page.fixture);
   const again = await open();
   const wishes = () => TestBed.inject(SpecialAssistanceService).ssrsToSave()[maya]?.length;
@@ -149,9 +149,9 @@ it('writes a note that was typed right before the press, and asks for help for t
 });
 
 it.each([
-  { what: 'is refused', kind: 'status', value: 503 },
-  { what: 'was done, but the answer is lost', kind: 'lost', value: true },
-])('writes once however often it is told to, and keeps everything typed when that $what', async ({ kind, value }) => {
+  { what: 'is rejected', kind: 'status', value: 503 },
+  { what: 'succeeds but the answer is lost', kind: 'lost', value: true },
+])('saves only once when submitted twice, and keeps the typed values if the save $what', async ({ kind, value }) => {
   const { airline, store } = await start();
   const page = await open();
   await typeEva(page);
@@ -167,11 +167,11 @@ it.each([
   await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/tabs/booking/extras'));
   const { passengers, contacts } = store.snapshot().booking!;
   expect(passengers.map(({ value: guest }) => guest.name?.first)).toEqual(['Maya', 'Eva']);
-  // Each kind of contact once.
+  // One contact of each kind.
   expect(contacts!.map(({ value: contact }) => contact.contactTypeCode).sort()).toEqual(['B', 'P']);
 });
 
-it('has whoever is no longer signed in log in and come back, with nothing sent and nothing lost', async () => {
+it('makes a traveller whose session has expired log in and come back, with nothing sent and nothing lost', async () => {
   const { airline, identity } = await start();
   const page = await open();
   await typeEva(page);

@@ -41,7 +41,7 @@ import { GuestsLoad } from './guests-load';
 import { SavedContacts } from './new-saved-contacts';
 import { PassengerForm } from './passenger-form/passenger-form';
 
-/** Asks who flies and who answers for the booking, and writes it. */
+/** Asks who is flying and who the contact is, and saves both. */
 @Component({
   selector: 'app-passengers',
   imports: [
@@ -81,7 +81,7 @@ export class PassengersPage {
   protected readonly load = loadEachVisit(() => this.read());
   private readonly writes = pageWrites();
   protected readonly loadingNext = this.writes.isBusy;
-  /** Since a press has found something wrong. */
+  /** Turned on when the traveller submits a form with errors. */
   protected readonly showAllPassengerDetails = signal(false);
 
   protected readonly routes = MobileBookingRoutes;

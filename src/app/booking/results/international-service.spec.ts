@@ -9,13 +9,13 @@ import { InternationalService, isSubjectToGovtApproval } from './international-s
 
 const stored = () => firstValueFrom(TestBed.inject(StorageService).getItem(StorageKey.GovtApprovalRequired));
 
-it('finds the one leg of many that needs approval', () => {
+it('finds the one leg that needs approval', () => {
   const legs = [{}, { legInfo: { subjectToGovtApproval: true } }];
   expect(isSubjectToGovtApproval(journeysOf(anAvailability([{}, {}], [{ legs }])))).toBe(true);
   expect(isSubjectToGovtApproval([...journeysOf(anAvailability([{}, {}])), undefined])).toBe(false);
 });
 
-it('remembers the banner until the booking is reset, also when that happens before the device has answered', async () => {
+it('remembers the banner until the booking is reset, even if that happens before the stored value is loaded', async () => {
   TestBed.inject(InternationalService).setGovtApprovalRequired(true);
   expect(await stored()).toBe(true);
 

@@ -5,16 +5,16 @@ import { StoreService } from '../../core/state/store-service';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 
-/** Whether a government has yet to approve one of the flights. */
+/** Whether one of the flights still needs a government's approval. */
 export const isSubjectToGovtApproval = (journeys: readonly (AvailabilityJourney | undefined)[]) =>
   journeys.some((journey) => journey?.segments.some(({ legs }) => legs.some(({ legInfo }) => legInfo?.subjectToGovtApproval === true)));
 
-/** Knows whether the booking in hand must say that a government has yet to approve it, also after the app was closed. */
+/** Remembers, even after the app was closed, whether the booking needs the banner about a pending government approval. */
 @Injectable({ providedIn: 'root' })
 export class InternationalService {
   private readonly storage = inject(StorageService);
 
-  /** Nothing until the device has told, or something newer is known. */
+  /** Undefined until the stored value is loaded or a newer one is set. */
   private readonly required = signal<boolean | undefined>(undefined);
   readonly doesBookingRequireGovBanner = computed(() => !!this.required());
 

@@ -1,7 +1,7 @@
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map, startWith, Subject, switchMap, timer } from 'rxjs';
 
-/** A notice that stands for three seconds after the last `show`. */
+/** A notice that disappears three seconds after the last call of `show`. */
 export function briefNotice() {
   const calls = new Subject<void>();
   const isShown$ = calls.pipe(

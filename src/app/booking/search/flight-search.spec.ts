@@ -72,21 +72,21 @@ async function start(request: AvailabilityRequest, isWide = false) {
   };
 }
 
-it('keeps the dates of the search that it begins with when the traveller only looks at the calendar', async () => {
+it('keeps the dates of the initial search when the traveller only looks at the calendar', async () => {
   const dates = [inDays(20), inDays(27)] as const;
   const { press, searchedDates } = await start(aSearch({ beginDate: dates[0], endDate: dates[1] }));
   for (const name of ['Depart', 'Done', 'Search flights']) await press(name);
   expect(searchedDates()).toEqual([dates]);
 });
 
-it('asks for new dates when those of the search that it begins with are over', async () => {
+it('requires new dates when those of the initial search have passed', async () => {
   const { press, button, marked } = await start(aSearch({ beginDate: inDays(-90), endDate: inDays(-80) }), true);
   expect(button('Search flights')!.disabled).toBe(true);
   await press('Depart');
   await vi.waitFor(() => expect(marked(), 'the soonest day alone').toHaveLength(1));
 });
 
-it('searches for the proposed day once it is pressed', async () => {
+it('searches for the suggested day once it is pressed', async () => {
   const { press, marked, searchedDates } = await start(aSearch(), true);
   await press('One Way');
   await press('Depart');
@@ -98,7 +98,7 @@ it('searches for the proposed day once it is pressed', async () => {
   expect(searchedDates()).toEqual([[dayjs(proposed).format(ISO_DATE_FORMAT), null]]);
 });
 
-it('searches a route though the airline could not tell its soonest day', async () => {
+it('searches a route even if its earliest day could not be loaded', async () => {
   await airline.trouble({ operation: 'lowfareSoonestDate', status: 503, times: 4 });
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   const { press, pick, searchedDates } = await start(aSearch());
@@ -114,7 +114,7 @@ it('searches a route though the airline could not tell its soonest day', async (
   expect(searchedDates()).toEqual([[inDays(8), inDays(12)]]);
 });
 
-it('gives up a return that the new departure has overtaken', async () => {
+it('clears the return date when the new departure is later', async () => {
   const { press, pick, button, element } = await start(aSearch({ beginDate: inDays(3), endDate: inDays(5) }));
   await press('Depart');
   await pick(inDays(6));
@@ -128,12 +128,12 @@ it('gives up a return that the new departure has overtaken', async () => {
 });
 
 it.each<[string, (string | number)[], number[]]>([
-  ['both', ['Depart', 14, 21], [14, 21]],
-  ['the return alone', ['Return', 20], [12, 20]],
-  ['the departure alone', ['Depart', 14, 'Done'], [14, 17]],
-  ['the return after all', ['Depart', 'Return', 20], [12, 20]],
+  ['both dates', ['Depart', 14, 21], [14, 21]],
+  ['only the return', ['Return', 20], [12, 20]],
+  ['only the departure', ['Depart', 14, 'Done'], [14, 17]],
+  ['the return after switching from the departure', ['Depart', 'Return', 20], [12, 20]],
   ['a new return for a later departure', ['Depart', 20, 'Done', 'Return', 22], [20, 22]],
-])('changes %s of a trip in the calendar beside the form, which then closes', async (_, presses, days) => {
+])('changes %s in the calendar next to the form, which then closes', async (_, presses, days) => {
   const { press, pick, element, searchedDates } = await start(aSearch({ beginDate: inDays(12), endDate: inDays(17) }), true);
   for (const each of presses) await (typeof each === 'number' ? pick(inDays(each)) : press(each));
   expect(element.querySelector('[data-date]')).toBeNull();
@@ -141,7 +141,7 @@ it.each<[string, (string | number)[], number[]]>([
   expect(searchedDates()).toEqual([days.map(inDays)]);
 });
 
-it.each([false, true])('takes two days tapped faster than the page draws, on a wide screen: %s', async (isWide) => {
+it.each([false, true])('accepts two days tapped before the page has rendered the first, on a wide screen: %s', async (isWide) => {
   const { press, button, searchedDates } = await start(aSearch(), isWide);
   const nameOf = (days: number) => dayjs().add(days, 'day').format('dddd, MMMM D, YYYY');
   await press('Depart');
@@ -152,7 +152,7 @@ it.each([false, true])('takes two days tapped faster than the page draws, on a w
   expect(searchedDates()).toEqual([[inDays(8), inDays(12)]]);
 });
 
-it('asks for the return of a trip that was one way, and makes up none', async () => {
+it('requires a return date after switching from one way, and suggests none', async () => {
   const { press, pick, button } = await start(aSearch(), true);
   for (const name of ['One Way', 'Depart']) await press(name);
   await pick(inDays(8));
@@ -161,19 +161,16 @@ it('asks for the return of a trip that was one way, and makes up none', async ()
   expect(button('Search flights')!.disabled).toBe(true);
 });
 
-it.each([false, true])(
-  'drops the dates with the route, and takes them for the next one when agreed, on a wide screen: %s',
-  async (isWide) => {
-    const dates = [inDays(20), inDays(27)] as const;
-    const { press, button, searchedDates } = await start(aSearch({ beginDate: dates[0], endDate: dates[1] }), isWide);
-    await press('Swap origin and destination');
-    expect(button('Search flights')!.disabled).toBe(true);
-    for (const name of ['Depart', 'Done', 'Search flights']) await press(name);
-    expect(searchedDates()).toEqual([dates]);
-  },
-);
+it.each([false, true])('clears the dates when the route changes, and reuses them if confirmed, on a wide screen: %s', async (isWide) => {
+  const dates = [inDays(20), inDays(27)] as const;
+  const { press, button, searchedDates } = await start(aSearch({ beginDate: dates[0], endDate: dates[1] }), isWide);
+  await press('Swap origin and destination');
+  expect(button('Search flights')!.disabled).toBe(true);
+  for (const name of ['Depart', 'Done', 'Search flights']) await press(name);
+  expect(searchedDates()).toEqual([dates]);
+});
 
-it('offers no day that is over, and searches for none, though the form has stood open since', async () => {
+it('neither offers nor searches for days that have passed while the form was open', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: dayjs().endOf('day').toDate() });
   const { press, button, element, marked, searchedDates } = await start(aSearch({ beginDate: inDays(0), endDate: inDays(5) }));
   const [over, tomorrow] = [dayjs(), dayjs().add(1, 'day').startOf('day')];
@@ -183,11 +180,11 @@ it('offers no day that is over, and searches for none, though the form has stood
   await press('Depart');
   const first = await vi.waitFor(() => element.querySelector('[data-date] button:enabled')!.ariaLabel);
   expect(first).toContain(tomorrow.format('dddd, MMMM D, YYYY'));
-  // In the evening the airline's soonest flight leaves the next day, and is proposed.
+  // In the evening, the airline's earliest flight leaves the next day, and that day is suggested.
   expect(marked().join()).not.toContain(over.format('dddd, MMMM D, YYYY'));
 });
 
-it('warns once when a date has made a child of a lap infant', async () => {
+it('warns once when a new date leaves a lap infant without an adult', async () => {
   const { press, guests, searchedDates } = await start(aSearch({ beginDate: inDays(20), endDate: inDays(27) }));
   guests().paxChangeError.emit();
   await press('Search flights');
@@ -197,7 +194,7 @@ it('warns once when a date has made a child of a lap infant', async () => {
   expect(searchedDates()).toHaveLength(1);
 });
 
-it('keeps to the search given, whatever the member prefers', async () => {
+it("uses the given search, whatever the member's preferences", async () => {
   await signIn(airline);
   const trip = { origin: 'DEN', destination: 'LAS', beginDate: inDays(20), endDate: inDays(27), infantCount: 1 };
   const { press, searched } = await start(aSearch(trip));
@@ -205,7 +202,7 @@ it('keeps to the search given, whatever the member prefers', async () => {
   expect(searched.mock.lastCall![0]).toMatchObject(trip);
 });
 
-it('chooses the trip type by arrow keys', async () => {
+it('changes the trip type with the arrow keys', async () => {
   const { element, button } = await start(aSearch());
   const types = () => [...element.querySelectorAll<HTMLElement>('[role=tab]')];
   const press = async (key: string) => {
@@ -222,7 +219,7 @@ it('chooses the trip type by arrow keys', async () => {
   expect(button('Return')).toBeDefined();
 });
 
-it('hands currency and codes back with the search, and changes nothing of the one in hand before', async () => {
+it("includes the currency and codes in the search, and doesn't change the current search until then", async () => {
   const codes = { promotionCode: 'SKY20', sourceOrganization: 'AGENCY' };
   const { press, element, searched } = await start(aSearch({ beginDate: inDays(20), endDate: inDays(27), codes }));
   const { loyaltyType } = TestBed.inject(AvailabilityHelperService);
@@ -233,7 +230,7 @@ it('hands currency and codes back with the search, and changes nothing of the on
   expect(searched.mock.lastCall![0]).toMatchObject({ codes, filters: { loyalty: LoyaltyFilter.PointsOnly } });
 });
 
-it.each([false, true])('closes its calendar with Escape, and nothing around it', async (isWide) => {
+it.each([false, true])('closes only its calendar with Escape', async (isWide) => {
   const { press, element } = await start(aSearch(), isWide);
   await press('Depart');
   const day = await vi.waitFor(() => {

@@ -43,7 +43,7 @@ import { AvailabilityDatePickerDrawer } from './dates/availability-date-picker-d
 import type { DatePicker } from './dates/date-picker';
 import { DatePickerState } from './dates/date-picker-state';
 import { DatesSelectionV3 } from './dates/dates-selection-v3';
-import type { DateRange } from './dates/range-select';
+import type { DateRange } from '../../ui/calendar/range-select';
 import { FlexibleSearchService } from './flexible/flexible-search-service';
 import type { GuestCounts } from './guests/guest-selection';
 import { withinLimits } from './guests/guest-selection';
@@ -58,7 +58,7 @@ const ONE_ADULT: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 };
 
 const isOver = (day: string) => dayOf(day) < dayOf(new Date());
 
-/** Where from, where to, when and who: the form that describes a search for flights. */
+/** The flight search form: route, trip type, dates and guests. */
 @Component({
   selector: 'booking-mobile-flight-search',
   imports: [
@@ -89,13 +89,13 @@ export class FlightSearch {
   private readonly errors = inject(ErrorService);
   private readonly platform = inject(PlatformService);
 
-  /** Fills the form in, once for each request given. */
+  /** Prefills the form, once for each new request. */
   readonly initialRequest = input<AvailabilityRequest | null>();
   readonly pastSearches = input<readonly PastSearchEntry[]>([]);
-  /** Tells the fields of two forms on one screen apart. */
+  /** Distinguishes the fields of two forms on one screen. */
   readonly instanceId = input('');
 
-  /** While the flights are on their way, nothing else is searched for. */
+  /** While flights are loading, no other search can be started. */
   readonly isSearching = input(false);
 
   readonly searchSubmit = output<AvailabilityRequest>();
@@ -108,19 +108,22 @@ export class FlightSearch {
   protected readonly tripType = signal<TripType>('roundTrip');
   protected readonly origin = signal<Station | null>(null);
   protected readonly destination = signal<Station | null>(null);
-  /** The departure, and the return of a round trip, as "YYYY-MM-DD". */
+  /** The departure and, for a round trip, the return, as "YYYY-MM-DD". */
   protected readonly dates = signal<DateRange>([]);
-  /** Those chosen before the route was changed. */
+  /** The dates chosen before the route was changed. */
   protected readonly lastDates = signal<DateRange>([]);
   protected readonly passengerCount = signal(ONE_ADULT);
-  /** A new date has made a child of a lap infant. */
+  /** Whether a new date has left a lap infant without an adult. */
   protected readonly paxChangeError = signal(false);
   protected readonly flexibleDatesSelected = toSignal(this.flexibleSearch.flexibleDatesSelected$);
-  /** Begins as the search in hand stands. Only a search that is begun changes that: its prices are shown behind this form. */
+  /**
+   * Starts with the currency of the current search, but doesn't change it until the traveller searches, because its prices are displayed
+   * behind this form.
+   */
   protected readonly tavroPointsSelected = linkedSignal(() => this.availability.loyaltyType() === LoyaltyFilter.PointsOnly);
   private readonly loyalty = computed(() => (this.tavroPointsSelected() ? LoyaltyFilter.PointsOnly : LoyaltyFilter.MonetaryOnly));
 
-  /** Each end of the route offers what the airline flies to or from the other. */
+  /** The origins and destinations on offer depend on each other's routes. */
   protected readonly originStations = computed(() => {
     const [resources, destination] = [this.resources(), this.destination()];
     return resources && destination ? getOriginsForDestination(destination.stationCode, resources) : resources?.stations.values;
@@ -134,7 +137,7 @@ export class FlightSearch {
     const { adultCount, adultWithChildCount, childCount } = getConvertedPaxTypeCounts(this.passengerCount());
     return { types: getPassengerSearchCriteria(adultCount, adultWithChildCount, childCount) };
   });
-  /** The first and the last day, once every date is chosen. */
+  /** The first and last day; null until all dates are chosen. */
   protected readonly tripDays = computed(() => {
     const [departure, back] = this.dates();
     const last = this.tripType() === 'roundTrip' ? back : departure;
@@ -144,9 +147,9 @@ export class FlightSearch {
 
   private readonly isCalendarRestyled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.RestyleCalendar);
   private readonly isWide = mediaQuery('(width >= 768px)');
-  /** On a phone the calendar always rises from below. */
+  /** Phones always use the drawer. */
   protected readonly hasDrawer = computed(() => this.isCalendarRestyled() || !this.isWide());
-  /** The date that a tap in the open calendar is for. */
+  /** The date that the next tap in the open calendar sets. */
   protected readonly openDate = computed(() => {
     const calendar = this.calendar();
     if (!calendar?.isOpen()) return null;
@@ -173,7 +176,7 @@ export class FlightSearch {
     });
   }
 
-  /** For a page that is left: it stays alive, and so would the open calendar. */
+  /** Called when the page is left, because the outlet keeps the page alive and its calendar would stay open. */
   closeCalendar() {
     this.calendar()?.close();
   }
@@ -224,7 +227,7 @@ export class FlightSearch {
     const [origin, destination] = [this.origin(), this.destination()];
     const [beginDate, endDate] = this.dates();
     if (!this.isComplete() || !origin || !destination || !beginDate) return;
-    // The app may have stood open for days.
+    // The app may have been open for days.
     if (isOver(beginDate)) return this.dates.set([]);
     if (this.paxChangeError()) return this.warnOfAgeChange();
     const codes = this.initialRequest()?.codes;
@@ -256,7 +259,7 @@ export class FlightSearch {
     this.tavroPointsSelected.update((isSelected) => !isSelected);
   }
 
-  /** Once: the next press searches. */
+  /** Warns only once; the next press searches. */
   private warnOfAgeChange() {
     this.paxChangeError.set(false);
     void this.alerts
@@ -275,7 +278,7 @@ export class FlightSearch {
     this.origin.set(find(request.origin));
     this.destination.set(find(request.destination));
     this.tripType.set(beginDate && !endDate ? 'oneWay' : 'roundTrip');
-    // A link may be older than its days.
+    // A link may contain days in the past.
     this.dates.set(isOver(beginDate) ? [] : [beginDate, endDate].filter(Boolean));
     this.lastDates.set(this.dates());
     const { infantCount = 0, ...counts } = getPaxCounts(request, null, beginDate);

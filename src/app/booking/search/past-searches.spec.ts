@@ -14,13 +14,13 @@ const guests = (...types: [string, number][]) => ({ passengers: { types: types.m
 beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 5, 1, 23, 30) }));
 
 it.each<[string, Partial<AvailabilityRequest>, string, string | null]>([
-  ['today', { beginDate: '2027-06-01' }, '2027-06-01', '2027-06-17'],
-  ['both days over', { beginDate: '2027-05-03', endDate: '2027-05-08' }, '2027-06-15', '2027-06-22'],
+  ['a departure today', { beginDate: '2027-06-01' }, '2027-06-01', '2027-06-17'],
+  ['both days in the past', { beginDate: '2027-05-03', endDate: '2027-05-08' }, '2027-06-15', '2027-06-22'],
   ['a return on the new departure day', { beginDate: '2027-05-31', endDate: '2027-06-15' }, '2027-06-15', '2027-06-22'],
   ['a return that still fits', { beginDate: '2027-05-31', endDate: '2027-06-16' }, '2027-06-15', '2027-06-16'],
   ['one way', { beginDate: '2027-05-31', endDate: null }, '2027-06-15', null],
   ['no date at all', { beginDate: '', endDate: null }, '2027-06-15', null],
-])('offers a past search for days to come: %s', (_, search, beginDate, endDate) => {
+])('updates the dates of a past search: %s', (_, search, beginDate, endDate) => {
   const [entry] = toPastSearchEntries([aSearch({ ...search, infantCount: 1 })]);
   expect(entry).toMatchObject({ search: { beginDate, endDate }, passengerTotal: 3 });
 });
@@ -32,15 +32,15 @@ it.each<[boolean, Partial<AvailabilityRequest>, Partial<AvailabilityRequest>]>([
   [false, {}, { infantCount: 1 }],
   [false, guests(['ADT', 1], ['CHD', 2]), guests(['ADT', 2], ['CHD', 1])],
   [false, guests(['ADT', 1]), guests(['ADT', 1], ['CHD', 1])],
-])('tells whether two searches are the same: %s', (same, one, other) => {
+])('recognises whether two searches are the same: %s', (same, one, other) => {
   expect(isSameSearch(aSearch(one), aSearch(other))).toBe(same);
 });
 
-it('remembers the three newest searches, each once', () => {
+it('remembers the three latest searches without duplicates', () => {
   const [a, b, c, d] = ['DEN', 'LAS', 'MIA', 'ORD'].map((destination) => aSearch({ destination }));
   expect(addPastSearch([a!, b!, c!], d!)).toEqual([d, a, b]);
   expect(addPastSearch([a!, b!, c!], { ...c! })).toEqual([c, a, b]);
-  // What is searched again is offered with new days.
+  // A repeated search replaces the old one with its new dates.
   const stale = aSearch({ beginDate: '2027-05-03', endDate: '2027-05-08' });
   const again = aSearch({ beginDate: '2027-06-15', endDate: '2027-06-22' });
   expect(addPastSearch([a!, stale], again)).toEqual([again, a]);

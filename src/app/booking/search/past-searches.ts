@@ -3,16 +3,16 @@ import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { dayOf } from '../../core/model/time/calendar-day';
 
-/** A recent search as it is offered again. */
+/** A recent search that the traveller can repeat. */
 export interface PastSearchEntry {
   search: AvailabilityRequest;
-  /** With the lap infants. */
+  /** Includes lap infants. */
   passengerTotal: number;
 }
 
 const PAST_SEARCHES_LIMIT = 3;
 
-/** Puts the search in front of the past ones, where an equal one stood before too. */
+/** Adds the search before the past ones, without duplicates. */
 export function addPastSearch(past: readonly AvailabilityRequest[], search: AvailabilityRequest) {
   const others = past.filter((each) => !isSameSearch(refreshStaleSearchDates(each), search));
   return [search, ...others].slice(0, PAST_SEARCHES_LIMIT);
@@ -21,13 +21,13 @@ export function addPastSearch(past: readonly AvailabilityRequest[], search: Avai
 export const toPastSearchEntries = (past: readonly AvailabilityRequest[]): PastSearchEntry[] =>
   past.map((each) => ({ search: refreshStaleSearchDates(each), passengerTotal: countGuests(each) }));
 
-/** Everybody who travels, lap infants too. */
+/** The number of travellers, including lap infants. */
 export const countGuests = ({ passengers, infantCount }: Pick<AvailabilityRequest, 'passengers' | 'infantCount'>) =>
   passengers.types.reduce((sum, { count }) => sum + count, infantCount ?? 0);
 
-/** The search with days that still lie ahead: a departure that has passed becomes one in two weeks. */
+/** The search with future dates: a departure in the past moves to two weeks from today. */
 export function refreshStaleSearchDates(search: AvailabilityRequest): AvailabilityRequest {
-  // No comparison holds for a date that can't be read.
+  // An invalid date fails this comparison and is replaced too.
   if (dayOf(search.beginDate) >= dayOf(new Date())) return search;
   const daysAhead = (days: number) => dayjs().add(days, 'day').format(ISO_DATE_FORMAT);
   const beginDate = daysAhead(14);
@@ -35,7 +35,7 @@ export function refreshStaleSearchDates(search: AvailabilityRequest): Availabili
   return { ...search, beginDate, endDate: endDate && endDate <= beginDate ? daysAhead(21) : endDate };
 }
 
-/** Whether both ask for the same flights and the same guests, however they are listed. */
+/** Whether both searches are for the same flights and guests, in whatever order the guests are listed. */
 export function isSameSearch(one: AvailabilityRequest, other: AvailabilityRequest) {
   const trip = ({ origin, destination, beginDate, endDate, infantCount }: AvailabilityRequest) =>
     [origin, destination, beginDate, endDate ?? '', infantCount ?? 0].join();

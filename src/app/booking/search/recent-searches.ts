@@ -5,7 +5,7 @@ import { formatDateTime } from '../../core/model/time/station-time';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 import type { PastSearchEntry } from './past-searches';
 
-/** The recent searches side by side; a press searches again. */
+/** The recent searches side by side. Pressing one repeats it. */
 @Component({
   selector: 'app-recent-searches',
   imports: [PlaneComponent],
@@ -36,7 +36,7 @@ import type { PastSearchEntry } from './past-searches';
       display: flex;
       gap: 10px;
       margin: 0 -16px -20px;
-      /* Room for the shadows. */
+      /* Leaves room for the shadows. */
       padding: 0 16px 28px;
       overflow-x: auto;
       scrollbar-width: none;

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, input, linkedSignal, output, viewCh
 
 export type TripType = 'roundTrip' | 'oneWay';
 
-/** There and back, or one way. One tab stop, from which the arrow keys choose. */
+/** Switches between round trip and one way. It has one tab stop, and the arrow keys change the selection. */
 @Component({
   selector: 'shared-route-search-tabs',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -40,7 +40,7 @@ export type TripType = 'roundTrip' | 'oneWay';
       color: var(--color-navy);
       touch-action: manipulation;
 
-      /* The white ground of the chosen one is smaller than what answers to a thumb. */
+      /* The chosen tab's white background is smaller than its touch target. */
       &::before {
         content: '';
         position: absolute;
@@ -83,7 +83,7 @@ export class RouteSearchTabs {
     this.tripTypeEmit.emit(tripType);
   }
 
-  /** Of two, the next one is the other, whichever way the arrow points. */
+  /** With only two tabs, both arrow keys select the other one. */
   protected followKey(event: KeyboardEvent) {
     if (event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') return;
     event.preventDefault();

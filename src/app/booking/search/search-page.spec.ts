@@ -23,7 +23,7 @@ beforeEach(() => {
   });
 });
 
-it.each([false, true])('leaves no open calendar behind when another tab is shown, on a wide screen: %s', async (isWide) => {
+it.each([false, true])('closes the calendar when another tab is shown, on a wide screen: %s', async (isWide) => {
   vi.stubGlobal('matchMedia', () => ({ matches: isWide, addEventListener: vi.fn(), removeEventListener: vi.fn() }));
   await firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
   const { fixture, routeDebugElement } = await RouterTestingHarness.create('/?origin=BOS&destination=DEN');
@@ -39,7 +39,7 @@ it.each([false, true])('leaves no open calendar behind when another tab is shown
   expect(calendar()).toBeNull();
 });
 
-it('keeps a half-filled search while another tab is looked at, and gives way to a link', async () => {
+it('keeps a half-filled search while the traveller visits another tab, but not when they follow a link', async () => {
   vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener: vi.fn(), removeEventListener: vi.fn() }));
   await firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
   const harness = await RouterTestingHarness.create('/?origin=BOS');
@@ -62,13 +62,13 @@ it('keeps a half-filled search while another tab is looked at, and gives way to 
   expect(await visitAgain()).toEqual(['Los Angeles', '']);
 });
 
-it('opens when its tab is pressed on a page further on', () => {
+it('can be opened by pressing its tab on a later page of the booking', () => {
   const tabs = TestBed.inject(TabsService);
-  // That page was come to by a link, and then the tab was pressed.
+  // The traveller reached that page through a link, then pressed the tab.
   tabs.selectedTab.next(TabName.Booking);
   tabs.selectedTab.next(TabName.Booking);
   vi.useFakeTimers();
   TestBed.createComponent(SearchPage);
-  // What fails in a stream is thrown a moment later.
+  // RxJS throws errors from subscribers asynchronously.
   expect(() => vi.runOnlyPendingTimers()).not.toThrow();
 });

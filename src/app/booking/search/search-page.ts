@@ -16,7 +16,7 @@ import type { PastSearchEntry } from './past-searches';
 import { SearchService } from './search-service';
 import { SearchStart } from './search-start';
 
-/** As much of a search as is known before the traveller fills in the form. */
+/** The parts of a search that are known before the traveller fills in the form. */
 const beginSearch = (origin?: string | null, destination = ''): AvailabilityRequest => ({
   origin: origin ?? '',
   destination,
@@ -26,7 +26,7 @@ const beginSearch = (origin?: string | null, destination = ''): AvailabilityRequ
   infantCount: 0,
 });
 
-/** The first page of the booking tab: the search for flights. */
+/** The first page of the booking tab: the flight search. */
 @Component({
   selector: 'app-booking',
   imports: [FlightSearch, IonContent, SkinnyBannerSlot, Sky, TopNavbar],
@@ -60,7 +60,7 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
 
   protected readonly pastSearches = signal<readonly PastSearchEntry[]>([]);
   protected readonly initialRequest = signal<AvailabilityRequest | null>(null);
-  /** Set until the form is filled in, and again once its search has begun. */
+  /** Whether the next visit prefills the form: at first, and again after a search was started. */
   private beginsAnew = true;
 
   constructor() {
@@ -69,13 +69,13 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
         filter((tab) => tab === TabName.Booking),
         takeUntilDestroyed(),
       )
-      // A page just made may hear of the press that led to it, before it is drawn.
+      // A new page may receive the tab press that opened it before its content has been rendered.
       .subscribe(() => void this.content()?.scrollToTop(300));
   }
 
   /**
-   * A search begins with the stations of a link, or else where the last one began or where the traveller mostly does. What was filled in
-   * before a look at another tab stays.
+   * Prefills the stations from a link, or else the origin of the last search or the member's preferred one. Keeps what the traveller has
+   * filled in while they visit another tab.
    */
   ionViewWillEnter() {
     const { origin, destination } = this.route.snapshot.queryParams as { origin?: string; destination?: string };
@@ -90,7 +90,7 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
         const lastOrigin = destination ? undefined : entries[0]?.search.origin;
         this.initialRequest.set(beginSearch(origin ?? lastOrigin ?? this.store.snapshot().user?.profile.preferredOrigin, destination));
       });
-    // They apply once.
+    // The link's stations apply only once.
     if (origin || destination) void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
   }
 

@@ -19,12 +19,12 @@ const search: AvailabilityRequest = {
 
 beforeEach(() => TestBed.configureTestingModule({ providers: new TestAirline().providers }));
 
-it('loses no code on the way to the results', () => {
+it('passes all codes on to the results', () => {
   const codes = { currency: 'USD', sourceOrganization: 'ota', promotionCode: 'SKY20' };
   expect(buildWithParams(TestBed.inject(SearchService).getAvailability({ ...search, codes })).codes).toEqual(codes);
 });
 
-it('writes a search into the address as the results read it', () => {
+it('writes a search into the address in the format that the results read', () => {
   const service = TestBed.inject(SearchService);
   const plain = {
     origin: 'BOS',
@@ -43,7 +43,7 @@ it('writes a search into the address as the results read it', () => {
   });
 });
 
-it('keeps a search for the pages that follow and forgets the former guests, once somebody asks', async () => {
+it('stores a search for the next pages and clears the previous guests, but only on subscription', async () => {
   const storage = TestBed.inject(StorageService);
   const clearGuests = vi.spyOn(TestBed.inject(SessionService), 'clearPassengerData');
   const service = TestBed.inject(SearchService);
@@ -57,14 +57,14 @@ it('keeps a search for the pages that follow and forgets the former guests, once
   expect(await firstValueFrom(service.getPastSearches())).toEqual([{ search: { ...search, infantCount: 1 }, passengerTotal: 3 }]);
 });
 
-it('searches all the same when the recent searches cannot be read', async () => {
+it("searches even if the recent searches can't be read", async () => {
   vi.spyOn(TestBed.inject(StorageService), 'getItem').mockReturnValue(throwError(() => new Error('no storage')));
   const service = TestBed.inject(SearchService);
   await expect(firstValueFrom(service.persistSearchRequest(search))).resolves.toBeUndefined();
   expect(await firstValueFrom(service.getPastSearches())).toEqual([]);
 });
 
-it('leaves no more companions chosen than the new search has guests', async () => {
+it('keeps only as many companions as the new search has guests', async () => {
   const storage = TestBed.inject(StorageService);
   const [maya, noah, priya] = ['maya', 'noah', 'priya'].map((id) => ({ id, birthdate: '1988-03-14' }));
   await firstValueFrom(storage.setItem('selectedCompanions', [maya, noah, priya]));
@@ -72,7 +72,7 @@ it('leaves no more companions chosen than the new search has guests', async () =
   expect(await firstValueFrom(storage.getItem('selectedCompanions'))).toEqual([maya, noah]);
 });
 
-it('counts a lap infant once when the search is moved by a day, though the infant had a seat on the trip before', async () => {
+it('counts a lap infant once when the search moves to another day, even if the infant had a seat on the previous trip', async () => {
   const storage = TestBed.inject(StorageService);
   const companions = ['1988-03-14', '2098-03-14'].map((birthdate, id) => ({ id: `${id}`, birthdate }));
   await firstValueFrom(storage.setItem('selectedCompanions', companions));

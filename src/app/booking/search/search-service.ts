@@ -14,7 +14,7 @@ import { fitCompanions } from './guests/guest-selection';
 import type { PastSearchEntry } from './past-searches';
 import { addPastSearch, toPastSearchEntries } from './past-searches';
 
-/** Keeps what was searched for, and puts a search into the address that shows its flights. */
+/** Stores searches, and writes them into the address of their results. */
 @Injectable({ providedIn: 'root' })
 export class SearchService {
   private readonly record = inject(SearchRecord);
@@ -22,7 +22,7 @@ export class SearchService {
   private readonly session = inject(SessionService);
   private readonly store = inject(StoreService);
 
-  /** The address's parameters for the flights of a search, which are then loaded afresh. */
+  /** The address parameters for a search's results. Also clears the old results, so that new ones are loaded. */
   getAvailability({ codes, ...request }: AvailabilityRequest): Params {
     this.store.availabilitySubject.next(null);
     return {
@@ -38,7 +38,7 @@ export class SearchService {
     };
   }
 
-  /** Makes it the search that the following pages go by, and forgets the guests of the booking before. */
+  /** Stores the search for the next pages, and clears the guests of the previous booking. */
   persistSearchRequest(request: AvailabilityRequest): Observable<void> {
     return defer(() => {
       this.session.clearPassengerData();
@@ -51,7 +51,7 @@ export class SearchService {
     }).pipe(map(() => undefined));
   }
 
-  /** The recent searches, the newest first. No search fails for want of them. */
+  /** The recent searches, latest first; empty if they can't be read. */
   getPastSearches(): Observable<PastSearchEntry[]> {
     return this.readPastSearches().pipe(
       map(toPastSearchEntries),
@@ -67,10 +67,14 @@ export class SearchService {
     );
   }
 
-  /** Companions chosen for an earlier trip would count as guests of this one as soon as it is moved to another day. */
+  /**
+   * Keeps only the companions who fit this search. Others from an earlier trip would be counted as guests once the search moves to another
+   * day.
+   */
   private keepFittingCompanions(request: AvailabilityRequest): Observable<void> {
     const { adultCount, childCount } = getPaxCounts(request, null, request.beginDate);
-    // An infant among them had a seat on that trip. Kept for one on a lap, it would count as a child, and take an adult's place.
+    // Drops infants who had a seat on the earlier trip. If kept as lap infants, they would later count as children and take an adult's
+    // place.
     const guestCounts = { adultCount, childCount, infantCount: 0 };
     return defer(() => this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions)).pipe(
       switchMap((selectedCompanions) => {

@@ -53,7 +53,7 @@ async function startAt(url: string) {
 }
 const searchAnew = (start: SearchStart, request = search) => lastValueFrom(start.searchAnew(request), { defaultValue: false });
 
-it('drops the trip begun for a search that is changed on its way, with its pages but not with the currency chosen', async () => {
+it('drops the trip and its pages when its search is changed, but keeps the chosen currency', async () => {
   const { store, router, location, start } = await startAt('/tabs/booking/seats');
   const taps = [1, 2].map(() => searchAnew(start, inCurrency(search, LoyaltyFilter.PointsOnly)));
   expect(await Promise.all(taps), 'the second begins nothing').toEqual([true, false]);
@@ -65,7 +65,7 @@ it('drops the trip begun for a search that is changed on its way, with its pages
   expect(location.path()).toBe('/tabs/home');
 });
 
-it('keeps the trip while only its flights are looked at again, and loads the same search once more', async () => {
+it('keeps the trip while the traveller only looks at flights, and loads the same search again', async () => {
   const { booking, store, start } = await startAt(results);
   const searched: unknown[] = [];
   TestBed.inject(ActivatedRoute).firstChild!.queryParams.subscribe(({ origin }) => searched.push(origin));
@@ -75,7 +75,7 @@ it('keeps the trip while only its flights are looked at again, and loads the sam
   expect(store.snapshot().booking).toBe(booking);
 });
 
-it('says so when the trip could not be dropped, and stays where it is', async () => {
+it("shows an error and stays on the page when the trip can't be dropped", async () => {
   const { booking, store, router, start } = await startAt('/tabs/booking/seats');
   await airline.trouble({ operation: 'bookingReset', status: 503 });
   expect(await searchAnew(start)).toBe(false);

@@ -16,10 +16,10 @@ import { afterPaint } from '../../ui/after-paint';
 import { FlexibleSearchService } from './flexible/flexible-search-service';
 import { SearchService } from './search-service';
 
-/** Where flights are only looked at. */
+/** Pages where the traveller only looks at flights. */
 const LOOKING = [MobileBookingRoutes.Outbound, MobileBookingRoutes.FlexibleSearch];
 
-/** Takes the traveller from a filled-in search to its flights. */
+/** Takes the traveller from a completed search form to the flights. */
 @Injectable({ providedIn: 'root' })
 export class SearchStart {
   private readonly searches = inject(SearchService);
@@ -33,12 +33,12 @@ export class SearchStart {
   readonly isSearching = signal(false);
   private readonly flexibleDatesSelected = toSignal(inject(FlexibleSearchService).flexibleDatesSelected$, { requireSync: true });
 
-  /** Shows the flights of a search begun on the search page. Delivers once they are shown, and nothing when they can't be. */
+  /** Shows the flights of a search from the search page. Emits once they are shown; completes without a value if that fails. */
   search(request: AvailabilityRequest, isPastSearch = false): Observable<unknown> {
     return this.start(request, isPastSearch, () => this.openResults(request));
   }
 
-  /** The same for a search changed on the way to buying a trip. The trip begun is dropped. */
+  /** Does the same for a search that is changed later in the booking. The trip so far is dropped. */
   searchAnew(request: AvailabilityRequest, isPastSearch = false): Observable<unknown> {
     return this.start(request, isPastSearch, () => this.navigateToAvailability(request));
   }
@@ -52,7 +52,7 @@ export class SearchStart {
         bookWithPoints: request.filters?.loyalty === LoyaltyFilter.PointsOnly,
         recentSearchSelected,
       });
-      // The button answers first: drawing the next page keeps the screen busy.
+      // Lets the button respond first, because rendering the next page blocks the screen.
       return from(new Promise<void>(afterPaint)).pipe(
         switchMap(() => this.searches.persistSearchRequest(request)),
         switchMap(show),
@@ -65,14 +65,14 @@ export class SearchStart {
     });
   }
 
-  /** With flexible dates the calendar of fares comes before the flights. */
+  /** With flexible dates, the fare calendar comes before the flights. */
   private get target() {
     return this.flexibleDatesSelected() ? MobileBookingRoutes.FlexibleSearch : MobileBookingRoutes.Outbound;
   }
 
   private navigateToAvailability(request: AvailabilityRequest) {
     const extras: Params = request.codes?.sourceOrganization ? { travelPro: 'true' } : {};
-    // Flights may be looked at beside the trip in hand. Further on, the pages know only one trip.
+    // Travellers can look at other flights without losing their trip. The later pages only support one trip.
     if (LOOKING.some((route) => this.router.url.startsWith(route))) return this.openResults(request, extras);
     return this.dropTrip().pipe(switchMap(() => this.openResults(request, extras)));
   }
@@ -80,13 +80,13 @@ export class SearchStart {
   private openResults(request: AvailabilityRequest, extras: Params = {}) {
     const queryParams = { ...this.searches.getAvailability(request), ...extras };
     const address = this.router.serializeUrl(this.router.createUrlTree([this.target], { queryParams }));
-    // The results load for each new address. With none in between, the same search once more would load nothing.
+    // The results load when their address changes. To repeat the same search, the address is cleared first.
     const isShown = address === this.router.url;
     const cleared = isShown ? this.router.navigate([this.target], { skipLocationChange: true }) : Promise.resolve(true);
     return from(cleared.then(() => this.router.navigateByUrl(address)));
   }
 
-  /** The pages behind belonged to the trip, so from now on going back leads home. */
+  /** The earlier pages belonged to the dropped trip, so going back now leads to the home page. */
   private dropTrip(): Observable<void> {
     return (this.store.snapshot().booking ? this.resetBooking() : of(undefined)).pipe(
       tap(() => this.location.replaceState(MobileOtherRoutes.Home, '', this.location.getState())),

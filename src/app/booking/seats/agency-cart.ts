@@ -10,14 +10,14 @@ import { OtaTrackingService } from '../search/travel-agency/ota-tracking-service
 
 const SEATS_CART = 'seats_cart';
 
-/** Whether each flight has its bundle, or was sold to go without one. */
+/** Whether each journey has its bundle or was sold without one. */
 export const otaBundlesResolved = ({ journeys }: Booking) =>
   !!journeys.length &&
   journeys.every(
     ({ segments: [first] }) => first?.fares?.[0]?.productClass === ProductClass.NO || !!first?.passengerSegment[0]?.value.bundleCode,
   );
 
-/** Reports the cart of a booking that a travel agency's link has made, once, as soon as its bundles are sold. */
+/** Reports the cart of a booking made through a travel agency's link, once, as soon as its bundles are sold. */
 export function reportAgencyCart({ entered$, left$ }: Pick<PageVisits, 'entered$' | 'left$'>) {
   const [store, cart, tracking] = [inject(StoreService), inject(CartEvents), inject(OtaTrackingService)];
   const isDue = (booking: Booking, source: string | null) =>

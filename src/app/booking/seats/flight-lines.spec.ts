@@ -15,9 +15,9 @@ function lineOf(bundleCode: string | undefined, fares: Segment['fares'], fee?: R
   return buildFlightLines(aBooking({ guests: [{ fees: fee ? [fee] : [] }], journeys: [aJourney({ segments })] }))[0];
 }
 
-it('adds bundle and fare to whole dollars, without the tax inside the bundle', () => {
+it('adds the bundle and the fare in whole dollars, without the tax included in the bundle', () => {
   const fee = bundleFee('BZU', { code: 'USB', amount: 7 }, { amount: 35.1 });
-  // By plain addition it is a little more than 89.
+  // Plain addition gives slightly more than 89.
   expect(lineOf('BZU', fare(53.9), fee)).toEqual({
     origin: 'DEN',
     destination: 'TPA',
@@ -33,6 +33,6 @@ it.each([
   ['EZ', 'EZU'],
   ['FG', 'FG'],
   ['NO', 'NO'],
-])('names a fare of class %s without a bundle as %s', (productClass, bundleCode) => {
+])('shows a fare of class %s without a bundle as %s', (productClass, bundleCode) => {
   expect(lineOf(undefined, fare(10, productClass))).toMatchObject({ bundleCode });
 });

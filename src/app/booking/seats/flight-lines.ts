@@ -5,13 +5,13 @@ import { FeeCode } from '../../core/model/booking/fee-codes';
 import { addAmounts } from '../../core/model/money/amounts';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
 
-/** One way of the trip whose seats are being chosen. */
+/** One journey of the trip whose seats are being chosen. */
 export interface FlightLine {
   origin: string;
   destination: string;
   departure: string;
   bundleCode: string;
-  /** What the first guest pays for fare and bundle, in whole dollars. */
+  /** The first guest's price for the fare and bundle, in whole dollars. */
   bundleAndFareCost: number;
 }
 

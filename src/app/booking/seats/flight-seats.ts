@@ -11,44 +11,44 @@ import type { SeatMapUnit, SeatMapWithFees } from '../../core/seats/seat-map';
 import { getPassengerGroupFee, getUnitFromSeatMap } from '../../core/seats/seat-map';
 import type { SeatSelection } from '../../core/seats/seat-selection';
 
-/** One flight of the booking, and what may be done with its seats. */
+/** One flight of the booking, and which changes to its seats are allowed. */
 export interface FlightSeats {
   segment: Segment;
-  /** Null when the airline has none for this flight. */
+  /** Null if the airline has no seat map for this flight. */
   seatMap: SeatMapWithFees | null;
-  /** Whether the flight takes part in this visit. */
+  /** Whether the page shows the flight. */
   canView: boolean;
   canEdit: boolean;
-  /** Not within a day of the departure: then seats may only be added or bettered. */
+  /** False within 24 hours of departure, when seats can only be added or upgraded. */
   canRemove: boolean;
-  /** Of each guest, in the booking's order. */
+  /** One for each guest, in the booking's order. */
   bundleCodes: readonly string[];
 }
 
-/** The trip as far as it decides which seats may change. */
+/** The details of a trip that determine which seats can be changed. */
 export interface SeatedTrip {
   flow: Flows;
   booking: Booking;
-  /** As the airline has it for good; null for a new booking. */
+  /** The committed booking; null for a new one. */
   originalBooking: Booking | null;
-  /** How each journey stands; none for a new booking. */
+  /** The status of each journey; null for a new booking. */
   statuses: readonly KnownStatus[] | null;
-  /** The journey that the address names. */
+  /** The journey named in the address. */
   journeyKey?: string;
 }
 
 function isViewable({ flow, originalBooking, journeyKey }: SeatedTrip, journey: Journey) {
   if (flow === Flows.ModifyBooking || flow === Flows.CheckIn) return journey.journeyKey === journeyKey;
-  // Flights that were there before are not being changed.
+  // Shows only the new flights of a flight change.
   if (flow === Flows.AdjustJourney) return !originalBooking?.journeys.some((each) => each.journeyKey === journey.journeyKey);
   return true;
 }
 
-/** A flight's map is the one of its first leg, wherever the plane stops on the way. */
+/** Looks up the seat map by the flight's first leg, even if the plane stops on the way. */
 export const findSeatMap = (seatMaps: readonly SeatMapWithFees[], { legs }: Segment) =>
   seatMaps.find(({ seatMap }) => seatMap.seatmapReference === legs[0]?.seatmapReference) ?? null;
 
-/** All flights of the trip, in travel order. */
+/** All flights of the trip in chronological order. */
 export function buildFlights(trip: SeatedTrip, seatMaps: readonly SeatMapWithFees[]): FlightSeats[] {
   return trip.booking.journeys.flatMap((journey, i) => {
     const status = trip.statuses?.[i];
@@ -71,7 +71,7 @@ export function buildFlights(trip: SeatedTrip, seatMaps: readonly SeatMapWithFee
 
 type SeatedGuest = Pick<Passenger, 'passengerKey' | 'name'>;
 
-/** The seat as this guest's own: what another guest pays for it later doesn't reach it. */
+/** The seat with this guest's price. It is a copy, so another guest's price can't change it later. */
 export function selectionOf(
   flights: readonly FlightSeats[],
   seatMapIndex: number,
@@ -94,8 +94,8 @@ export function selectionOf(
 }
 
 /**
- * The seats that a booking holds on these flights, at today's prices; of the booking that was paid for, at the prices paid. A seat that
- * the map doesn't know is left out, and so is one on a flight that is gone.
+ * The seats that a booking has on these flights, at today's prices, or at the prices paid if `isPurchased`. Leaves out seats that aren't on
+ * the map or whose flight is gone.
  */
 export function findUnitsAndSetSelectedSeats(
   { journeys, passengers }: Booking,

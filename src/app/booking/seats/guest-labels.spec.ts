@@ -18,4 +18,4 @@ it.each([
     ['Ada Kline', 'Child Guest', 'Adult Guest'],
     ['Ada Kline', 'Child Guest', 'Adult Guest 2'],
   ],
-])('calls %j %j', (names, labels) => expect(buildGuestSelectItems(names.map((name) => guest(name)))).toEqual(labels));
+])('labels %j as %j', (names, labels) => expect(buildGuestSelectItems(names.map((name) => guest(name)))).toEqual(labels));

@@ -5,7 +5,7 @@ import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import { AuthService } from '../../core/identity/auth-service';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
-import { FreeCommit } from '../../trips/finished-change/free-commit';
+import { FreeCommit } from '../free-commit/free-commit';
 import type { AlertButton } from '../../ui/modal/alert-button';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertModal } from '../../ui/modal/alert-modal';
@@ -18,7 +18,7 @@ import { ExitRowModal } from './prompts/exit-row-modal';
 import { FamilySeatingModal } from './prompts/family-seating-modal';
 import { SeatSelectionService } from './seat-selection-service';
 
-/** Chooses seats on a phone and in a browser: its dialogs, and the ways on from the page. */
+/** The seat selection on phones and in browsers, with its dialogs and the navigation to the next page. */
 @Injectable({ providedIn: 'root' })
 export class MobileSeatSelectionService extends SeatSelectionService {
   private readonly alerts = inject(AlertService);
@@ -28,7 +28,7 @@ export class MobileSeatSelectionService extends SeatSelectionService {
   private readonly auth = inject(AuthService);
   private readonly router = inject(Router);
 
-  /** Logs in, or signs up, on the way to the guests' page. In a browser another page takes this one's place meanwhile. */
+  /** Opens the login or sign-up, then the passengers page. In a browser the login page replaces this one. */
   async handleLogin(signup: boolean): Promise<boolean> {
     await lastValueFrom(this.auth.loginUser(MobileBookingRoutes.Passengers, signup), { defaultValue: undefined });
     if (!this.store.snapshot().authenticated) return false;
@@ -107,7 +107,7 @@ export class MobileSeatSelectionService extends SeatSelectionService {
     await firstValueFrom(
       this.dialogs.open(FamilySeatingModal, { title: 'familySeatingModal', data: { message }, restoreFocus: false }).closed,
     );
-    // On the seats at once, whoever goes by the keyboard.
+    // Moves the focus straight to the seats for keyboard users.
     const page = document.querySelector('app-seats:not(.ion-page-hidden)');
     const target = page?.querySelector<HTMLElement>('[status="available"] button') ?? page?.querySelector<HTMLElement>('#next-guest-btn');
     target?.focus();

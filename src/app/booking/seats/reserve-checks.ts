@@ -6,19 +6,19 @@ import { escapeHtml } from '../../ui/modal/escape-html';
 import type { FlightSeats } from './flight-seats';
 import { upgradedSeatClasses } from './seat-rules';
 
-// What must hold before seats are saved.
+// Checks that must pass before seats are saved.
 
 const isOpenToChoice = ({ canView, canEdit }: FlightSeats) => canView && canEdit;
 const seatsOn = ({ segment }: FlightSeats, seats: readonly SeatSelection[]) =>
   seats.filter(({ segmentKey }) => segmentKey === segment.segmentKey);
 
-/** The numbers by which travellers know the flights of a visit; empty for the others. */
+/** The flight numbers shown to the traveller, counted from 1; empty for flights that aren't part of the visit. */
 export function displayFlightIndices(flights: readonly FlightSeats[]) {
   let count = 0;
   return flights.map(({ canView }) => (canView ? String(++count) : ''));
 }
 
-/** How many must have chosen a seat, since their bundles hold one. Nobody is asked for a seat that isn't there. */
+/** The number of seats that must be chosen because bundles include them, limited to the seats available. */
 export function countRequiredSeats(flight: FlightSeats, ownSeats: readonly SeatSelection[]) {
   if (!isOpenToChoice(flight) || !flight.seatMap) return 0;
   const own = seatsOn(flight, ownSeats).map(({ unit }) => unit.unitKey);
@@ -28,14 +28,14 @@ export function countRequiredSeats(flight: FlightSeats, ownSeats: readonly SeatS
   return Math.min(flight.bundleCodes.filter((code) => upgradedSeatClasses[code]).length, units.filter(isToBeHad).length);
 }
 
-/** For each flight, whether the seats that the bundles hold are chosen, whoever sits on them. */
+/** For each flight, whether enough seats are chosen for the bundles, whichever guests have them. */
 export const seatMapMeetsBundleRequirementsFlags = (
   flights: readonly FlightSeats[],
   selectedSeats: readonly SeatSelection[],
   ownSeats: readonly SeatSelection[],
 ) => flights.map((flight) => seatsOn(flight, selectedSeats).length >= countRequiredSeats(flight, [...selectedSeats, ...ownSeats]));
 
-/** Names the flights that fail, as markup. */
+/** The message that names the flights with missing seats, as HTML. */
 export function getReserveSeatNotificationMessage(flights: readonly FlightSeats[], flags: readonly boolean[]) {
   const numbers = displayFlightIndices(flights);
   const missing = flights.flatMap(({ segment: { designator } }, i) =>
@@ -46,7 +46,10 @@ export function getReserveSeatNotificationMessage(flights: readonly FlightSeats[
   return `Please choose your seats on the following flights before continuing:<br /><ul>${list}</ul>`;
 }
 
-/** The first flight to ask about going on without seats, or -1. At check-in every guest needs a seat, elsewhere one of them will do. */
+/**
+ * The first flight for which to ask whether the guests want to continue without seats, or -1. At check-in every guest needs a seat;
+ * otherwise one seat is enough.
+ */
 export function findFlightWithoutSeats(
   flights: readonly FlightSeats[],
   selectedSeats: readonly SeatSelection[],

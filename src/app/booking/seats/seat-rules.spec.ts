@@ -13,7 +13,7 @@ import { getPaymentTotal } from './seat-total';
 
 const { Open, CheckedIn, Reserved } = UnitAvailability;
 
-/** Row 1 is the best class and row 2 has an exit. What a seat costs depends on its row. */
+/** Row 1 is in the best class, and row 2 is an exit row. A seat's price depends on its row. */
 const unit = (designator: string, availability = Open): SeatMapUnit => {
   const [row, letter] = [Number.parseInt(designator, 10), designator.slice(-1)];
   const codes = [row === 1 && 'BUSINESS', row === 2 && 'EXITROW', letter === 'A' && 'WINDOW'].filter((code) => code !== false);
@@ -44,7 +44,7 @@ interface Setting {
   guests?: Partial<Passenger>[];
   pet?: boolean;
   canRemove?: boolean;
-  /** Seats by guest: chosen in this visit, and paid for. */
+  /** The seats of each guest: chosen during this visit, and already paid for. */
   chosen?: string[];
   paid?: string[];
   bundleCode?: string;
@@ -84,17 +84,17 @@ const INFANTS = 'Two adults each with an infant in arms are not allowed in the s
 
 it.each<[string, Setting, Parameters<ReturnType<typeof sit>['tap']>, string]>([
   ['takes a seat at the price of its guest', {}, ['3A'], 'added: 3A 20'],
-  ['moves a guest in place', { chosen: ['3A', '3C'] }, ['4A'], 'moved: 4A 15, 3C 20'],
-  ['gives back a seat, whoever of the guests has it', { chosen: ['3A', '3C'] }, ['3C'], 'released: 3A 20'],
+  ['moves a guest to another seat', { chosen: ['3A', '3C'] }, ['4A'], 'moved: 4A 15, 3C 20'],
+  ['releases a seat, whichever guest has it', { chosen: ['3A', '3C'] }, ['3C'], 'released: 3A 20'],
   ['asks before an exit row', {}, ['2A'], 'exitRow'],
-  ['takes a confirmed exit row', {}, ['2A', 0, true], 'added: 2A 35'],
-  ['gives back an exit row without asking', { chosen: ['2A'] }, ['2A'], 'released: '],
-  ['keeps a pet out of first class, before all else', { pet: true, chosen: ['1A'] }, ['1A'], 'pet'],
-  ['keeps a pet out of a confirmed exit row', { pet: true }, ['2A', 0, true], 'pet'],
+  ['accepts a confirmed exit row', {}, ['2A', 0, true], 'added: 2A 35'],
+  ['releases an exit row without asking', { chosen: ['2A'] }, ['2A'], 'released: '],
+  ['allows no pet in first class, before any other rule', { pet: true, chosen: ['1A'] }, ['1A'], 'pet'],
+  ['allows no pet in a confirmed exit row', { pet: true }, ['2A', 0, true], 'pet'],
   ['never asks a child about an exit row', { guests: [child] }, ['2A'], expect.stringContaining('children') as string],
   ['never asks about an exit row with an infant', { guests: [adultWithInfant] }, ['2A'], expect.stringContaining('infants') as string],
-  ['parts infants on one side', { guests: [adultWithInfant, adultWithInfant], chosen: ['3A'] }, ['3C', 1], INFANTS],
-  ['lets infants sit across the aisle', { guests: [adultWithInfant, adultWithInfant], chosen: ['3A'] }, ['3D', 1], 'added: 3A 20, 3D 20'],
+  ['refuses two infants on the same side of a row', { guests: [adultWithInfant, adultWithInfant], chosen: ['3A'] }, ['3C', 1], INFANTS],
+  ['allows infants across the aisle', { guests: [adultWithInfant, adultWithInfant], chosen: ['3A'] }, ['3D', 1], 'added: 3A 20, 3D 20'],
   [
     'keeps a checked-in seat for its guest',
     { paid: ['3A'], taken: { '3A': CheckedIn } },
@@ -103,11 +103,11 @@ it.each<[string, Setting, Parameters<ReturnType<typeof sit>['tap']>, string]>([
   ],
   ['keeps a paid seat on the last day', { canRemove: false, chosen: ['3A'], paid: ['3A'] }, ['3A'], LATE],
   ['refuses a cheaper seat on the last day', { canRemove: false, chosen: ['3A'], paid: ['3A'] }, ['4A'], LATE],
-  ['takes a dearer seat on the last day', { canRemove: false, chosen: ['3A'], paid: ['3A'] }, ['2A', 0, true], 'moved: 2A 35'],
-  ['gives back an unpaid seat on the last day', { canRemove: false, chosen: ['3A'] }, ['3A'], 'released: '],
+  ['accepts a more expensive seat on the last day', { canRemove: false, chosen: ['3A'], paid: ['3A'] }, ['2A', 0, true], 'moved: 2A 35'],
+  ['releases an unpaid seat on the last day', { canRemove: false, chosen: ['3A'] }, ['3A'], 'released: '],
 ])('%s', (_, setting, tap, outcome) => expect(sit(setting).tap(...tap)).toEqual(outcome));
 
-it('tells of a better class only while the bundle has it free', () => {
+it('points out a better class only if the bundle includes it and it has free seats', () => {
   const betterThan = (setting: Setting) => {
     const { cabin, seat } = sit({ bundleCode: 'AZU', ...setting });
     const verdict = judgeSeat(seat('3A', 0), cabin);
@@ -119,7 +119,7 @@ it('tells of a better class only while the bundle has it free', () => {
   expect(betterThan({ bundleCode: 'EZU' })).toBeUndefined();
 });
 
-it('counts a kept seat as nothing, whatever it costs today', () => {
+it('charges nothing for a seat that the guest keeps, whatever its price today', () => {
   const { cabin, seat } = sit();
   const paid = { ...seat('3A', 0), unit: { ...seat('3A', 0).unit, price: 35 } };
   expect(getPaymentTotal([seat('3A', 0), seat('4A', 1)], [paid])).toBe(15);
@@ -127,7 +127,7 @@ it('counts a kept seat as nothing, whatever it costs today', () => {
   expect(getPaymentTotal(cabin.selectedSeats, [])).toBe(0);
 });
 
-describe('seats that a bundle holds', () => {
+describe('seats included in a bundle', () => {
   const check = (setting: Setting, change: Partial<FlightSeats> = {}) => {
     const { flight, cabin } = sit({ bundleCode: 'AZU', ...setting });
     return seatMapMeetsBundleRequirementsFlags([{ ...flight, ...change }], cabin.selectedSeats, []);
@@ -138,15 +138,15 @@ describe('seats that a bundle holds', () => {
   };
 
   it.each([
-    { what: 'are asked for', flags: check({ chosen: ['3A'] }), met: false },
+    { what: 'are required', flags: check({ chosen: ['3A'] }), met: false },
     { what: 'are all chosen', flags: check({ chosen: ['3A', '3C'] }), met: true },
-    { what: 'are not asked for without a seat map', flags: check({}, { seatMap: null }), met: true },
-    { what: 'are asked for while one is left', flags: check({ taken: allBut('4F') }), met: false },
-    { what: 'are not asked for beyond the last one', flags: check({ taken: allBut('4F'), chosen: ['4F'] }), met: true },
-    { what: 'are not asked for on a flight that is over', flags: check({}, { canEdit: false }), met: true },
+    { what: 'are not required without a seat map', flags: check({}, { seatMap: null }), met: true },
+    { what: 'are required while one is left', flags: check({ taken: allBut('4F') }), met: false },
+    { what: 'are not required after the last one is taken', flags: check({ taken: allBut('4F'), chosen: ['4F'] }), met: true },
+    { what: "are not required on a flight that can't be changed", flags: check({}, { canEdit: false }), met: true },
   ])('$what', ({ flags, met }) => expect(flags).toEqual([met]));
 
-  it('names the flights in words that no station code can bend', () => {
+  it('escapes station codes in the message that names the flights', () => {
     const { flight } = sit();
     const { segment } = flight;
     const odd = { ...flight, segment: { ...segment, designator: { ...segment.designator, origin: '<b>' } } };

@@ -10,24 +10,24 @@ import { UnitAvailability } from '../../core/seats/unit-codes';
 import { NotificationType } from '../../platform/notifications/notification-service';
 import type { FlightSeats } from './flight-seats';
 
-/** The flight on show, and who sits where. */
+/** The flight being shown, and its chosen seats. */
 export interface Cabin {
   booking: Booking;
   flight: FlightSeats;
   seatMapIndex: number;
   selectedSeats: readonly SeatSelection[];
-  /** Those that were paid for. */
+  /** The seats already paid for. */
   originalSeats: readonly SeatSelection[];
 }
 
 export type SeatVerdict =
   | { is: 'refused'; text: string; type: NotificationType }
-  /** The page says why, or asks first. */
+  /** The page explains why, or asks first. */
   | { is: 'pet' | 'exitRow' }
-  /** `inferiorTo` names the better class that the guest's bundle holds, and that still has seats. */
+  /** `inferiorTo` is the better class that the guest's bundle includes, if it still has seats. */
   | { is: 'added' | 'moved' | 'released'; selectedSeats: SeatSelection[]; inferiorTo?: SeatClass };
 
-/** The class of seat that a bundle holds; the others hold none. */
+/** The class of seat that a bundle includes. The other bundles include none. */
 export const upgradedSeatClasses: Readonly<Partial<Record<string, SeatClass>>> = {
   [BundleCode.QIREST]: SeatClass.BUSINESS,
   [BundleCode.QIREST_UPGRADE]: SeatClass.BUSINESS,
@@ -35,13 +35,16 @@ export const upgradedSeatClasses: Readonly<Partial<Record<string, SeatClass>>> =
   [BundleCode.QIRER_UPGRADE]: SeatClass.PREMIUM,
 };
 
-/** From the best to the plainest. */
+/** From best to most basic. */
 const CLASSES: readonly (SeatClass | '' | undefined)[] = [SeatClass.BUSINESS, SeatClass.PREMIUM, SeatClass.ECONOMY];
 
 const refusal = (text: string, type = NotificationType.Error): SeatVerdict => ({ is: 'refused', text, type });
 const TOO_LATE = refusal('Seat removals and downgrades are not allowed within 24 hours of departure.', NotificationType.Info);
 
-/** What a press on a seat does. The first rule that stops it decides; a confirmed exit row passes all the others once more. */
+/**
+ * Decides what pressing a seat does. The first rule that applies wins. After an exit row is confirmed, all the other rules are checked
+ * again.
+ */
 export function judgeSeat(tap: SeatTap, cabin: Cabin, exitRowConfirmed = false): SeatVerdict {
   const { booking, flight, selectedSeats, originalSeats } = cabin;
   const { segmentKey } = flight.segment;
@@ -87,8 +90,8 @@ const isLeft = ({ designator }: SeatMapUnit) => /[AC]/.test(designator ?? '');
 const isSameSide = (a: SeatMapUnit, b: SeatMapUnit) => rowOf(a) === rowOf(b) && isLeft(a) === isLeft(b);
 
 /**
- * Whether another guest with a lap infant sits on the same side of the row: there is one spare oxygen mask for each. With fewer open
- * sides than infants nobody could sit, and then the crew finds the seats.
+ * Whether another guest with a lap infant sits on the same side of the row, where there is only one spare oxygen mask. If there are fewer
+ * free sides than infants, the rule is waived and the crew finds the seats.
  */
 function twoADTsWithInfants({ unit, passengerKey }: SeatTap, { booking, flight, selectedSeats }: Cabin) {
   const open = (flight.seatMap ? unitsOfSeatMap(flight.seatMap.seatMap) : []).filter(
@@ -107,7 +110,7 @@ function twoADTsWithInfants({ unit, passengerKey }: SeatTap, { booking, flight, 
   );
 }
 
-/** The class that the guest's bundle holds, when this seat is below it and a better one is still free. */
+/** The better class that the guest's bundle includes, if this seat is in a lower one and that class still has free seats. */
 function findBetterClass({ unit, passengerKey }: SeatTap, { booking, flight, selectedSeats }: Cabin): SeatClass | undefined {
   const place = booking.passengers.findIndex(({ value }) => value.passengerKey === passengerKey);
   const included = upgradedSeatClasses[flight.bundleCodes[place] ?? ''];

@@ -6,18 +6,18 @@ import { errorCodeOf, isOutcomeUnknown } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { OptimisticNavService } from '../../core/booking/optimistic-nav-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { SeatPlan } from '../../core/seats/seat-changes';
+import { SeatServiceUnavailable } from '../../core/seats/seat-changes';
 import { SeatService } from '../../core/seats/seat-service';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 
 export type SeatOutcome = 'saved' | 'failed' | 'taken';
 
-/** Somebody else was quicker. */
-const isSeatTaken = (failure: unknown) => errorCodeOf(failure) === 'NV8';
-const isWithoutService = (failure: unknown) => failure instanceof Error && failure.message === 'Seat ssr unavailable.';
+const isSeatTaken = (failure: unknown) => errorCodeOf(failure) === ApiErrorCode.SeatTaken;
 
-/** Takes the chosen seats to the airline, one call after the other. */
+/** Saves the chosen seats with the airline, one call after the other. */
 @Injectable({ providedIn: 'root' })
 export class SeatSaving {
   private readonly session = inject(BookingInitService);
@@ -28,25 +28,25 @@ export class SeatSaving {
   private _pendingSeatTakenWarning = false;
 
   constructor() {
-    // The next booking has nothing to do with it.
+    // The warning doesn't apply to the next booking.
     inject(StoreService).bookingReset$.subscribe(() => (this._pendingSeatTakenWarning = false));
   }
 
-  /** Whether a seat was taken while the page after this one was shown already. It is told once. */
+  /** Whether a seat turned out to be taken after the next page was already shown. Returns true only once. */
   takePendingWarning() {
     const isPending = this._pendingSeatTakenWarning;
     this._pendingSeatTakenWarning = false;
     return isPending;
   }
 
-  /** For a traveller who looks at something else when a seat is lost. */
+  /** Keeps the warning for later, because the traveller is looking at another page. */
   warnLater() {
     this._pendingSeatTakenWarning = true;
   }
 
   /**
-   * Saves while the traveller waits. Afterwards the store's booking tells what is held, whatever the outcome; of a seat taken by somebody
-   * else the caller tells.
+   * Saves while the traveller waits. Afterwards the booking in the store has the guests' actual seats, whatever the outcome. If a seat was
+   * taken by somebody else, the caller must say so.
    */
   async save(plan: SeatPlan): Promise<SeatOutcome> {
     try {
@@ -54,17 +54,17 @@ export class SeatSaving {
       return 'saved';
     } catch (failure) {
       if (isSeatTaken(failure)) return 'taken';
-      if (isWithoutService(failure)) this.tell("This seat can't be added right now. Please choose another one.");
+      if (failure instanceof SeatServiceUnavailable) this.tell("This seat can't be added right now. Please choose another one.");
       else {
         if (!wasTold(failure)) this.tell('An error occurred while saving your changes. Please try again.');
-        // The airline may have seated the guests all the same.
+        // The airline may have assigned the seats anyway.
         if (isOutcomeUnknown(failure)) await firstValueFrom(this.bookings.getBookingFromState().pipe(catchError(() => of(null))));
       }
       return 'failed';
     }
   }
 
-  /** Saves while the next page shows, and leads back here when that fails. */
+  /** Saves while the next page is shown, and returns to this page if that fails. */
   saveInBackground(plan: SeatPlan, route: string, done: () => void) {
     let isTaken = false;
     const save$ = this.send(plan).pipe(
@@ -77,14 +77,14 @@ export class SeatSaving {
       }),
     );
     this.navigation.navigateOptimistically(save$, route, 'seats-save', {
-      // Read after the failure: the page says by itself that a seat was taken.
+      // A getter, because it is read after the failure. If a seat was taken, the page shows its own message.
       get errorMessage() {
         return isTaken ? null : undefined;
       },
     });
   }
 
-  /** Every answer is handed on, since the time to wait counts from one to the next. */
+  /** Emits every answer, because the timeout applies to each call separately. */
   private send(plan: SeatPlan): Observable<unknown> {
     return defer(() => this.session.waitForToken()).pipe(switchMap((token) => concat(...this.seats.buildReserveSeatCalls(plan, token))));
   }

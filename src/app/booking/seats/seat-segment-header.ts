@@ -3,7 +3,7 @@ import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject
 import { afterPaint } from '../../ui/after-paint';
 import { SeatSelectionService } from './seat-selection-service';
 
-/** The flights whose seats can be chosen, in a strip that keeps the current one in view. */
+/** The flights whose seats can be chosen, in a strip that scrolls to the current one. */
 @Component({
   selector: 'shared-seat-segment-header',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -45,7 +45,7 @@ export class SeatSegmentHeader {
   private autoScrollToFlightSegment(position: number) {
     const strip = this.strip().nativeElement;
     const [first, tab] = [strip.children[0], strip.children[position]] as (HTMLElement | undefined)[];
-    // Where the tab stands is known without a layout of its own once the page is painted.
+    // After the next frame, the tab's position is known without forcing a layout.
     if (first && tab) afterPaint(() => strip.scrollTo?.({ left: tab.offsetLeft - first.offsetLeft, behavior: 'smooth' }));
   }
 }

@@ -28,7 +28,7 @@ class Page {}
 const NEW_BOOKING = '/tabs/booking/seats';
 type Wish = Parameters<typeof sellTrip>[0];
 
-/** Two guests on the page for seats, who answer each question with its button named here. */
+/** Opens the seat page for two guests. `answers` names the button they press in each dialog. */
 async function start({
   wish,
   answers = {},
@@ -82,7 +82,7 @@ async function start({
     return !!way;
   };
   const chosen = () => seats.selectedSeats().map(({ unit }) => unit.designator);
-  /** What the airline has, whatever the page shows. */
+  /** The seats on the airline's booking, whatever the page shows. */
   const held = () =>
     store
       .snapshot()
@@ -95,7 +95,7 @@ async function start({
   return { airline, store, router, seats, told, open, free, tap, goOn, chosen, held, sent };
 }
 
-it('says that it saves when the seats of a change are edited once more from its summary', async () => {
+it('labels the button "Save Changes" when the seats of a flight change are edited again from its summary', async () => {
   const { seats, open } = await start();
   const change = '/tabs/my-trips/trip/adjust-journey/seats';
   await open(change);
@@ -104,7 +104,7 @@ it('says that it saves when the seats of a change are edited once more from its 
   expect(seats.continueButtonText()).toBe('Save Changes');
 });
 
-it('saves once, however quickly it is asked, and leads on', async () => {
+it('saves only once when pressed twice, and continues', async () => {
   const { router, seats, open, free, tap, goOn, chosen, held, sent } = await start();
   await open();
   const [first, second] = free();
@@ -117,7 +117,7 @@ it('saves once, however quickly it is asked, and leads on', async () => {
   expect(router.url).toBe('/tabs/booking/bags');
 });
 
-it('shows what is held once the old seat is given back and the new one is taken by somebody else', async () => {
+it('shows the actual seats when the old seat was released but the new one was taken by somebody else', async () => {
   const { airline, router, seats, told, open, free, tap, goOn, chosen, held } = await start({
     answers: { confirmAutoAssignModal: { confirmed: true } },
   });
@@ -134,13 +134,13 @@ it('shows what is held once the old seat is given back and the new one is taken 
   expect(router.url).toBe(NEW_BOOKING);
   expect(airline.reports.map(({ message }) => message)).toEqual(['NV8', 'The seats were not properly added.']);
   expect(JSON.stringify(airline.reports)).not.toMatch(/dotrezToken/i);
-  // The next choice is sent anew.
+  // The next choice is sent again.
   tap(free()[0]!);
   await goOn();
   expect(held()).toEqual(chosen());
 });
 
-it('goes on without a seat when the traveller wants that, once the page knows what is held', async () => {
+it('continues without a seat if the traveller wants to, after the page has loaded the actual seats', async () => {
   const answers = { 'Oops! This seat is not available.': 'Continue Without Seats' };
   const { airline, router, open, free, tap, goOn } = await start({ answers });
   await open();
@@ -153,7 +153,7 @@ it('goes on without a seat when the traveller wants that, once the page knows wh
 it.each([
   { kind: 'status', value: 503, isHeld: false },
   { kind: 'lost', value: true, isHeld: true },
-])('tells that a save failed ($kind), and shows what the airline has', async ({ kind, value, isHeld }) => {
+])('shows an error when a save fails ($kind), and the seats the airline has', async ({ kind, value, isHeld }) => {
   const { airline, seats, told, open, free, tap, goOn, chosen, held } = await start();
   await open();
   tap(free()[0]!);
@@ -165,7 +165,7 @@ it.each([
   expect(chosen()).toEqual(held());
 });
 
-it('says when a dearer seat lacks the service that goes with it', async () => {
+it("shows an error when the service for a more expensive seat isn't available", async () => {
   const { airline, seats, told, open, free, tap, goOn, sent } = await start({
     wish: {
       fits: ({ segments }) => !!segments[0]!.legs[0]!.ssrs?.some(({ ssrNestCode, available }) => ssrNestCode === 'PECO' && available! > 2),
@@ -180,7 +180,7 @@ it('says when a dearer seat lacks the service that goes with it', async () => {
   expect(await airline.calls('addSeat')).toEqual([]);
 });
 
-it('leaves the way on open when no seats can be shown', async () => {
+it("lets the traveller continue when the seats can't be loaded", async () => {
   const { airline, router, seats, open, sent } = await start();
   await airline.trouble({ operation: 'bookingApoSeatMap', status: 503 });
   await expect(open()).rejects.toThrow();
@@ -189,7 +189,7 @@ it('leaves the way on open when no seats can be shown', async () => {
   expect([router.url, await sent()]).toEqual(['/tabs/booking/bags', []]);
 });
 
-it('gives back a seat on a plane that stops on the way', async () => {
+it('releases a seat on a plane that stops on the way', async () => {
   const stops = ({ segments }: AvailabilityJourney) => segments.length === 1 && segments[0]!.legs.length === 2;
   const { open, free, tap, goOn, chosen, held } = await start({
     wish: { origin: 'BOS', destination: 'SEA', fits: stops },
@@ -206,7 +206,7 @@ it('gives back a seat on a plane that stops on the way', async () => {
   expect(held()).toEqual([]);
 });
 
-it('saves in the background, and asks on the way back when the seat was taken', async () => {
+it('saves in the background, and asks what to do when the traveller returns to a seat that was taken', async () => {
   const answers = { 'Oops! This seat is not available.': 'Continue Without Seats' };
   const { airline, router, seats, told, open, free, tap, goOn } = await start({ answers, flags: { 'optimistic-loading': true } });
   await open();
@@ -224,7 +224,7 @@ it('saves in the background, and asks on the way back when the seat was taken', 
 });
 
 describe('on a booked trip', () => {
-  /** Both guests have paid for their seats. */
+  /** Both guests have paid seats. */
   async function change() {
     const page = await start();
     const { airline, store, open, free, tap, goOn } = page;
@@ -259,7 +259,7 @@ describe('on a booked trip', () => {
     )!;
   };
 
-  it('commits a change that costs nothing, once, and opens the trip although the session was not reset', async () => {
+  it('commits a free change only once, and opens the trip even if the session could not be reset', async () => {
     const page = await change();
     const { airline, router, seats, told, tap, goOn, sent } = page;
     expect([seats.hasChanges(), seats.paymentTotal()]).toEqual([false, 0]);
@@ -273,7 +273,7 @@ describe('on a booked trip', () => {
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.+\?lastName=Kline$/);
   });
 
-  it('leads to the summary with a change that costs something, which can still be taken back', async () => {
+  it('leads to the summary when a change costs money, and allows it to be undone', async () => {
     const page = await change();
     const { router, seats, open, tap, goOn, sent } = page;
     const [{ url }, [paid]] = [router, seats.originalSeats()];
@@ -288,7 +288,7 @@ describe('on a booked trip', () => {
     expect([seats.hasChanges(), seats.continueButtonText()]).toEqual([true, 'Save Changes']);
   });
 
-  it('offers no way on without a seat that was paid for', async () => {
+  it("doesn't offer to continue without a seat that was paid for", async () => {
     const page = await change();
     const { airline, told, tap, goOn } = page;
     tap(alike(page, false));

@@ -35,7 +35,7 @@ import { getPaymentTotal } from './seat-total';
 import type { SeatVisit } from './seat-visit';
 import { SeatVisits } from './seat-visit';
 
-/** What the page for seats shows and changes: the traveller's choice, and apart from it what the airline holds. */
+/** The state of the seat page: the traveller's choice, kept separate from the seats the airline has booked. */
 export abstract class SeatSelectionService {
   private readonly visits = inject(SeatVisits);
   private readonly saving = inject(SeatSaving);
@@ -47,10 +47,10 @@ export abstract class SeatSelectionService {
 
   private readonly savingSubject = new BehaviorSubject(false);
   private readonly inferiorSeatSubject = new Subject<SeatClass>();
-  /** A guest took a seat below the class, named here, that the bundle holds. */
+  /** Emits the better class that the bundle includes when a guest takes a seat in a lower one. */
   readonly inferiorSeatSelected$ = this.inferiorSeatSubject.asObservable();
 
-  /** All that was read for this visit. Its booking is the one that the airline holds now. */
+  /** Everything loaded for this visit. Its booking is the airline's current one. */
   protected readonly visit = signal<SeatVisit | null>(null);
   private readonly isLoading = signal(true);
   private readonly isSaving = toSignal(this.savingSubject, { requireSync: true });
@@ -61,25 +61,25 @@ export abstract class SeatSelectionService {
 
   readonly flow = computed(() => this.visit()?.flow ?? Flows.NewBooking);
   readonly booking = computed(() => this.visit()?.booking ?? null);
-  /** All flights of the booking in travel order: a seat map's index is its flight's place here. */
+  /** All flights of the booking in chronological order. `seatMapIndex` is a position in this list. */
   readonly flights = computed(() => this.visit()?.flights ?? []);
   readonly passengers = computed(() => this.visit()?.passengers ?? []);
   readonly displayFlightIndices = computed(() => displayFlightIndices(this.flights()));
-  /** For each flight, such as "2h 5m". */
+  /** One for each flight, such as "2h 5m". */
   readonly flightDurations = computed(() => this.flights().map(({ segment }) => getFlightDurationFromSegment(segment, true)));
   private readonly viewable = computed(() => this.flights().flatMap(({ canView }, i) => (canView ? [i] : [])));
 
   readonly seatMapIndex = signal(0);
   readonly passengerIndex = signal(0);
   readonly selectedSeats = signal<readonly SeatSelection[]>([]);
-  /** What was paid for. */
+  /** The seats already paid for. */
   readonly originalSeats = computed(() => {
     const visit = this.visit();
     return visit?.originalBooking
       ? findUnitsAndSetSelectedSeats(visit.originalBooking, visit.flights, visit.passengers, true)
       : ([] as SeatSelection[]);
   });
-  /** What the airline holds for the guests now. */
+  /** The guests' current seats on the airline's booking. */
   readonly selectedSeatsState = computed(() => {
     const visit = this.visit();
     return visit ? findUnitsAndSetSelectedSeats(visit.booking, visit.flights, visit.passengers) : [];
@@ -94,13 +94,13 @@ export abstract class SeatSelectionService {
     return flight?.seatMap?.seatMap.equipmentType ?? flight?.segment.legs[0]?.legInfo?.equipmentType ?? '';
   });
   readonly isNonVelmarA220 = computed(() => isNonVelmarA220({ legInfo: this.currentFlight()?.seatMap?.seatMap ?? {} }));
-  /** None for a flight of another airline. */
+  /** Null for a flight of another airline. */
   readonly getSeatMapUnitsForCurrentSegment = computed(() => {
     const flight = this.currentFlight();
     return flight?.seatMap && isOwnCarrierSegment(flight.segment) ? unitsOfSeatMap(flight.seatMap.seatMap) : null;
   });
 
-  /** Also when only the session knows of a change: whoever takes it back after the summary must be able to save that. */
+  /** Also true if only the session has a change, so that a traveller who undoes it after the summary can save that. */
   readonly hasChanges = computed(() =>
     [this.originalSeats(), this.selectedSeatsState()].some((seats) => !noSeatChange(seats, this.selectedSeats())),
   );
@@ -130,7 +130,7 @@ export abstract class SeatSelectionService {
     }),
   );
   readonly seatsPageTitle = computed(() => getSeatsPageTitle({ flow: this.flow(), missing: this.getPassengersMissingSeats() }));
-  /** Who still lacks a seat, at check-in. Families are told of their seats in a dialog. */
+  /** The guests who still need a seat at check-in. Families get a dialog instead. */
   readonly seatHeaderMessage = computed(() =>
     this.flow() === Flows.CheckIn ? generateMissingSeatMessage(this.getPassengersMissingSeats()) : '',
   );
@@ -140,26 +140,26 @@ export abstract class SeatSelectionService {
       !this.currentFlight()?.bundleCodes.some((code) => upgradedSeatClasses[code]),
   );
 
-  // What the traveller is asked and told. Each ends when the dialog is closed.
+  // Dialogs. Each promise resolves when its dialog is closed.
   protected abstract showPetcWarning(): Promise<unknown>;
   protected abstract showBundleMissingSeatsWarning(message: string): Promise<unknown>;
-  /** Whether the traveller goes on without the seat, as far as that may be offered. */
+  /** Resolves with whether the traveller wants to continue without the seat, if that can be offered. */
   protected abstract showSeatAlreadySelectedWarning(offersToGoOn: boolean): Promise<boolean>;
   protected abstract showNoSeatCarryOver(): Promise<unknown>;
-  /** Whether the guest can help at the exit. */
+  /** Resolves with whether the guest can help at the exit. */
   protected abstract showExitRowModal(): Promise<boolean>;
-  /** Whether the guests go on without seats. */
+  /** Resolves with whether the guests want to continue without seats. */
   protected abstract showConfirmAutoAssign(): Promise<boolean>;
   protected abstract showFamilySeatingMessage(message: string): Promise<unknown>;
-  /** Opens what follows the page; whether another page shows then. */
+  /** Opens the next page. Resolves with whether the app left this one. */
   protected abstract goToNextPage(): Promise<boolean>;
   protected abstract askToLogIn(): Promise<boolean>;
 
-  /** Begins a visit. Delivers null without a trip in hand, and delivers anew when another trip is sold on the page. */
+  /** Starts a visit. Emits null if there is no current trip, and emits again if another trip is sold on the page. */
   initialize(url: string): Observable<SeatVisit | null> {
     return defer(() => {
       this.isLoading.set(true);
-      // What the last visit is still saving would be read half changed.
+      // Waits until the last visit has saved its changes; otherwise the booking would be half changed.
       return this.savingSubject.pipe(first((isSaving) => !isSaving));
     }).pipe(
       switchMap(() => this.visits.read(url)),
@@ -167,7 +167,10 @@ export abstract class SeatSelectionService {
     );
   }
 
-  /** What is to be told at the beginning, one after the other, once the seats show. Whether the traveller goes on without a lost seat. */
+  /**
+   * Shows the initial dialogs one after the other, once the seats are displayed. Returns whether the traveller wants to continue without a
+   * seat that was taken.
+   */
   async showFirstPrompts(isShown: () => boolean): Promise<boolean> {
     const { flow, query } = this.visit()!;
     if (this.saving.takePendingWarning()) {
@@ -181,7 +184,7 @@ export abstract class SeatSelectionService {
     return false;
   }
 
-  /** Shows another flight, and on it the first guest who lacks a seat. In a change of seats the guest stays. */
+  /** Shows another flight and selects the first guest without a seat. When booked seats are being changed, the guest stays the same. */
   selectSeatMap(index: number) {
     this.showFlight(index);
     this.showFamilySeating();
@@ -215,8 +218,8 @@ export abstract class SeatSelectionService {
   }
 
   /**
-   * Saves what was chosen, and gives the way on. It gives none when something is to be chosen first, and for a press while another one is
-   * at work.
+   * Saves the chosen seats and returns the function that continues to the next page. Returns null if a choice is missing or another call is
+   * still running.
    */
   async reserveSeat(isShown: () => boolean = () => true): Promise<WayOn | null> {
     if (this.processing() || this.isReserving) return null;
@@ -229,7 +232,7 @@ export abstract class SeatSelectionService {
     }
   }
 
-  /** For whoever can't be shown any seats: those held stay, and nothing is saved. */
+  /** Continues if the seats can't be loaded. The guests keep their current seats, and nothing is saved. */
   goOnWithoutSeats(): Promise<boolean> {
     return this.goToNextPage();
   }
@@ -250,7 +253,7 @@ export abstract class SeatSelectionService {
     this.isLoading.set(false);
   }
 
-  /** Shows what is held, at the first flight and guest of the visit. */
+  /** Shows the guests' current seats, starting with the visit's first flight and guest. */
   private startOver() {
     this.selectedSeats.set(this.selectedSeatsState());
     const flights = this.flights();
@@ -330,7 +333,7 @@ export abstract class SeatSelectionService {
     return () => (mustLogIn ? this.askToLogIn() : this.goToNextPage());
   }
 
-  /** After every save, good or bad, the airline's booking tells who sits where. */
+  /** After every save, successful or not, the airline's booking has the actual seats. */
   private readHeldSeats() {
     const { booking } = this.store.snapshot();
     this.visit.update((visit) => visit && { ...visit, booking: booking ?? visit.booking });
@@ -355,10 +358,10 @@ export abstract class SeatSelectionService {
     return (this.confirmedAutoAssign = await this.showConfirmAutoAssign());
   }
 
-  /** Seats that nobody else can have. */
+  /** Seats that are unavailable only to others. */
   private readonly ownSeats = computed(() => [...this.selectedSeatsState(), ...this.originalSeats()]);
 
-  /** Somebody else has the seat: shows what is free now and what is held, before it asks how to go on. */
+  /** Somebody else has taken the seat. Updates the free and the current seats before it asks how to continue. */
   private async processSeatTakenError(isShown: () => boolean): Promise<WayOn | null> {
     this.errors.processError(new Error('The seats were not properly added.'));
     const seatMaps = await firstValueFrom(this.visits.readSeatMaps(this.booking()!).pipe(catchError(() => of([]))));
@@ -381,7 +384,7 @@ export abstract class SeatSelectionService {
     return this.reserve(isShown);
   }
 
-  /** Not while a bundle holds a seat, and not while a seat that was paid for would be given up unawares. */
+  /** Not if a bundle includes a seat, or if the traveller would unknowingly lose a paid seat. */
   private mayGoOnWithoutSeats() {
     const bundleRequiresSeats = this.flights().some((flight) => countRequiredSeats(flight, this.ownSeats()));
     const isHeld = (paid: SeatSelection) =>

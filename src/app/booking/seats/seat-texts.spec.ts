@@ -19,12 +19,12 @@ it.each<[Flows, Partial<SeatProgress>, string]>([
   [AdjustJourney, { next: change('') }, 'Continue to Bags'],
   [AdjustJourney, { next: change('toSummary=false'), toSummary: true }, 'Save Changes'],
   [AdjustJourney, { next: change('moveTrip=true', true) }, 'Checkout'],
-])('in %s with %j the button says "%s"', (flow, progress, text) => {
+])('in %s with %j, labels the button "%s"', (flow, progress, text) => {
   const usual = { hasChanges: false, paymentTotal: 0, missing: [], needsBags: false, skipsBags: false, next: change(''), toSummary: false };
   expect(getContinueButtonText({ flow, ...usual, ...progress })).toBe(text);
 });
 
-it('leads guest by guest through a flight, and flight by flight through the trip', () => {
+it('leads through the guests of a flight, then through the flights of the trip', () => {
   const shown = (passengerIndex: number, guestCount: number, seatMapIndex: number, viewable: number[]) =>
     Object.entries(defineCTAFlags({ flow: NewBooking, passengerIndex, guestCount, seatMapIndex, viewable }))
       .filter(([, isShown]) => isShown)
@@ -40,4 +40,4 @@ it.each([
   [['Ada'], 'for Ada.'],
   [['Ada', 'Ben'], 'for Ada or Ben.'],
   [['Ada', 'Ben', 'Cleo'], 'for 3 Guests.'],
-])('at check-in names %j as "%s"', (names, words) => expect(generateMissingSeatMessage(names.map(guest))).toContain(words));
+])('at check-in, refers to %j as "%s"', (names, words) => expect(generateMissingSeatMessage(names.map(guest))).toContain(words));

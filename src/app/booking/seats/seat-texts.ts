@@ -3,19 +3,19 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import type { FlowStep } from '../../core/navigation/flow';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 
-// What the page says, and which buttons it has, in each of the flows that it serves.
+// The texts and buttons of the seat page in each of its flows.
 
-/** Where the traveller is on the walk from guest to guest and from flight to flight. */
+/** The traveller's position among the guests and flights. */
 export interface SeatPlace {
   flow: Flows;
   passengerIndex: number;
   guestCount: number;
   seatMapIndex: number;
-  /** Of the flights that take part. */
+  /** The indexes of the flights that the page shows. */
   viewable: readonly number[];
 }
 
-/** Which buttons there are to go on, back and out by. */
+/** Which buttons to show for continuing, going back and leaving. */
 export function defineCTAFlags({ flow, passengerIndex, guestCount, seatMapIndex, viewable }: SeatPlace) {
   const [isFirstGuest, isLastGuest] = [passengerIndex === 0, passengerIndex === guestCount - 1];
   const [isFirstFlight, isLastFlight] = [seatMapIndex === viewable[0], seatMapIndex === viewable.at(-1)];
@@ -36,13 +36,13 @@ export interface SeatProgress {
   flow: Flows;
   hasChanges: boolean;
   paymentTotal: number;
-  /** Guests without a seat on the flight on show. */
+  /** The guests without a seat on the current flight. */
   missing: readonly Pick<Passenger, 'name'>[];
   needsBags: boolean;
   skipsBags: boolean;
-  /** Where a change of flights goes on. */
+  /** The next step of a flight change. */
   next: FlowStep;
-  /** That change is edited once more, from its summary. */
+  /** Whether the flight change is being edited again from its summary. */
   toSummary: boolean;
 }
 
@@ -68,7 +68,7 @@ export function getContinueButtonText({ flow, hasChanges, paymentTotal, missing,
 export const getSeatsPageTitle = ({ flow, missing }: Pick<SeatProgress, 'flow' | 'missing'>) =>
   flow === Flows.CheckIn && !missing.length ? 'Review Your Seats' : 'Select Seats';
 
-/** Said at check-in only. */
+/** Only shown at check-in. */
 export function generateMissingSeatMessage(missing: readonly Pick<Passenger, 'name'>[]) {
   if (!missing.length) return 'Your seats are already selected. You can change your seats below or continue to the next step.';
   const names = missing.map(({ name }) => name?.first ?? '');

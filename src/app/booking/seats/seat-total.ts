@@ -3,8 +3,8 @@ import type { SeatSelection } from '../../core/seats/seat-selection';
 import { isSameSeat } from '../../core/seats/seat-selection';
 
 /**
- * What the chosen seats cost beyond those paid for, below 0 when cheaper ones take their place. A seat that its guest keeps costs
- * nothing, whatever its price is today.
+ * The price of the chosen seats on top of those already paid for; negative if they are cheaper. A seat that the guest keeps costs nothing,
+ * whatever its price today.
  */
 export function getPaymentTotal(selectedSeats: readonly SeatSelection[], originalSeats: readonly SeatSelection[]): number {
   const beyond = (seats: readonly SeatSelection[], others: readonly SeatSelection[]) =>

@@ -27,18 +27,18 @@ import { StorageService } from '../../platform/storage/storage-service';
 import type { FlightSeats, SeatedTrip } from './flight-seats';
 import { buildFlights } from './flight-seats';
 
-/** What the address asks for. */
+/** The parameters in the address. */
 export interface SeatQuery {
   journeyKey?: string;
-  /** Who chooses first. */
+  /** The guest who chooses first. */
   passengerKey?: string;
-  /** Only the text "true" counts in these three. */
+  /** These three only count if they are exactly "true". */
   needsBags?: string;
   moveTrip?: string;
   showExitRowMessage?: string;
 }
 
-/** All that is read before anybody chooses a seat. */
+/** Everything that is loaded before the guests can choose seats. */
 export interface SeatVisit extends SeatedTrip {
   url: string;
   query: SeatQuery;
@@ -50,7 +50,7 @@ export interface SeatVisit extends SeatedTrip {
 
 const queryOf = (url: string) => Object.fromEntries(new URLSearchParams(url.split('#')[0]!.split('?')[1])) as SeatQuery;
 
-/** Lists the service that a dearer seat needs, for each guest and flight. */
+/** The offers of the service that a more expensive seat requires, for each guest and flight. */
 function findSeatOffers({ segmentSsrs }: SsrAvailability, flights: readonly FlightSeats[], code: string): SeatSsrOffer[] {
   return segmentSsrs.flatMap(({ segmentKey, ssrs }) => {
     const seatMap = flights.find(({ segment }) => segment.segmentKey === segmentKey)?.seatMap;
@@ -65,7 +65,7 @@ function findSeatOffers({ segmentSsrs }: SsrAvailability, flights: readonly Flig
   });
 }
 
-/** Reads a visit to the seats as a whole: nothing of it is known before all is. */
+/** Loads everything for a visit to the seats. Nothing is shown until all of it has arrived. */
 @Injectable({ providedIn: 'root' })
 export class SeatVisits {
   private readonly loader = inject(FullPageLoaderService);
@@ -81,8 +81,8 @@ export class SeatVisits {
   private readonly errors = inject(ErrorService);
 
   /**
-   * Delivers null when there is no trip in hand. It stays, and reads once more whenever a travel agency's link has sold another trip on
-   * this page.
+   * Emits null if there is no current trip. Doesn't complete, but loads again whenever a travel agency's link has sold another trip on this
+   * page.
    */
   read(url: string): Observable<SeatVisit | null> {
     return combineLatest([this.loader.loading$, this.saves.pendingComplete$]).pipe(
@@ -92,7 +92,7 @@ export class SeatVisits {
     );
   }
 
-  /** The seat maps with what each seat costs each guest. */
+  /** The seat maps, with each seat's price for each guest. */
   readSeatMaps(booking: Booking): Observable<SeatMapWithFees[]> {
     return this.session
       .waitForToken()
@@ -125,7 +125,10 @@ export class SeatVisits {
     );
   }
 
-  /** As it was paid for. Without it all seats would count as new, so that what the session began with stands in. */
+  /**
+   * The booking as it was paid for. If it can't be loaded, the booking from the start of the session stands in; otherwise all seats would
+   * count as new.
+   */
   private readOriginalBooking(booking: Booking): Observable<Booking | null> {
     const recordLocator = booking.recordLocator!;
     const { previousBooking } = this.bookings;
@@ -140,7 +143,7 @@ export class SeatVisits {
     );
   }
 
-  /** Guests of a new booking may be known from the search by the names of the companions. */
+  /** In a new booking, guests may already have the names of the companions chosen in the search. */
   private nameGuests(flow: Flows, booking: Booking, companions: readonly Profile[] | null): Passenger[] {
     if (flow !== Flows.NewBooking) return booking.passengers.map(({ value }) => value);
     const { authenticated, user } = this.store.snapshot();

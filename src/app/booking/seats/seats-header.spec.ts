@@ -12,7 +12,7 @@ it.each([
   [0, 'DEN - TPA: May 01 | Qira $0'],
   [5000, 'DEN - TPA: May 01'],
   [undefined, 'DEN - TPA: May 01'],
-])('names the trip, and its price unless points are due: %s', async (pointsBalanceDue, text) => {
+])('shows the trip, and its price unless points are due: %s', async (pointsBalanceDue, text) => {
   const segments = [aSegment({ passengerSegment: aboard({ bundleCode: 'EZU' }) })];
   const booking = aBooking({ guests: [{}], journeys: [aJourney({ segments })], breakdown: { balanceDue: 0, pointsBalanceDue } });
   TestBed.inject(StoreService).bookingSubject.next(booking);
@@ -21,7 +21,7 @@ it.each([
   expect(shownText(fixture.nativeElement as HTMLElement)).toBe(text);
 });
 
-it('leads to the flights of the visit, each by its place among all flights', async () => {
+it('selects the right flight when some of them are not shown', async () => {
   const flight = (origin: string, destination: string, canView: boolean) =>
     ({ canView, segment: aSegment({ legs: [aLeg({ designator: { origin, destination } })] }) }) as FlightSeats;
   const seats = {

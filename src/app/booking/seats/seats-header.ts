@@ -5,7 +5,7 @@ import { StoreService } from '../../core/state/store-service';
 import { FormatDateTimePipe } from '../../widgets/journey/journey-pipes';
 import { buildFlightLines } from './flight-lines';
 
-/** The trip whose seats are being chosen, in a line for each way. It stands on the sky. */
+/** Summarises the trip whose seats are being chosen, with a line for each direction. Shown on the sky background. */
 @Component({
   selector: 'shared-seats-header',
   imports: [FareTypePipe, FormatDateTimePipe],
@@ -27,6 +27,6 @@ export class SeatsHeader {
   private readonly booking = toSignal(inject(StoreService).bookingNullable$);
 
   protected readonly flightLines = computed(() => buildFlightLines(this.booking()));
-  /** Dollars don't tell what a trip costs that is paid with points. */
+  /** Dollars alone would be misleading if the trip is paid with points. */
   protected readonly showsPrices = computed(() => this.booking()?.breakdown?.pointsBalanceDue === 0);
 }

@@ -20,7 +20,7 @@ class OtherPage {}
 
 const SEATS = '/tabs/booking/seats';
 
-/** Two guests with a flight sold. */
+/** Two guests with a flight in their booking. */
 async function start() {
   const airline = new TestAirline();
   const told: string[] = [];
@@ -51,7 +51,7 @@ async function start() {
   };
   const find = (name: string) => [...document.querySelectorAll('button')].findLast((button) => shownText(button) === name);
   const press = async (name: string) => (await vi.waitUntil(() => find(name), 5000)).click();
-  /** Takes one of the seats that are free for anybody, and gives its name. */
+  /** Takes one of the seats that are available to anybody, and returns its name. */
   const take = async (place: number) => {
     const selector = '[status="available"] button:not([aria-label^="Exit"])';
     const seat = await vi.waitUntil(() => page().querySelectorAll<HTMLElement>(selector)[place], 10_000);
@@ -66,7 +66,7 @@ async function start() {
   return { airline, router, told, open, press, find, take, held, text: () => shownText(page()) };
 }
 
-it('loads again when asked, and saves once however quickly the way on is pressed', async () => {
+it('loads again when asked, and saves only once when pressed twice', async () => {
   const { airline, router, open, press, find, take, held, text } = await start();
   await airline.trouble({ operation: 'bookingApoSeatMap', status: 503 });
   await open();
@@ -80,7 +80,7 @@ it('loads again when asked, and saves once however quickly the way on is pressed
   expect(await airline.calls('addSeat')).toHaveLength(1);
 });
 
-it('shows no seat as held once the old one is given back and the new one could not be had', async () => {
+it('shows no seat after the old one was released and the new one was not available', async () => {
   const { airline, router, told, open, press, take, held, text } = await start();
   await open();
   await take(0);

@@ -51,10 +51,9 @@ import { SeatSelectionService } from './seat-selection-service';
 import type { SeatVisit } from './seat-visit';
 import { SeatsHeader } from './seats-header';
 
-/** A page says no more often that a bundle holds a better seat. */
+/** How often the page mentions that a bundle includes a better seat. */
 const MAX_NOTIFY_COUNT = 2;
 
-/** What one of the two buttons does. */
 interface SeatStep {
   text: string;
   go: () => void;
@@ -62,7 +61,7 @@ interface SeatStep {
   saves?: boolean;
 }
 
-/** Lets the guests choose their seats: in a new booking, on a booked trip, after a change of flights and at check-in. */
+/** Lets guests choose their seats: in a new booking, on a booked trip, after a flight change and at check-in. */
 @Component({
   selector: 'app-seats',
   imports: [
@@ -104,7 +103,7 @@ export class SeatsPage {
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
 
-  /** With its query. A kept page meets one after the other. */
+  /** Includes the query. It changes between visits, because the outlet keeps the page. */
   protected readonly url = signal(this.router.url);
   protected readonly flow = computed(() => flowOf(this.url()));
   private readonly visits = pageVisits();
@@ -119,12 +118,12 @@ export class SeatsPage {
   private readonly hasSearchInHeader = searchInHeader();
   protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
   private readonly headerRedesignEnabled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
-  /** In a change a part of what was paid may be kept: there the summary tells. */
+  /** In a flight change, part of the amount paid may be kept, which only the summary shows. */
   protected readonly isInTheMaking = computed(() => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit);
   protected readonly showSeatsHeader = computed(() => this.headerRedesignEnabled() && this.isInTheMaking());
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
 
-  /** The flight whose cabin is drawn. While it isn't yet the current one, nobody can take a seat there. */
+  /** The flight whose cabin is rendered. Until it has caught up with the current flight, no seat can be chosen. */
   protected readonly drawnFlight = onceAnswered(
     computed(() => (this.load.state() === 'ready' ? this.seats.currentFlight() : null)),
     null,
@@ -133,19 +132,19 @@ export class SeatsPage {
   protected readonly guest = new FormControl('', { nonNullable: true });
   protected readonly isUnchanged = computed(() => this.flow() === Flows.ModifyBooking && !this.seats.hasChanges());
   protected readonly operator = computed(() => CarrierCodesMap[this.seats.currentFlight()?.segment.identifier?.carrierCode ?? '']);
-  /** Seats can be left to the airline where the trip doesn't end here. */
+  /** Only some flows let guests leave the seats to the airline and continue. */
   protected readonly goOnText = computed(() =>
     [Flows.NewBooking, Flows.CheckIn].includes(this.flow()) ? autoAssignTexts(this.flow()).goOn : '',
   );
 
   private readonly save = computed((): SeatStep => ({ text: this.seats.continueButtonText(), go: () => this.reserveSeat(), saves: true }));
-  /** From guest to guest, from flight to flight, and out. */
+  /** Leads to the next guest, then to the next flight, then to the next page. */
   protected readonly forward = computed((): SeatStep => {
     const { canViewNextGuestCTA, canViewNextFlightCTA } = this.seats.buttons();
     if (canViewNextGuestCTA) return { text: 'Next Guest', id: 'next-guest-btn', go: () => this.seats.selectNextPax() };
     return canViewNextFlightCTA ? { text: 'Next Flight', go: () => this.seats.selectNextSeatMap() } : this.save();
   });
-  /** The same way back. At its beginning one can go on at once. */
+  /** Leads back the same way. At the very first step, it continues to the next page instead. */
   protected readonly back = computed((): SeatStep | null => {
     const { canViewFirstContinueToBagsCTA, canViewPreviousGuestCTA, canViewPreviousFlightCTA } = this.seats.buttons();
     if (canViewFirstContinueToBagsCTA) return this.save();
@@ -186,13 +185,13 @@ export class SeatsPage {
     this.dialogs.open(SeatOptionsDialog, { title: 'seatOptionsModal', data });
   }
 
-  /** Where back leads without a page behind this one, and whoever came for seats that can't be shown. */
+  /** Where Back leads when there is no page behind this one, and where travellers go whose seats can't be shown. */
   protected wayOut() {
     return wayOutOf(this.url(), this.store.snapshot().booking);
   }
 
   private tellOfBetterClass(seatClass: SeatClass) {
-    // A page for the seats of another trip may be kept behind this one.
+    // The seat page of another trip may still exist in the history.
     if (!this.isShown() || this.alreadyNotifiedCount++ >= MAX_NOTIFY_COUNT) return;
     void this.notifications.showNotification(formatSeatClassNotification(seatClass), { type: NotificationType.Info, timeout: 7000 });
   }
@@ -202,7 +201,7 @@ export class SeatsPage {
       if (visit) void this.notifications.showNotification("We couldn't find this flight.", { type: NotificationType.Error, timeout: 5000 });
       return void this.navigation.navigateRoot(this.wayOut());
     }
-    // The first frame answers the tap that led here, the second one holds the cabin.
+    // Waits two frames: the first responds to the tap that led here, the second renders the cabin.
     afterPaint(() => afterPaint(() => this.isShown() && void this.showFirstPrompts()));
   }
 

@@ -4,7 +4,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { WindowSeatView } from './window-seat-view';
 
-/** Says that it is done, and under which number. */
+/** Confirms the booking and shows its number. */
 @Component({
   selector: 'shared-confirmation-hero',
   imports: [ButtonsPrimary, NgTemplateOutlet, Skeleton, WindowSeatView],
@@ -69,11 +69,11 @@ import { WindowSeatView } from './window-seat-view';
 export class ConfirmationHero {
   readonly recordLocator = input.required<string>();
   readonly confirmationEmail = input<string>();
-  /** Undefined while it is asked for; null when nobody can tell. */
+  /** Undefined while loading; null if unknown. */
   readonly tavroPointsEarn = input<number | null>();
-  /** False where a flight was changed. */
+  /** False after a flight change. */
   readonly newBookingFlow = input.required({ transform: booleanAttribute });
-  /** Something was added to a booked trip. */
+  /** Whether something was added to a booked trip. */
   readonly isEdit = input(false, { transform: booleanAttribute });
   readonly shouldShowMyTripsButton = input(false);
   readonly hidesPicture = input(false, { transform: booleanAttribute });

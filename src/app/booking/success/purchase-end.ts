@@ -7,7 +7,7 @@ import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { AppReviewService, BookingSuccess } from './review/app-review-service';
 
-/** What the guests of the paid trip have left on the device. */
+/** Data of the paid trip's guests that is still on the device. */
 const LEFT_BEHIND = [
   AppStorageKey.SelectedCompanions,
   AppStorageKey.PassengerForms,
@@ -15,7 +15,7 @@ const LEFT_BEHIND = [
   AppStorageKey.PrimaryContact,
 ];
 
-/** Winds a purchase up once the trip is paid. */
+/** Cleans up after a purchase, once the trip is paid. */
 @Injectable({ providedIn: 'root' })
 export class PurchaseEnd {
   private readonly committed = inject(CommittedBooking);
@@ -23,7 +23,7 @@ export class PurchaseEnd {
   private readonly storage = inject(StorageService);
   private readonly store = inject(StoreService);
 
-  /** Ends when nobody holds the trip any more. It goes on when the page that asked is left: a paid trip must not stay an open cart. */
+  /** Completes when the paid trip has been released. Continues even if the page is left, because a paid trip must not stay open as a cart. */
   windUp(asksForReview = true): Observable<void> {
     const released = new AsyncSubject<void>();
     this.committed
@@ -36,7 +36,7 @@ export class PurchaseEnd {
           released.complete();
         }),
         switchMap(() => (asksForReview ? this.reviews.showPrompt(BookingSuccess) : EMPTY)),
-        // Nobody misses a review that wasn't asked for.
+        // A review prompt that fails doesn't matter.
         catchError(() => EMPTY),
       )
       .subscribe();

@@ -6,10 +6,10 @@ import { MobileJourneyCardInfo } from '../../flight-status/flight-details/mobile
 import { OutboundIcon } from '../../ui/icons/outbound-icon';
 import { FormatDateTimePipe } from '../../widgets/journey/journey-pipes';
 
-/** Infants on a lap have no seat of their own. */
+/** Lap infants have no seat of their own. */
 const SEATED: readonly string[] = [PAXTypes.ADT, PAXTypes.ADC, PAXTypes.CHD];
 
-/** A journey that was just booked. */
+/** A journey that has just been booked. */
 @Component({
   selector: 'shared-success-journey-card',
   imports: [FormatDateTimePipe, MobileJourneyCardInfo, OutboundIcon],

@@ -24,7 +24,7 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { RateAppWrapperService } from './review/rate-app-wrapper-service';
 import { SuccessPage } from './success-page';
 
-/** Pays for a trip, and gives the confirmation that follows. */
+/** Pays for a trip, and returns the confirmation page. */
 async function buyTrip({ missesBooking = false } = {}) {
   const airline = new TestAirline();
   const requestReview = vi.fn(() => Promise.resolve());
@@ -56,7 +56,7 @@ async function buyTrip({ missesBooking = false } = {}) {
 
 const textOf = (page: ComponentFixture<unknown>) => shownText(page.nativeElement as HTMLElement);
 
-it('confirms the trip and winds the purchase up when estimate and reset fail', async () => {
+it('confirms the trip and cleans up the purchase, even if the points estimate and the reset fail', async () => {
   const { airline, store, requestReview, booking, page } = await buyTrip();
   const storage = TestBed.inject(StorageService);
   storage.setItem(AppStorageKey.SelectedCompanions, ['Ben']);
@@ -75,7 +75,7 @@ it('confirms the trip and winds the purchase up when estimate and reset fail', a
   await vi.waitFor(() => expect(textOf(page)).not.toContain('You will earn'));
 });
 
-it('leaves the next cart alone, however often it is visited', async () => {
+it("doesn't touch the next cart, however often the page is visited", async () => {
   const { airline, store, booking, page } = await buyTrip();
   const reportMessage = vi.spyOn(TestBed.inject(ErrorService), 'reportMessage');
   await enterPage(page);
@@ -94,7 +94,7 @@ it('leaves the next cart alone, however often it is visited', async () => {
   expect(reportMessage).toHaveBeenCalledExactlyOnceWith('LOGGED_INFO', 'info', purchase);
 });
 
-it('shows the number at once when the booking did not come along, and reads the trip by it', async () => {
+it('shows the confirmation number at once when the booking is missing, and uses it to load the trip', async () => {
   const { store, booking, page } = await buyTrip({ missesBooking: true });
   await enterPage(page);
   expect(textOf(page)).toContain(booking.recordLocator);
@@ -102,7 +102,7 @@ it('shows the number at once when the booking did not come along, and reads the 
   await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());
 });
 
-it('finds the trip after a reload, until somebody signs out', async () => {
+it('restores the trip after a reload, until the traveller logs out', async () => {
   const { airline, store, booking, page } = await buyTrip();
   await enterPage(page);
   await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());

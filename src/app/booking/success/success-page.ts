@@ -20,7 +20,7 @@ import { CarRentalSummary } from '../../travel-commerce/cars/booked/car-rental-s
 import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
 import { PlatformService } from '../../platform/device/platform-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { LoadFailure } from '../../ui/page/load-failure';
@@ -41,8 +41,8 @@ import { UpsellCard } from './upsell/upsell-card';
 import { UpsellService } from './upsell/upsell-service';
 
 /**
- * Confirms a new booking, and winds its purchase up. All that is shown are the page's own copies: by then, everybody else has forgotten
- * the trip.
+ * Confirms a new booking and cleans up after its purchase. Shows its own copies of the data, because the rest of the app has already
+ * cleared the trip.
  */
 @Component({
   selector: 'app-success',
@@ -86,13 +86,13 @@ export class SuccessPage {
   protected readonly stationInformation = signal<StationInformationMap>({});
   private readonly knownPoints = signal<number | null | undefined>(undefined);
   protected readonly isAdjustingJourney = signal(false);
-  /** What is offered next may need the session, which holds the paid trip until then. */
+  /** Whether the session has been released. Further offers may need it, and until then it has the paid trip. */
   protected readonly isWoundUp = signal(false);
   private readonly knownEmail = signal<string | undefined>(undefined);
 
   protected readonly load = loadEachVisit(() => this.visit());
   protected readonly confirmationEmail = computed(() => this.booking()?.contacts?.[0]?.value.emailAddress || this.knownEmail());
-  /** Undefined while it is asked for; null when nobody can tell. */
+  /** Undefined while loading; null if unknown. */
   protected readonly tavroPointsEarn = computed(() => this.knownPoints() ?? (this.load.state() === 'loading' ? undefined : null));
   protected readonly car = computed(() => findActiveBookingAddOn(this.booking()?.addOns, AddOnType.Car));
   protected readonly shouldShowMyTripsButton = computed(() => {
@@ -106,7 +106,7 @@ export class SuccessPage {
     this.writes.run(this.upsell.addBag(booking, bag), { done: () => undefined, failed: 'Could not add additional bag at this time' });
   }
 
-  /** To the trip itself, which only opens to who knows a guest's name. */
+  /** Opens the trip itself, which requires a guest's name, or else the list of trips. */
   protected toMyTrips() {
     const trip = this.trip();
     void (trip ? this.openTrip(trip) : this.router.navigateByUrl(MobileMyTripsRoutes.Base));
@@ -115,7 +115,7 @@ export class SuccessPage {
   private visit(): Observable<unknown> {
     const { recordLocator, flow } = this.router.parseUrl(this.router.url).queryParams as Partial<Record<string, string>>;
     const kept = this.committed.trip;
-    // An old address may come back after another trip was bought.
+    // An old address may be opened again after another trip was bought.
     const trip = !recordLocator || kept?.recordLocator === recordLocator ? kept : null;
     this.isAdjustingJourney.set(flow === Flows.AdjustJourney);
     if (!trip || trip.recordLocator !== this.trip()?.recordLocator) this.begin(trip);
@@ -126,7 +126,7 @@ export class SuccessPage {
     );
   }
 
-  /** Shows at once what is known of the trip. */
+  /** Immediately shows what is known about the trip. */
   private begin(trip: CommittedTrip | null) {
     const { booking, stationInformation } = this.store.snapshot();
     this.trip.set(trip);
@@ -139,13 +139,13 @@ export class SuccessPage {
     this.stay.takeOver();
     this.reportPurchase();
     if (booking?.recordLocator === trip.recordLocator) this.show(booking);
-    // Nothing that tells it outlives the winding up.
+    // The sources of this address are deleted with the purchase.
     this.knownEmail.set(this.confirmationEmail() ?? typedEmail());
     this.committed.keepEmail(this.knownEmail());
     this.windUp();
   }
 
-  /** Tells on which devices trips are bought. Which trip it was stays here: with a guest's name its record locator opens it. */
+  /** Reports the devices on which trips are bought. Leaves out the record locator, since it opens the trip together with a guest's name. */
   private reportPurchase() {
     const { operatingSystemName: os, browserName: browser } = this.platform;
     this.errors.reportMessage('LOGGED_INFO', 'info', { platform: 'mobile', os, browser, version: this.config.version });
@@ -160,7 +160,7 @@ export class SuccessPage {
     if (Object.keys(this.stationInformation()).length) return of(null);
     return this.stations.getBookingStationInformation(booking, false).pipe(
       tap((stations) => this.stationInformation.set(stations)),
-      // A trip can be shown without the names of its stations.
+      // The trip can be shown without the names of its stations.
       catchError(() => of(null)),
     );
   }
@@ -170,15 +170,15 @@ export class SuccessPage {
     return this.points.getTotalAccrualEstimate(booking, this.points.getPointsAppliedFromBooking(booking)).pipe(
       tap((total) => this.knownPoints.set(total)),
       catchError(() => of(null)),
-      // Kept, it would be told of the next trip.
+      // Otherwise the next trip would show these points.
       finalize(() => this.points.clearTavroPointCache()),
     );
   }
 
   private windUp() {
-    // The home page may begin with this one.
+    // The home page may now show this trip as the next one.
     this.nextTrip?.findNextTrip();
-    // The points that the payment told go with the trip.
+    // Reads the points from the payment before they are cleared with the trip.
     this.points
       .getTotalPointsFromCache()
       .pipe(

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 
 let windows = 0;
 
-/** What can be seen from a window seat: sun, wing, and clouds that pass. */
+/** The view from a window seat: sun, wing and passing clouds. */
 @Component({
   selector: 'app-window-seat-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -17,7 +17,7 @@ let windows = 0;
         <path fill="#0c4d9d" d="M0 0h200v70C140 96 60 92 0 60z" />
         <circle cx="132" cy="76" r="20" fill="#fff1f3" />
         <circle cx="132" cy="76" r="13" fill="#ff527b" />
-        <!-- Each bank of clouds is drawn twice, side by side: it passes by its own width and begins anew unseen. -->
+        <!-- Each bank of clouds is drawn twice, side by side. It moves by its own width and then restarts unnoticed. -->
         <g class="far">
           <path [attr.d]="farClouds" fill="#8fc0ff" />
           <path [attr.d]="farClouds" fill="#8fc0ff" transform="translate(199.6)" />
@@ -62,7 +62,7 @@ let windows = 0;
   `,
 })
 export class WindowSeatView {
-  /** Its own: a page that was left stays in the document, and what it hides cuts nothing out elsewhere. */
+  /** Unique, because pages stay in the document when they are left, and a clip path in a hidden page has no effect. */
   protected readonly pane = `window-pane-${windows++}`;
   protected readonly farClouds = 'M0 180c20-24 46-22 58-6 14-20 50-20 62 2 16-12 44-18 80 4v110H0z';
   protected readonly nearClouds = 'M0 206c22-20 52-18 64-2 18-18 52-14 64 4 16-10 40-14 72-2v90H0z';

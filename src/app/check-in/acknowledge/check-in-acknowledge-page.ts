@@ -17,7 +17,7 @@ import { Sky } from '../../ui/sky/sky';
 import { CheckInService } from '../flow/check-in-service';
 import { MSG_UNABLE_TO_CHECKIN } from '../flow/unable-to-check-in';
 
-/** Lets the guests read what must not come along. To go on is to acknowledge it. */
+/** Shows the guests what they must not bring on board. Continuing counts as their acknowledgement. */
 @Component({
   selector: 'app-check-in-acknowledge',
   imports: [ButtonsLoading, ButtonsPrimary, Hyperlink, IonContent, Sky, TopNavbar],

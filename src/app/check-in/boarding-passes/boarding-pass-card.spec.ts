@@ -43,15 +43,15 @@ it.each<[string, Told, RegExp]>([
     /TERMINAL C GATE B12 BOS SAN .* Jun 05 K7QM2X:SEQ12 GUEST Maya Kim BOARDING 6:35 am DOOR CLOSES 6:50 am ZONE 3 SEAT 3A$/,
   ],
   ['an unknown terminal', { terminal: '' }, /TERMINAL — GATE/],
-  ['an earlier boarding time', { flight: { originalBoardingTime: '2030-06-05T06:05:00' } }, /6:35 am 6:05 am DOOR/],
+  ['the original boarding time when it has changed', { flight: { originalBoardingTime: '2030-06-05T06:05:00' } }, /6:35 am 6:05 am DOOR/],
   [
-    'no time twice',
+    'an unchanged time only once',
     { flight: { originalBoardingTime: '2030-06-05T06:35:00', originalGateCloseTime: '' } },
     /6:35 am DOOR CLOSES 6:50 am ZONE/,
   ],
   ['the first zone by its name', { leg: { boarding: { boardingZone: '0' } } }, /ZONE RIZAR/],
-  ['a seat that is still to come', { leg: { seat: { designator: '0' } } }, /SEAT TBD$/],
-  ['won seats beside it', { leg: { seat: { designator: '0' } }, expandedSeats: '12D, 12E' }, /SEATS 0, 12D, 12E$/],
+  ['a seat yet to be assigned', { leg: { seat: { designator: '0' } } }, /SEAT TBD$/],
+  ['the seats won in a bid as well', { leg: { seat: { designator: '0' } }, expandedSeats: '12D, 12E' }, /SEATS 0, 12D, 12E$/],
   [
     'a seat for each part of a flight',
     {
@@ -65,9 +65,9 @@ it.each<[string, Told, RegExp]>([
     /BOS-ORD 3A ORD-SAN 7C$/,
   ],
   ['a traveller known to the security check', { leg: { bppr: '03' }, hasCarryOn: true }, /TSA PreCheck Carry on/],
-  ['papers to be shown', { isBookingInternational: true }, /INTL. DOCS See Agent/],
+  ['that an agent has to see the travel documents', { isBookingInternational: true }, /INTL. DOCS See Agent/],
   ['an infant', { isLapInfant: true, hasCarryOn: true }, /Jun 05 No QR code needed for infant .* LAP INFANT Maya Kim/],
-  ['whom to ask for a missing code', { barCode: '' }, /see an agent at the gate/],
+  ['whom to ask when the code is missing', { barCode: '' }, /see an agent at the gate/],
 ])('shows %s', async (_, told, text) => {
   expect(await drawn(told)).toMatch(text);
 });
@@ -76,6 +76,6 @@ it.each([
   ['3A', true],
   ['13', false],
   ['', false],
-])('reads the check’s mark "%s" as a number: %s', async (bppr, isKnown) => {
+])('shows TSA PreCheck when the mark "%s" reads as the number 3: %s', async (bppr, isKnown) => {
   expect((await drawn({ leg: { bppr } })).includes('TSA PreCheck')).toBe(isKnown);
 });

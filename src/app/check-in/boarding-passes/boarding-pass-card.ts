@@ -7,10 +7,10 @@ import type { PassLeg } from '../saved-passes/boarding-pass';
 import { BoardingPassCode } from './boarding-pass-code';
 import type { BoardingPassInfo } from './boarding-pass-info';
 
-/** The number by which the airline marks a traveller whom the security check knows. */
+/** The airline's number for travellers known to the security check. */
 const PRE_CHECK = 3;
 
-/** One boarding pass: what is asked for in the queue in large letters, and the code for the scanner. */
+/** One boarding pass: the details needed in the queue in large letters, and the code for the scanner. */
 @Component({
   selector: 'shared-boarding-pass',
   imports: [BoardingPassCode, FormatDateTimePipe, FormatFlightNumberPipe, NgTemplateOutlet, PlaneComponent],
@@ -20,7 +20,7 @@ const PRE_CHECK = 3;
 })
 export class BoardingPassCard {
   readonly boardingPassInfo = input.required<BoardingPassInfo>();
-  /** For paper: both halves side by side, without the card's frame. */
+  /** The layout for printing: both halves side by side, without the card's frame. */
   readonly printView = input(false, { transform: booleanAttribute });
 
   protected readonly logo = logo;
@@ -35,7 +35,7 @@ export class BoardingPassCard {
     const zone = this.firstLeg()?.boarding?.boardingZone;
     return String(zone) === '0' ? 'RIZAR' : zone;
   });
-  /** One for the whole flight, or one for each part of it. */
+  /** One seat for the whole flight, or one for each leg. */
   protected readonly seats = computed(() => {
     const { legs } = this.flight();
     const single = this.boardingPassInfo().expandedSeats ? 'SEATS' : 'SEAT';

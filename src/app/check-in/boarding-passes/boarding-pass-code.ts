@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { correction, generate, mode } from 'lean-qr';
 
-/** The white ground around the code, in points, without which scanners don't find it. */
+/** The width of the white margin around the code, in modules. Scanners need it to find the code. */
 const EDGE = 4;
 
-/** A text as a QR code, as wide as there is room. */
+/** Draws a text as a QR code that fills the available width. */
 @Component({
   selector: 'app-boarding-pass-code',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -22,7 +22,7 @@ export class BoardingPassCode {
     const code = generate(this.text(), {
       minCorrectionLevel: correction.M,
       maxCorrectionLevel: correction.M,
-      // Names may hold any letter; the kit's other modes are misread by some scanners.
+      // Names may contain any letter, and some scanners misread the library's other modes.
       modes: [mode.numeric, mode.alphaNumeric, mode.utf8],
     });
     const places = Array.from({ length: code.size }, (_, i) => i);

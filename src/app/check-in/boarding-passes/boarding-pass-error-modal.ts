@@ -10,7 +10,7 @@ export interface BoardingPassErrorChoice {
   goToMyTrips?: true;
 }
 
-/** Tells that there are no passes to show, and asks how to go on. */
+/** Tells the traveller that there are no passes to show, and asks how to go on. */
 @Component({
   selector: 'shared-boarding-pass-error-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],

@@ -24,7 +24,7 @@ const aPass = (first: string, stations: readonly string[], seat = '12C'): Boardi
   ],
 });
 
-/** One flight by way of Chicago to Boston, and another on to Cancún. */
+/** One flight to Boston via Chicago, and another from there to Cancún. */
 function aJourneyOf(...guests: Partial<PassengerSegment>[]): Journey {
   const leg = (origin: string, destination: string, departureTerminal: string) =>
     aLeg({ legKey: origin, designator: stretch(origin, destination), legInfo: { departureTerminal } });
@@ -47,7 +47,7 @@ function shownWith(passes: BoardingPass[], guests: Partial<PassengerSegment>[] =
   return { boardingPasses: { recordLocator: 'ABC123', boardingPasses: passes }, flightStatusResult, passengers, comments: [] };
 }
 
-it('puts passes for parts of a flight with the whole flight, and drops none for another that fits nowhere', () => {
+it('groups passes for parts of a flight under the whole flight, and drops only the pass that matches no flight', () => {
   const passes = [
     aPass('Maya', ['SAN', 'ORD']),
     aPass('Leo', ['ORD', 'BOS']),
@@ -61,7 +61,7 @@ it('puts passes for parts of a flight with the whole flight, and drops none for 
   ]);
 });
 
-it('opens each flight on the wanted guest’s pass, and names no flight that stands alone', () => {
+it('opens each flight at the chosen guest’s pass, and shows no label when there is only one flight', () => {
   const flights = [
     ['SAN', 'ORD', 'BOS'],
     ['BOS', 'CUN'],
@@ -71,7 +71,7 @@ it('opens each flight on the wanted guest’s pass, and names no flight that sta
   expect(passCarousels(shownWith(passes.slice(0, 2)), 0).map(({ label }) => label)).toEqual(['']);
 });
 
-it('gives a lap infant’s pass what belongs to the guest who carries it', () => {
+it('shows the carrying guest’s extras on a lap infant’s pass', () => {
   const passes = [aPass('Noa', ['ORD', 'BOS'], 'LAP'), aPass('Leo', ['ORD', 'BOS'])];
   const ssrs = ['COB', 'SBLK'].map((ssrCode) => ({ ssrCode, ssrKey: ssrCode }));
   const [{ cards } = { cards: [] }] = passCarousels(shownWith(passes, [{ ssrs }, {}]), 0);
@@ -82,19 +82,19 @@ it('gives a lap infant’s pass what belongs to the guest who carries it', () =>
 });
 
 it.each<[string, string[], string]>([
-  ['the seats of the note', ['TavroBid Seat Upgrade - won - 05MAR26 Q3 123 DEN-SFO - Expanded Space 12C [12D,12E]'], '12D, 12E'],
+  ['those in the comment', ['TavroBid Seat Upgrade - won - 05MAR26 Q3 123 DEN-SFO - Expanded Space 12C [12D,12E]'], '12D, 12E'],
   [
-    'the last of two notes',
+    'those in the last of two comments',
     [
       'TavroBid Seat Upgrade - won - 05MAR26 Q3 123 DEN-SFO - Expanded Space 12C [12D,12E]',
       'TavroBid Seat Upgrade - won - 05MAR26 Q3 123 DEN-SFO - Expanded Space 12C [12A]',
     ],
     '12A',
   ],
-  ['nothing for another guest’s seat', ['TavroBid Seat Upgrade - won - 05MAR26 Q3 123 DEN-SFO - Expanded Space 14C [14D]'], ''],
-  ['nothing for another day', ['TavroBid Seat Upgrade - won - 06MAR26 Q3 123 DEN-SFO - Expanded Space 12C [12D]'], ''],
-  ['nothing from a note about something else', ['Asked about 05MAR26 Q3 123 DEN-SFO - Expanded Space 12C [12D]'], ''],
-])('reads as won seats %s', (_, texts, seats) => {
+  ['none for another guest’s seat', ['TavroBid Seat Upgrade - won - 05MAR26 Q3 123 DEN-SFO - Expanded Space 14C [14D]'], ''],
+  ['none for another day', ['TavroBid Seat Upgrade - won - 06MAR26 Q3 123 DEN-SFO - Expanded Space 12C [12D]'], ''],
+  ['none in a comment about something else', ['Asked about 05MAR26 Q3 123 DEN-SFO - Expanded Space 12C [12D]'], ''],
+])('finds the seats won in a bid: %s', (_, texts, seats) => {
   const [flight] = aPass('Maya', ['DEN', 'SFO']).segments;
   const comments = texts.map((text) => ({ text }));
   expect([expandedSeats(flight!, comments), expandedSeats(flight!, comments)]).toEqual([seats, seats]);

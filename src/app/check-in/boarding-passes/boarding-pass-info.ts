@@ -3,7 +3,7 @@ import { SsrCode } from '../../core/model/booking/ssr-codes';
 import type { BoardingPass, PassName, ShownPasses } from '../saved-passes/boarding-pass';
 import { expandedSeats } from './expanded-seats';
 
-/** A pass with what the booking and the live status add to its card. */
+/** A boarding pass, with the details from the booking and the live status that its card shows. */
 export interface BoardingPassInfo {
   pass: BoardingPass;
   gate: string;
@@ -14,15 +14,15 @@ export interface BoardingPassInfo {
   hasExpandedSpace: boolean;
   isBookingInternational: boolean;
   intlDocsVerified: boolean;
-  /** Won by a bid, beside the guest's own. */
+  /** The seats that the guest won in a bid, in addition to their own. */
   expandedSeats: string;
   isLapInfant: boolean;
 }
 
-/** A flight's passes stand together under the key of its stations. */
+/** The key under which a flight's passes are grouped. */
 export const keyOf = ({ origin, destination }: Designator) => `${origin}${destination}`;
 
-/** What the pass's card shows; null for a flight that the journey doesn't have. */
+/** Collects what the pass's card shows. Returns null for a flight that isn't part of the journey. */
 export function boardingPassInfo(
   pass: BoardingPass,
   { boardingPasses, flightStatusResult, passengers, comments }: ShownPasses,
@@ -33,7 +33,7 @@ export function boardingPassInfo(
   const { segment, leg } = found;
   const isLapInfant = flight.legs[0]?.seat?.designator === 'LAP';
   const guest = findGuest(pass.passenger.name, passengers, isLapInfant);
-  // A guest whom the booking calls otherwise has a pass all the same.
+  // The pass is shown even if the booking has the guest under another name.
   const ssrs = guest && segment.passengerSegment.find(({ value }) => value.passengerKey === guest.passengerKey)?.value.ssrs;
   const has = (code: SsrCode) => !!ssrs?.some(({ ssrCode }) => ssrCode === String(code));
   const info: BoardingPassInfo = {
@@ -52,7 +52,7 @@ export function boardingPassInfo(
   return { key: keyOf(segment.designator), info };
 }
 
-/** Passes come for a whole flight, or for each part of one that stops on the way. */
+/** The airline issues one pass for a whole flight, or one for each leg if the flight stops on the way. */
 function findFlight(wanted: Designator, { segments }: Journey) {
   const key = keyOf(wanted);
   const whole = segments.find(({ designator }) => keyOf(designator) === key);
@@ -67,7 +67,7 @@ function findFlight(wanted: Designator, { segments }: Journey) {
 export const isNamed = (name: PassName | null | undefined, wanted: PassName | null | undefined) =>
   !!name && !!wanted && name.first === wanted.first && name.last === wanted.last;
 
-/** A lap infant has what belongs to whoever carries it. */
+/** A lap infant's pass shows the extras of the guest who carries the infant. */
 function findGuest(name: PassName | null | undefined, passengers: readonly Entry<Passenger>[], isLapInfant: boolean) {
   const guests = passengers.map(({ value }) => value);
   if (!isLapInfant) return guests.find((guest) => isNamed(guest.name, name));

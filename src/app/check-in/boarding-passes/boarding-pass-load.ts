@@ -20,11 +20,11 @@ import { savedTripOf } from '../saved-passes/saved-pass-rules';
 
 export interface LoadedPasses {
   shown: ShownPasses;
-  /** The wallets get passes of the same generation. */
+  /** Wallet passes must be of the same generation. */
   useV2: boolean;
 }
 
-/** Tells that the trip no longer has the flight, whose passes nobody boards with any more. */
+/** The failure's code when the flight is no longer part of the trip, so that nobody can board with its passes. */
 export const JOURNEY_GONE = 'JOURNEY GONE';
 
 const findJourney = (booking: Booking | null, journeyKey: string) => booking?.journeys.find((each) => each.journeyKey === journeyKey);
@@ -40,13 +40,13 @@ export class BoardingPassLoad {
   private readonly tripInHand = inject(CheckInTripInHand);
   private readonly store = inject(StoreService);
 
-  /** The saved passes of a journey; without a key those of the next one to leave. */
+  /** The saved passes of a journey, or of the next one to leave if no key is given. */
   findSaved(journeyKey?: string): Observable<BoardingPassCacheRecord | null> {
     const { trip } = this.tripInHand;
     return this.saved.getCachedBoardingPass(journeyKey, journeyKey && trip?.journey === journeyKey ? trip.recordLocator : undefined);
   }
 
-  /** Finds the trip of a journey; without a key that of the saved passes. Null when nothing tells of one. */
+  /** Finds the trip of a journey, or of the saved passes if no key is given. Emits null when the trip is unknown. */
   find(journeyKey?: string): Observable<PassTrip | null> {
     return this.findSaved(journeyKey).pipe(
       map((record) => {
@@ -59,7 +59,7 @@ export class BoardingPassLoad {
   }
 
   read({ journeyKey, request }: PassTrip): Observable<LoadedPasses> {
-    // A trip whose flights are just being changed doesn't tell which are booked.
+    // Reuses the booking in hand only if it has this journey: while flights are being changed, it doesn't show which are booked.
     const takesOver = !!findJourney(this.store.snapshot().booking, journeyKey);
     return this.visits.during(
       request,
@@ -75,7 +75,7 @@ export class BoardingPassLoad {
     );
   }
 
-  /** Without saved passes it is the trip just checked in. */
+  /** Without saved passes, this is the trip that was just checked in. */
   private requestFor(journeyKey: string, saved: PassTrip | null): BookingRequest | undefined {
     const { booking } = this.store.snapshot();
     if (booking?.recordLocator && findJourney(booking, journeyKey)) return requestOf(booking);
@@ -108,7 +108,7 @@ export class BoardingPassLoad {
     );
   }
 
-  /** Without a live status the journey stands as planned: that keeps nobody from boarding. */
+  /** Falls back to the planned times when there is no live status, because guests can board without it. */
   private statusOf(journey: Journey): Observable<FlightStatusResult> {
     return this.statuses
       .getTripInformationByJourney(journey)

@@ -31,18 +31,18 @@ async function leave(url: string, trip: CheckInTrip | null, saved: object | null
 
 it.each<[string, string, CheckInTrip | null, object | null, boolean | string]>([
   [
-    'back from the trip’s check-in to the trip',
+    'back to the trip when the check-in began there',
     'guest-info',
     { ...KIM, flowOrigin: 'my-trips' },
     SAVED,
     '/tabs/my-trips/trip/ABC123?lastName=Kim',
   ],
-  ['back from home’s check-in to home', 'bags', { ...KIM, flowOrigin: 'next-trip' }, SAVED, '/tabs/home'],
-  ['back from the search’s check-in to the search', 'bags', { ...KIM, flowOrigin: 'check-in-search' }, SAVED, '/tabs/check-in/search'],
-  ['to the search', 'search', { ...KIM, flowOrigin: 'my-trips' }, SAVED, true],
-  ['to the counter’s page with a saved pass', 'unverified-travel-docs?lastName=Kim', { ...KIM, flowOrigin: 'my-trips' }, SAVED, true],
-  ['to the counter’s page without one', 'unverified-travel-docs?lastName=Kim', null, null, true],
-  ['on where nothing tells whose check-in it was', 'guest-info', null, null, true],
-])('leads %s', async (_, page, trip, saved, way) => {
+  ['back to home when the check-in began there', 'bags', { ...KIM, flowOrigin: 'next-trip' }, SAVED, '/tabs/home'],
+  ['back to the search when the check-in began there', 'bags', { ...KIM, flowOrigin: 'check-in-search' }, SAVED, '/tabs/check-in/search'],
+  ['on to the search', 'search', { ...KIM, flowOrigin: 'my-trips' }, SAVED, true],
+  ['on to the counter’s page with a saved pass', 'unverified-travel-docs?lastName=Kim', { ...KIM, flowOrigin: 'my-trips' }, SAVED, true],
+  ['on to the counter’s page without a saved pass', 'unverified-travel-docs?lastName=Kim', null, null, true],
+  ['on when nothing shows whose check-in it was', 'guest-info', null, null, true],
+])('takes the traveller %s', async (_, page, trip, saved, way) => {
   expect(await leave(`/tabs/check-in/${page}`, trip, saved)).toBe(way);
 });

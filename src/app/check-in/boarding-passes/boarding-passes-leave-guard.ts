@@ -8,10 +8,10 @@ import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-se
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import { savedTripOf } from '../saved-passes/saved-pass-rules';
 
-/** Who still has to be told at the counter, or begins anew, goes on. */
+/** Pages that may still be opened: guests may have to show their documents at the counter, or start another check-in. */
 const OPEN_PAGES = [CheckInPaths.Search, CheckInPaths.UnverifiedTravelDocs];
 
-/** Nobody walks back into a check-in that is done: the way leads to where it was begun. */
+/** Keeps the traveller from going back into a finished check-in, and returns them to where it began. */
 export const boardingPassesLeaveGuard: CanDeactivateFn<unknown> = (_page, _route, _state, { url }) => {
   if (!url.includes('/check-in') || OPEN_PAGES.some((page) => url.includes(page))) return true;
   const router = inject(Router);

@@ -10,6 +10,7 @@ import { shownText } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
+import type { Journey } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
@@ -18,7 +19,7 @@ import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
-import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
@@ -27,7 +28,7 @@ import { filesInZip } from './files-in-zip';
 
 const VIDAL = { recordLocator: 'PASSES', lastName: 'Vidal' };
 
-/** The phone of somebody who has just checked in, or will open the passes again. */
+/** The phone of a traveller who has just checked in, or who opens the passes again. */
 async function start(request = VIDAL, { isIos = false } = {}) {
   const airline = new TestAirline();
   const connection = new BehaviorSubject({ connected: true });
@@ -63,27 +64,30 @@ async function start(request = VIDAL, { isIos = false } = {}) {
     await enterPage(page);
     const root = page.nativeElement as HTMLElement;
     const shows = (text: string | RegExp) =>
-      // The page is drawn while requests are under way.
+      // The page redraws while requests are still running.
       vi.waitFor(() => expect(shownText(root)).toMatch(text));
     return { page, root, shows };
   };
   return { airline, connection, backOnline, journeys, openTrip, openUrl, showSticky, navigate, open, store: TestBed.inject(StoreService) };
 }
 
+/** The airport where the guests change planes, which depends on the time of day. */
+const stopOf = ({ segments }: Journey) => segments[1]!.designator.origin;
 const hasSaved = () => vi.waitFor(() => expect(TestBed.inject(BoardingPassCacheService).hasCachedBoardingPass()).toBe(true));
 const retrievals = async (airline: TestAirline) => (await airline.calls('bookingRetrieve')).length;
 
-it('takes over the booking of the check-in, and lets go of it', async () => {
-  const { airline, open, store } = await start();
+it('takes over the booking from the check-in, and releases it afterwards', async () => {
+  const { airline, open, journeys, store } = await start();
   const { shows, root } = await open();
-  await shows(/BOS ATL .* GUEST Rosa Vidal .* LAP INFANT Luna Vidal .* ATL to CUN .* INTL. DOCS DOCS OK/);
+  const stop = stopOf(journeys[0]!);
+  await shows(new RegExp(`BOS ${stop} .* GUEST Rosa Vidal .* LAP INFANT Luna Vidal .* ${stop} to CUN .* INTL. DOCS DOCS OK`));
   expect(root.querySelectorAll('[aria-label="QR code"]')).toHaveLength(6);
   await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
   expect(store.snapshot().booking).toBeNull();
   expect(await retrievals(airline)).toBe(1);
 });
 
-it('shows saved passes while the airline is silent, and keeps them when it refuses', async () => {
+it('shows saved passes while it waits for the airline, and keeps them when the request fails', async () => {
   const { airline, open, showSticky } = await start();
   await (await open()).shows('Rosa Vidal');
   await hasSaved();
@@ -95,7 +99,7 @@ it('shows saved passes while the airline is silent, and keeps them when it refus
   await shows('Rosa Vidal');
 });
 
-it('doesn’t call a saved pass missing when the signal goes', async () => {
+it('shows no error over a saved pass when the connection drops', async () => {
   const { airline, open, showSticky } = await start();
   await (await open()).shows('Rosa Vidal');
   await hasSaved();
@@ -108,7 +112,7 @@ it('doesn’t call a saved pass missing when the signal goes', async () => {
   expect(showSticky).not.toHaveBeenCalled();
 });
 
-it('renews nothing once it is left, nor while another trip is in hand', async () => {
+it('refreshes nothing once the traveller has left the page, nor while another trip is in hand', async () => {
   const { airline, backOnline, open, store } = await start();
   const { page, shows } = await open();
   await shows('Rosa Vidal');
@@ -126,7 +130,7 @@ it('renews nothing once it is left, nor while another trip is in hand', async ()
   await vi.waitFor(async () => expect(await retrievals(airline)).toBe(2));
 });
 
-it('shows without a network the passes of the journey that is asked for, else those needed next', async () => {
+it('shows the requested journey’s passes offline, or else those needed next', async () => {
   const { connection, journeys, open, store } = await start();
   const inputs = { journeyKey: journeys[0]!.journeyKey };
   await (await open(inputs)).shows('Rosa Vidal');
@@ -141,13 +145,13 @@ it('shows without a network the passes of the journey that is asked for, else th
   sooner.flightStatusResult.journey.designator.departure = '2020-01-01T10:00:00';
   saved.cacheBoardingPasses(sooner, ['sooner', inputs.journeyKey]);
   await vi.waitFor(() => expect(saved.cachedBoardingPassJourneyKeys()).toEqual(['sooner', inputs.journeyKey]));
-  // The phone was in the pocket meanwhile.
+  // The traveller comes back to the app.
   store.appIsOpenSubject.next(true);
   await shows('Ines Vidal');
   await (await open(inputs)).shows('Rosa Vidal');
 });
 
-it('asks before the trip that somebody was buying goes for a wallet, or for newer passes', async () => {
+it('asks before it discards an unfinished trip for a wallet or for newer passes', async () => {
   const { airline, open, openUrl, store } = await start();
   await (await open()).shows('Rosa Vidal');
   await hasSaved();
@@ -175,7 +179,7 @@ it('asks before the trip that somebody was buying goes for a wallet, or for newe
   expect(await retrievals(airline)).toBe(2);
 });
 
-it('takes back a saved pass whose flight the trip no longer has, and leads to the trip', async () => {
+it('deletes a saved pass whose flight is no longer part of the trip, and links to the trip', async () => {
   const { open, openTrip } = await start();
   await (await open()).shows('Rosa Vidal');
   await hasSaved();
@@ -191,7 +195,7 @@ it('takes back a saved pass whose flight the trip no longer has, and leads to th
   expect(openTrip).toHaveBeenCalledExactlyOnceWith(VIDAL);
 });
 
-it('shows and saves no pass of somebody who has signed out', async () => {
+it('neither shows nor saves a pass once the traveller has signed out', async () => {
   const { airline, open, store } = await start();
   await airline.trouble({ operation: 'boardingPasses', late: 300 });
   const { shows } = await open();
@@ -202,7 +206,7 @@ it('shows and saves no pass of somebody who has signed out', async () => {
   expect(await firstValueFrom(TestBed.inject(BoardingPassCacheService).getCachedBoardingPass())).toBeNull();
 });
 
-it('leads to the counter’s page whoever must show documents first', async () => {
+it('opens the counter’s page when guests must show their documents first', async () => {
   const { navigate, open } = await start({ ...VIDAL, recordLocator: 'UNSEEN' });
   await open();
   await vi.waitFor(() =>
@@ -227,7 +231,7 @@ it('asks how to go on when there is nothing to show', async () => {
   expect(openTrip).toHaveBeenCalledExactlyOnceWith(VIDAL);
 });
 
-it('offers the search where neither a check-in nor a saved pass tells which trip is meant', async () => {
+it('offers the search when neither a check-in nor a saved pass identifies the trip', async () => {
   const { open, store } = await start();
   store.bookingSubject.next(null);
   TestBed.inject(CheckInTripInHand).forget();
@@ -246,8 +250,8 @@ it('opens the wallet’s page once the airline has made the passes', async () =>
   await vi.waitFor(() => expect(TestBed.inject(DialogService).openDialogs).toHaveLength(0));
 });
 
-it('hands the pass files of all flights to the wallet', async () => {
-  const { open } = await start(VIDAL, { isIos: true });
+it('adds the pass files of all flights to the wallet', async () => {
+  const { journeys, open } = await start(VIDAL, { isIos: true });
   const { root, shows } = await open();
   await shows('Add to Apple Wallet');
   const files: string[] = [];
@@ -258,5 +262,5 @@ it('hands the pass files of all flights to the wallet', async () => {
   await vi.waitFor(() => expect(files).toHaveLength(8));
   vi.restoreAllMocks();
   const [pass] = await filesInZip(await (await fetch(files[7]!)).arrayBuffer());
-  expect(JSON.parse(new TextDecoder().decode(pass))).toMatchObject({ description: 'ATL to CUN' });
+  expect(JSON.parse(new TextDecoder().decode(pass))).toMatchObject({ description: `${stopOf(journeys[0]!)} to CUN` });
 });

@@ -24,6 +24,7 @@ import { wasTold } from '../../core/api/refusal';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { CheckInPaths } from '../../core/navigation/paths';
 import { MobileCheckInRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
@@ -31,7 +32,7 @@ import { ScreenService } from '../../platform/device/screen-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { DialogService } from '../../ui/modal/dialog-service';
@@ -56,10 +57,7 @@ import { OpenCart } from './open-cart';
 import { passCarousels } from './pass-carousels';
 import { WalletPasses } from './wallet-passes';
 
-/** The airline gives no passes before somebody has seen the documents. */
-const DOCUMENTS_UNVERIFIED = 'BP5';
-
-/** The boarding passes of a journey, bright enough for a scanner: from the device at once, and from the airline as they are now. */
+/** The boarding passes of a journey, bright enough for a scanner. Shows the saved ones at once, then the current ones from the airline. */
 @Component({
   selector: 'app-boarding-passes',
   imports: [
@@ -99,11 +97,11 @@ export class BoardingPassesPage {
   private readonly injector = inject(Injector);
   protected readonly wallets = inject(WalletPasses);
 
-  /** The journey whose passes are shown; without it that of the saved ones. */
+  /** The journey whose passes are shown; defaults to that of the saved passes. */
   readonly journeyKey = input<string>();
-  /** The guest on whose pass each carousel opens. */
+  /** The guest whose pass each carousel shows first. */
   readonly passengerIndex = input<string>();
-  /** Anything in it asks for the saved passes. */
+  /** Any value requests the saved passes. */
   readonly cache = input<string>();
 
   private readonly slides = viewChildren(CustomSlides);
@@ -119,10 +117,10 @@ export class BoardingPassesPage {
   protected readonly checkInSearch = MobileCheckInRoutes.Search;
   protected readonly walletDrawing = heroWallet;
 
-  /** The trip that no longer has the flight. */
+  /** The trip that no longer contains the flight. */
   private changedTrip?: BookingRequest;
 
-  /** What comes last takes the place of what is under way. */
+  /** Each new task cancels the one still running. */
   private readonly work = new Subject<() => Observable<unknown>>();
 
   constructor() {
@@ -133,14 +131,14 @@ export class BoardingPassesPage {
         takeUntilDestroyed(),
       )
       .subscribe();
-    // A page that was left would take the trip that is being bought elsewhere out of the session.
+    // Only a visible page refreshes: in the background it would push the trip that the traveller is buying out of the session.
     this.network.offlineToOnline$
       .pipe(
         filter(() => isShown() && this.state() !== 'failed'),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.work.next(() => this.renew()));
-    // Who looks again in the evening needs the passes of the way back, not those of the morning.
+    // A traveller who comes back in the evening needs the passes for the flight back, not those from the morning.
     this.store.appIsOpen$
       .pipe(
         filter((isOpen) => isOpen && isShown() && !this.journeyKey()),
@@ -149,7 +147,7 @@ export class BoardingPassesPage {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.work.next(() => this.open()));
-    // Passes go with who signs out. Those still on their way would be saved for the next one on the phone.
+    // Signing out removes the passes. Any still loading would be saved for the next person who uses the phone.
     this.store.onLogOut$
       .pipe(
         filter((why) => why !== 'refused'),
@@ -190,7 +188,7 @@ export class BoardingPassesPage {
     return EMPTY;
   }
 
-  /** Who stands at the gate waits for nothing: what is on the device shows first. */
+  /** Shows the saved passes first, so that a traveller at the gate doesn't have to wait. */
   private open(): Observable<unknown> {
     this.cart.noteAtEntry(!!this.cache());
     this.loaded.set(null);
@@ -207,12 +205,12 @@ export class BoardingPassesPage {
     );
   }
 
-  /** Brings the shown passes up to date unasked: not without a network, and not where another trip is in hand. */
+  /** Refreshes the passes unasked, but not offline and not while another trip is in hand. */
   private renew(): Observable<unknown> {
     const shown = this.loaded()?.shown;
     if (shown && this.cart.isInTheWayOf(tripOf(shown))) return EMPTY;
     if (this.connection()?.connected === false) {
-      // Left in hand it would time out, and lead away from the pass.
+      // A booking left in hand would time out and take the traveller away from the pass.
       if (this.store.inProtectedFlow) this.resets.forget();
       return EMPTY;
     }
@@ -233,12 +231,12 @@ export class BoardingPassesPage {
   private readFor(trip: PassTrip, isAsked: boolean): Observable<unknown> {
     return this.load.read(trip).pipe(
       tap((loaded) => this.show(loaded)),
-      // At the gate the signal comes and goes. The pass is there, and nobody has asked for a newer one.
+      // The connection at the gate comes and goes. The pass is on screen, and the traveller didn't ask for a newer one.
       catchError((failure: unknown) => (!isAsked && errorEntryOf(failure).code === NO_ANSWER ? EMPTY : this.tellOf(failure, trip))),
     );
   }
 
-  /** With what is shown; without anything there is nothing to stay for. */
+  /** Keeps the current passes on screen, or leaves the page if there are none. */
   private stay(): Observable<never> {
     if (!this.loaded()) this.goBack();
     return EMPTY;
@@ -273,7 +271,7 @@ export class BoardingPassesPage {
       this.state.set('gone');
       return EMPTY;
     }
-    if (code === DOCUMENTS_UNVERIFIED) {
+    if (code === ApiErrorCode.DocumentsUnverified) {
       void this.router.navigate([this.prefix + CheckInPaths.UnverifiedTravelDocs], { queryParams: { ...trip.request } });
       return EMPTY;
     }
@@ -286,7 +284,7 @@ export class BoardingPassesPage {
     return this.askHowToGoOn(trip);
   }
 
-  /** The dialog goes with the page, and with the next try. */
+  /** Closes the dialog when the traveller leaves the page or tries again. */
   private askHowToGoOn({ request }: PassTrip): Observable<unknown> {
     const dialog = this.dialogs.open<BoardingPassErrorChoice>(BoardingPassErrorModal, { title: 'boardingPassErrorModal' });
     return dialog.closed.pipe(

@@ -4,7 +4,7 @@ import type { PassSegment } from '../saved-passes/boarding-pass';
 
 const UPGRADE = 'TavroBid Seat Upgrade - ';
 
-/** The seats beside their own that a guest has won by a bid, as the airline has noted them on the booking: "12D, 12E". */
+/** The extra seats that a guest won in a bid, as the airline notes them in the booking's comments: "12D, 12E". */
 export function expandedSeats({ designator, identifier, legs }: PassSegment, comments: readonly BookingComment[]): string {
   const day = formatDateTime(designator.departure, 'DDMMMYY').toUpperCase();
   const number = `${identifier?.carrierCode ?? ''} ${identifier?.identifier ?? ''}${identifier?.opSuffix ?? ''}`;
@@ -13,7 +13,7 @@ export function expandedSeats({ designator, identifier, legs }: PassSegment, com
   return [...new Set([...wanted].flatMap((text) => seatsBehind(text, comments)))].join(', ');
 }
 
-/** The last note about a seat counts. */
+/** The last comment about a seat counts. */
 function seatsBehind(text: string, comments: readonly BookingComment[]): string[] {
   for (const comment of [...comments].reverse()) {
     const [, ...upgrade] = (comment.text ?? '').split(UPGRADE);

@@ -4,7 +4,7 @@ const text = (file: Uint8Array) => new TextDecoder().decode(file);
 const bytes = (...parts: (string | number[])[]) =>
   new Uint8Array(parts.flatMap((part) => (typeof part === 'string' ? [...new TextEncoder().encode(part)] : part))).buffer;
 
-it('reads a file that was stored as it is, behind a folder and before a remark', async () => {
+it('reads an uncompressed file after a folder, in a zip that ends with a comment', async () => {
   const zero = (count: number) => Array.from({ length: count }, () => 0);
   const entry = (name: string, size: number, offset: number) => [
     'PK\x01\x02',
@@ -29,6 +29,6 @@ it('reads a file that was stored as it is, behind a folder and before a remark',
   expect((await filesInZip(bytes(...files, ...list, ...end))).map(text)).toEqual(['pass']);
 });
 
-it('refuses what is no zip', async () => {
+it('rejects anything that isn’t a zip', async () => {
   await expect(filesInZip(bytes('The service has a bad day.'))).rejects.toThrow('no zip');
 });

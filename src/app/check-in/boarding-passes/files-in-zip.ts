@@ -1,11 +1,11 @@
 const END_MARK = 0x06054b50;
 const STORED = 0;
 
-/** The contents of a zip's files, in the order of its list. */
+/** The contents of a zip's files, in the order of its directory. */
 export async function filesInZip(zip: ArrayBuffer): Promise<Uint8Array[]> {
   const view = new DataView(zip);
   let end = zip.byteLength - 22;
-  // A remark may follow the end's own record.
+  // A comment may follow the end record.
   while (end >= 0 && view.getUint32(end, true) !== END_MARK) end--;
   if (end < 0) throw new Error('The download is no zip file.');
   const files: Promise<Uint8Array>[] = [];
@@ -15,7 +15,7 @@ export async function filesInZip(zip: ArrayBuffer): Promise<Uint8Array[]> {
     const [name, extra, remark] = [28, 30, 32].map((at) => view.getUint16(entry + at, true)) as [number, number, number];
     const isFolder = view.getUint8(entry + 45 + name) === '/'.charCodeAt(0);
     const file = view.getUint32(entry + 42, true);
-    // The file's own header may be longer than its copy in the list.
+    // The file's own header may be longer than its copy in the directory.
     const start = file + 30 + view.getUint16(file + 26, true) + view.getUint16(file + 28, true);
     if (!isFolder) files.push(unpack(new Uint8Array(zip, start, size), method));
     entry += 46 + name + extra + remark;

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Spinner } from '../../ui/buttons/spinner';
 import { Modal } from '../../ui/modal/modal';
 
-/** Stands while the airline prepares passes for the phone's wallet. */
+/** Shown while the airline prepares passes for the phone's wallet. */
 @Component({
   selector: 'shared-loading-boarding-pass-modal',
   imports: [Modal, Spinner],

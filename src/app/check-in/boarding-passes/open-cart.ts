@@ -10,8 +10,8 @@ import { DialogService } from '../../ui/modal/dialog-service';
 import type { PassTrip } from '../saved-passes/saved-pass-rules';
 
 /**
- * Guards the trip that somebody was buying or changing when the network went. The airline gives out passes in the same session, and whatever
- * is open there would be lost.
+ * Protects the trip that the traveller was buying or changing when the connection dropped. The airline issues passes in the same session,
+ * so loading them would discard the open trip.
  */
 @Injectable()
 export class OpenCart {
@@ -30,7 +30,7 @@ export class OpenCart {
       .subscribe(() => (this.wasOpen = false));
   }
 
-  /** A check-in leads to its own passes with the trip in hand. Whoever asks for saved ones has come from elsewhere. */
+  /** A check-in opens its own passes with the trip in hand. A traveller who requests saved passes has come from elsewhere. */
   noteAtEntry(asksForSaved: boolean) {
     this.wasOpen = asksForSaved && this.store.inProtectedFlow;
   }
@@ -42,7 +42,7 @@ export class OpenCart {
     return this.wasOpen || !isSameTrip;
   }
 
-  /** Whether the session is free for the passes: asked only where something would be lost. */
+  /** Whether the session is free for the passes. Asks the traveller only if an open trip would be lost. */
   makeWayFor(trip: PassTrip): Observable<boolean> {
     return defer(() => (this.isInTheWayOf(trip) ? this.ask() : of(true)));
   }

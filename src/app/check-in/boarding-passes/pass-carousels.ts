@@ -7,14 +7,14 @@ import { boardingPassInfo, isNamed, keyOf } from './boarding-pass-info';
 /** The passes of one flight, side by side. */
 export interface PassCarousel {
   key: string;
-  /** "BOS to DEN"; empty where it says nothing new. */
+  /** Such as "BOS to DEN"; empty when it would add nothing. */
   label: string;
   cards: readonly BoardingPassInfo[];
-  /** The card to open on. */
+  /** The card to show first. */
   initialSlide: number;
 }
 
-/** The journey's flights that somebody has a pass for, each open on the pass of one guest. */
+/** A carousel for each flight of the journey that has passes, opened at the chosen guest's pass. */
 export function passCarousels(shown: ShownPasses, passengerIndex: number): PassCarousel[] {
   const { journey } = shown.flightStatusResult;
   const built = (shown.boardingPasses.boardingPasses ?? []).flatMap((pass) => boardingPassInfo(pass, shown) ?? []);

@@ -1,13 +1,13 @@
 import { Capacitor, registerPlugin } from '@capacitor/core';
 
 interface PassToWalletPlugin {
-  /** Pass files in base64. Fails with a message that holds "100" when the wallet has them all. */
+  /** Adds pass files, given in base64. Fails with a message containing "100" when the wallet already has them all. */
   addMultipleToWallet(passes: { base64: string[] }): Promise<unknown>;
 }
 
 const PASS_FILE = 'application/vnd.apple.pkpass';
 
-/** In a browser the phone itself offers a pass file that is opened to the wallet. */
+/** In a browser, the phone offers to add a pass file to its wallet when the file is opened. */
 const inBrowser: PassToWalletPlugin = {
   addMultipleToWallet({ base64 }) {
     base64.forEach((file, i) => {
@@ -25,5 +25,5 @@ const PLUGIN = 'CapacitorPassToWallet';
 /** The phone's own wallet. */
 export const PassToWallet = registerPlugin<PassToWalletPlugin>(PLUGIN, { web: inBrowser });
 
-/** An app that was built without the plugin reaches no wallet. */
+/** An app built without the plugin can't reach the wallet. */
 export const canPassToWallet = () => Capacitor.isPluginAvailable(PLUGIN);

@@ -33,7 +33,7 @@ type Wallet = 'Apple' | 'Google';
 /** Older phones can't take several passes at once. */
 const OLDEST_IOS = 15;
 
-/** Puts the passes of a page into the phone's wallet. What is under way ends with the visit. */
+/** Adds a page's passes to the phone's wallet. Leaving the page cancels anything still running. */
 @Injectable()
 export class WalletPasses {
   private readonly passes = inject(BoardingPassService);
@@ -51,7 +51,7 @@ export class WalletPasses {
   private readonly left$ = pageVisits().left$;
 
   private readonly own = signal<Wallet | null>(null);
-  /** The one that this phone has. */
+  /** The wallet that this phone supports. */
   readonly wallet = this.own.asReadonly();
   private readonly isGenerating = signal(false);
   readonly generatingDeviceWalletBoardingPasses = this.isGenerating.asReadonly();
@@ -63,7 +63,7 @@ export class WalletPasses {
       if (platform.isAndroid()) this.own.set('Google');
       else if (platform.isIos() && parseInt(platform.operatingSystemVersion, 10) >= OLDEST_IOS && canPassToWallet()) this.own.set('Apple');
     });
-    // One page after the other: each covers the app until it is closed.
+    // Opens the wallet's pages one after another, because each covers the app until it is closed.
     this.pages
       .pipe(
         concatMap((page) => this.show(page).pipe(takeUntil(this.left$))),
@@ -109,7 +109,7 @@ export class WalletPasses {
       .subscribe(() => this.generate(wallet, trip, ask, deliver));
   }
 
-  /** The airline makes the passes of the booking that the session holds, which is over before they are fetched. */
+  /** The airline creates the passes of the booking in the session. The session is released before they are downloaded. */
   private generate<T>(
     wallet: Wallet,
     { request, journeyKey }: PassTrip,
@@ -135,7 +135,7 @@ export class WalletPasses {
     try {
       await PassToWallet.addMultipleToWallet({ base64 });
     } catch (failure) {
-      // Whoever has closed the wallet's own sheet knows it.
+      // A traveller who has closed the wallet's own sheet needs no message.
       if (!String((failure as Error | null)?.message).includes('100')) return;
       void this.notifications.showNotification('Boarding passes are already added to Wallet.', { type: NotificationType.Info });
     }
@@ -149,7 +149,7 @@ export class WalletPasses {
 
   private show(page: string): Observable<unknown> {
     return defer(() => this.browser.openUrl(page)).pipe(
-      // A browser has its own windows, and tells nobody when one is closed.
+      // A browser opens a window of its own, and doesn't report when it is closed.
       switchMap((isOpen) => (isOpen && Capacitor.isNativePlatform() ? this.browser.browserFinished$.pipe(take(1)) : EMPTY)),
       catchError((failure: unknown) => {
         this.errors.processError(failure);

@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
 
-/** For guests whom only the airport can check in. */
+/** For guests who can only check in at the airport. */
 @Component({
   selector: 'app-check-in-at-counter',
   imports: [IonContent, Sky, TopNavbar],

@@ -8,7 +8,7 @@ import { SharedLinks } from '../../core/config/shared-links';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { BrowserService } from '../../platform/browser/browser-service';
-import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -16,7 +16,7 @@ import { InformationCircle } from '../../ui/icons/information-circle';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
 
-/** For guests whose passports somebody at the airport has to see before they get a boarding pass. */
+/** For guests who must show their passports at the airport before they get a boarding pass. */
 @Component({
   selector: 'app-unverified-travel-docs',
   imports: [ButtonsPrimary, Hyperlink, InformationCircle, IonContent, Sky, TopNavbar],
@@ -70,7 +70,7 @@ export class UnverifiedTravelDocsPage {
     void this.browser.openPage(SharedLinks.BaseFlytavroLink + SharedLinks.IdentifyingDocumentsLink);
   }
 
-  /** Who was sent here by a refused check-in has no booking in hand any more, but its name in the address. */
+  /** After a refused check-in there is no booking in hand any more, but the address names it. */
   private readTrip(): BookingRequest | null {
     const { booking } = this.store.snapshot();
     if (booking?.recordLocator) return requestOf(booking);

@@ -60,7 +60,7 @@ async function start(search = vi.fn<AddressSearchService['search']>(() => of([pl
 
 afterEach(() => document.body.replaceChildren());
 
-it('searches after a pause, from the third letter on, and at once in another country', async () => {
+it('searches after a pause and from the third letter on, and at once when the country changes', async () => {
   const { search, type, country, wait, rows } = await start();
   await type('co');
   await type('cor', 299);
@@ -77,7 +77,7 @@ it('searches after a pause, from the third letter on, and at once in another cou
   expect(rows()).toEqual(['CoralCoral Street, Cancun, 77500 · Mexico', 'PlayaPlaya Street, Cancun, 77500 · Mexico']);
 });
 
-it('is led by the keyboard', async () => {
+it('can be used with the keyboard', async () => {
   const { type, press, rows, chosen, control, search, wait } = await start();
   await type('cor');
   await press('ArrowUp');
@@ -94,7 +94,7 @@ it('is led by the keyboard', async () => {
   expect(search).toHaveBeenCalledTimes(1);
 });
 
-it('gives up an answer that comes too late', async () => {
+it('ignores an answer that comes too late', async () => {
   const answers: Subject<AddressSuggestion[]>[] = [];
   const { type, rows } = await start(vi.fn(() => answers[answers.push(new Subject()) - 1]!));
   await type('cor');
@@ -105,7 +105,7 @@ it('gives up an answer that comes too late', async () => {
   expect(rows()).toEqual(['No matches — your entry will be saved as typed']);
 });
 
-it('searches for the same text again once it was cleared', async () => {
+it('searches for the same text again after it was cleared', async () => {
   const { type, clear, erased, search, rows, box } = await start();
   await type('cor');
   await clear();

@@ -16,10 +16,10 @@ import { closeOnBack } from '../../ui/modal/close-on-back';
 import type { AddressSuggestion } from './address-search-service';
 import { AddressSearchService } from './address-search-service';
 
-/** Shorter texts would find the whole town. */
+/** Shorter texts would match the whole town. */
 const SHORTEST_QUERY = 3;
 const TYPING_PAUSE = 300;
-/** A tap on a row takes the focus from the field before it lands. */
+/** Keeps the list open for a moment, because a tap on a suggestion blurs the field before it registers. */
 const LEAVING_PAUSE = 150;
 
 interface Search {
@@ -42,7 +42,7 @@ export class AddressSearchField {
   readonly countryCode = input.required<string>();
 
   readonly chosen = output<AddressSuggestion>();
-  /** Nothing of the address is left in the field. */
+  /** The traveller has deleted all of the text. */
   readonly erased = output();
   /** The traveller has pressed the cross. */
   readonly cleared = output();
@@ -78,11 +78,11 @@ export class AddressSearchField {
     const typed$ = this.typed.pipe(
       map(() => this.control().value),
       debounceTime(TYPING_PAUSE),
-      // Meanwhile a suggestion may have been chosen.
+      // The traveller may have chosen a suggestion in the meantime.
       filter((text) => text === this.control().value),
     );
     const country$ = toObservable(this.countryCode).pipe(skip(1));
-    // What closed the list was about the text before. Whoever has gone on to the next field doesn't need it any more.
+    // Opens a closed list again for the new text, unless the traveller has moved on to the next field.
     typed$.pipe(takeUntilDestroyed()).subscribe(() => this.isAddressOneFocused.set(document.activeElement === this.box().nativeElement));
     merge(typed$, country$)
       .pipe(takeUntilDestroyed())
@@ -134,7 +134,7 @@ export class AddressSearchField {
     setTimeout(() => this.box().nativeElement.focus());
   }
 
-  /** What stands below a suggestion's first line. */
+  /** The second line of a suggestion. */
   protected secondaryLine({ name, addressOne, city, postalCode, country }: AddressSuggestion) {
     const place = [name && name !== addressOne ? addressOne : '', city, postalCode].filter(Boolean).join(', ');
     return [place, country].filter(Boolean).join(' · ');
@@ -154,7 +154,7 @@ export class AddressSearchField {
     this.activeOptionIndex.set(-1);
   }
 
-  /** Whether the key did something here. */
+  /** Handles a key, and returns whether it did anything. */
   private handleKey(key: string): boolean {
     const suggestions = this.addressSuggestions();
     const active = this.activeOptionIndex();

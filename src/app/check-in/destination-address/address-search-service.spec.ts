@@ -18,12 +18,16 @@ it.each([
     { name: 'Casa Coral', addressOne: '12 Playa', label: 'Casa Coral — 12 Playa, Cancun, Quintana Roo, 77500, Mexico' },
   ],
   [
-    'a hotel without one',
+    'a hotel without a street',
     { name: 'Casa Coral', city: 'Cancun' },
     { name: 'Casa Coral', addressOne: 'Casa Coral', label: 'Casa Coral, Cancun' },
   ],
-  ['a street named twice', { name: '12 Playa', address: '12 Playa' }, { name: '', addressOne: '12 Playa', label: '12 Playa' }],
-  ['a town alone', { ...town }, undefined],
+  [
+    'a street without repeating it as the name',
+    { name: '12 Playa', address: '12 Playa' },
+    { name: '', addressOne: '12 Playa', label: '12 Playa' },
+  ],
+  ['nothing for a town alone', { ...town }, undefined],
 ])('offers %s', (_, result, expected) => {
   const [suggestion] = start().service.mapResults([result]);
   if (expected) expect(suggestion).toMatchObject(expected);
@@ -45,6 +49,6 @@ it.each([
   ['google_maps', 'google_maps_api'],
   ['another', 'api_lookup'],
   [undefined, 'api_lookup'],
-])('calls the provider %o "%s"', (provider, detail) => {
+])('reports the provider %o as "%s"', (provider, detail) => {
   expect(addressProviderDetail(provider)).toBe(detail);
 });

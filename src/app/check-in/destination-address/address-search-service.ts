@@ -6,7 +6,7 @@ import { VexaServiceName } from '../../core/api/vexa-service-name';
 
 type Text = string | null;
 
-/** A place as the gateway tells of it. */
+/** A place as the gateway returns it. */
 export interface AddressSearchResult {
   address?: Text;
   name?: Text;
@@ -17,17 +17,17 @@ export interface AddressSearchResult {
   provider?: Text;
 }
 
-/** A place that the traveller can choose. What isn't known is empty. */
+/** A place that the traveller can choose. Unknown fields are empty. */
 export interface AddressSuggestion {
-  /** All of it in one line. */
+  /** The whole place in one line. */
   label: string;
-  /** Empty where the street address says it all. */
+  /** Empty when it is the same as the street address. */
   name: string;
   addressOne: string;
   city: string;
   postalCode: string;
   provinceState: string;
-  /** Its name, not its code. */
+  /** The country's name, not its code. */
   country: string;
   provider?: Text;
 }
@@ -37,7 +37,7 @@ export interface AddressSuggestion {
 export class AddressSearchService {
   private readonly api = inject(VexaApiService);
 
-  /** A failed search finds nothing: the address can be typed all the same. */
+  /** A failed search returns no suggestions, because the traveller can still type the address. */
   search(text: string, countryCode?: string): Observable<AddressSuggestion[]> {
     const query = text.trim();
     if (!query) return of([]);
@@ -73,7 +73,7 @@ export class AddressSearchService {
   }
 }
 
-/** The name under which analytics knows who found an address. */
+/** The analytics name of the service that found an address. */
 export function addressProviderDetail(provider: Text | undefined): string {
   const name = provider?.toLowerCase() ?? '';
   if (name.includes('photon')) return 'photon_api';

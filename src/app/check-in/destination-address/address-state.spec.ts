@@ -6,17 +6,17 @@ const stored = { countryCode: 'US', lineOne: '1 Main St', city: 'Denver', postal
 
 it.each([
   ['the chosen suggestion', typed, chosen, {}, 'CO'],
-  ['a suggestion whose town was typed over', { ...typed, city: 'Aurora' }, chosen, {}, ''],
+  ['a suggestion whose town was changed', { ...typed, city: 'Aurora' }, chosen, {}, ''],
   ['a suggestion chosen in another country', { ...typed, country: 'CA' }, chosen, {}, ''],
-  ['what is stored', typed, null, stored, 'CO'],
-  ['a stored address elsewhere', { ...typed, country: 'MX' }, null, stored, ''],
+  ['the stored address', typed, null, stored, 'CO'],
+  ['a stored address in another country', { ...typed, country: 'MX' }, null, stored, ''],
   [
-    'a stored state of a country without a list',
+    'a stored address in a country without a list of states',
     { ...typed, country: 'DE' },
     null,
     { ...stored, countryCode: 'DE', provinceState: 'Bayern' },
     'Bayern',
   ],
-])('takes the state of %s', (_, address, suggestion, kept, state) => {
+])('works out the state of %s', (_, address, suggestion, kept, state) => {
   expect(currentProvinceState(address, suggestion, kept)).toBe(state);
 });

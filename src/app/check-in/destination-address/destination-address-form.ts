@@ -28,7 +28,7 @@ import type { DestinationAddressDetails } from './destination-address-writes';
 export interface DestinationAddressInfo {
   destinationAddress: PassengerAddress;
   paxName: PaxName;
-  /** Null where there is only one guest. */
+  /** Null when there is only one guest. */
   allGuests: boolean | null;
 }
 
@@ -42,7 +42,7 @@ export interface SavedAddress {
 
 const REQUIRED = [Validators.required, notBlank];
 
-/** Asks where a guest stays first. */
+/** Asks for the address where a guest will stay first. */
 @Component({
   selector: 'shared-destination-address-form',
   imports: [
@@ -87,7 +87,7 @@ export class DestinationAddressForm {
     });
   });
   protected readonly invalid = isInvalid(this.destinationAddressForm);
-  /** Most addresses go without one. */
+  /** Hidden at first, because most addresses have no second line. */
   protected readonly hasSecondLine = linkedSignal(() => !!this.destinationAddressInfo().destinationAddress.lineTwo);
   private readonly selectedAddress = linkedSignal<DestinationAddressInfo, ChosenAddress | null>({
     source: this.destinationAddressInfo,

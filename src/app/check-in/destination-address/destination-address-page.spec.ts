@@ -20,7 +20,7 @@ async function start(guest: string) {
   return { ...page, stays, events };
 }
 
-it('begins in the country of the destination, and saves a suggestion with its state for everybody', async () => {
+it('starts with the destination’s country, and saves the chosen suggestion with its state for everybody', async () => {
   const { type, press, button, element, stays, events, shown } = await start('paxKey=P1&infant=true');
   element.querySelector('input')!.focus();
   await type('Find your destination', 'coral');
@@ -35,7 +35,7 @@ it('begins in the country of the destination, and saves a suggestion with its st
   expect(events()).toEqual([{ event: 'destination_address_saved', event_detail: 'google_maps_api', event_detail2: 'MX' }]);
 });
 
-it('counts an address as saved only once the booking was read anew, and adds it once', async () => {
+it('reports an address as saved only after reading the booking again, and adds it only once', async () => {
   const { type, press, airline, told, events, shown } = await start('paxKey=P1&infant=false');
   await type('Find your destination', 'Calle 1');
   await type('Postal Code', '77500');

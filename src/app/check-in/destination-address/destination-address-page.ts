@@ -13,7 +13,7 @@ import type { SavedAddress } from './destination-address-form';
 import { DestinationAddressForm } from './destination-address-form';
 import { addressTexts, destinationAddressWrites } from './destination-address-writes';
 
-/** The step of the destination address. An infant's page shows and changes the address of the guest who carries it. */
+/** The step for the destination address. An infant's page shows and changes the address of the guest who carries the infant. */
 @Component({
   selector: 'app-destination-address',
   imports: [DestinationAddressForm, TravelStepFrame],

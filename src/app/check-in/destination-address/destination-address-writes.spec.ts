@@ -12,7 +12,7 @@ const typed: DestinationAddressDetails = {
   provinceState: '',
 };
 
-/** What is written for P1, or for both guests; the first one has `stored` already. */
+/** The writes for P1, or for both guests, when P1 already has the address `stored`. */
 function write(stored: PassengerAddress | undefined, changes: Partial<DestinationAddressDetails> = {}, allGuests = false) {
   const passengers = [stored && [{ ...stored, passengerAddressKey: 'A1' }], undefined].map((addresses, i) => ({
     value: { passengerKey: `P${i + 1}`, addresses },
@@ -21,22 +21,22 @@ function write(stored: PassengerAddress | undefined, changes: Partial<Destinatio
   return destinationAddressWrites({ passengers } as unknown as Booking, { paxKey: 'P1' }, destination, { ...typed, ...changes }, allGuests);
 }
 
-it('writes nothing for whoever stays there already', () => {
+it('writes nothing for a guest who already has the address', () => {
   expect(write(stay)).toEqual([]);
   expect(write(stay, {}, true)).toMatchObject([
     { passengerKey: 'P2', addressKey: null, addressDetails: { status: 'InCountry', stationCode: 'CUN' } },
   ]);
 });
 
-it('takes the old address’s apartment and state away with it', () => {
+it('clears the apartment and state of the old address', () => {
   const [change] = write({ ...stay, lineTwo: 'Apt 5', provinceState: 'QR' }, { addressOne: 'Calle 2' });
   expect(change).toMatchObject({ addressKey: 'A1', addressDetails: { lineOne: 'Calle 2', lineTwo: '', provinceState: '' } });
 });
 
-it('leaves out what neither address has', () => {
+it('leaves out fields that neither address has', () => {
   expect(write(undefined)[0]!.addressDetails).toEqual(expect.objectContaining({ lineTwo: undefined, provinceState: undefined }));
 });
 
-it('takes an address at another destination for none', () => {
+it('ignores an address at another destination', () => {
   expect(write({ ...stay, stationCode: 'PVR' })).toMatchObject([{ addressKey: null }]);
 });

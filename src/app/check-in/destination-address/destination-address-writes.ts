@@ -7,15 +7,15 @@ import { findInCountryAddress } from '../travel-info/travel-info';
 import type { TypedAddress } from './address-state';
 
 export interface DestinationAddressDetails extends TypedAddress {
-  /** Null where no second line was asked for. */
+  /** Null when the traveller added no second line. */
   addressTwo: string | null;
-  /** A code; empty where it isn't known. */
+  /** The state's code; empty when unknown. */
   provinceState: string;
 }
 
 export interface DestinationAddressWrite {
   passengerKey: string;
-  /** Of the address that is there already. */
+  /** The existing address's key; null for a new address. */
   addressKey: string | null;
   addressDetails: AddressDetails;
 }
@@ -23,7 +23,7 @@ export interface DestinationAddressWrite {
 export const addressTexts = (address: PassengerAddress | undefined) =>
   [address?.countryCode, address?.lineOne, address?.lineTwo, address?.postalCode, address?.city, address?.provinceState] as const;
 
-/** Whose address has to be written so that this guest, or everybody, stays where it was typed. A lap infant stays with its carrier. */
+/** The writes needed to give this guest, or everybody, the typed address. A lap infant shares its carrier's address. */
 export function destinationAddressWrites(
   booking: Booking,
   { paxKey }: HubQueryParams,
@@ -38,7 +38,7 @@ export function destinationAddressWrites(
     const stored = findInCountryAddress(addresses, destination);
     const isMeant = !!passengerKey && (allGuests || passengerKey === paxKey);
     if (!isMeant || isSame(addressTexts(stored), [country, addressOne, addressTwo, postalCode, city, provinceState])) return [];
-    // What is left out stays as it is: the last address's apartment and state must not go on with the new one.
+    // The airline keeps fields that are left out, so the old apartment and state must be cleared.
     const replacing = (text: string | null, before: string | null | undefined) => (text || before ? (text ?? '') : undefined);
     const place = {
       countryCode: country,

@@ -23,7 +23,7 @@ import type { EmergencyContactDetails } from './emergency-contact-writes';
 export interface EmergencyAddressInfo {
   emergencyAddress?: PassengerAddress;
   paxName: PaxName;
-  /** Null where there is only one guest. */
+  /** Null when there is only one guest. */
   allGuests: boolean | null;
 }
 
@@ -33,7 +33,7 @@ export interface SavedContact {
   then: AfterSave;
 }
 
-/** Asks whom to call when something happens to a guest. */
+/** Asks whom to call if something happens to a guest. */
 @Component({
   selector: 'shared-emergency-contact-form',
   imports: [CheckboxInput, EmergencyContact, FieldLabel, FormField, PhoneNumberInput, ReactiveFormsModule, TextInput, TravelStepButtons],
@@ -44,7 +44,7 @@ export interface SavedContact {
         <shared-emergency-contact class="size-6 text-primary" />
         <h2 class="text-lg">Add Emergency Contact</h2>
       </div>
-      <div class="flex flex-col gap-4" [inert]="!!busy()">
+      <div class="flex flex-col gap-4">
         <shared-form-field>
           <label sharedLabel indicator="required">Full Name</label>
           <input
@@ -107,7 +107,7 @@ export class EmergencyContactForm {
     const { first, last } = this.emergencyAddressInfo().paxName;
     return `${first} ${last} emergency contact`;
   });
-  /** The phone input finds the calling code by itself. */
+  /** The phone input works out the calling code by itself. */
   protected readonly startPhone = computed(() => ({
     countryCode: '',
     nationalNumber: this.emergencyAddressInfo().emergencyAddress?.phone ?? '',

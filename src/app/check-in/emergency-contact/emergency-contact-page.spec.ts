@@ -18,7 +18,7 @@ const added = async (airline: TestAirline) =>
     ({ body }) => (body as { variables: { input: { passengerKey: string } } }).variables.input.passengerKey,
   );
 
-it('saves one contact for everybody, and goes on to what is missing next', async () => {
+it('saves one contact for everybody, and opens the next missing step', async () => {
   const { airline, contacts, shown, press } = await start('paxKey=P1&infant=true');
   await press('Save and Continue');
   await vi.waitFor(() => expect(shown()).toBe('/destination-address of the journey paxKey=P1 infant=true'));
@@ -27,7 +27,7 @@ it('saves one contact for everybody, and goes on to what is missing next', async
   expect(await airline.calls('bookingRetrieve')).toHaveLength(2);
 });
 
-it('says at the field that blanks are no name', async () => {
+it('shows an error at the field when the name is blank', async () => {
   const { type, button, element } = await start('paxKey=P1&infant=false');
   expect(button('Save and Return').disabled).toBe(false);
   await type('Full Name', '  ');
@@ -35,7 +35,7 @@ it('says at the field that blanks are no name', async () => {
   expect(element.textContent).toContain('This field is required');
 });
 
-it('keeps what was typed when a guest is refused, and adds nothing twice the next time', async () => {
+it('keeps the typed contact when saving fails for a guest, and adds nothing twice on the next try', async () => {
   const { airline, told, element, contacts, shown, press } = await start('paxKey=P1&infant=false');
   await airline.trouble({ operation: 'addPassengerAddress', after: 1, code: 'X1' });
   await press('Save and Return');

@@ -11,7 +11,7 @@ import type { SavedContact } from './emergency-contact-form';
 import { EmergencyContactForm } from './emergency-contact-form';
 import { contactTexts, emergencyContactWrites } from './emergency-contact-writes';
 
-/** The step of the emergency contact. An infant's page shows and changes the contact of the guest who carries it. */
+/** The step for the emergency contact. An infant's page shows and changes the contact of the guest who carries the infant. */
 @Component({
   selector: 'app-emergency-contact',
   imports: [EmergencyContactForm, TravelStepFrame],

@@ -3,7 +3,7 @@ import { isSame } from '../travel-info/apply-to-all';
 import type { HubQueryParams } from '../travel-info/travel-info';
 import { findEmergencyAddress } from '../travel-info/travel-info';
 
-/** The contact as a guest's address keeps it. */
+/** The contact as stored in a guest's address. */
 export interface EmergencyContactDetails {
   /** The contact's full name. */
   companyName: string;
@@ -13,7 +13,7 @@ export interface EmergencyContactDetails {
 
 export interface EmergencyContactWrite {
   passengerKey: string;
-  /** Of the contact that is there already. */
+  /** The existing contact's key; null for a new contact. */
   addressKey: string | null;
 }
 
@@ -22,7 +22,7 @@ export const contactTexts = (passenger: Passenger) => {
   return [contact?.companyName, contact?.phone, contact?.emailAddress] as const;
 };
 
-/** Whose contact has to be written so that this guest, or everybody, has the one that was typed. A lap infant has that of its carrier. */
+/** The writes needed to give this guest, or everybody, the typed contact. A lap infant shares its carrier's contact. */
 export function emergencyContactWrites(
   booking: Booking,
   { paxKey }: HubQueryParams,

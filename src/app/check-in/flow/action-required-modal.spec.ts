@@ -29,12 +29,12 @@ async function open(removeBookingFromWatchlist: () => unknown) {
   return { closed, close: () => button('Close').click() };
 }
 
-it('tells that all was acknowledged once the airline has it', async () => {
+it('closes as acknowledged once the airline has recorded it', async () => {
   const { closed } = await open(() => of({}));
   await vi.waitFor(() => expect(closed).toEqual([true]));
 });
 
-it('takes nothing for acknowledged when it is closed before the airline has answered', async () => {
+it('closes as not acknowledged when the traveller closes it before the airline has answered', async () => {
   const { closed, close } = await open(() => new Subject());
   close();
   await vi.waitFor(() => expect(closed).toEqual([undefined]));

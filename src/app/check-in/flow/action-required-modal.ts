@@ -15,7 +15,10 @@ import { ModalAction } from '../../ui/modal/modal-action';
 import { CheckInDataAccessService } from './check-in-data-access-service';
 import { MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
 
-/** Lets a party that behaved badly before confirm how it has to behave. It closes with `true` once the airline has that. */
+/**
+ * Asks a party that misbehaved on an earlier trip to acknowledge the rules of conduct. Closes with `true` once the airline has recorded
+ * that.
+ */
 @Component({
   selector: 'shared-feature-my-trips-action-required-modal',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, CheckboxInput, ExclamationCircleV3, Modal, ModalAction, ReactiveFormsModule],
@@ -79,7 +82,7 @@ export class ActionRequiredModal {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({
-        // Closed meanwhile, it completes too, and nothing is acknowledged.
+        // Not on completion: the request also completes when the traveller closes the dialog first, with nothing acknowledged.
         next: () => this.dialog.close(true),
         error: (failure: unknown) => {
           if (!wasTold(failure)) void this.notifications.showNotification(MSG_UNABLE_TO_CHECKIN, { type: NotificationType.Error });

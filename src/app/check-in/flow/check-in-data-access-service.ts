@@ -27,10 +27,10 @@ import {
 
 const { BookingService, CheckinService } = VexaServiceName;
 
-/** The check-in tells of a refusal by itself. */
+/** The check-in reports a refusal in its own words. */
 const IN_OWN_WORDS: GraphqlOptions = { ...BY_SESSION_ON_GRAPH_PATH, hasOwnWords: true };
 
-/** Asks the airline to check guests in, and keeps their documents' marks. Whatever was refused fails. */
+/** Checks guests in with the airline, and records which documents are verified. A refused request fails. */
 @Injectable({ providedIn: 'root' })
 export class CheckInDataAccessService {
   private readonly api = inject(VexaApiService);
@@ -76,7 +76,7 @@ export class CheckInDataAccessService {
     );
   }
 
-  /** Notes where the device was, if that is known. Nobody waits for it, and the traveller is told of nothing. */
+  /** Records where the device was, if known. Nothing waits for it, and the traveller hears of no failure. */
   recordCheckInLocationData(booking: Booking, journey: Journey, recordLocator: string): void {
     const position$: Observable<Position | null> = this.location?.getLocationData() ?? of(null);
     position$

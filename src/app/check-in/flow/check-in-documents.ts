@@ -1,6 +1,6 @@
 import type { GraphqlRequest } from '../../core/api/vexa-api-service';
 
-// What the gateway's check-in service is asked. The last part of an address may differ from the document's own name.
+// Requests to the gateway's check-in service. The last part of a request's address may differ from the document's own name.
 
 const OUTCOME = 'errorCode errorMessage';
 
@@ -45,7 +45,7 @@ export const VERIFIED_DOCUMENT: GraphqlRequest = {
   }`,
 };
 
-/** Of the booking service. */
+/** Belongs to the booking service. */
 export const RECORD_LOCATION: GraphqlRequest = {
   operationName: 'recordLocation',
   query: `mutation recordLocation($input: RecordEventLocationInput!) { recordLocation(input: $input) { ${OUTCOME} } }`,

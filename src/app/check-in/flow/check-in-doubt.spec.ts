@@ -7,9 +7,9 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { CheckInDoubt } from './check-in-doubt';
 
 it.each([
-  ['is there again after a while', 4, true],
-  ['stays away', Infinity, false],
-])('asks for the booking and says so when the line %s, and takes its words back', async (_, failures, isFound) => {
+  ['comes back after a while', 4, true],
+  ['stays lost', Infinity, false],
+])('shows a notice while it looks for the booking, and dismisses it when the connection %s', async (_, failures, isFound) => {
   vi.useFakeTimers();
   const booking = aBooking();
   let asked = 0;

@@ -8,7 +8,7 @@ import type { ToastReference } from '../../platform/notifications/notification-s
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 
 const MSG_FINDING_OUT = 'The connection broke off. We’re finding out whether you’re checked in.';
-/** Nobody could be asked. */
+/** The message when the booking couldn't be read either. */
 export const MSG_IN_DOUBT = 'We don’t know yet whether you’re checked in. Please look at your trip again once you’re connected.';
 
 const PAUSE_MILLIS = 3000;
@@ -21,7 +21,7 @@ export class CheckInDoubt {
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
 
-  /** Asks for the booking until it comes, at most for a minute. Null when it doesn't. */
+  /** Requests the booking until it arrives, for at most a minute. Resolves with null when it doesn't. */
   async settle(request: BookingRequest): Promise<Booking | null> {
     let notice: Promise<ToastReference> | undefined;
     const tell = () => (notice ??= this.notifications.showSticky(MSG_FINDING_OUT, { type: NotificationType.Info }));

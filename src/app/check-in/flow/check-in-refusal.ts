@@ -1,10 +1,10 @@
-/** What follows when the airline doesn't check the guests in. */
+/** What happens when the airline doesn't check the guests in. */
 export interface CheckInRefusal {
-  /** As analytics counts it. */
+  /** The reason reported to analytics. */
   reason: string;
-  /** "documents" tells by itself what to do at the airport. */
+  /** The "documents" page explains by itself what to do at the airport. */
   leadsTo: 'entrance' | 'documents';
-  /** "inhibited" opens a dialog, "unable" the general words; "doubt" when nobody knows whether they are checked in. */
+  /** "inhibited" opens a dialog, "unable" shows the general message, and "doubt" says that nobody knows yet whether they are checked in. */
   tells?: 'inhibited' | 'unable' | 'doubt';
 }
 

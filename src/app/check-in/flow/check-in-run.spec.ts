@@ -1,12 +1,13 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { firstValueFrom, of, throwError } from 'rxjs';
+import { firstValueFrom, lastValueFrom, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { pollQuickly } from '../../../testing/commit-trip';
 import { recordEvents } from '../../../testing/recorded-events';
 import { TestFlags } from '../../../testing/test-flags';
 import { failureOf, MISSING_CODE } from '../../core/api/failure';
+import type { Booking } from '../../core/model/booking/booking';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
 import { LocationService } from '../../platform/device/location-service';
@@ -28,7 +29,7 @@ async function start(recordLocator: string, lastName: string) {
   pollQuickly(airline);
   const told: string[] = [];
   const tell = (text: string) => Promise.resolve(told.push(text));
-  // A toast is named by its place in the order.
+  // A toast's id is its position, counted from 1.
   const dismiss = (toast: number) => toast && told.splice(toast - 1, 1);
   const open = vi.fn(() => ({ closed: of(undefined) }));
   TestBed.configureTestingModule({
@@ -64,9 +65,9 @@ it('commits, checks in once, and opens the boarding passes with the guests check
 });
 
 it.each([
-  ['the answer is lost after the work was done', { operation: 'checkin', lost: true }],
-  ['the booking can not be read after it', { operation: 'bookingRetrieve', status: 500, after: 2, times: 9 }],
-])('opens the passes of guests who are checked in, also when %s', async (_, trouble) => {
+  ['the answer is lost after the check-in went through', { operation: 'checkin', lost: true }],
+  ['the booking can’t be read afterwards', { operation: 'bookingRetrieve', status: 500, after: 2, times: 9 }],
+])('opens the passes of guests who are checked in, even when %s', async (_, trouble) => {
   const { airline, told, checkIn, pathNow } = await start('CHECKN', 'Kline');
   await airline.trouble(trouble);
   expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(true);
@@ -91,7 +92,7 @@ it('never says that guests are checked in when the airline has refused without a
   expect([pathNow(), told]).toEqual(['/tabs/my-trips/trip/CHECKN?lastName=Kline', [UNABLE]]);
 });
 
-it('doesn’t say that guests can’t be checked in when nobody could be asked, nor any more once they are', async () => {
+it('says that the check-in is in doubt when the booking can’t be read, and removes that once the guests are checked in', async () => {
   const { airline, told, checkIn, journeyKey, pathNow } = await start('CHECKN', 'Kline');
   await airline.trouble({ operation: 'checkin', lost: true });
   const settle = vi.spyOn(TestBed.inject(CheckInDoubt), 'settle').mockResolvedValueOnce(null);
@@ -104,14 +105,14 @@ it('doesn’t say that guests can’t be checked in when nobody could be asked, 
   expect([pathNow(), told]).toEqual([`/tabs/check-in/boarding-passes/${journeyKey}`, ['Check-in Complete']]);
 });
 
-it('tells guests that they are checked in, and nothing else, though the page of their passes can’t be opened', async () => {
+it('tells guests only that they are checked in, even if the page with their passes can’t be opened', async () => {
   const { told, checkIn } = await start('CHECKN', 'Kline');
   vi.spyOn(TestBed.inject(Router), 'navigate').mockRejectedValueOnce(new TypeError('Failed to fetch dynamically imported module'));
   expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(false);
   expect(told).toEqual(['Check-in Complete']);
 });
 
-it.each(['X1', 'H2'])('stays where it is, with nobody checked in, when the commit is refused with "%s"', async (code) => {
+it.each(['X1', 'H2'])('stays on the page and checks nobody in when the commit is refused with "%s"', async (code) => {
   const { airline, told, checkIn, page, store } = await start('CHECKN', 'Kline');
   await airline.trouble({ operation: 'commitBookingV2', code });
   expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(false);
@@ -123,7 +124,7 @@ it.each(['X1', 'H2'])('stays where it is, with nobody checked in, when the commi
   ]);
 });
 
-it('asks the booking what a refusal without a code means', async () => {
+it('reads the booking to find out what a refusal without a code means', async () => {
   const { told, checkIn, pathNow } = await start('PASSES', 'Vidal');
   const refused$ = throwError(() => failureOf({ code: MISSING_CODE, message: 'Busy' }));
   vi.spyOn(TestBed.inject(CheckInDataAccessService), 'checkin').mockReturnValue(refused$);
@@ -131,7 +132,7 @@ it('asks the booking what a refusal without a code means', async () => {
   expect([pathNow().split('/')[3], ...told]).toEqual(['boarding-passes', 'Check-in Complete']);
 });
 
-it('neither leads on nor checks in whoever has left the page meanwhile', async () => {
+it('neither navigates nor checks in once the traveller has left the page', async () => {
   const { airline, checkIn } = await start('CHECKN', 'Kline');
   await airline.trouble({ operation: 'tripInformationStatusv2Batch', late: 300 });
   const way = checkIn.determineNextPageAndNavigate();
@@ -144,11 +145,37 @@ it.each([
   ['a trip that leaves today', 'CHECKN', 'Kline', { goToBoardingPasses: false }, []],
   ['guests who are all checked in', 'PASSES', 'Vidal', { goToBoardingPasses: true }, []],
   ['a trip in six weeks', 'AHEADX', 'Kline', undefined, [UNABLE]],
-  ['guests who don’t acknowledge what they must', 'WATCHD', 'Park', null, []],
-])('finds out what can be done for %s', async (_, recordLocator, lastName, expected, texts) => {
+  ['guests who don’t acknowledge the rules of conduct', 'WATCHD', 'Park', null, []],
+])('finds out whether check-in is possible for %s', async (_, recordLocator, lastName, expected, texts) => {
   const { told, checkIn, store } = await start('INHIBT', 'Novak');
   const ready = await firstValueFrom(checkIn.runCheckInReadyTest({ recordLocator, lastName }), { defaultValue: undefined });
   expect(ready && { goToBoardingPasses: ready.goToBoardingPasses }).toEqual(expected);
-  // Only a trip that goes on stays in the session.
+  // Only a trip that can continue stays in the session.
   expect([told, store.snapshot().booking?.recordLocator]).toEqual([texts, expected ? recordLocator : undefined]);
+});
+
+const withPet = (booking: Booking): Booking => ({
+  ...booking,
+  journeys: booking.journeys.map((journey) => ({
+    ...journey,
+    segments: journey.segments.map((segment) => ({
+      ...segment,
+      passengerSegment: segment.passengerSegment.map(({ key, value }) => ({
+        key,
+        value: { ...value, ssrs: [{ ssrCode: 'PETC', ssrKey: 'pet' }] },
+      })),
+    })),
+  })),
+});
+
+it.each([
+  ['from the trip', (checkIn: CheckInService, trip: Booking) => checkIn.begin(trip, trip.journeys[0]!.journeyKey, 'my-trips')],
+  [
+    'by the search',
+    (checkIn: CheckInService, trip: Booking) => lastValueFrom(checkIn.processBookingForCheckIn(trip), { defaultValue: true }),
+  ],
+])('sends a guest with a pet to the counter as soon as they begin the check-in %s', async (_, begin) => {
+  const { told, checkIn, store, pathNow } = await start('CHECKN', 'Kline');
+  expect(await begin(checkIn, withPet(store.snapshot().booking!))).toBe(true);
+  expect([pathNow(), told, store.snapshot().booking]).toEqual(['/tabs/check-in/at-counter', [], null]);
 });

@@ -18,7 +18,7 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { ErrorService } from '../../platform/errors/error-service';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { AfterChange } from '../../trips/finished-change/after-change';
+import { AfterChange } from '../../core/booking/after-change';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { CheckInDataAccessService } from './check-in-data-access-service';
@@ -30,7 +30,7 @@ import { CheckInTripInHand } from './check-in-trip';
 import { isCheckedIn, obstacleToOnlineCheckIn } from './journey-to-check-in';
 import { MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
 
-/** Who is to be checked in, as it was known at the press: later the store may be empty. */
+/** Who to check in, captured when the button is pressed, because the store may be empty later. */
 interface LastStep {
   booking: Booking;
   journey: Journey;
@@ -38,15 +38,15 @@ interface LastStep {
   request: BookingRequest;
 }
 
-/** What the airline made of it. Without a code, or an answer, only the booking tells. */
+/** The airline's answer. Without an answer, or a code in it, only the booking shows whether the guests are checked in. */
 type CheckInAnswer = { is: 'accepted' } | { is: 'refused'; code: string } | { is: 'unclear' };
 
 const hasCode = (failure: unknown) => !isOutcomeUnknown(failure) && errorCodeOf(failure) !== MISSING_CODE;
 
-/** Leads on once the traveller may leave the page; whether it did. */
+/** Opens the next page once the traveller may leave this one. Resolves with whether it did. */
 type WayOn = () => Promise<boolean>;
 
-/** Owns the last step of a check-in, from the press until the next page. Its parts run strictly one after another. */
+/** Runs the last step of a check-in, from the press of the button to the next page. Its parts run strictly one after another. */
 @Injectable({ providedIn: 'root' })
 export class CheckInRun {
   private readonly commits = inject(BookingCommitService);
@@ -65,12 +65,12 @@ export class CheckInRun {
   private readonly router = inject(Router);
   private readonly prefix = inject(ROUTE_PREFIX);
   private running?: Promise<boolean>;
-  /** What was said of the last try, which the next one may disprove. */
+  /** The toast about the last attempt, removed when the next one starts. */
   private told?: Promise<ToastReference>;
 
   /**
-   * Checks in the journey that the address names. Resolves with false where the page stays: why has been told. A second press joins the
-   * first.
+   * Checks in the journey named in the address. Resolves with false when the page stays open, after telling the traveller why. A second
+   * press joins the first.
    */
   start(booking: Booking | null, commitsFirst: boolean): Promise<boolean> {
     if (!this.running) void this.takeBack();
@@ -84,11 +84,12 @@ export class CheckInRun {
     return this.running;
   }
 
-  /** For guests whom only the counter can check in. */
+  /** For guests who can only be checked in at the counter. Does nothing more once they have left the page. */
   async sendToCounter(obstacle: string): Promise<boolean> {
+    const { url } = this.router;
     this.report(obstacle);
     await this.resets.letGo();
-    return this.router.navigateByUrl(MobileCheckInRoutes.AtCounter);
+    return this.router.url === url && this.router.navigateByUrl(MobileCheckInRoutes.AtCounter);
   }
 
   private async run(booking: Booking | null, commitsFirst: boolean) {
@@ -99,13 +100,13 @@ export class CheckInRun {
     if (!journey || !request.recordLocator || !request.lastName) throw new Error('Missing check in info!');
     const step = { booking, journey, segmentKey, request };
     const { commitUnderWay } = this.store;
-    // Neither a tab nor a lost signal leads away before the outcome is known.
+    // Keeps the traveller on the page until the outcome is known, even if they tap a tab or lose the connection.
     commitUnderWay.next(true);
     const wayOn = await this.checkIn(step, commitsFirst).finally(() => commitUnderWay.next(false));
     return wayOn ? this.leadOn(wayOn) : false;
   }
 
-  /** The outcome stands and was told, whether or not its page can be opened. */
+  /** The outcome is final and the traveller knows it, even if the next page can't be opened. */
   private leadOn(wayOn: WayOn): Promise<boolean> {
     return wayOn().catch((failure: unknown) => {
       this.errors.processError(failure);
@@ -125,7 +126,7 @@ export class CheckInRun {
     return () => this.refuse(step, booking ? checkInRefusal('') : IN_DOUBT);
   }
 
-  /** Until this is done nobody is checked in, and the page stays as it is. */
+  /** Nobody is checked in before this succeeds. If it fails, the page stays as it is. */
   private async commit(): Promise<boolean> {
     try {
       const options = { sendReferral: false, notifyContacts: false };
@@ -165,7 +166,7 @@ export class CheckInRun {
 
   private succeed({ booking, journey, segmentKey, request }: LastStep, after: Booking | null): Promise<boolean> {
     this.afterChange.follow(booking, after ?? booking);
-    // The pass of a flight that leaves sooner is needed until the new ones are there.
+    // After a check-in for a single flight, an earlier flight still needs its saved pass until the new ones arrive.
     if (!segmentKey) this.savedPasses.forget(journey.journeyKey, request.recordLocator);
     this.api.recordCheckInLocationData(booking, journey, request.recordLocator);
     void this.notifications.showNotification('Check-in Complete', { type: NotificationType.Success });
@@ -184,7 +185,7 @@ export class CheckInRun {
     return hasLed;
   }
 
-  /** Home shows the trip too, but doesn't tell enough of it after a refusal. */
+  /** Home shows the trip too, but doesn't say enough about it after a refusal. */
   private entrance(request: BookingRequest) {
     const { flowOrigin } = this.tripInHand.trip ?? {};
     return addressOf(wayOut(this.router.url, request, flowOrigin === 'next-trip' ? 'my-trips' : flowOrigin));

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, firstValueFrom, forkJoin, map, of, switchMap, tap } from 'rxjs';
+import { catchError, defer, EMPTY, firstValueFrom, forkJoin, from, ignoreElements, map, of, switchMap, tap } from 'rxjs';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
@@ -23,7 +23,7 @@ import { StationDataAccessService } from '../../core/stations/station-data-acces
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { BookingLookupService } from '../../trips/trip/booking-lookup-service';
+import { BookingLookupService } from '../../core/booking/booking-lookup-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ActionRequiredModal } from './action-required-modal';
 import { CheckInRun } from './check-in-run';
@@ -38,16 +38,16 @@ import {
 } from './journey-to-check-in';
 import { MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
 
-/** What a trip found by the search is ready for. */
+/** The next step for a trip found by the search. */
 export interface CheckInReadyResult {
-  /** Everybody is checked in already. */
+  /** Nothing is left to check in online, so the boarding passes come next. */
   goToBoardingPasses: boolean;
   journeyKey: string;
   /** Only this flight of the journey is left to check in. */
   segmentKey?: string;
 }
 
-/** Leads one journey of a booking through the check-in: which page comes next, and how it ends. */
+/** Takes one journey of a booking through the check-in: decides which page comes next, and how it ends. */
 @Injectable({ providedIn: 'root' })
 export class CheckInService {
   private readonly lookup = inject(BookingLookupService);
@@ -66,14 +66,14 @@ export class CheckInService {
   private readonly router = inject(Router);
   private readonly prefix = inject(ROUTE_PREFIX);
 
-  /** Where the running check-in was begun. */
+  /** Where the current check-in began. */
   get flowOrigin(): FlowOrigin | undefined {
     return this.checkInTrip.trip?.flowOrigin;
   }
 
   /**
-   * Finds out what the trip that somebody names is ready for, and has it in the session then. Delivers null when the traveller doesn't
-   * acknowledge what must be, and nothing where it has told why there is no check-in.
+   * Finds out whether a trip is ready for check-in, and keeps it in the session if so. Emits null when the traveller declines a required
+   * acknowledgement, and nothing when it has told them why they can't check in.
    */
   runCheckInReadyTest({ recordLocator, lastName }: BookingRequest): Observable<CheckInReadyResult | null> {
     return this.lookup.lookupBooking(recordLocator, lastName).pipe(
@@ -109,9 +109,11 @@ export class CheckInService {
     );
   }
 
-  /** Opens the first page for a trip that its page, or home, has taken into the session. */
+  /** Opens the first page for a trip that the trip page, or home, has taken into the session. */
   begin(booking: Booking, journeyKey: string, flowOrigin: FlowOrigin): Promise<boolean> {
     const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
+    const obstacle = journey && obstacleToOnlineCheckIn(journey);
+    if (obstacle) return this.run.sendToCounter(obstacle);
     this.checkInTrip.keep({ ...requestOf(booking), flowOrigin, journey: journeyKey });
     return this.openGuestInfo({ journeyKey, segmentKey: journey && getSegmentToCheckIn(journey) });
   }
@@ -121,8 +123,8 @@ export class CheckInService {
   }
 
   /**
-   * After the guests have acknowledged what they must not take along, and again once a trip abroad has all that it needs. Whoever has left
-   * the page meanwhile is neither led on nor checked in.
+   * Called after the guests have acknowledged what they must not bring, and again once a trip abroad has all the details it needs. Does
+   * nothing if the traveller has left the page in the meantime.
    */
   async determineNextPageAndNavigate(): Promise<boolean> {
     const { url } = this.router;
@@ -132,7 +134,7 @@ export class CheckInService {
     const journey = booking?.journeys.find((each) => each.journeyKey === journeyKey);
     if (this.router.url !== url) return false;
     if (!booking || !journey) throw new Error('Missing booking!');
-    // Better here than after seats, bags and a payment.
+    // Better to send guests to the counter now than after seats, bags and a payment.
     const obstacle = obstacleToOnlineCheckIn(journey);
     if (obstacle) return this.run.sendToCounter(obstacle);
     const isAbroad = isJourneyInternational(journey, this.flags.isEnabledSync(FeatureFlag.IATCI));
@@ -153,7 +155,10 @@ export class CheckInService {
     return this.checkInPassengersWithCommitCheck();
   }
 
-  /** Commits what was changed on the way, and checks the guests in. Resolves with false where the page stays: why has been told. */
+  /**
+   * Commits the changes made on the way, and checks the guests in. Resolves with false when the page stays open, after telling the
+   * traveller why.
+   */
   checkInPassengersWithCommitCheck(): Promise<boolean> {
     return this.run.start(this.store.snapshot().booking, true);
   }
@@ -167,7 +172,7 @@ export class CheckInService {
     return this.bookings.retrieveBooking(request).pipe(map(wholeBookingOf));
   }
 
-  /** Delivers true once the party has acknowledged how it has to behave, and the airline has taken note; else nothing that counts. */
+  /** Emits true once the party has acknowledged the rules of conduct and the airline has recorded it, otherwise undefined or nothing. */
   showActionRequiredModal(recordLocator: string): Observable<boolean | undefined> {
     return defer(
       () => this.dialogs.open<boolean>(ActionRequiredModal, { title: 'checkinActionRequiredModal', data: { recordLocator } }).closed,
@@ -175,16 +180,18 @@ export class CheckInService {
   }
 
   private becomeReady(booking: Booking, journey: Journey): Observable<CheckInReadyResult | null> {
+    const obstacle = obstacleToOnlineCheckIn(journey);
+    if (obstacle) return from(this.run.sendToCounter(obstacle)).pipe(ignoreElements());
     const ready = { goToBoardingPasses: false, journeyKey: journey.journeyKey, segmentKey: getSegmentToCheckIn(journey) };
     if (!isOnWatchlist(booking)) return of(ready);
     const request = requestOf(booking);
     return this.showActionRequiredModal(request.recordLocator).pipe(
-      // The acknowledgement has changed the booking: what was read before could not be committed.
+      // Reads the booking again: the acknowledgement has changed it, and the old copy couldn't be committed.
       switchMap((isAcknowledged) => (isAcknowledged ? this.retrieveBooking(request).pipe(map(() => ready)) : of(null))),
     );
   }
 
-  /** Seats and bags can be changed until a quarter of an hour before the flight; who stands by has no seat yet. */
+  /** Seats and bags can be changed until 15 minutes before the flight. Standby guests have no seat yet. */
   private async canChooseSeats(journey: Journey): Promise<boolean> {
     const [first] = journey.segments;
     if (journey.segments.some(({ isStandby }) => isStandby) || first?.fares?.[0]?.productClass === ProductClass.PS) return false;

@@ -5,14 +5,14 @@ import { StoreService } from '../../core/state/store-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 
-/** What opens the trip again, and where its check-in was begun. */
+/** The details that open the trip again, and where its check-in began. */
 export interface CheckInTrip extends BookingRequest {
   flowOrigin?: FlowOrigin;
-  /** The key of the journey that is meant. */
+  /** The key of the journey being checked in. */
   journey?: string;
 }
 
-/** Remembers in the tab which trip is being checked in: a reload must not lead to another one. */
+/** Remembers in the browser tab which trip is being checked in, so that a reload doesn't open another one. */
 @Injectable({ providedIn: 'root' })
 export class CheckInTripInHand {
   constructor() {
@@ -27,7 +27,7 @@ export class CheckInTripInHand {
     writeSession(StorageKey.CheckInTrip, trip);
   }
 
-  /** A guest's new name opens the trip from now on. */
+  /** From now on, the guest's new name opens the trip. */
   rename(lastName: string) {
     const { trip } = this;
     if (trip) this.keep({ ...trip, lastName });

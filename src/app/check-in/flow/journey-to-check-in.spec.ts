@@ -18,15 +18,15 @@ const journey = (...flights: LiftStatus[][]) =>
 
 it.each([
   ['one flight, somebody checked in', journey([CheckedIn, Default]), undefined, false],
-  ['two flights, nobody', journey([Default], [Default]), undefined, false],
-  ['two flights, the first flown in part', journey([Boarded, CheckedIn], [Default, Default]), 'S2', false],
-  ['two flights, the second begun', journey([CheckedIn], [Default, CheckedIn]), undefined, false],
-  ['everybody', journey([CheckedIn, Boarded], [CheckedIn, CheckedIn]), undefined, true],
-])('knows who is left to check in: %s', (_, each, segmentKey, isDone) => {
+  ['two flights, nobody checked in', journey([Default], [Default]), undefined, false],
+  ['two flights, everybody checked in for the first', journey([Boarded, CheckedIn], [Default, Default]), 'S2', false],
+  ['two flights, somebody checked in for the second', journey([CheckedIn], [Default, CheckedIn]), undefined, false],
+  ['two flights, everybody checked in', journey([CheckedIn, Boarded], [CheckedIn, CheckedIn]), undefined, true],
+])('knows what is left to check in: %s', (_, each, segmentKey, isDone) => {
   expect([getSegmentToCheckIn(each), isCheckedIn(aBooking({ journeys: [each] }), 'J')]).toEqual([segmentKey, isDone]);
 });
 
-it('takes the first request that keeps a journey from being checked in online', () => {
+it('reports the first request that prevents online check-in', () => {
   const segment = aSegment({
     passengerSegment: aboard(
       ...[['WIFI', 'PETC'], ['UMNR']].map((codes) => ({ ssrs: codes.map((ssrCode) => ({ ssrCode, ssrKey: ssrCode })) })),

@@ -4,43 +4,43 @@ import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { LiftStatus } from '../../core/model/wire-enums';
 
-/** The queue in which a booking waits whose guests have to acknowledge something. */
+/** The queue for bookings whose guests have to acknowledge something first. */
 const WATCHLIST = 'YLWVFY';
 
-const staysOn = ({ passengerSegment }: Segment): PassengerSegment[] => passengerSegment.map(({ value }) => value);
+const guestsOn = ({ passengerSegment }: Segment): PassengerSegment[] => passengerSegment.map(({ value }) => value);
 const isIn = ({ liftStatus }: PassengerSegment) => liftStatus === LiftStatus.CheckedIn || liftStatus === LiftStatus.Boarded;
 
 export const isOnWatchlist = ({ queues }: Pick<Booking, 'queues'>) => !!queues?.some(({ code }) => code === WATCHLIST);
 
-/** The first journey that can be checked in online now. The results stand in the order of the booking's journeys. */
+/** The first journey that can be checked in online now. Expects the results in the order of the booking's journeys. */
 export const getEligibleJourney = (results: readonly FlightStatusResult[], now = Date.now()) =>
   results.find((result) => journeyEligibleForCheckIn(result.journey, result, now))?.journey;
 
-/** The next journey to arrive, if somebody is checked in or has boarded on one that is still ahead or under way. */
+/** The first journey that is upcoming or under way, if somebody is checked in or has boarded on any such journey. */
 export function alreadyCheckedIntoCurrentOrFutureJourney(results: readonly FlightStatusResult[], now = Date.now()): Journey | undefined {
   const journeys = results.filter((result) => futureJourneyFilter(result.journey, result, false, now)).map(({ journey }) => journey);
-  return journeys.some(({ segments }) => segments.some((segment) => staysOn(segment).some(isIn))) ? journeys[0] : undefined;
+  return journeys.some(({ segments }) => segments.some((segment) => guestsOn(segment).some(isIn))) ? journeys[0] : undefined;
 }
 
-/** Of a journey that is checked in in part, the flight that comes next; nothing where the whole journey is checked in at once. */
+/** The next flight to check in when part of the journey is already checked in; undefined when the whole journey is checked in at once. */
 export function getSegmentToCheckIn({ segments }: Journey): string | undefined {
-  if (segments.length < 2 || !segments.some((segment) => staysOn(segment).some(isIn))) return undefined;
-  return segments.find((segment) => staysOn(segment).every(({ liftStatus }) => liftStatus === LiftStatus.Default))?.segmentKey;
+  if (segments.length < 2 || !segments.some((segment) => guestsOn(segment).some(isIn))) return undefined;
+  return segments.find((segment) => guestsOn(segment).every(({ liftStatus }) => liftStatus === LiftStatus.Default))?.segmentKey;
 }
 
 export const areSomeSegmentsCheckedIn = ({ journeys }: Booking) =>
   journeys.some(({ segments }) =>
-    segments.some((segment) => staysOn(segment).some(({ liftStatus }) => liftStatus === LiftStatus.CheckedIn)),
+    segments.some((segment) => guestsOn(segment).some(({ liftStatus }) => liftStatus === LiftStatus.CheckedIn)),
   );
 
-/** Whether nobody of the journey, or of that one flight of it, is left to check in. */
+/** Whether everybody on the journey, or on just the given flight, is checked in. */
 export function isCheckedIn({ journeys }: Booking, journeyKey: string, segmentKey?: string) {
   const all = journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? [];
   const segments = segmentKey ? all.filter((segment) => segment.segmentKey === segmentKey) : all;
-  return segments.length > 0 && segments.every((segment) => staysOn(segment).every(isIn));
+  return segments.length > 0 && segments.every((segment) => guestsOn(segment).every(isIn));
 }
 
-/** What keeps a journey from being checked in online, by the code of a guest's request, as analytics counts it. */
+/** The requests that prevent online check-in, by code, with the reason reported to analytics. */
 const OBSTACLES: Partial<Record<string, string>> = {
   PETC: 'pet_in_cabin',
   UMNR: 'unaccompanied_minor',
@@ -50,13 +50,13 @@ const OBSTACLES: Partial<Record<string, string>> = {
 };
 
 export function obstacleToOnlineCheckIn({ segments }: Journey): string | undefined {
-  const requests = segments.flatMap(staysOn).flatMap(({ ssrs }) => ssrs ?? []);
+  const requests = segments.flatMap(guestsOn).flatMap(({ ssrs }) => ssrs ?? []);
   return requests.map(({ ssrCode }) => OBSTACLES[ssrCode ?? '']).find(Boolean);
 }
 
-/** Whether a guest sits where everybody must be able to help. */
+/** Whether a guest sits in an exit row, where everybody must be able to help. */
 export const getExitRowSeat = ({ segments }: Journey) =>
   segments
-    .flatMap(staysOn)
+    .flatMap(guestsOn)
     .flatMap(({ seats }) => seats ?? [])
     .some(({ seatInformation }) => seatInformation?.propertyList?.some(({ key, value }) => key === 'EXITROW' && value === 'TRUE'));

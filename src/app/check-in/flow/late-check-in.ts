@@ -5,14 +5,17 @@ import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
 
-/** Checks guests in from pages that other flows share: only who checks in loads the script for it. */
+/** Checks guests in from pages shared with other flows. Loads the check-in's script only when it is needed. */
 @Injectable({ providedIn: 'root' })
 export class LateCheckIn {
   private readonly injector = inject(Injector);
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
 
-  /** Commits what was changed, and checks the guests in. Resolves with false where the page stays: why has been told. */
+  /**
+   * Commits the changes made on the way, and checks the guests in. Resolves with false when the page stays open, after telling the
+   * traveller why.
+   */
   async checkIn(): Promise<boolean> {
     return (await this.service())?.checkInPassengersWithCommitCheck() ?? false;
   }

@@ -1,2 +1,2 @@
-/** For every refusal that nobody has better words for. */
+/** The message for every refusal that has no better one. */
 export const MSG_UNABLE_TO_CHECKIN = 'Sorry, unable to check in at this time. Please try again later.';

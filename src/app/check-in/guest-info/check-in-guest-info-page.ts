@@ -28,7 +28,7 @@ import { GuestInfoSave } from './guest-info-save';
 
 const NOT_SAVED = 'Could not save your changes at this time. Please try again later.';
 
-/** The first step of a check-in: the guests give what the booking lacks. */
+/** The first step of a check-in, where guests fill in what the booking lacks. */
 @Component({
   selector: 'booking-mobile-check-in-guest-info',
   imports: [ButtonsLoading, ButtonsPrimary, GuestInfoForm, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
@@ -71,7 +71,7 @@ export class CheckInGuestInfoPage {
   }
 
   protected navigateBack() {
-    // It knows a guest's new name before the booking does.
+    // Has a guest's new name before the booking does.
     const { trip } = this.checkInTrip;
     void this.navigation.navigateBack(addressOf(wayOut(this.router.url, trip, trip?.flowOrigin)));
   }

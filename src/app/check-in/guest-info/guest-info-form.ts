@@ -16,7 +16,7 @@ import { IdentityFields } from '../../widgets/identity-fields/identity-fields';
 import { PhoneNumberInput } from '../../widgets/phone-input/phone-number-input';
 import type { GuestInfo } from './guest-info';
 
-/** Asks for what the booking lacks of one guest. */
+/** Asks for the details that the booking lacks for one guest. */
 @Component({
   selector: 'shared-guest-info-form',
   imports: [
@@ -38,7 +38,7 @@ import type { GuestInfo } from './guest-info';
 export class GuestInfoForm {
   readonly guest = input.required<GuestInfo>();
   readonly index = input.required<number>();
-  /** Guests tell where they can be reached on the day. */
+  /** Also asks how to reach the guest on the day of travel. */
   readonly asksForReach = input(false, { transform: booleanAttribute });
 
   protected readonly id = computed(() => `check-in-guest-${this.index()}`);

@@ -4,19 +4,19 @@ import { concat, defer, last, map, of, tap } from 'rxjs';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { PassengerService } from '../../core/guests/passenger-service';
 import type { Booking } from '../../core/model/booking/booking';
-import { AfterChange } from '../../trips/finished-change/after-change';
+import { AfterChange } from '../../core/booking/after-change';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import type { GuestInfo } from './guest-info';
 import { changesOf } from './guest-info';
 
 export interface SavedGuestInfo {
   booking: Booking;
-  /** How many guests have another address or number now. */
+  /** How many guests changed their email address or phone number. */
   emails: number;
   phones: number;
 }
 
-/** Writes what the guests have changed, one after the other, and reads the booking anew. */
+/** Saves the guests' changes one after another, and reads the booking again. */
 @Injectable({ providedIn: 'root' })
 export class GuestInfoSave {
   private readonly guests = inject(PassengerService);
@@ -32,7 +32,7 @@ export class GuestInfoSave {
         ...(details ? [this.guests.addPassengerDetails(details).pipe(tap(() => !i && details.lastName && rename(details.lastName)))] : []),
         ...(contact ? [this.guests.upsertPassengerAddress({ ...contact, recordLocator: request.recordLocator })] : []),
       ]);
-      // From then on the old name opens the booking no more.
+      // The old name no longer opens the booking after this.
       const rename = (lastName: string) => {
         request.lastName = lastName;
         this.trip.rename(lastName);
@@ -40,7 +40,7 @@ export class GuestInfoSave {
       const read$ = defer(() => this.bookings.retrieveBooking(request)).pipe(map(wholeBookingOf));
       const saved$ = writes.length ? concat(...(writes as Observable<unknown>[]), read$).pipe(last()) : of(booking);
       return saved$.pipe(
-        // Home opens the trip by the old name otherwise.
+        // Otherwise home would open the trip by the old name.
         tap((saved) => request.lastName !== requestOf(booking).lastName && this.afterChange.follow(booking, saved as Booking)),
         map((saved) => ({
           booking: saved as Booking,

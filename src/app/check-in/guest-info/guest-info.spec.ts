@@ -20,19 +20,19 @@ const ada: Passenger = {
 };
 
 it.each<[string, Partial<Passenger>, string[], boolean]>([
-  ['nothing of who is known', {}, [], true],
-  ['a name in place of a placeholder', { name: { first: 'Adult', last: 'Guest' } }, ['firstName', 'lastName'], false],
+  ['nothing when the booking has everything', {}, [], true],
+  ['a name instead of a placeholder', { name: { first: 'Adult', last: 'Guest' } }, ['firstName', 'lastName'], false],
   ['birthday and gender', { info: {} }, ['dateOfBirth', 'gender'], false],
-  ['no other address than the booked one', { addresses: [{ status: 'Contact', emailAddress: 'ada@' }] }, [], true],
+  ['nothing when only the booked email address is invalid', { addresses: [{ status: 'Contact', emailAddress: 'ada@' }] }, [], true],
 ])('asks for %s', (_, change, asked, isComplete) => {
   const guest = guestInfoOf({ ...ada, ...change });
   expect([Object.keys(guest.asked), guest.group.valid]).toEqual([asked, isComplete]);
 });
 
 it.each<[string, object, object]>([
-  ['nothing', {}, { details: undefined, contact: undefined, changesEmail: false, changesPhone: false }],
+  ['nothing when nothing has changed', {}, { details: undefined, contact: undefined, changesEmail: false, changesPhone: false }],
   [
-    'the address with the phone that stays',
+    'a new email address together with the unchanged phone number',
     { email: 'a@tavro.example' },
     {
       details: undefined,
@@ -42,7 +42,7 @@ it.each<[string, object, object]>([
     },
   ],
   [
-    'a birthday as the airline writes it, and a number taken away',
+    'a birthday in the airline’s format, and a removed traveller number',
     { dateOfBirth: '02/03/1990', knownTravelerNumber: '' },
     {
       details: {
@@ -60,7 +60,7 @@ it.each<[string, object, object]>([
   expect(changesOf(guest)).toMatchObject(changes);
 });
 
-it('opens the booking by the first guest’s new name, also when the first try was cut off behind it', async () => {
+it('opens the booking by the first guest’s new name, even when the first attempt failed after changing it', async () => {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers, recordEvents().provider, new TestFlags().provider] });
   const request = { recordLocator: 'CHECKN', lastName: 'Kline' };

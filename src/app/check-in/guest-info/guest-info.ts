@@ -22,9 +22,9 @@ function createGroup(known: PersonFields) {
       lastName: textControl(known.lastName, Validators.required, notBlank),
       dateOfBirth: textControl(known.dateOfBirth, Validators.required, date),
       gender: textControl(known.gender, Validators.required),
-      // Stands in while no phone field is on the page.
+      // A placeholder while the page has no phone field.
       phoneNumber: new FormGroup({ countryCallingCode: textControl(countryCallingCode), nationalNumber: textControl(nationalNumber) }),
-      // What is booked may stay: the field isn't always there to mend it.
+      // Accepts the booked address as it is, because the page doesn't always have a field to correct it.
       email: textControl(known.email, (control) => (control.value === known.email ? null : email(control))),
       knownTravelerNumber: textControl(known.knownTravelerNumber, ktn),
     },
@@ -32,14 +32,14 @@ function createGroup(known: PersonFields) {
   );
 }
 
-/** One guest of a check-in, and what the booking still lacks of them. */
+/** One guest of a check-in, and the details that the booking still lacks. */
 export interface GuestInfo {
   passengerKey: string;
-  /** As the booking names the guest, also where it only has a placeholder. */
+  /** The guest's name in the booking, even if it is only a placeholder. */
   title: string;
   known: PersonFields;
   group: ReturnType<typeof createGroup>;
-  /** Only what is missing or wrong is asked for: nobody could mend a field that isn't there. */
+  /** The fields for missing or invalid details. None may be left out, or the guest couldn't correct it. */
   asked: IdentityControls;
 }
 
@@ -62,7 +62,7 @@ export function guestInfoOf(passenger: Passenger): GuestInfo {
   };
 }
 
-/** What a guest has changed, as the airline takes it; nothing where all is as it was. */
+/** A guest's changes in the airline's format; undefined where nothing changed. */
 export interface GuestInfoChanges {
   details?: PassengerDetails;
   contact?: { passengerKeys: string[]; addressDetails: AddressDetails };
@@ -76,7 +76,7 @@ export function changesOf({ passengerKey, known, group }: GuestInfo): GuestInfoC
   const fields = (['firstName', 'lastName', 'dateOfBirth', 'gender'] as const).filter((field) => typed[field] !== known[field]);
   const changesNumber = typed.knownTravelerNumber !== known.knownTravelerNumber;
   const changesEmail = typed.email !== known.email;
-  // The phone field lays out what it was given.
+  // Compares digits only, because the phone field formats the number it was given.
   const changesPhone = phoneDigits(typed.phoneNumber) !== phoneDigits(known.phoneNumber);
   return {
     details:

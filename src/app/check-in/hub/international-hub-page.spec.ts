@@ -4,7 +4,7 @@ import { InternationalHubPage } from './international-hub-page';
 
 const MISSING = 'Please enter the required information for all guests to proceed with Check-In.';
 
-it('lets nobody go on with the check-in before everything is told', async () => {
+it('doesn’t continue the check-in until all details are complete', async () => {
   const { airline, element, press, shown } = await travelAbroad(InternationalHubPage, '', '/tabs/check-in/international-hub');
   expect(shownText(element)).toContain('Guests Complete: 0/3 Hana Sato');
   expect([...element.querySelectorAll('[role=group] button:not([disabled])')]).toHaveLength(3);
@@ -16,8 +16,8 @@ it('lets nobody go on with the check-in before everything is told', async () => 
 
 it.each([
   ['has nothing to show', { operation: 'timaticBookingRequirements', code: 'T1' }],
-  ['can’t be asked', { operation: 'timaticBookingRequirements', status: 503 }],
-])('leads back to the trip when the rules service %s, even if the session can’t be emptied', async (_, trouble) => {
+  ['can’t be reached', { operation: 'timaticBookingRequirements', status: 503 }],
+])('goes back to the trip when the rules service %s, even if the session can’t be reset', async (_, trouble) => {
   const { airline, openTrip, press } = await travelAbroad(InternationalHubPage, '');
   await airline.trouble(trouble);
   await airline.trouble({ operation: 'bookingReset', status: 503 });
@@ -25,7 +25,7 @@ it.each([
   await vi.waitFor(() => expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'ABROAD', lastName: 'Sato' }));
 });
 
-it('opens the trip once for who taps Back twice', async () => {
+it('opens the trip once when the traveller taps Back twice', async () => {
   const { airline, openTrip, button, shown } = await travelAbroad(InternationalHubPage, '');
   await airline.trouble({ operation: 'bookingReset', late: 300 });
   button('Back').click();

@@ -23,7 +23,7 @@ import type { HubQueryParams } from '../travel-info/travel-info';
 import { isComplete } from '../travel-info/travel-info';
 import { InternationalHub } from './international-hub';
 
-/** Shows what each guest of an international journey still has to tell. A check-in goes on only once all of it is told. */
+/** Shows which details each guest of an international journey still has to enter. A check-in continues only once all are complete. */
 @Component({
   selector: 'app-international-hub',
   imports: [
@@ -87,19 +87,19 @@ export class InternationalHubPage {
   private readonly store = inject(StoreService);
   private readonly query = toSignal<HubQueryParams, HubQueryParams>(inject(ActivatedRoute).queryParams, { initialValue: {} });
   private readonly bookings = inject(HubBooking);
-  /** On the way out the page keeps the booking that it had. */
+  /** Keeps showing the last booking while the traveller leaves the page. */
   private readonly booking = toSignal(this.store.booking$);
 
   protected readonly load = loadEachVisit(() => this.bookings.readUpToDate());
   protected readonly writes = pageWrites();
-  /** The page stands twice; where it was opened, it stays. */
+  /** The check-in and the trip each have a route to this page. An instance stays on the route that opened it. */
   protected readonly isCheckIn = inject(Router).url.includes('/check-in/');
   protected readonly guests = computed(() => {
     const booking = this.booking();
     return booking && this.hub.getInternationalInfo(booking, this.query());
   });
   protected readonly allComplete = computed(() => !!this.guests()?.every(isComplete));
-  /** Set by a try to go on too early. */
+  /** Set when the traveller tries to continue too early. */
   protected readonly showMissing = signal(false);
 
   constructor() {

@@ -12,7 +12,7 @@ import { TrackClick } from '../../ui/track-click/track-click';
 import type { InternationalInfo } from '../travel-info/travel-info';
 import { isComplete } from '../travel-info/travel-info';
 
-/** What one guest has told, and the ways to tell the rest: each step opens once those above it are done. */
+/** Shows which steps one guest has completed. Each step can be opened once those above it are complete. */
 @Component({
   selector: 'shared-international-info-card',
   imports: [CheckCircleSolid, CheckMarkIcon, ChevronIcon, NgComponentOutlet, TrackClick],

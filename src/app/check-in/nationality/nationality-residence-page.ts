@@ -11,7 +11,7 @@ import type { SavedNationality } from './nationality-residence-form';
 import { NationalityResidenceForm } from './nationality-residence-form';
 import { nationalityTexts, nationalityWrites } from './nationality-writes';
 
-/** The step of nationality and residence, for a guest or a lap infant. */
+/** The nationality and residence step of a guest or a lap infant. */
 @Component({
   selector: 'app-nationality-residence',
   imports: [NationalityResidenceForm, TravelStepFrame],

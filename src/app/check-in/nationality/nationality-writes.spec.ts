@@ -13,11 +13,11 @@ const family = aBooking({
 });
 
 it.each([
-  ['everybody who differs, in order', { paxKey: 'P1' }, true, ['P1', 'P1 infant', 'P2 infant', 'P3']],
+  ['everybody whose details differ, in order', { paxKey: 'P1' }, true, ['P1', 'P1 infant', 'P2 infant', 'P3']],
   ['the guest alone', { paxKey: 'P1', infant: 'false' }, false, ['P1']],
   ['the infant alone', { paxKey: 'P1', infant: 'true' }, false, ['P1 infant']],
-  ['nobody where nothing has changed', { paxKey: 'P2' }, false, []],
-])('writes %s', (_, query, allGuests, expected) => {
+  ['nobody when nothing has changed', { paxKey: 'P2' }, false, []],
+])('saves the choice for %s', (_, query, allGuests, expected) => {
   const writes = nationalityWrites(family, query, info, allGuests);
   expect(writes.map(({ passengerKey, isInfant }) => passengerKey + (isInfant ? ' infant' : ''))).toEqual(expected);
   expect(writes.every((write) => write.info === info)).toBe(true);

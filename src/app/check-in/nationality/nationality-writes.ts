@@ -14,7 +14,7 @@ export const nationalityTexts = (person: Passenger | Infant) => {
   return [nationality, residentCountry] as const;
 };
 
-/** What has to be written so that this guest, or everybody, has what was chosen. */
+/** The writes needed to give this guest, or everybody, the chosen nationality and residence. */
 export function nationalityWrites(
   booking: Booking,
   { paxKey, infant }: HubQueryParams,

@@ -36,7 +36,7 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-it('delivers a passport and lets go of the camera', async () => {
+it('emits the passport and releases the camera', async () => {
   const { service, outcomes, host, track, end } = start(() => Promise.resolve({ is: 'passport', passport }));
   await service.startScanning(host);
   await vi.waitFor(() => expect(outcomes).toEqual([{ success: true, data: passport }]));
@@ -47,7 +47,7 @@ it('delivers a passport and lets go of the camera', async () => {
 it.each([
   ['NotAllowedError', 'permission_denied'],
   ['NotReadableError', 'camera_error'],
-])('tells of %s only once the start is over', async (name, reason) => {
+])('reports %s only after the start has finished', async (name, reason) => {
   const { service, outcomes, host, getUserMedia } = start();
   getUserMedia.mockRejectedValue(new DOMException('', name));
   await service.startScanning(host);
@@ -55,7 +55,7 @@ it.each([
   await vi.waitFor(() => expect(outcomes).toEqual([{ success: false, reason }]));
 });
 
-it('lets go of a camera that is given after the traveller has left', async () => {
+it('releases a camera that is granted after the traveller has left', async () => {
   const { service, outcomes, host, track } = start();
   const starting = service.startScanning(host);
   await service.stopScanning();
@@ -65,7 +65,7 @@ it('lets go of a camera that is given after the traveller has left', async () =>
   expect(outcomes).toEqual([]);
 });
 
-it('lets go of the camera when its view is taken away', async () => {
+it('releases the camera when its view is removed', async () => {
   const { service, host, track } = start();
   await service.startScanning(host);
   host.remove();
@@ -73,9 +73,9 @@ it('lets go of the camera when its view is taken away', async () => {
 });
 
 it.each([
-  ['the camera goes', 'camera_error', (track: EventTarget) => track.dispatchEvent(new Event('ended')), undefined],
-  ['the reader breaks', 'scan_failed', () => undefined, () => Promise.reject(new Error('no worker'))],
-])('tells when %s', async (_, reason, happen, read) => {
+  ['the camera disconnects', 'camera_error', (track: EventTarget) => track.dispatchEvent(new Event('ended')), undefined],
+  ['the reader fails', 'scan_failed', () => undefined, () => Promise.reject(new Error('no worker'))],
+])('reports when %s', async (_, reason, happen, read) => {
   const { service, outcomes, host, track } = start(read);
   await service.startScanning(host);
   happen(track);

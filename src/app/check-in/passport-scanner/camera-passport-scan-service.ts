@@ -6,11 +6,11 @@ import type { PassportScanResult } from './passport-scan-service';
 import { PassportScanError, PassportScanService } from './passport-scan-service';
 import { START_READER } from './reading/picture-reader';
 
-/** The back camera where there are two, sharp enough for the small print. */
+/** The back camera if there are two, with enough resolution for the small print. */
 const CAMERA: MediaStreamConstraints = {
   video: { facingMode: 'environment', width: { ideal: 1920 }, height: { ideal: 1080 } },
 };
-/** Between two pictures; a phone's processor must rest too. */
+/** The pause between two pictures, to give the phone's processor a rest. */
 const PAUSE = 60;
 
 /** Reads the machine-readable lines of a passport on the device itself: no picture leaves it, and none is kept. */
@@ -21,7 +21,7 @@ export class CameraPassportScanService extends PassportScanService {
   private scan?: AbortController;
 
   override supported() {
-    // Outside a secure page there are no media devices.
+    // Only a secure page has media devices.
     return Promise.resolve(!!(navigator.mediaDevices as MediaDevices | undefined)?.getUserMedia && typeof Worker === 'function');
   }
 
@@ -84,7 +84,7 @@ export class CameraPassportScanService extends PassportScanService {
     }
   }
 
-  /** In a task of its own: who has started the scan must first know that it did. */
+  /** Emits in a separate task, so that the caller first learns that the scan has started. */
   private tellSoon(result: PassportScanResult, scan: AbortController) {
     setTimeout(() => {
       if (scan.signal.aborted) return;

@@ -2,12 +2,12 @@ import type { Pixels } from './reading/ink';
 
 /** The data page of a passport, in millimetres. */
 const PAGE = { width: 125, height: 88 };
-/** In this size a picture is read. */
+/** The size at which a picture is read. */
 const PICTURE = { width: 1280, height: 900 };
-/** What the traveller is asked to fill is a little less than what is read. */
+/** The frame on screen is a little smaller than the area that is read. */
 const FRAME = 0.9;
 
-/** Shows what the camera sees, with a frame to hold the passport in. */
+/** Shows the camera's picture, with a frame for the passport. */
 export class CameraView {
   private readonly video = document.createElement('video');
   private readonly box = document.createElement('div');
@@ -19,7 +19,7 @@ export class CameraView {
   ) {
     this.box.className = 'relative size-full overflow-hidden bg-black';
     this.video.className = 'absolute inset-0 size-full object-contain';
-    // Phones play a video by itself only where it is silent and stays in its place.
+    // Phones only start a video by themselves if it is muted and plays inline.
     Object.assign(this.video, { muted: true, playsInline: true, srcObject: stream });
     Object.assign(this.canvas, PICTURE);
     this.box.append(this.video);
@@ -33,11 +33,11 @@ export class CameraView {
   async play() {
     await this.video.play();
     this.drawFrame();
-    // A turned phone turns the picture too.
+    // Turning the phone turns the picture too.
     this.video.addEventListener('resize', () => this.drawFrame());
   }
 
-  /** What lies in the frame now; nothing before the first picture has come. */
+  /** The part of the current picture to read; undefined before the first picture has arrived. */
   takePicture(): Pixels | undefined {
     const { x, y, width, height } = this.area();
     const context = this.canvas.getContext('2d', { willReadFrequently: true });
@@ -53,7 +53,7 @@ export class CameraView {
     this.box.remove();
   }
 
-  /** The middle of the picture, in the form of a data page. */
+  /** The middle of the picture, in the proportions of a data page. */
   private area(share = 1) {
     const { videoWidth, videoHeight } = this.video;
     const width = share * Math.min(videoWidth, (videoHeight * PAGE.width) / PAGE.height);
@@ -61,7 +61,7 @@ export class CameraView {
     return { x: (videoWidth - width) / 2, y: (videoHeight - height) / 2, width, height };
   }
 
-  /** In the video's own measures, so that it lies where the picture does, whatever room there is. */
+  /** Draws in the video's own coordinates, so that the frame fits the picture at any screen size. */
   private drawFrame() {
     const { videoWidth, videoHeight } = this.video;
     const { x, y, width, height } = this.area(FRAME);

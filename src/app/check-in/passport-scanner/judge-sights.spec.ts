@@ -5,7 +5,7 @@ const SECOND = 1000;
 const passport = (surname: string, expirationDate = '12/24/2026'): Sight => ({ is: 'passport', passport: { surname, expirationDate } });
 const [nothing, print, unclear]: Sight[] = [{ is: 'nothing' }, { is: 'print' }, { is: 'unclear' }];
 
-/** What comes of the sights, one a second. */
+/** The outcome of the sights, at one per second. */
 function judge(...sights: Sight[]) {
   const next = judgeSights();
   for (const [i, sight] of sights.entries()) {
@@ -21,7 +21,7 @@ beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24
 it.each([
   ['a passport on its last day, read twice', [passport('SATO'), unclear!, passport('SATO')], ['SATO', 2]],
   ['two pictures that differ', [passport('SATO'), passport('SAT0')], 'goes on'],
-  ['a passport that ended yesterday', times(2, passport('SATO', '12/23/2026')), ['expired', 1]],
+  ['a passport that expired yesterday', times(2, passport('SATO', '12/23/2026')), ['expired', 1]],
   ['a visa', times(2, { is: 'other document' }), ['not_recognized', 1]],
   ['another page for 20 seconds', times(60, print!), ['not_recognized', 20]],
   ['the right page, too blurred', [unclear!, ...times(60, print!)], ['timeout', 45]],

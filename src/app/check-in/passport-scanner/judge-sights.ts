@@ -3,14 +3,14 @@ import type { PassportScanResult, ScannedPassport } from './passport-scan-servic
 import { PassportScanError } from './passport-scan-service';
 import type { Sight } from './reading/read-picture';
 
-/** So long, in milliseconds, a passport is looked for. */
+/** How long to look for a passport, in milliseconds. */
 const TIME_LIMIT = 45_000;
-/** Who holds something else before the camera for so long is told. */
+/** How long the traveller may hold up something else before they are told. */
 const OTHER_PRINT_LIMIT = 20_000;
 
 const rejected = (reason: PassportScanError): PassportScanResult => ({ success: false, reason });
 
-/** Judges what the camera sees, picture by picture, until there is an outcome. A reading counts when a second one says the same. */
+/** Judges what the camera sees, picture by picture, until there is an outcome. A reading counts only when a second one agrees. */
 export function judgeSights(): (sight: Sight, elapsed: number) => PassportScanResult | undefined {
   let last: string | undefined;
   let hasSeenLines = false;
@@ -26,7 +26,7 @@ export function judgeSights(): (sight: Sight, elapsed: number) => PassportScanRe
   };
 }
 
-/** A passport is good on its last day too. */
+/** A passport is still valid on its last day. */
 function judged(data: ScannedPassport): PassportScanResult {
   const isExpired = dayOf(data.expirationDate) < dayOf(new Date());
   return isExpired ? rejected(PassportScanError.DocumentExpired) : { success: true, data };

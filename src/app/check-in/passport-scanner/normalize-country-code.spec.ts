@@ -7,7 +7,7 @@ it.each([
   ['xxa', 'XXA'],
   ['', ''],
   [undefined, undefined],
-])('makes of %o the code %o', (code, expected) => {
+])('turns %o into the code %o', (code, expected) => {
   expect(normalizeCountryCode(code)).toBe(expected);
 });
 

@@ -1,4 +1,4 @@
-/** The letters of ISO 3166-1, the three of a passport before the two of all other services. */
+/** The codes of ISO 3166-1: the three letters used in passports, followed by the two that all other services use. */
 const CODES =
   'ABWAW AFGAF AGOAO AIAAI ALAAX ALBAL ANDAD AREAE ARGAR ARMAM ASMAS ATAAQ ATFTF ATGAG AUSAU AUTAT AZEAZ BDIBI BELBE BENBJ BESBQ ' +
   'BFABF BGDBD BGRBG BHRBH BHSBS BIHBA BLMBL BLRBY BLZBZ BMUBM BOLBO BRABR BRBBB BRNBN BTNBT BVTBV BWABW CAFCF CANCA CCKCC CHECH ' +
@@ -13,12 +13,12 @@ const CODES =
   'SWESE SWZSZ SXMSX SYCSC SYRSY TCATC TCDTD TGOTG THATH TJKTJ TKLTK TKMTM TLSTL TONTO TTOTT TUNTN TURTR TUVTV TWNTW TZATZ UGAUG ' +
   'UKRUA UMIUM URYUY USAUS UZBUZ VATVA VCTVC VENVE VGBVG VIRVI VNMVN VUTVU WLFWF WSMWS YEMYE ZAFZA ZMBZM ZWEZW';
 
-/** Two letters by three. */
+/** Two-letter codes by three-letter code. */
 export const countryAlpha3ToAlpha2: Readonly<Record<string, string | undefined>> = Object.fromEntries(
   CODES.split(' ').map((codes) => [codes.slice(0, 3), codes.slice(3)]),
 );
 
-/** A country's code as forms and services know it. One that isn't in use stays as it is. */
+/** Returns a country's code as forms and services use it. An unknown code is kept. */
 export function normalizeCountryCode<T extends string | null | undefined>(code: T): T | string {
   if (!code) return code;
   const upper = code.toUpperCase();

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroBookOpen } from '@ng-icons/heroicons/outline';
 
-/** An open book, as a passport is held before the camera. */
+/** An icon of an open book, which is how to hold a passport in front of the camera. */
 @Component({
   selector: 'app-open-book',
   imports: [NgIcon],

@@ -1,7 +1,7 @@
 import type { Observable } from 'rxjs';
 import { Subject } from 'rxjs';
 
-/** Why a scan brought no passport. Analytics gets these words. */
+/** Why a scan found no passport. Analytics receives these values. */
 export enum PassportScanError {
   Timeout = 'timeout',
   NotRecognized = 'not_recognized',
@@ -11,16 +11,16 @@ export enum PassportScanError {
   ScanFailed = 'scan_failed',
 }
 
-/** What the passport itself says. A field that it doesn't tell is missing. */
+/** The data read from a passport. Fields that it doesn't contain are missing. */
 export interface ScannedPassport {
-  /** All of them, a blank between each. */
+  /** All given names, separated by spaces. */
   givenNames?: string;
   surname?: string;
   /** As the form offers it: "Male" or "Female". */
   gender?: string;
   /** MM/DD/YYYY */
   dateOfBirth?: string;
-  /** Countries by two or three letters. */
+  /** Countries are two-letter or three-letter codes. */
   nationality?: string;
   birthCountry?: string;
   number?: string;
@@ -35,17 +35,17 @@ export interface PassportScanResult {
   reason?: PassportScanError;
 }
 
-/** Reads passports with the device's camera. Features ask for this class. */
+/** Reads passports with the device's camera. Features inject this class. */
 export abstract class PassportScanService {
   protected readonly scanResultSubject = new Subject<PassportScanResult>();
-  /** Each outcome of a scan, for whoever listens at that moment. */
+  /** Emits the outcome of each scan, and doesn't repeat it for later subscribers. */
   readonly scanResult$: Observable<PassportScanResult> = this.scanResultSubject.asObservable();
 
   /** Whether passports can be scanned on this device. */
   abstract supported(): Promise<boolean>;
   abstract hasCamera(): Promise<boolean>;
-  /** Shows what the camera sees inside the element and looks for a passport. Fails when the scanner can't be started. */
+  /** Shows the camera's picture inside the element and looks for a passport. Fails when the scanner can't be started. */
   abstract startScanning(element: HTMLElement): Promise<void>;
-  /** Stops looking and lets go of the camera. */
+  /** Stops looking and releases the camera. */
   abstract stopScanning(): Promise<void>;
 }

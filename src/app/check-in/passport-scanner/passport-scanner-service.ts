@@ -5,7 +5,7 @@ import { DialogService } from '../../ui/modal/dialog-service';
 import type { PassportScannerResult } from './passport-scanner';
 import { PassportScanner } from './passport-scanner';
 
-/** Opens the scanner and tells what it closed with. */
+/** Opens the scanner and emits its result. */
 @Injectable({ providedIn: 'root' })
 export class PassportScannerService {
   private readonly dialogs = inject(DialogService);

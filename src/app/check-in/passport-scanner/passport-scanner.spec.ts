@@ -59,7 +59,7 @@ it.each([
   expect(scans.startScanning).not.toHaveBeenCalled();
 });
 
-it('closes with what the passport says, and reports only the names of what is missing', async () => {
+it('closes with the passport’s data, and reports only the names of missing fields', async () => {
   const { find, closed, scans, events } = await open();
   find(passport);
   await vi.waitFor(() => expect(closed).toEqual([{ data: passport, manualEntry: false }]));
@@ -67,14 +67,14 @@ it('closes with what the passport says, and reports only the names of what is mi
   expect(events()).toEqual(['passport_scan missing_fields:birthCountry']);
 });
 
-it('delivers nothing when the camera can’t be stopped', async () => {
+it('returns no passport when the camera can’t be stopped', async () => {
   const { find, closed, scans } = await open();
   scans.stopScanning.mockRejectedValueOnce(new Error('busy'));
   find(passport);
   await vi.waitFor(() => expect(closed).toEqual([{ data: null, manualEntry: false }]));
 });
 
-it('tells why a scan was rejected, and tries again', async () => {
+it('shows why a scan was rejected, and tries again', async () => {
   const { reject, shows, press, scans, closed, events } = await open();
   reject(PassportScanError.DocumentExpired);
   await shows('This passport appears to be expired. Please use a valid, unexpired passport.');
@@ -85,7 +85,7 @@ it('tells why a scan was rejected, and tries again', async () => {
   expect(events()).toEqual(['passport_scan expired', 'passport_scan dismissed']);
 });
 
-it('leaves it to the guest to type instead', async () => {
+it('lets the guest type instead', async () => {
   const { reject, shows, press, closed, events } = await open();
   reject(PassportScanError.Timeout);
   await shows('Scan timed out.');
@@ -94,7 +94,7 @@ it('leaves it to the guest to type instead', async () => {
   expect(events()).toEqual(['passport_scan timeout', 'passport_scan manual_entry_fallback']);
 });
 
-it('stops the camera when Escape closes it, but not at a tap beside it', async () => {
+it('closes and stops the camera on Escape, but not on a tap outside', async () => {
   const { dialog, scans, closed, events } = await open();
   for (const type of ['pointerdown', 'pointerup', 'click']) {
     dialog.querySelector('.stage')!.dispatchEvent(new MouseEvent(type, { bubbles: true }));

@@ -15,7 +15,7 @@ import { OpenBook } from './open-book';
 import type { PassportScanResult, ScannedPassport } from './passport-scan-service';
 import { PassportScanError, PassportScanService } from './passport-scan-service';
 
-/** What the scanner closes with. */
+/** The scanner's result. */
 export interface PassportScannerResult {
   data: ScannedPassport | null;
   /** The guest would rather type. */
@@ -33,7 +33,7 @@ const errorMessages: Readonly<Record<PassportScanError, string>> = {
   [PassportScanError.ScanFailed]: 'Scan failed. Try holding your device steady with the passport on a flat surface.',
 };
 
-/** In the order in which analytics lists what a scan lacks. */
+/** In the order in which analytics lists missing fields. */
 const FIELDS = [
   'givenNames',
   'surname',
@@ -46,7 +46,7 @@ const FIELDS = [
   'issuedBy',
 ] as const satisfies readonly (keyof ScannedPassport)[];
 
-/** Shows the camera's picture until it holds a passport that can be read. */
+/** Shows the camera's picture until it can read a passport. */
 @Component({
   selector: 'shared-passport-scanner',
   imports: [BaseModal, ButtonsPrimary, ButtonsSecondary, ExclamationTriangle, OpenBook, Spinner, XMark],
@@ -64,14 +64,14 @@ export class PassportScanner {
   protected readonly loading = signal(true);
   protected readonly scanning = signal(false);
   protected readonly error = signal<string | undefined>(undefined);
-  /** A rejection was reported since the last start. */
+  /** Whether a rejection was reported since the last start. */
   private scanEventFired = false;
   private isClosing = false;
 
   constructor() {
     this.scanner.scanResult$.pipe(takeUntilDestroyed()).subscribe((result) => this.handle(result));
     afterNextRender(() => void this.startScanning());
-    // The frame is locked, so that a tap beside it closes nothing; Escape and the way back still do.
+    // The dialog ignores taps outside it, but Escape and Back still close it.
     this.dialog.keydownEvents
       .pipe(
         filter(({ key }) => key === 'Escape'),
@@ -82,7 +82,7 @@ export class PassportScanner {
       () => true,
       () => void this.close(),
     );
-    // Whatever else takes the dialog away, the camera goes with it.
+    // Stops the camera however the dialog is closed.
     inject(DestroyRef).onDestroy(() => {
       this.isClosing = true;
       void this.scanner.stopScanning().catch(() => undefined);
@@ -90,7 +90,7 @@ export class PassportScanner {
   }
 
   protected retry() {
-    // The pressed button goes, and the keyboard must stay in the dialog.
+    // The pressed button disappears, and the focus must stay in the dialog.
     this.closeButton().nativeElement.focus();
     this.scanEventFired = false;
     this.error.set(undefined);
@@ -163,7 +163,7 @@ export class PassportScanner {
     void this.scanner.stopScanning().catch(() => undefined);
   }
 
-  /** Never a value of the passport: only what happened, and the names of fields. */
+  /** Reports only what happened and the names of fields, never a value from the passport. */
   private report(event_detail: string) {
     this.analytics.pushTag({ event: 'passport_scan', event_detail });
   }

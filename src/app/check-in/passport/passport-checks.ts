@@ -2,7 +2,7 @@ import type { DateLike } from '../../core/model/time/calendar-day';
 import { dayOf } from '../../core/model/time/calendar-day';
 import type { PaxName } from '../travel-info/travel-info';
 
-/** As the machine-readable lines print a name: without accents and apostrophes, and a blank for a hyphen. */
+/** A name as the machine-readable lines print it: without accents and apostrophes, and with a space for a hyphen. */
 const plain = (name: string) =>
   name
     .normalize('NFD')
@@ -11,7 +11,7 @@ const plain = (name: string) =>
     .trim()
     .toLowerCase();
 
-/** Whether a passport names somebody else than the booking. It may hold more given names, and what is empty differs from nothing. */
+/** Whether the passport's name differs from the booking's. The passport may have more given names, and an empty name never differs. */
 export function isOtherName(givenNames: string, surname: string, booked: PaxName): boolean {
   const [given, last, bookedFirst, bookedLast] = [givenNames, surname, booked.first, booked.last].map(plain) as [
     string,
@@ -23,13 +23,13 @@ export function isOtherName(givenNames: string, surname: string, booked: PaxName
   return isOtherFirst || (!!last && !!bookedLast && last !== bookedLast);
 }
 
-/** Whether both are real days, and not the same. */
+/** Whether both are real dates, and different. */
 export function isOtherBirthday(typed: string, booked: DateLike): boolean {
   const days = [dayOf(typed), dayOf(booked)];
   return !days.some(isNaN) && days[0] !== days[1];
 }
 
-/** What to tell a guest whose passport differs from the booking. */
+/** The warning for a guest whose passport differs from the booking. */
 export function mismatchText(isOther: { name: boolean; birthday: boolean }): string | null {
   if (!isOther.name && !isOther.birthday) return null;
   const begin =

@@ -51,12 +51,12 @@ import { changedFields, PASSPORT_FIELDS, passportValues } from './passport-write
 
 export interface SavedPassport {
   values: PassportValues;
-  /** They are those of a scan, or of a verified passport, and nobody has typed over them. */
+  /** The values come from a scan or a verified passport, and the guest hasn't typed over them. */
   isLocked: boolean;
   then: AfterSave;
 }
 
-/** Asks for a guest's passport: by the camera, or typed. */
+/** Asks for a guest's passport, either scanned with the camera or typed. */
 @Component({
   selector: 'shared-passport-form',
   imports: [
@@ -108,9 +108,9 @@ export class PassportForm {
 
   protected readonly form = computed(() => formOf(passportValues(this.passportInfo().passport)));
   protected readonly invalid = isInvalid(this.form);
-  /** The fields can't be typed in: they hold what a scan or a verified passport says. */
+  /** The fields are read-only, because their values come from a scan or a verified passport. */
   protected readonly formLocked = linkedSignal(() => this.passportInfo().verified);
-  /** What neither of them could fill stays open meanwhile. */
+  /** The fields that neither of them could fill stay editable. */
   private readonly openFields = linkedSignal(() => gapsOf(this.form()));
   protected readonly mismatch = linkedSignal(() => this.findMismatch());
 
@@ -173,14 +173,14 @@ export class PassportForm {
     });
     this.scannedValues = form.getRawValue();
     const gaps = gapsOf(form);
-    // Nobody has left these fields yet, but the traveller must see at once what is still to do.
+    // Marks the empty fields as touched, so that the traveller sees at once what is still missing.
     gaps.forEach((field) => form.controls[field].markAsTouched());
     this.openFields.set(gaps);
     this.formLocked.set(true);
     this.validateAgainstBooking();
   }
 
-  /** A country that can't be chosen here is left to the guest. */
+  /** Leaves a country that can't be chosen here for the guest to fill in. */
   private countryOf(scanned: string | undefined) {
     const code = normalizeCountryCode(scanned) ?? '';
     return !this.countries().length || this.countries().some(({ countryCode }) => countryCode === code) ? code : '';
@@ -195,7 +195,7 @@ export class PassportForm {
     });
   }
 
-  /** Tells once for each scan which fields had to be mended, never what they hold. */
+  /** Reports once per scan which fields the guest had to correct, never their values. */
   private trackScanEdit() {
     if (!this.scannedValues) return;
     const changed = changedFields(this.scannedValues, this.form().getRawValue());

@@ -45,7 +45,7 @@ async function start(scan: { data: ScannedPassport | null; manualEntry: boolean 
   return { ...page, written, events, locked };
 }
 
-it('fills the form by a scan, leaves open what no passport tells, and has it verified', async () => {
+it('fills the form from a scan, leaves missing fields editable, and has the passport verified', async () => {
   const { press, choose, locked, written, events, shown, readCommitted, button, element } = await start();
   await press('Scan Passport with Camera');
   expect(element.textContent).toContain('Passport Scanned');
@@ -62,7 +62,7 @@ it('fills the form by a scan, leaves open what no passport tells, and has it ver
   ]);
 });
 
-it('keeps what was typed after a refusal, and reports nothing of it', async () => {
+it('keeps the typed values after a refusal, and leaves them out of error reports', async () => {
   const { press, choose, type, written, told, airline, labelled, shown } = await start();
   await press('Scan Passport with Camera');
   await choose('Birth Country', 'Japan');
@@ -74,13 +74,13 @@ it('keeps what was typed after a refusal, and reports nothing of it', async () =
   expect(labelled('Passport Number').value).toBe('598765432');
   expect(JSON.stringify(airline.reports)).not.toMatch(/598765432|SATO|1988/);
 
-  // Typed over, it is not what the camera saw.
+  // The guest has changed the scanned values, so the passport isn't sent for verification.
   await press('Save and Return');
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
   expect(await written()).toEqual(['addPassengerDetails', 'addPassengerDetails', 'bookingRetrieve']);
 });
 
-it('begins with the given names when the guest would rather type', async () => {
+it('focuses the given names when the guest prefers to type', async () => {
   const { press, labelled, type, element } = await start({ data: null, manualEntry: true });
   await press('Scan Passport with Camera');
   await vi.waitFor(() => expect(document.activeElement).toBe(labelled('Given Names')));
@@ -88,7 +88,7 @@ it('begins with the given names when the guest would rather type', async () => {
   expect(element.textContent).toContain("The name on your passport doesn't match your booking.");
 });
 
-it('opens a verified passport locked, and withdraws that before it is typed over', async () => {
+it('opens a verified passport read-only, and withdraws the verification before it saves changes', async () => {
   const { element, locked, press, type, written, shown, journeyKey } = await start();
   const stored = { ...passportValues(undefined), ...passport, nationality: 'US', birthCountry: 'JP', issuedBy: 'US' };
   const travelDocuments = [passportDocument(stored)];

@@ -20,14 +20,14 @@ import { PassportForm } from './passport-form';
 import type { PassportCall } from './passport-writes';
 import { changedFields, passportCalls, passportDocument, passportValues } from './passport-writes';
 
-/** Whose passport is asked for, by which booking. */
+/** Whose passport to show, and from which booking. */
 interface Question {
   booking: Booking | undefined;
   query: HubQueryParams;
   attempt: number;
 }
 
-/** The step of the passport, for a guest or a lap infant. */
+/** The passport step of a guest or a lap infant. */
 @Component({
   selector: 'app-passport',
   imports: [PassportForm, TravelStepFrame],
@@ -50,7 +50,7 @@ export class PassportPage {
   protected readonly countries = computed(() => countryOptions(this.resources()?.countries.values));
 
   private readonly attempt = signal(0);
-  /** While a save leads on, the form stays as it was: the next page asks for itself. */
+  /** Keeps the form as it is while a save opens the next page, which makes its own request. */
   private readonly question = linkedSignal<Question & { isBusy: boolean }, Question>({
     source: () => ({
       booking: this.step.booking(),
@@ -66,7 +66,7 @@ export class PassportPage {
     const answer = this.answer();
     return answer === 'failed' ? undefined : answer;
   });
-  /** Whether a passport is verified decides what a save withdraws: without that answer there is no form. */
+  /** Shows no form until it is known whether the passport is verified, because that decides what a save withdraws. */
   protected readonly page: TravelStepPage = {
     ...this.step,
     load: {

@@ -2,15 +2,15 @@ import { isOtherBirthday, isOtherName, mismatchText } from './passport-checks';
 import { passportCalls, passportDocument, passportValues } from './passport-writes';
 
 it.each([
-  ['nothing', false, false, false, []],
-  ['a scan of what is stored', false, false, true, ['verify']],
-  ['a verified passport as it is', false, true, true, []],
+  ['an unchanged typed passport', false, false, false, []],
+  ['a scan that matches the stored passport', false, false, true, ['verify']],
+  ['an unchanged verified passport', false, true, true, []],
   ['a verified passport, unlocked but not changed', false, true, false, []],
   ['a typed passport', true, false, false, ['write']],
   ['a scanned passport', true, false, true, ['write', 'verify']],
-  ['a verified passport that was typed over', true, true, false, ['withdraw', 'write']],
-  ['a verified passport that was scanned anew', true, true, true, ['write']],
-])('tells the airline of %s', (_, isChanged, isVerified, isLocked, calls) => {
+  ['a verified passport that the guest typed over', true, true, false, ['withdraw', 'write']],
+  ['a verified passport that was scanned again', true, true, true, ['write']],
+])('sends the airline the right requests for %s', (_, isChanged, isVerified, isLocked, calls) => {
   expect(passportCalls({ isChanged, isVerified, isLocked })).toEqual(calls);
 });
 

@@ -2,7 +2,7 @@ import { TravelDocumentType } from '../../core/model/account';
 import type { TravelDocument } from '../../core/model/booking/booking';
 import { typedDate } from '../../core/model/forms/typed-date';
 
-/** A passport as the form holds it. */
+/** A passport as entered in the form. */
 export interface PassportValues {
   givenNames: string;
   surname: string;
@@ -18,18 +18,6 @@ export interface PassportValues {
   issuedBy: string;
 }
 
-export const PASSPORT_FIELDS = [
-  'givenNames',
-  'surname',
-  'gender',
-  'dateOfBirth',
-  'nationality',
-  'birthCountry',
-  'number',
-  'expirationDate',
-  'issuedBy',
-] as const satisfies readonly (keyof PassportValues)[];
-
 export const passportValues = (passport: TravelDocument | undefined): PassportValues => ({
   givenNames: [passport?.name?.first, passport?.name?.middle].filter(Boolean).join(' '),
   surname: passport?.name?.last ?? '',
@@ -42,7 +30,9 @@ export const passportValues = (passport: TravelDocument | undefined): PassportVa
   issuedBy: passport?.issuedByCode ?? '',
 });
 
-/** The passport as the booking keeps it: all given names but the first are one middle name. */
+export const PASSPORT_FIELDS = Object.keys(passportValues(undefined)) as (keyof PassportValues)[];
+
+/** The passport in the booking's format, where all given names after the first form one middle name. */
 export function passportDocument({ givenNames, surname, issuedBy, ...values }: PassportValues): TravelDocument {
   const [, first = '', middle = ''] = /^(\S*)\s*(.*)$/.exec(givenNames.trim()) ?? [];
   const name = { first, middle, last: surname.trim() };
@@ -51,12 +41,12 @@ export function passportDocument({ givenNames, surname, issuedBy, ...values }: P
 
 export const changedFields = (one: PassportValues, other: PassportValues) => PASSPORT_FIELDS.filter((field) => one[field] !== other[field]);
 
-/** What a save tells the airline. "verify" and "withdraw" mark the passport, "write" changes it. */
+/** A request that a save sends to the airline. "verify" and "withdraw" change whether the passport counts as verified, "write" its data. */
 export type PassportCall = 'withdraw' | 'write' | 'verify';
 
 /**
- * What has to be told, in this order. `isLocked` means that the values are those of a scan or of a verified passport.
- * The mark is withdrawn before the values change: in between, nothing typed may count as verified.
+ * The requests to send, in this order. `isLocked` means that the values come from a scan or a verified passport. The verification is
+ * withdrawn before the values change, so that typed values never count as verified.
  */
 export function passportCalls(passport: { isChanged: boolean; isVerified: boolean; isLocked: boolean }): PassportCall[] {
   const { isChanged, isVerified, isLocked } = passport;

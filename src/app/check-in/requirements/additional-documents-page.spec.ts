@@ -17,7 +17,7 @@ async function start() {
   return { ...page, text, recorded };
 }
 
-it('records for everybody, once, that all was acknowledged', async () => {
+it('records the acknowledgement once for everybody', async () => {
   const { openTrip, recorded, press, airline } = await start();
   await press('I Understand');
   await press('I Understand');
@@ -28,7 +28,7 @@ it('records for everybody, once, that all was acknowledged', async () => {
   expect(await airline.calls('timaticBookingRequirements')).toHaveLength(1);
 });
 
-it('records nothing for who completes it later', async () => {
+it('records nothing when the traveller chooses to complete it later', async () => {
   const { openTrip, recorded, press } = await start();
   await press('I Understand');
   await press('Complete Later');
@@ -36,7 +36,7 @@ it('records nothing for who completes it later', async () => {
   expect(await recorded()).toEqual([]);
 });
 
-it('keeps the rules of one journey from another', async () => {
+it('doesn’t use one journey’s rules for another', async () => {
   await start();
   const booking = TestBed.inject(StoreService).snapshot().booking!;
   const documents = TestBed.inject(AdditionalDocumentsService);

@@ -21,7 +21,7 @@ import { AdditionalDocuments } from './additional-documents';
 import { AdditionalDocumentsService } from './additional-documents-service';
 import { allCardsAcknowledged, isAcknowledgedByAll } from './requirement-cards';
 
-/** Lets the traveller acknowledge what the destination asks for. It is recorded for everybody once the page is left by its button. */
+/** Lets the traveller acknowledge the destination's requirements. Pressing the button records that for everybody. */
 @Component({
   selector: 'app-additional-documents',
   imports: [AdditionalDocuments, ButtonsLoading, ButtonsPrimary, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
@@ -74,7 +74,7 @@ export class AdditionalDocumentsPage {
 
   protected readonly load = loadEachVisit(() => this.bookings.readUpToDate().pipe(switchMap((booking) => this.prepare(booking))));
   protected readonly writes = pageWrites();
-  /** The page stands twice; where it was opened, it stays. */
+  /** The check-in and the trip each have a route to this page. An instance stays on the route that opened it. */
   protected readonly isCheckIn = this.router.url.includes('/check-in/');
   protected readonly displayCards = computed(() => {
     const isPrevious = !!this.load.value()?.previouslyAcknowledged;
@@ -97,7 +97,7 @@ export class AdditionalDocumentsPage {
     this.writes.run(recorded$, { done: () => this.documents.skipToNextStep(booking), failed: null });
   }
 
-  /** Cards that the hub has just brought are shown as they are. Where there are none, the way on is taken at once. */
+  /** Shows the cards that the hub has just loaded as they are. If there are none, moves on at once. */
   private prepare(booking: Booking) {
     const hasCards$ = this.documents.hasCardsFor(booking, this.query()) ? of(true) : this.documents.populateCards(booking, this.query());
     return hasCards$.pipe(

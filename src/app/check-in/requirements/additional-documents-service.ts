@@ -9,7 +9,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { CheckInService } from '../flow/check-in-service';
 import { MSG_UNABLE_TO_CHECKIN } from '../flow/unable-to-check-in';
 import { InternationalHubService } from '../travel-info/international-hub-service';
@@ -24,7 +24,7 @@ interface JourneyCards {
   cards: readonly RequirementCard[];
 }
 
-/** Keeps what the destination of one journey asks for, and what of it the traveller has acknowledged so far. */
+/** Keeps the requirements of one journey's destination, and which of them the traveller has acknowledged so far. */
 @Injectable({ providedIn: 'root' })
 export class AdditionalDocumentsService {
   private readonly api = inject(MyTripsApiService);
@@ -44,13 +44,13 @@ export class AdditionalDocumentsService {
     this.store.onLogOut$.subscribe(() => this.clear());
   }
 
-  /** Whether the cards are those of this journey: nobody shall acknowledge another country's rules. */
+  /** Whether the cards belong to this journey, so that nobody acknowledges another country's rules. */
   hasCardsFor({ recordLocator }: Booking, { journeyKey }: HubQueryParams) {
     const kept = this.kept();
     return !!kept && kept.recordLocator === recordLocator && kept.journeyKey === journeyKey;
   }
 
-  /** Asks for the cards of a journey. Delivers false when there is nothing to show: `skipToNextStep` is the way on then. */
+  /** Loads the cards of a journey. Emits false when there is nothing to show; call `skipToNextStep` then. */
   populateCards(booking: Booking, query: HubQueryParams): Observable<boolean> {
     return this.readCards(booking, query).pipe(
       map((cards) => {
@@ -61,19 +61,19 @@ export class AdditionalDocumentsService {
   }
 
   /**
-   * Whether the destination asks for something that not everybody has acknowledged, for a trip that is only looked at. Who has is known to
-   * a session with the trip alone, and a cart that is open in it is worth more than the answer.
+   * Whether the destination has requirements that not everybody has acknowledged, for a trip that the traveller only looks at. Finding out
+   * takes the trip into the session, unless a flow has another one there by then.
    */
   hasOpenRequirements(booking: Booking, query: HubQueryParams): Observable<boolean> {
     return this.readCards(booking, query).pipe(
       switchMap(({ length }) => {
-        if (!length || this.store.inProtectedFlow) return of(false);
-        return this.visits
-          .during(requestOf(booking), (held) => this.hub.loadAdditionalDocumentsStatus(held))
-          .pipe(
-            map((status) => !isAcknowledgedByAll(status)),
-            catchError(() => of(false)),
-          );
+        if (!length) return of(false);
+        const ask = (held: Booking) => this.hub.loadAdditionalDocumentsStatus(held);
+        return this.visits.during(requestOf(booking), ask, { givesWay: true }).pipe(
+          map((status) => !isAcknowledgedByAll(status)),
+          catchError(() => of(false)),
+          defaultIfEmpty(false),
+        );
       }),
     );
   }
@@ -88,7 +88,7 @@ export class AdditionalDocumentsService {
     this.kept.set(null);
   }
 
-  /** Where the rules can't be told the way on is the same as without any; the failure was reported. */
+  /** If the rules can't be read, the traveller continues as if there were none. The failure has already been reported. */
   private readCards({ recordLocator, journeys }: Booking, { journeyKey }: HubQueryParams): Observable<RequirementCard[]> {
     if (!recordLocator || !journeyKey || !journeys.some((journey) => journey.journeyKey === journeyKey)) return of([]);
     return this.api.getTimaticBookingRequirements(recordLocator, journeyKey).pipe(
@@ -110,7 +110,7 @@ export class AdditionalDocumentsService {
     });
   }
 
-  /** Leaves the requirements: on with the check-in, or back to the trip. Resolves with false where the page stays; why was told then. */
+  /** Continues the check-in, or goes back to the trip. Resolves with false when the page stays open, after telling the traveller why. */
   async skipToNextStep(booking: Booking): Promise<boolean> {
     if (!this.router.url.split(/[?#]/)[0]!.includes('check-in')) return firstValueFrom(this.hub.backToManageTrip(booking));
     try {

@@ -3,7 +3,7 @@ import { AirplaneIcon } from '../../ui/icons/airplane-icon';
 import { DocumentCard } from './document-card';
 import type { RequirementCard } from './requirement-cards';
 
-/** Lists what the destination asks for. */
+/** Lists the destination's requirements. */
 @Component({
   selector: 'shared-additional-documents',
   imports: [AirplaneIcon, DocumentCard],

@@ -19,7 +19,7 @@ import type { RequirementCard } from './requirement-cards';
 import { urlHost } from './requirement-cards';
 import { TravelerBadge } from './traveler-badge';
 
-/** One thing that the destination asks for. Acknowledged, it folds itself away and can be read again. */
+/** One requirement of the destination. It collapses once acknowledged, and can be opened again. */
 @Component({
   selector: 'shared-document-card',
   imports: [ArrowTopRightOnSquareIcon, ButtonsSecondary, CheckCircleSolid, Hyperlink, NgTemplateOutlet, TravelerBadge],
@@ -101,7 +101,7 @@ export class DocumentCard {
 
   protected toggleExpanded() {
     this.isExpanded.update((isExpanded) => !isExpanded);
-    // The pressed button is gone, and the keyboard would be lost with it.
+    // The pressed button is gone, and the focus would be lost with it.
     afterNextRender(() => this.action()?.nativeElement.focus(), { injector: this.injector });
   }
 }

@@ -10,7 +10,7 @@ const guest = (passengerName: string, items: ReturnType<typeof item>[], errorCod
 const cards = (requirements: TravelRequirements) =>
   buildRequirementCards(requirements).map(({ itemKey, headline, travelers, showBadge }) => [itemKey, headline, travelers, showBadge]);
 
-it('makes one card of what is said to several guests, and names them', () => {
+it('makes one card for a requirement that several guests share, and names them', () => {
   const visa = item('Visa', 'visa');
   expect(
     cards({
@@ -36,7 +36,7 @@ it('has no badge for a lone guest', () => {
   ]);
 });
 
-it('takes no list for an acknowledged one', () => {
+it('counts a list as acknowledged only when it has cards and all of them are', () => {
   const list = buildRequirementCards({ sharedItems: [item('Visa'), item('Forms')] });
   const acknowledged = list.map((card) => ({ ...card, isAcknowledged: true }));
   expect([[], list, [list[0]!, acknowledged[1]!], acknowledged].map(allCardsAcknowledged)).toEqual([false, false, false, true]);

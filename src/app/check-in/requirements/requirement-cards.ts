@@ -3,13 +3,13 @@ import type { TimaticBookingRequirements } from '../../core/booking/my-trips-doc
 export type TravelRequirements = NonNullable<TimaticBookingRequirements['timaticBookingRequirements']>;
 type RequiredItem = NonNullable<TravelRequirements['sharedItems']>[number];
 
-/** Something that the destination asks of whoever comes, for the traveller to acknowledge. */
+/** A requirement of the destination that the traveller has to acknowledge. */
 export interface RequirementCard extends RequiredItem {
   itemKey: string;
   headline: string;
-  /** `ALL_TRAVELERS`, or names with commas between them. */
+  /** `ALL_TRAVELERS`, or names separated by commas. */
   travelers: string;
-  /** Whether it must be told whom it concerns: a lone guest knows. */
+  /** Whether to show whom it concerns. A lone guest knows. */
   showBadge: boolean;
   isAcknowledged: boolean;
 }
@@ -30,7 +30,7 @@ interface Entry {
   isShared: boolean;
 }
 
-/** One card for each text, however many guests it is said to, in the order in which it comes first. */
+/** Builds one card for each text, however many guests it applies to, in the order of first appearance. */
 export function buildRequirementCards({ sharedItems, passengerResults }: TravelRequirements): RequirementCard[] {
   const guests = (passengerResults ?? []).filter(({ errorCode }) => !errorCode);
   const entries = new Map<string, Entry>();
@@ -57,13 +57,13 @@ export function buildRequirementCards({ sharedItems, passengerResults }: TravelR
 export const allCardsAcknowledged = (cards: readonly RequirementCard[]) =>
   cards.length > 0 && cards.every(({ isAcknowledged }) => isAcknowledged);
 
-/** By what is recorded for each guest and lap infant. */
+/** Expects what is recorded for each guest and lap infant. */
 export function isAcknowledgedByAll(status: Readonly<Record<string, boolean>>) {
   const all = Object.values(status);
   return all.length > 0 && all.every(Boolean);
 }
 
-/** What a link shows of its address. */
+/** The part of its address that a link shows. */
 export function urlHost(text: string): string {
   try {
     return new URL(text).host || text;

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { Badge } from '../../widgets/badge/badge';
 import { ALL_TRAVELERS } from './requirement-cards';
 
-/** Tells whom a requirement concerns. */
+/** Shows whom a requirement concerns. */
 @Component({
   selector: 'shared-traveler-badge',
   imports: [Badge],

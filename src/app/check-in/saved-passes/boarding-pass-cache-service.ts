@@ -10,7 +10,7 @@ import { isOfJourney, recordOf, savedRecordsOf, savedTripOf, validBoardingPass, 
 
 type Records = readonly BoardingPassCacheRecord[];
 
-/** Keeps the passes of the traveller's next journeys on the device, for a gate without a network. */
+/** Saves the passes of the traveller's next journeys on the device, for a gate without a connection. */
 @Injectable({ providedIn: 'root' })
 export class BoardingPassCacheService {
   private readonly storage = inject(StorageService);
@@ -19,12 +19,12 @@ export class BoardingPassCacheService {
   private readonly edits = new Subject<(saved: Records) => Records>();
   private readonly emptied = new Subject<void>();
 
-  /** The journeys of which there are passes, the next to leave first. */
+  /** The journeys with saved passes, the next to leave first. */
   readonly cachedBoardingPassJourneyKeys = this.journeyKeys.asReadonly();
   readonly hasCachedBoardingPass = computed(() => this.journeyKeys().length > 0);
 
   constructor() {
-    // One after the other, or the second would overwrite what the first has saved.
+    // Runs one edit after another, or the second would overwrite what the first has saved.
     const edited$ = this.edits.pipe(concatMap((edit) => this.read().pipe(switchMap((saved) => this.keep(saved, edit(saved))))));
     this.emptied
       .pipe(
@@ -38,7 +38,7 @@ export class BoardingPassCacheService {
     );
   }
 
-  /** Looks what is there, and drops what has had its day. */
+  /** Reads the saved passes, and drops those that are incomplete or expired. */
   loadCachedBoardingPasses() {
     this.edits.next((saved) => saved.filter((record) => savedTripOf(record) && validBoardingPass(record)));
   }
@@ -47,12 +47,12 @@ export class BoardingPassCacheService {
     this.loadCachedBoardingPasses();
   }
 
-  /** The passes of this journey; of the next one to leave when none is named. */
+  /** The passes of this journey, or of the next one to leave if no key is given. */
   getCachedBoardingPass(journeyKey?: string, recordLocator?: string | null): Observable<BoardingPassCacheRecord | null> {
     return this.read().pipe(map((saved) => saved.find((record) => !journeyKey || isOfJourney(record, journeyKey, recordLocator)) ?? null));
   }
 
-  /** Saves the passes beside those of other journeys. `journeyKeys` are all that the booking has. */
+  /** Saves the passes next to those of other journeys. `journeyKeys` are all journeys of the booking. */
   cacheBoardingPasses(shown: ShownPasses, journeyKeys: readonly string[]) {
     const { statusPacks, journey } = shown.flightStatusResult;
     if (statusPacks[journey.journeyKey]?.status === FlightStatus.Past) return;
@@ -63,12 +63,12 @@ export class BoardingPassCacheService {
     this.edits.next((saved) => withRecord(saved, record, journeyKeys));
   }
 
-  /** For a journey whose passes no longer hold. */
+  /** Deletes the passes of a journey that are no longer valid. */
   forget(journeyKey: string, recordLocator?: string | null) {
     this.edits.next((saved) => saved.filter((record) => !isOfJourney(record, journeyKey, recordLocator)));
   }
 
-  /** What is just being saved goes too: whoever signs out leaves no pass behind. */
+  /** Cancels a save in progress too, so that no pass remains after the traveller signs out. */
   deleteCachedBoardingPasses() {
     this.emptied.next();
     this.storage.removeItem(AppStorageKey.BoardingPassCache).subscribe(() => this.journeyKeys.set([]));

@@ -38,7 +38,7 @@ const wallet = (name: string, inputType: string, link: string) => `
     ${name}(input: $input) { ${link} errorCode errorMessage }
   }`;
 
-// Both generations of an operation have one address.
+// Both generations of an operation share one address.
 
 export const BOARDING_PASSES = { operationName: 'boardingPasses', query: passes('BoardingPasses', 'boardingPasses') };
 export const BOARDING_PASSES_KMS = { operationName: 'boardingPasses', query: passes('BoardingPassesKms', 'boardingPassesKms') };

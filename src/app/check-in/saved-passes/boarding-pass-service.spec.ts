@@ -12,7 +12,7 @@ async function start() {
   let origin: unknown;
   const flags = {
     addAttributes: ({ boardingPassOrigin }: Record<string, unknown>) => (origin = boardingPassOrigin),
-    // One station has changed over.
+    // One station has switched to the newer generation.
     isEnabledSync: () => origin === 'BOS',
   };
   TestBed.configureTestingModule({ providers: [airline.providers, { provide: FeatureFlagService, useValue: flags }] });
@@ -22,7 +22,7 @@ async function start() {
   return { airline, booking, passes: TestBed.inject(BoardingPassService), token$: TestBed.inject(BookingInitService).waitForToken() };
 }
 
-it('asks for the generation of the journey’s station, and reads both alike', async () => {
+it('requests the generation that the journey’s station uses, and reads both the same way', async () => {
   const { airline, booking, passes, token$ } = await start();
   const answers = await Promise.all(
     booking.journeys.map(async (journey) => {
@@ -42,7 +42,7 @@ it('asks for the generation of the journey’s station, and reads both alike', a
   );
 });
 
-it('hands on wallet passes of the newer generation as if they were of the older one', async () => {
+it('returns wallet passes of the newer generation in the older format', async () => {
   const { booking, passes, token$ } = await start();
   const input = { dotrezToken: await firstValueFrom(token$), journeyKey: booking.journeys[0]!.journeyKey };
   const [apple, google] = await Promise.all([

@@ -25,7 +25,7 @@ export interface WalletPassesInput {
 
 export interface AppleWalletPassesPayload {
   __typename?: string;
-  /** Each leads to a zip of pass files. */
+  /** Each link downloads a zip of pass files. */
   addToWalletLinks?: string[] | null;
 }
 
@@ -37,19 +37,19 @@ export interface GoogleWalletPassesPayload {
 
 type Answer<Field extends string, Payload> = Observable<GraphqlResult<Partial<Record<Field, Payload | null>>>>;
 
-/** Only the session's token says whose passes are meant. */
+/** The session's token alone identifies whose passes are requested. */
 const FOR_EVERYBODY: GraphqlOptions = { withAuth: false, isPublic: true, graphPath: true };
 
 /**
- * Asks for the passes of a journey whose booking the session holds, and for the same in a phone's wallet. The airline signs them in two
- * generations; the newer one answers in the form of the older, and nobody sees which it was.
+ * Requests the passes of a journey in the session's booking, and their versions for a phone's wallet. The airline signs them in two
+ * generations; both are returned in the older format, so that callers needn't know which it was.
  */
 @Injectable({ providedIn: 'root' })
 export class BoardingPassService {
   private readonly api = inject(VexaApiService);
   private readonly flags = inject(FeatureFlagService);
 
-  /** Stations change over one by one. Asked once for each load: a journey never mixes generations. */
+  /** Stations switch to the newer generation one by one. Call this once per load, so that a journey never mixes generations. */
   shouldUseBoardingPassV2({ designator }: Journey): boolean {
     this.flags.addAttributes({ boardingPassOrigin: designator.origin });
     return this.flags.isEnabledSync(FeatureFlag.BoardingPassSigning);

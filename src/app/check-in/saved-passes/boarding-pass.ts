@@ -3,7 +3,7 @@ import type { FlightStatusResult } from '../../core/model/flights/flight-status'
 
 type Text = string | null;
 
-/** The passes of one journey, as the airline gives them out. */
+/** The passes of one journey, as the airline issues them. */
 export interface BoardingPassesResult {
   recordLocator?: Text;
   currencyCode?: Text;
@@ -14,13 +14,13 @@ export interface BoardingPassesResult {
 
 export interface BoardingPass {
   passenger: PassHolder;
-  /** One, of which the pass is. */
+  /** Only one: the flight that the pass is for. */
   segments: PassSegment[];
   intlDocsVerified?: boolean | null;
 }
 
 export interface PassHolder {
-  /** What a scanner reads. */
+  /** The text that a scanner reads. */
   barCode?: Text;
   customerNumber?: Text;
   selecteeString?: Text;
@@ -37,7 +37,7 @@ export interface PassName {
   title?: Text;
 }
 
-/** A flight as its pass tells it. Times are the station's own; an original one is set once it has changed. */
+/** A flight as shown on its pass. Times are local to the station; an original time is set once the time has changed. */
 export interface PassSegment {
   boardingTime?: Text;
   departureStatus?: Text;
@@ -57,25 +57,25 @@ export interface PassLeg {
   /** A decimal number; 3 is a traveller known to the security check. */
   bppr?: Text;
   identifier?: SegmentIdentifier | null;
-  /** "LAP" for a lap infant, "0" for nobody's seat yet. */
+  /** "LAP" for a lap infant, "0" when no seat is assigned yet. */
   seat?: { designator?: Text } | null;
   boarding?: { boardingSequence?: number | null; boardingZone?: number | string | null } | null;
   designator?: Designator | null;
 }
 
-/** What a load of the passes brings, and what their cards are drawn from. */
+/** The data that is loaded with the passes and shown on their cards. */
 export interface ShownPasses {
   boardingPasses: BoardingPassesResult;
-  /** Of the passes' journey, which it holds. */
+  /** The status of the passes' journey, including the journey itself. */
   flightStatusResult: FlightStatusResult;
   passengers: Entry<Passenger>[];
   comments: BookingComment[];
 }
 
-/** The same as kept on the device, as JSON: its fields are stored format. */
+/** The same data as saved on the device, in JSON. Its field names are part of the stored format. */
 export interface BoardingPassCacheRecord extends ShownPasses {
-  /** Until when it counts, in UTC. */
+  /** When it expires, in UTC. */
   utcTtl: string;
-  /** The member who was signed in: another one doesn't find it. */
+  /** The member who was signed in. Another member can't find it. */
   customerNumber?: Text;
 }

@@ -7,22 +7,22 @@ import type { BoardingPassCacheRecord, ShownPasses } from './boarding-pass';
 const DAY = 24 * 60 * 60 * 1000;
 
 const landingOf = (status: FlightStatusResult) => Date.parse(journeyDateTimeInUtc(status.journey, status, false));
-/** As booked: a delay doesn't change which flight comes first. */
+/** Uses the booked time, because a delay doesn't change which flight comes first. */
 const departureOf = ({ journey }: FlightStatusResult) => Date.parse(journeyDateTimeInUtc(journey, null, true));
 
-/** A saved pass counts until a day after its journey has landed. */
+/** A saved pass is valid until a day after its journey has landed. */
 export const utcTtlOf = ({ flightStatusResult }: ShownPasses) => new Date(landingOf(flightStatusResult) + DAY).toISOString();
 
 export const validBoardingPass = ({ utcTtl }: BoardingPassCacheRecord, now = Date.now()) =>
   Math.floor(Date.parse(utcTtl) / 1000) > Math.floor(now / 1000);
 
-/** What a saved record lacks, by name: without these no card can be drawn. */
+/** The parts that a saved record lacks, by name. Without them no card can be shown. */
 export const missingPartsOf = ({ boardingPasses, flightStatusResult, passengers }: Partial<BoardingPassCacheRecord>) =>
   Object.entries({ boardingPasses: boardingPasses?.boardingPasses, journey: flightStatusResult?.journey?.segments, passengers }).flatMap(
     ([name, part]) => (part ? [] : [name]),
   );
 
-/** Whose passes they are, and what opens their booking again. */
+/** The journey that passes belong to, and the details that open its booking again. */
 export interface PassTrip {
   journeyKey: string;
   request: BookingRequest;
@@ -33,13 +33,13 @@ export const tripOf = ({ boardingPasses, flightStatusResult, passengers }: Shown
   request: { recordLocator: boardingPasses.recordLocator ?? '', lastName: passengers[0]?.value.name?.last ?? '' },
 });
 
-/** The trip of a saved record; null where there is none, or no whole one. */
+/** The trip of a saved record; null when there is no record, or an incomplete one. */
 export const savedTripOf = (record: BoardingPassCacheRecord | null) => (record && !missingPartsOf(record).length ? tripOf(record) : null);
 
-/** More than anybody has to board with at once. */
+/** More than anybody needs at once. */
 const MOST_SAVED = 6;
 
-/** What the device holds, in the order in which it is needed. Older versions of the app kept the passes of one journey alone. */
+/** The saved records, in the order in which they are needed. Older versions of the app saved the passes of only one journey. */
 export function savedRecordsOf(
   stored: BoardingPassCacheRecord | BoardingPassCacheRecord[] | null,
   now = Date.now(),
@@ -50,18 +50,18 @@ export function savedRecordsOf(
     .map(({ record }) => record);
 }
 
-/** The next to leave comes first, and stays there until it has landed. */
+/** The next journey to leave comes first, and stays there until it has landed. */
 function rankOf(record: BoardingPassCacheRecord, now: number): readonly [number, number] {
   if (missingPartsOf(record).length) return [2, 0];
   const landing = landingOf(record.flightStatusResult);
   return landing < now ? [1, -landing] : [0, departureOf(record.flightStatusResult)];
 }
 
-/** Bookings may share a flight, and so its key. */
+/** Different bookings may share a flight, and so its key. */
 export const isOfJourney = (record: BoardingPassCacheRecord, journeyKey: string, recordLocator?: string | null) =>
   savedTripOf(record)?.journeyKey === journeyKey && (!recordLocator || record.boardingPasses.recordLocator === recordLocator);
 
-/** What a load has brought, as the device keeps it. */
+/** The loaded passes in the format saved on the device. */
 export const recordOf = (shown: ShownPasses, customerNumber: string | null = null): BoardingPassCacheRecord => ({
   ...shown,
   passengers: withoutPapers(shown.passengers),
@@ -69,7 +69,7 @@ export const recordOf = (shown: ShownPasses, customerNumber: string | null = nul
   customerNumber,
 });
 
-/** The saved records with the one just loaded among them. `journeyKeys` are all that its booking still has. */
+/** Adds the record just loaded to the saved ones. `journeyKeys` are all journeys that its booking still has. */
 export function withRecord(
   saved: readonly BoardingPassCacheRecord[],
   fresh: BoardingPassCacheRecord,
@@ -85,7 +85,7 @@ export function withRecord(
   return savedRecordsOf([...others, fresh], now).slice(0, MOST_SAVED);
 }
 
-/** The guests as the cards need them: a lost phone tells no passport, address or birthday. */
+/** The guests with only what the cards need, so that a lost phone reveals no passport, address or birthday. */
 export const withoutPapers = (passengers: readonly Entry<Passenger>[]): Entry<Passenger>[] =>
   passengers.map(({ value: { travelDocuments, addresses, info, infant, ...guest }, ...entry }) => ({
     ...entry,

@@ -1,7 +1,7 @@
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
 
-/** The boarding passes as they are on the device: this opens without a network. */
+/** Opens the boarding passes saved on the device, which also works offline. */
 export const SAVED_PASSES_ADDRESS = `${MobileCheckInRoutes.BoardingPasses}?cache=true`;
 
-/** Says so where the traveller didn't ask for the saved ones. */
+/** Shown when the app opens saved passes that the traveller didn't ask for. */
 export const LOADING_SAVED_PASS = 'Loading saved boarding pass.';

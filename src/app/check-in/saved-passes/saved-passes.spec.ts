@@ -14,10 +14,10 @@ const NOW = Date.parse('2030-03-10T12:00:00Z');
 interface Told {
   key?: string;
   locator?: string;
-  /** On the stations' clocks, five hours behind. */
+  /** Local times at the stations, five hours behind UTC. */
   departure?: string;
   arrival?: string;
-  /** When it leaves after all. */
+  /** The new departure time of a delayed flight. */
   estimated?: string;
   gate?: string;
   guests?: Partial<Passenger>[];
@@ -41,7 +41,7 @@ function somePasses({ key = 'out', locator = 'ABC123', gate = 'B1', guests = [],
 
 const record = (told: Told) => recordOf(somePasses(told));
 
-it('lets a saved pass count until a day after the last landing, by the clock of its station', () => {
+it('keeps a saved pass valid until a day after the last landing, in the time zone of its station', () => {
   expect(utcTtlOf(somePasses({ arrival: '2030-03-10T22:30:00' }))).toBe('2030-03-12T03:30:00.000Z');
 });
 
@@ -53,17 +53,17 @@ describe.each(['America/Los_Angeles', 'Asia/Tokyo'])('in %s', (zone) => {
   const inTheAir: Told = { key: 'in the air', departure: '2030-03-10T05:00:00', arrival: '2030-03-10T09:00:00' };
 
   it.each<[string, Told[], Told, string[]]>([
-    ['the way back in the evening once the way out has landed', [morning], evening, ['evening', 'morning']],
-    ['the way out as long as it is in the air', [evening], inTheAir, ['in the air', 'evening']],
-    ['no flight that the trip no longer has', [{ ...evening, key: 'gone' }], morning, ['morning']],
-    ['the same flight of another trip', [{ ...evening, locator: 'OTHERX' }], evening, ['evening', 'evening']],
-    ['a flight that was put off once', [evening, morning], { ...evening, departure: '2030-03-10T19:00:00' }, ['evening', 'morning']],
-  ])('has at hand %s', (_, saved, fresh, keys) => {
+    ['the evening’s return flight first once the outbound flight has landed', [morning], evening, ['evening', 'morning']],
+    ['the outbound flight first while it is in the air', [evening], inTheAir, ['in the air', 'evening']],
+    ['no flight that is no longer part of the trip', [{ ...evening, key: 'gone' }], morning, ['morning']],
+    ['the same flight of another trip as well', [{ ...evening, locator: 'OTHERX' }], evening, ['evening', 'evening']],
+    ['a postponed flight only once', [evening, morning], { ...evening, departure: '2030-03-10T19:00:00' }, ['evening', 'morning']],
+  ])('saves %s', (_, saved, fresh, keys) => {
     const records = withRecord(saved.map(record), record(fresh), ['morning', 'evening', 'in the air'], NOW);
     expect(records.map(({ flightStatusResult }) => flightStatusResult.journey.journeyKey)).toEqual(keys);
   });
 
-  it('takes the passes as they are now, and lets go of those that are needed last', () => {
+  it('replaces old passes with current ones, and drops those that are needed last', () => {
     const days = [1, 2, 3, 4, 5, 6].map((day) => record({ key: `day ${day}`, departure: `2030-03-1${day}T10:00:00` }));
     const fresh = record({ gate: 'B7' });
     const records = withRecord([record({}), ...days], fresh, ['out', ...days.map((_, i) => `day ${i + 1}`)], NOW);
@@ -75,7 +75,7 @@ describe('on the device', () => {
   beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: NOW }));
   const stored = async () => (await Preferences.get({ key: 'boardingPassCache' })).value;
 
-  it('saves the guests without their papers, and forgets them at once when asked', async () => {
+  it('saves the guests without their documents, and deletes them at once on request', async () => {
     const papers: Partial<Booking['passengers'][number]['value']> = {
       name: { first: 'Maya', last: 'Kim' },
       info: { dateOfBirth: '1990-06-21' },
@@ -89,7 +89,7 @@ describe('on the device', () => {
     await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['out']));
     expect(await stored()).not.toMatch(/P1234567|P7654321|6175550187|1990-06-21|2029-08-01/);
 
-    // Who signs out while passes are being saved leaves none behind either.
+    // Signing out while passes are being saved leaves none behind either.
     service.cacheBoardingPasses(somePasses({ gate: 'B7' }), ['out']);
     service.deleteCachedBoardingPasses();
     await vi.waitFor(() => expect(service.hasCachedBoardingPass()).toBe(false));
@@ -97,7 +97,7 @@ describe('on the device', () => {
     expect([await stored(), service.cachedBoardingPassJourneyKeys()]).toEqual([null, []]);
   });
 
-  it('leaves a member’s passes to nobody else who signs in', async () => {
+  it('removes a member’s passes when another member signs in', async () => {
     const { customerNumberSubject } = TestBed.inject(StoreService);
     const service = TestBed.inject(BoardingPassCacheService);
     service.cacheBoardingPasses(somePasses({ key: 'without an account' }), []);
@@ -109,7 +109,7 @@ describe('on the device', () => {
     await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['without an account']));
   });
 
-  it('keeps no pass of a flight for which the airline has none any more, nor of one that is over', async () => {
+  it('keeps no pass for a flight that is over, or that the airline has no passes for any more', async () => {
     const service = TestBed.inject(BoardingPassCacheService);
     const [shown, over] = [somePasses(), somePasses({ key: 'over', departure: '2030-03-08T10:00:00' })];
     expect(over.flightStatusResult.statusPacks['over']?.status).toBe('past');
@@ -120,7 +120,7 @@ describe('on the device', () => {
     await vi.waitFor(() => expect(service.hasCachedBoardingPass()).toBe(false));
   });
 
-  it('keeps the way out and the way back, beside what an older version has saved', async () => {
+  it('keeps the outbound and the return flight, next to what an older version has saved', async () => {
     await Preferences.set({ key: 'boardingPassCache', value: JSON.stringify(record({ key: 'old', locator: 'OTHERX' })) });
     const service = TestBed.inject(BoardingPassCacheService);
     service.cacheBoardingPasses(somePasses({ key: 'back', departure: '2030-03-10T20:00:00' }), ['out', 'back']);
@@ -141,9 +141,9 @@ describe('on the device', () => {
   });
 
   it.each<[string, object]>([
-    ['has had its day', { ...record({}), utcTtl: '2030-03-10T11:59:59.000Z' }],
+    ['has expired', { ...record({}), utcTtl: '2030-03-10T11:59:59.000Z' }],
     ['lacks its journey', { ...record({}), flightStatusResult: {} }],
-  ])('drops at the start what %s', async (_, old) => {
+  ])('drops a record at the start when it %s', async (_, old) => {
     await Preferences.set({ key: 'boardingPassCache', value: JSON.stringify(old) });
     const service = TestBed.inject(BoardingPassCacheService);
     await vi.waitFor(async () => expect(await stored()).toBeNull());

@@ -11,7 +11,7 @@ import { Collapse } from '../../ui/collapse/collapse';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { FindBooking } from '../../widgets/find-booking/find-booking';
 
-/** Finds the trip to check in by its code and a guest's name. Who isn't signed in is invited to do that first. */
+/** Finds the trip to check in by its code and a guest's name. Invites travellers who aren't signed in to do that first. */
 @Component({
   selector: 'shared-check-in-form',
   imports: [ButtonsLoading, ButtonsPrimary, ChevronIcon, Collapse, FindBooking, Hyperlink],
@@ -54,11 +54,11 @@ export class CheckInForm {
   private readonly identity = inject(IdentityTokens, { optional: true });
   private readonly destroyRef = inject(DestroyRef);
 
-  /** While the trip that was entered is looked for. */
+  /** Whether the app is looking for the entered trip. */
   readonly isBusy = input(false);
   readonly bookingEntered = output<BookingRequest>();
 
-  /** Not to know it yet is the same as no: the answer must not fold a form that was opened meanwhile. */
+  /** Counts as signed out while the answer is unknown, so that a late one doesn't collapse a form that the traveller has opened. */
   protected readonly isSignedIn = toSignal(inject(StoreService).authenticated$.pipe(map(Boolean)), { requireSync: true });
   protected readonly collapseCheckin = linkedSignal(() => !this.isSignedIn());
 

@@ -12,7 +12,7 @@ import type { CheckInReadyResult } from '../flow/check-in-service';
 import { CheckInService } from '../flow/check-in-service';
 import { CheckInForm } from './check-in-form';
 
-/** Where a check-in begins without a trip at hand. */
+/** The start of a check-in when no trip is at hand. */
 @Component({
   selector: 'app-check-in-search',
   imports: [CheckInForm, IonContent, Sky, TopNavbar],
@@ -34,7 +34,7 @@ export class CheckInSearchPage {
   protected readonly isBusy = this.writes.isBusy;
 
   protected onSubmit(request: BookingRequest) {
-    // Whoever leaves doesn't want the trip in the session any more. What is wrong with it has been told.
+    // A traveller who leaves no longer wants the trip in the session. Failures have already been reported.
     const ready$ = this.checkIn.runCheckInReadyTest(request).pipe(takeUntil(this.left$));
     this.writes.run(ready$, { done: (result) => this.open(result), failed: null });
   }

@@ -43,7 +43,7 @@ export class CountrySelect {
     return new Set(this.countries().filter((country) => filterCountries(typed, country)));
   });
 
-  /** Tab takes the highlighted country along to the next field. */
+  /** Tab selects the highlighted country before it moves to the next field. */
   protected chooseHighlighted() {
     const option = this.select().activeOption();
     if (option) this.select().onOptionClicked(option.value());

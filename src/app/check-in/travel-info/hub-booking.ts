@@ -7,7 +7,7 @@ import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 
-/** Keeps the booking that the pages of the hub are about as the airline has it. */
+/** Keeps the booking behind the hub's pages in line with the airline's. */
 @Injectable({ providedIn: 'root' })
 export class HubBooking {
   private readonly store = inject(StoreService);
@@ -16,7 +16,7 @@ export class HubBooking {
   /** The code of the booking that was written to, and hasn't been read since. */
   private writtenTo?: string | null;
 
-  /** The store's booking; after a reload the session alone has one. */
+  /** The store's booking, or the session's after a reload. */
   read(): Observable<Booking> {
     return defer(() => {
       const { booking } = this.store.snapshot();
@@ -24,17 +24,17 @@ export class HubBooking {
     });
   }
 
-  /** The same, read anew where a save has failed half-way. Not for a page with a form: what was typed would be lost. */
+  /** The same, but read again if a save failed halfway. Not for a page with a form, which would lose what the traveller typed. */
   readUpToDate(): Observable<Booking> {
     return this.read().pipe(switchMap((booking) => (this.isBehind(booking) ? this.readAnew(booking) : of(booking))));
   }
 
-  /** What a save compares with: an address once added must not be added again. */
+  /** The booking that a save compares its changes with, so that it doesn't add an address twice. */
   readForWriting(held: Booking): Observable<Booking> {
     return this.isBehind(held) ? this.bookings.readCommitted(requestOf(held)) : of(held);
   }
 
-  /** Some guest is about to be written. */
+  /** Marks the booking as outdated, because a guest is about to be changed. */
   fallBehind({ recordLocator }: Booking) {
     this.writtenTo = recordLocator;
   }
@@ -43,7 +43,7 @@ export class HubBooking {
     return !!recordLocator && this.writtenTo === recordLocator;
   }
 
-  /** `lastName` opens the booking where its first guest has none. */
+  /** `lastName` opens the booking if its first guest has none. */
   readAnew(held: Booking, lastName = ''): Observable<Booking> {
     const request = requestOf(held);
     return this.bookings.retrieveBooking({ ...request, lastName: request.lastName || lastName }).pipe(

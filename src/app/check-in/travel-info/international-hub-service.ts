@@ -14,7 +14,7 @@ import { ADDRESS_FIELD_RULES } from '../../core/model/forms/address-fields';
 import { CheckInPaths, InternationalHubPaths } from '../../core/navigation/paths';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
-import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { PageHistory } from '../../ui/header/page-history';
 import { CheckInDataAccessService } from '../flow/check-in-data-access-service';
 import { nextTravelStep } from './next-travel-step';
@@ -36,12 +36,12 @@ import {
 type Maybe<T> = T | null | undefined;
 export type HubOrigin = 'my-trips' | 'check-in';
 
-/** What the passport page begins with. */
+/** The data that the passport page starts with. */
 export interface PassportInfo {
   passport: ReturnType<typeof findPassport>;
   paxName: PaxName;
   dateOfBirth?: string | null;
-  /** The airline has seen this passport. */
+  /** The airline has verified this passport. */
   verified: boolean;
 }
 
@@ -50,7 +50,7 @@ export interface StepCompletion {
   complete: boolean;
 }
 
-/** The document under which it is recorded that a guest has read what the destination asks for. */
+/** The type of the document that records that a guest has read the destination's requirements. */
 const ADDITIONAL_DOCS_TYPE_CODE = 'AD';
 
 const PATHS = {
@@ -73,8 +73,8 @@ const PATHS = {
 };
 
 /**
- * Knows what each guest of an international journey has told and still has to tell, and leads through the pages that ask. They stand
- * twice: in a check-in and on a trip.
+ * Knows which details each guest of an international journey has entered and which are missing, and navigates between the pages that ask
+ * for them. Those pages exist twice: in a check-in and on a trip.
  */
 @Injectable({ providedIn: 'root' })
 export class InternationalHubService {
@@ -86,9 +86,9 @@ export class InternationalHubService {
   private readonly navigation = inject(NavController);
   private readonly history = inject(PageHistory);
   private readonly prefix = inject(ROUTE_PREFIX);
-  /** From when the booking is let go of until its trip shows. */
+  /** True from releasing the booking until its trip is shown. */
   private isOpeningTrip = false;
-  /** A signal, so that what is derived from it follows when the stations arrive late. */
+  /** A signal, so that derived values update when the stations arrive late. */
   private readonly resources = toSignal(this.store.primaryResourcesNullable$, { requireSync: true });
 
   getInternationalInfo(booking: Booking, query: HubQueryParams) {
@@ -109,12 +109,12 @@ export class InternationalHubService {
     ];
   }
 
-  /** Whether somebody still has to tell something. */
+  /** Whether any guest's details are incomplete. */
   missingInternationalInfo(booking: Booking, query: HubQueryParams) {
     return !this.getInternationalInfo(booking, query).every(isComplete);
   }
 
-  /** Whether somebody has told anything. */
+  /** Whether any guest has entered anything. */
   hasAddedSomeInternationalInfo(booking: Booking, query: HubQueryParams) {
     return hasAddedSome(booking, this.destinationInfo(booking, query));
   }
@@ -146,7 +146,7 @@ export class InternationalHubService {
     return { destinationAddress, paxName: paxNameOf(person) };
   }
 
-  /** Fails only when nobody can tell whether the passport was verified; a refused question means that it wasn't. */
+  /** Fails only when it is unknown whether the passport was verified. A refused request means that it wasn't. */
   getPassportInfo(booking: Maybe<Booking>, query: HubQueryParams): Observable<PassportInfo> {
     const { person, isInfant } = findGuest(booking, query);
     const dateOfBirth = person && 'passengerKey' in person ? person.info?.dateOfBirth : person?.dateOfBirth;
@@ -162,7 +162,7 @@ export class InternationalHubService {
     return (code && this.resources()?.countries.values.find(({ countryCode }) => countryCode === code)?.name) || '';
   }
 
-  /** Tells, by guest identifier, who has acknowledged what the destination asks for. Where the answer fails, nobody has. */
+  /** Returns who has acknowledged the destination's requirements, by guest identifier. A failed request counts as not acknowledged. */
   loadAdditionalDocumentsStatus(booking: Booking): Observable<Record<string, boolean>> {
     const questions = travelersOf(booking).map(
       (guest) =>
@@ -177,7 +177,7 @@ export class InternationalHubService {
     return questions.length ? forkJoin(Object.fromEntries(questions)) : of({});
   }
 
-  /** Records for everybody that it was acknowledged. Who can't be recorded is asked again another time. */
+  /** Records the acknowledgement for everybody. A guest for whom that fails is asked again another time. */
   setAllPassengersAdditionalDocumentsChecked(booking: Booking, { journeyKey = '' }: HubQueryParams): Observable<unknown> {
     const records = travelersOf(booking).map(({ paxKey, infant }) =>
       this.checkIn.verifyDocument(journeyKey, paxKey, infant, ADDITIONAL_DOCS_TYPE_CODE).pipe(
@@ -188,7 +188,7 @@ export class InternationalHubService {
     return records.length ? forkJoin(records) : of(null);
   }
 
-  /** Leads to what is missing next, by what the booking says after a step was saved. */
+  /** Opens the next missing step, based on the booking after a save. */
   goToNextStep(saved: TravelStep, booking: Booking, query: HubQueryParams): Promise<boolean> {
     const guest = { paxKey: query.paxKey ?? '', infant: query.infant === 'true' };
     const next = nextTravelStep(saved, guest, this.getInternationalInfo(booking, query));
@@ -197,7 +197,7 @@ export class InternationalHubService {
 
   goToAddTravelInfo(step: TravelStep, { paxKey, infant }: TravelGuest): Promise<boolean> {
     const paths = PATHS[this.origin()];
-    // One step takes the place of the other: whoever goes back wants to see the hub, not all that is already told.
+    // Each step replaces the last one in the history, so that Back leads to the hub and not through completed steps.
     return this.navigation.navigateForward([this.prefix + paths[step]], {
       queryParams: { paxKey, infant: String(infant) },
       queryParamsHandling: 'merge',
@@ -217,7 +217,7 @@ export class InternationalHubService {
     return this.navigation.navigateForward([this.prefix + documents], { queryParams, queryParamsHandling: 'merge' });
   }
 
-  /** Leads to where the hub was entered from. */
+  /** Goes back to where the traveller opened the hub. */
   backFromHub(): void {
     const { booking } = this.store.snapshot();
     if (this.origin() === 'check-in') void this.backToAcknowledge();
@@ -225,7 +225,7 @@ export class InternationalHubService {
     else if (!this.isOpeningTrip) void this.navigation.navigateBack(MobileMyTripsRoutes.Base);
   }
 
-  /** Lets go of the booking and opens its trip. Without a signal too: nobody would get out of the hub. */
+  /** Releases the booking and opens its trip. Works offline too, or the traveller would be stuck in the hub. */
   backToManageTrip(booking: Booking): Observable<boolean> {
     return defer(async () => {
       this.isOpeningTrip = true;
@@ -261,7 +261,7 @@ export class InternationalHubService {
     return this.path.startsWith(`${this.prefix}${hub}/`);
   }
 
-  /** A page that lies right behind is gone back to: opened anew, it would lie there twice. */
+  /** Goes back in the history if the page is right behind this one, because opening it again would add it twice. */
   private goBackTo(path: string, options: Parameters<NavController['navigateBack']>[1]): Promise<boolean> {
     if (!this.history.isBehind(this.prefix + path))
       return this.navigation.navigateBack([this.prefix + path], { ...options, replaceUrl: true });
@@ -278,7 +278,7 @@ export class InternationalHubService {
   }
 }
 
-/** Everybody who has a key, each infant behind who carries it. */
+/** Everybody who has a key, each infant after the guest who carries it. */
 const travelersOf = (booking: Booking): TravelGuest[] =>
   booking.passengers.flatMap(({ value: { passengerKey: paxKey, infant } }) =>
     paxKey ? [{ paxKey, infant: false }, ...(infant ? [{ paxKey, infant: true }] : [])] : [],

@@ -6,7 +6,7 @@ import { StoreService } from '../../core/state/store-service';
 import { InternationalHubService } from './international-hub-service';
 import type { HubQueryParams, PaxName } from './travel-info';
 
-/** Tells above a step's form whose it is, and how much that guest has told. */
+/** Shows above a step's form whose it is, and how many steps that guest has completed. */
 @Component({
   selector: 'booking-mobile-international-info-header',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -3,7 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { map, startWith, switchMap } from 'rxjs';
 
-/** Whether the form of the moment can't be saved yet; a step's form is built anew for each guest. */
+/** Whether the current form can't be saved yet. Each guest gets a new form. */
 export const isInvalid = (form: Signal<AbstractControl>): Signal<boolean> =>
   toSignal(
     toObservable(form).pipe(

@@ -1,7 +1,7 @@
 import type { InternationalInfo, TravelGuest, TravelStep } from './travel-info';
 import { guestOf, identifierOf } from './travel-info';
 
-/** A page to go to: one guest's step. */
+/** One guest's step, as a page to open. */
 export type TravelTarget = TravelGuest & { step: TravelStep };
 
 const FLAGS: Readonly<Record<TravelStep, keyof InternationalInfo>> = {
@@ -12,7 +12,7 @@ const FLAGS: Readonly<Record<TravelStep, keyof InternationalInfo>> = {
 };
 const STEPS = Object.keys(FLAGS) as TravelStep[];
 
-/** What is asked for after each step. The one just saved isn't asked for again, even where something is still missing. */
+/** The steps to look at after each saved one. The saved step itself isn't repeated, even if something in it is still missing. */
 const FOLLOWING: Readonly<Record<TravelStep, readonly (TravelStep | 'others')[]>> = {
   NR: ['P', 'EC', 'DA', 'others'],
   P: ['EC', 'DA', 'others', 'NR'],
@@ -22,7 +22,7 @@ const FOLLOWING: Readonly<Record<TravelStep, readonly (TravelStep | 'others')[]>
 
 const lacks = (info: InternationalInfo, step: TravelStep) => !info[FLAGS[step]];
 
-/** The first step that another guest lacks, looked for from the guest at `index` on and round to the one before. */
+/** The first missing step of another guest, starting with the guest after `index` and wrapping around. */
 export function checkOtherPax(index: number, all: readonly InternationalInfo[]): TravelTarget | null {
   for (const info of [...all.slice(index + 1), ...all.slice(0, Math.max(index, 0))]) {
     const step = STEPS.find((each) => lacks(info, each));
@@ -31,7 +31,7 @@ export function checkOtherPax(index: number, all: readonly InternationalInfo[]):
   return null;
 }
 
-/** What to ask for after a step was saved, by what the booking says since; null leads to the hub. */
+/** The step to open after a save, based on the updated booking; null means the hub. */
 export function nextTravelStep(saved: TravelStep, guest: TravelGuest, all: readonly InternationalInfo[]): TravelTarget | null {
   const index = all.findIndex(({ identifier }) => identifier === identifierOf(guest));
   const own = all[index];

@@ -19,7 +19,7 @@ const stay = { status: 'InCountry', stationCode: 'PUJ', countryCode: 'DO', lineO
 const ready: Partial<Passenger> = { info: told, travelDocuments: [passport], addresses: [contact, stay] };
 const puntaCana = { destination: 'PUJ', destinationCountryCode: 'DO', postalCodeRequired: false };
 
-it('judges an infant by its own papers, and by the contact and address of who carries it', () => {
+it('checks an infant’s own documents, but the contact and address of the guest who carries it', () => {
   const infant = { name: { first: 'Mia', last: 'Kline' }, ...told, travelDocuments: [] };
   const booking = aBooking({ guests: [{ ...ready, passengerKey: 'P1', name: { first: 'Ada', last: 'Kline' }, infant }] });
   const [ada, mia] = internationalInfoOf(booking, puntaCana);
@@ -35,19 +35,24 @@ it('judges an infant by its own papers, and by the contact and address of who ca
 });
 
 it.each<[string, Partial<Passenger>, Partial<typeof puntaCana>, boolean]>([
-  ['everything is told', {}, {}, true],
-  ['the country wants a postal code', {}, { postalCodeRequired: true }, false],
-  ['the address is that of another stay', {}, { destination: 'CUN' }, false],
-  ['the journey has no end abroad', { addresses: [contact, { ...stay, stationCode: undefined }] }, { destination: undefined }, false],
-  ['nobody answers the phone', { addresses: [{ ...contact, phone: '' }, stay] }, {}, false],
+  ['everything is filled in', {}, {}, true],
+  ['the country requires a postal code', {}, { postalCodeRequired: true }, false],
+  ['the address belongs to another destination', {}, { destination: 'CUN' }, false],
+  [
+    'the journey has no destination abroad',
+    { addresses: [contact, { ...stay, stationCode: undefined }] },
+    { destination: undefined },
+    false,
+  ],
+  ['the contact has no phone number', { addresses: [{ ...contact, phone: '' }, stay] }, {}, false],
   ['the passport has no expiry date', { travelDocuments: [{ ...passport, expirationDate: null }] }, {}, false],
   ['the residence is missing', { info: { nationality: 'US' } }, {}, false],
-])('when %s', (_, change, destination, isReady) => {
+])('decides whether a guest’s details are complete when %s', (_, change, destination, isReady) => {
   const booking = aBooking({ guests: [{ ...ready, ...change }] });
   expect(internationalInfoOf(booking, { ...puntaCana, ...destination }).every(isComplete)).toBe(isReady);
 });
 
-it('takes a begun passport for told above the form, and for missing in the hub', () => {
+it('counts an incomplete passport as entered above the form, but as missing in the hub', () => {
   const begun = [{ documentTypeCode: 'P' }];
   const booking = aBooking({ guests: [{ travelDocuments: begun }] });
   expect(hasPassport(begun)).toBe(false);
@@ -57,10 +62,10 @@ it('takes a begun passport for told above the form, and for missing in the hub',
 });
 
 it.each([
-  ['nobody has told anything', [], [[], [null, '']], true],
-  ['the others have told the same', ['US', 'US'], [['US', 'US'], []], true],
+  ['nobody has entered anything', [], [[], [null, '']], true],
+  ['the others have entered the same', ['US', 'US'], [['US', 'US'], []], true],
   [
-    'somebody has told something else',
+    'somebody has entered something else',
     ['US', 'US'],
     [
       ['US', 'US'],
@@ -68,12 +73,12 @@ it.each([
     ],
     false,
   ],
-  ['somebody has told it who would lose it', [], [[], ['KR', 'US']], false],
-])('offers one answer for all when %s', (_, own, others, isOffered) => {
+  ['it would overwrite another guest’s details', [], [[], ['KR', 'US']], false],
+])('decides whether to offer one answer for all when %s', (_, own, others, isOffered) => {
   expect(beginsWithAll(own, others)).toBe(isOffered);
 });
 
-it('finds countries by what is shown of them, and takes the text as it stands', () => {
+it('finds countries by their displayed name or code, and takes the text literally', () => {
   const countries = countryOptions([
     { countryCode: 'KR', name: 'Korea, Republic of' },
     { countryCode: 'CC', name: 'Cocos (Keeling) Islands' },

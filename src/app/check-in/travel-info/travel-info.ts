@@ -4,7 +4,7 @@ import type { Booking, Infant, Passenger, PassengerAddress, TravelDocument } fro
 
 type Maybe<T> = T | null | undefined;
 
-/** What every guest of an international journey tells, in this order: nationality and residence, passport, emergency contact, address. */
+/** The steps for every guest of an international journey, in this order: nationality and residence, passport, emergency contact, address. */
 export type TravelStep = 'NR' | 'P' | 'EC' | 'DA';
 
 /** A guest, or the infant on the guest's lap. */
@@ -13,7 +13,7 @@ export interface TravelGuest {
   infant: boolean;
 }
 
-/** What the addresses of the hub and its pages carry. */
+/** The query parameters of the hub and its pages. */
 export interface HubQueryParams {
   journeyKey?: string;
   segmentKey?: string;
@@ -29,9 +29,9 @@ export interface DestinationInfo {
   postalCodeRequired: boolean;
 }
 
-/** What one guest, or one lap infant, has told so far. */
+/** Which steps one guest, or one lap infant, has completed. */
 export interface InternationalInfo {
-  /** The guest's key; a lap infant's is that of who carries it, and "infant". */
+  /** The guest's key; for a lap infant, the carrier's key followed by "infant". */
   identifier: string;
   name: string;
   nationalityResidenceComplete: boolean;
@@ -57,7 +57,7 @@ export const guestOf = (identifier: string): TravelGuest => {
   return { paxKey: infant ? identifier.slice(0, -INFANT.length) : identifier, infant };
 };
 
-/** Finds who the query names: the guest, and the infant where it is the infant's turn. */
+/** Finds the guest that the query names, and the infant if the query is about the infant. */
 export function findGuest(booking: Maybe<Booking>, { paxKey, infant }: HubQueryParams) {
   const passenger = paxKey ? booking?.passengers.find(({ value }) => value.passengerKey === paxKey)?.value : undefined;
   const isInfant = infant === 'true';
@@ -91,14 +91,14 @@ export function hasInCountryAddress(addresses: Maybe<readonly PassengerAddress[]
   return !!address?.countryCode && !!address.lineOne && !!address.city && hasPostalCode;
 }
 
-/** Whether the passport is there and whole; one with a middle name alone counts as named. */
+/** Whether there is a complete passport. A middle name counts if there is no first name. */
 export function hasPassport(documents: Maybe<readonly TravelDocument[]>): boolean {
   const { name, gender, dateOfBirth, number, expirationDate, issuedByCode } = findPassport(documents) ?? {};
   const parts = [name?.first || name?.middle, name?.last, gender, dateOfBirth, number, expirationDate, issuedByCode];
   return parts.every(Boolean);
 }
 
-/** Nationality and residence: a guest keeps them one level deeper than an infant. */
+/** Reads nationality and residence, which a guest stores one level deeper than an infant. */
 export function nationalityOf(person: Maybe<Passenger | Infant>) {
   const { nationality, residentCountry } = (person && 'passengerKey' in person ? person.info : (person as Maybe<Infant>)) ?? {};
   return { nationality, residentCountry };
@@ -109,7 +109,7 @@ function hasNationalityResidence(person: Maybe<Passenger | Infant>) {
   return !!nationality && !!residentCountry;
 }
 
-/** Everybody's state, in the booking's order, each infant behind who carries it. An infant's contact and address are those of its carrier. */
+/** Everybody's progress in the booking's order, each infant after its carrier. An infant shares its carrier's contact and address. */
 export function internationalInfoOf(booking: Booking, destination: DestinationInfo): InternationalInfo[] {
   return booking.passengers.flatMap(({ value: passenger }) => {
     const shared = {
@@ -127,7 +127,7 @@ export function internationalInfoOf(booking: Booking, destination: DestinationIn
   });
 }
 
-/** One guest's state. Here a begun passport counts as told. */
+/** One guest's progress. Here an incomplete passport counts as entered. */
 export function passengerInfoOf(booking: Maybe<Booking>, query: HubQueryParams, destination: DestinationInfo) {
   const { passenger, person } = findGuest(booking, query);
   return {
@@ -138,7 +138,7 @@ export function passengerInfoOf(booking: Maybe<Booking>, query: HubQueryParams, 
   };
 }
 
-/** Whether anybody has told anything. */
+/** Whether any guest has entered anything. */
 export function hasAddedSome(booking: Booking, destination: DestinationInfo): boolean {
   const hasBegun = (person: Passenger | Infant) => {
     const { nationality, residentCountry } = nationalityOf(person);

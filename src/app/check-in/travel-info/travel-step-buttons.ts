@@ -5,7 +5,7 @@ import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TrackClick } from '../../ui/track-click/track-click';
 import type { AfterSave } from './travel-step';
 
-/** The two ways to save a step. Inside its form, so that Enter goes on. */
+/** The two buttons that save a step. They belong inside its form, so that Enter continues. */
 @Component({
   selector: 'app-travel-step-buttons',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, TrackClick],
@@ -37,10 +37,10 @@ import type { AfterSave } from './travel-step';
   `,
 })
 export class TravelStepButtons {
-  /** While the form isn't valid. */
+  /** True while the form is invalid. */
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly busy = input<AfterSave | null>(null);
-  /** The names that analytics know the presses by. */
+  /** The analytics names of the two buttons. */
   readonly returnEvent = input.required<string>();
   readonly continueEvent = input.required<string>();
   readonly eventDetail = input('');

@@ -9,7 +9,7 @@ import type { PaxName } from './travel-info';
 import { identifierOf } from './travel-info';
 import type { TravelStepPage } from './travel-step';
 
-/** Stands around a step's form: the way back to the hub, whose step it is, and what shows until the form can. */
+/** Wraps a step's form with the way back to the hub, the guest's name, and what shows until the form is ready. */
 @Component({
   selector: 'app-travel-step-frame',
   imports: [InternationalInfoHeader, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
@@ -40,12 +40,12 @@ export class TravelStepFrame {
   private readonly header = viewChild(InternationalInfoHeader);
 
   readonly page = input.required<TravelStepPage>();
-  /** Undefined until the form can show. */
+  /** Undefined until the form is ready. */
   readonly name = input.required<PaxName | undefined>();
 
   constructor() {
     let shown: string | undefined;
-    // The next guest's step begins at its top, like a page of its own, and a screen reader says whose it is.
+    // Starts the next guest's step at the top, like a new page, and lets a screen reader say whose it is.
     afterRenderEffect(() => {
       const { paxKey = '', infant } = this.page().query();
       const guest = identifierOf({ paxKey, infant: infant === 'true' });

@@ -15,26 +15,29 @@ import { InternationalHubService } from './international-hub-service';
 import type { HubQueryParams, TravelStep } from './travel-info';
 import { findGuest, paxNameOf } from './travel-info';
 
-/** Where a save leads: to the hub, or to what is missing next. */
+/** Where to go after a save: to the hub, or to the next missing step. */
 export type AfterSave = 'return' | 'continue';
 
-/** What a save has to send, by the booking as the airline has it: in the guests' order, nothing for who has told the same before. */
+/**
+ * The requests that a save sends, based on the airline's current booking: in the guests' order, and none for guests whose details haven't
+ * changed.
+ */
 export type WritesFor = (booking: Booking) => readonly Observable<unknown>[];
 
 export interface SaveDetails {
-  /** Whether the writes change the booking, so that it must be read anew; they do unless told otherwise. */
+  /** Whether the writes change the booking, so that it must be read again. Defaults to true. */
   changesBooking?: (booking: Booking) => boolean;
-  /** Runs once what was written is read anew, before the page leads on. */
+  /** Runs after the changed booking has been read, before the next page opens. */
   saved?: () => void;
 }
 
 export interface TravelStepPage {
-  /** Whose step it is, and of which journey. One page may serve one guest after the other: only this changes then. */
+  /** Whose step it is, and of which journey. When the same page serves the next guest, only this changes. */
   readonly query: Signal<HubQueryParams>;
-  /** Undefined until there is one. On the way out the page keeps the one that it had. */
+  /** Undefined until there is one. The page keeps the last one while the traveller leaves. */
   readonly booking: Signal<Booking | undefined>;
   readonly load: VisitLoad<Booking>;
-  /** The save under way, until its outcome has led on. */
+  /** The save in progress, until the next page has opened. */
   readonly busy: Signal<AfterSave | null>;
   save(writesFor: WritesFor, then: AfterSave, details?: SaveDetails): void;
   goToHub(): void;
@@ -42,7 +45,7 @@ export interface TravelStepPage {
 
 const NOT_SAVED = 'An error occurred while updating your Guest information. Please try again later.';
 
-/** What the pages of the four steps share. Ask for it where the page is made. */
+/** Shared by the pages of the four steps. Call it while the page is being created. */
 export function travelStep(step: TravelStep): TravelStepPage {
   const [hub, store, bookings, router] = [inject(InternationalHubService), inject(StoreService), inject(HubBooking), inject(Router)];
   const query = toSignal<HubQueryParams, HubQueryParams>(inject(ActivatedRoute).queryParams, { initialValue: {} });
@@ -78,7 +81,7 @@ export function travelStep(step: TravelStep): TravelStepPage {
         done: async (saved) => {
           const before = path();
           const hasLed = await (next === 'return' ? hub.goToHub(query()) : hub.goToNextStep(step, saved, query()));
-          // The same step of the next guest is the same page, and its buttons must work again.
+          // The next guest's step of the same kind is the same page, so its buttons must work again.
           return hasLed && path() !== before;
         },
       });

@@ -8,7 +8,7 @@ export interface AddressesReply {
   data?: PersonAddress[] | null;
 }
 
-/** The saved addresses of one person. Another person has another book, so that no late reply reaches the wrong one. */
+/** The saved addresses of one person. Each person gets their own address book, so that a late reply can't reach the wrong one. */
 export class AddressBook {
   /** Null until the list has been read. */
   private readonly listSubject = new BehaviorSubject<PersonAddress[] | null>(null);
@@ -21,7 +21,7 @@ export class AddressBook {
     this.path = `nsk/v1/persons/${encodeURIComponent(personKey)}/addresses`;
   }
 
-  /** One read for all who ask first together. When it fails they go on with an empty list, and whoever comes next asks again. */
+  /** One read for all subscribers that wait for it together. If it fails they get an empty list, and the next subscriber reads again. */
   private readonly firstRead$ = defer(() => this.read()).pipe(
     map(({ data }) => data ?? []),
     catchError(() => of([])),
@@ -55,7 +55,7 @@ export class AddressBook {
     );
   }
 
-  /** A change that went through is a success, also when the list can't be read again: it is then changed here. */
+  /** A change that was saved is a success even if the list can't be read again. In that case the list is changed here. */
   private change(write: Observable<unknown>, change: (list: PersonAddress[]) => PersonAddress[]): Observable<AddressesReply> {
     return write.pipe(
       switchMap(() => this.read().pipe(catchError(() => of({ data: change(this.listSubject.value ?? []) })))),
@@ -68,7 +68,7 @@ export class AddressBook {
   }
 }
 
-/** Whatever the address was, the app keeps it as a contact address that is nobody's default. */
+/** The app saves every address as a contact address, never as the default. */
 const toRequest = ({ lineOne, lineTwo, lineThree, countryCode, provinceState, city, postalCode }: PersonAddress): PersonAddress => ({
   default: false,
   lineOne,

@@ -29,7 +29,7 @@ async function start() {
 const streets = (addresses: readonly PersonAddress[] | null | undefined) => (addresses ?? []).map(({ lineOne }) => lineOne ?? '');
 const cabin = { lineOne: '9 Lake View', city: 'Duluth', provinceState: 'MN', postalCode: '55802', countryCode: 'US' };
 
-it('reads the list once for all who follow it, and tells them of each change', async () => {
+it('reads the list once for all subscribers, and emits each change to them', async () => {
   const { service, seen, watch, reads } = await start();
   watch();
   watch();
@@ -46,7 +46,7 @@ it('reads the list once for all who follow it, and tells them of each change', a
   expect(seen.slice(2)).toEqual(lists.flatMap((list) => [list, list]));
 });
 
-it('gives the next person a list of their own, and keeps their new address with them', async () => {
+it('gives the next person their own list, and adds a new address only to that one', async () => {
   const { service, enter, seen, watch } = await start();
   watch();
   await vi.waitFor(() => expect(seen).toEqual([['1 Pier Road']]));
@@ -61,7 +61,7 @@ it('gives the next person a list of their own, and keeps their new address with 
   expect(streets(await firstValueFrom(service.addresses$))).toEqual(['1 Pier Road']);
 });
 
-it('waits five seconds for a person, and brings the list of one who comes later', async () => {
+it('waits five seconds for a person, and emits the list of one who comes later', async () => {
   const { store, service, seen, watch } = await start();
   const { person } = store.snapshot();
   store.personSubject.next(null);
@@ -81,7 +81,7 @@ it('waits five seconds for a person, and brings the list of one who comes later'
   await vi.waitFor(() => expect(seen).toEqual([[], ['1 Pier Road']]));
 });
 
-it('goes on with an empty list when the first read fails, and reads again for whoever comes next', async () => {
+it('continues with an empty list when the first read fails, and reads again for the next subscriber', async () => {
   const { service, seen, watch, failNextRead } = await start();
   await failNextRead();
   watch();
@@ -90,7 +90,7 @@ it('goes on with an empty list when the first read fails, and reads again for wh
   expect(seen).toEqual([[], ['1 Pier Road']]);
 });
 
-it('takes a removal for done when only the list could not be read again', async () => {
+it('counts a removal as done when only the list could not be read again', async () => {
   const { service, seen, watch, failNextRead } = await start();
   watch();
   await vi.waitFor(() => expect(seen).toHaveLength(1));

@@ -8,10 +8,10 @@ import { StoreService } from '../state/store-service';
 import type { AddressesReply } from './address-book';
 import { AddressBook } from './address-book';
 
-/** A member may have no person at all: nobody waits longer than this for one. */
+/** The longest wait for a person, since a member may not have one. */
 const PATIENCE_MILLIS = 5000;
 
-/** Keeps the addresses that the signed-in traveller has saved in the reservation system. */
+/** Reads and changes the addresses that the signed-in traveller has saved in the reservation system. */
 @Injectable({ providedIn: 'root' })
 export class AddressService {
   private readonly navApi = inject(NavApiService);
@@ -22,7 +22,7 @@ export class AddressService {
     shareReplay(1),
   );
 
-  /** The saved addresses, from the first read on: empty when there is no person, and read anew for the next one. */
+  /** The saved addresses, once they have been read: empty without a person, and read again for the next one. */
   readonly addresses$: Observable<PersonAddress[]> = this.book$.pipe(
     switchMap((book, change) => book?.addresses$ ?? timer(change ? 0 : PATIENCE_MILLIS).pipe(map(() => []))),
     distinctUntilChanged((before, now) => JSON.stringify(before) === JSON.stringify(now)),
@@ -35,17 +35,17 @@ export class AddressService {
     );
   }
 
-  /** Saves a new address. The list is left as it is until it is read again. */
+  /** Saves a new address. The list doesn't include it until it is read again. */
   createNavAddress(address: PersonAddress): Observable<unknown> {
     return this.withBook((book) => book.create(address));
   }
 
-  /** Delivers the list after the change. */
+  /** Emits the changed list. */
   updateNavAddress(address: PersonAddress): Observable<AddressesReply> {
     return this.withBook((book) => book.update(address));
   }
 
-  /** Delivers the list after the change. */
+  /** Emits the changed list. */
   deleteNavAddress(personAddressKey: string): Observable<AddressesReply> {
     return this.withBook((book) => book.delete(personAddressKey));
   }

@@ -4,7 +4,7 @@ import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { ContactsService } from './contacts-service';
 
-it('adds companions by description and by Tavry Rewards number, and removes them', async () => {
+it('adds companions by their details and by Tavry Rewards number, and removes them', async () => {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers] });
   const service = TestBed.inject(ContactsService);

@@ -12,7 +12,7 @@ import {
   GET_SAVED_CONTACTS,
 } from './user-documents';
 
-/** Who is looked for by a Tavry Rewards number must also answer to the name and birthday. */
+/** A companion found by Tavry Rewards number must also match the name and birthday. */
 export type MemberContact = Pick<Profile, 'loyaltyNumber' | 'firstName' | 'lastName' | 'gender' | 'birthdate'>;
 
 /** Reads, adds and removes the companions that a member has saved. Their profiles are changed by `UserService`. */

@@ -5,8 +5,8 @@ import type { GraphqlResult } from '../api/graphql-client';
 import { refusalIn } from '../api/refusal';
 
 /**
- * Takes out of an answer what was asked for. An answer that lacks it, or tells an error beside it, is a refusal and fails: a change and
- * what stands afterwards travel in one request, so that a refused change still brings content.
+ * Extracts the requested content from an answer. Fails if the content is missing, or if there is an error too: a request that changes
+ * something also reads the result, so even a refused change returns content.
  */
 export const delivered = <T, Content>(pick: (data: T) => Content | null | undefined): OperatorFunction<GraphqlResult<T>, Content> =>
   map((answer) => {

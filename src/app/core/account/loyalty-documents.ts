@@ -1,4 +1,4 @@
-// What the loyalty service is asked, and the reservation system about flight credits.
+// Documents for the loyalty service, and for the flight credits in the reservation system.
 
 export interface Redeemable {
   redeemable?: { points?: number | null } | null;
@@ -30,9 +30,9 @@ export interface WireTransaction {
   transactionID?: string | null;
   transactionType?: string | null;
   bankedPointsTotal?: number | null;
-  /** A trip's record locator, or what else the points came from. */
+  /** A trip's record locator, or another source of the points. */
   referenceNumber?: string | null;
-  /** Records as texts, with "=>" between key and value. */
+  /** Objects as text, with "=>" between key and value. */
   creditSummary?: string[] | null;
 }
 
@@ -65,7 +65,7 @@ export interface PersonAccount {
 /** Money that the airline holds for a traveller. */
 export interface FlightCredit {
   accountCollectionKey?: string | null;
-  /** What is left of `amount`. */
+  /** The part of `amount` that is left. */
   available?: number | null;
   amount?: number | null;
   createdDate?: string | null;

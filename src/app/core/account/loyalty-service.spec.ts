@@ -23,7 +23,7 @@ function create(providers: unknown[] = []) {
   const store = TestBed.inject(StoreService);
   const loyaltyStore = TestBed.inject(LoyaltyStoreService);
   const service = TestBed.inject(LoyaltyService);
-  /** What is known of the member, in both stores. */
+  /** The member's data in both stores. */
   const known = () => ({
     points: store.loyaltyPointsSubject.value,
     redeemable: store.redeemablePointsSubject.value,
@@ -56,7 +56,7 @@ const loads = [
 ] as const;
 const loadAll = (service: LoyaltyService) => firstValueFrom(forkJoin(loads.map((load) => service[load]() as Observable<unknown>)));
 
-it("brings a member's standing into both stores, and then the next member's own", async () => {
+it("loads a member's data into both stores, and then the next member's own", async () => {
   const { service, enter, known } = await start('priya@tavro.example');
   await loadAll(service);
   expect(known()).toEqual({
@@ -83,7 +83,7 @@ it("brings a member's standing into both stores, and then the next member's own"
   });
 });
 
-it('writes nothing that arrives after a sign-out', async () => {
+it('ignores everything that arrives after a sign-out', async () => {
   const { service, known } = await start();
   const before = known();
   const late = firstValueFrom(forkJoin([loadAll(service), service.getPointsAndCredits()]));
@@ -100,7 +100,7 @@ it.each([
   ['getLoyaltyTier', 'loyalty-tier', { level: [LoyaltyTier.Member, LoyaltyTier.Member] }],
   ['getLoyaltyEarn', 'loyalty-earn', { qualifying: [-1, -1] }],
   ['getSelectBenefits', 'choice-benefits', { choices: [1, 1] }],
-] as const)('%s delivers one value when the service fails, and recovers', async (load, operation, afterwards) => {
+] as const)('%s emits one value when the service fails, and recovers', async (load, operation, afterwards) => {
   const { airline, service, known } = await start();
   await loadAll(service);
   await airline.trouble({ operation, status: 503 });
@@ -115,7 +115,7 @@ it.each([
   expect(known()).toMatchObject({ points: 12_480, level: [2, 2], qualifying: [34_200, 34_200], choices: [1, 1] });
 });
 
-it.each([...loads, 'getPointsAndCredits'] as const)('%s delivers one value when its request is never sent', async (load) => {
+it.each([...loads, 'getPointsAndCredits'] as const)('%s emits one value when its request is never sent', async (load) => {
   const { service, store } = create([
     { provide: VexaApiService, useValue: { graphQuery: () => EMPTY, getRequest: () => EMPTY } },
     { provide: NavApiService, useValue: { graph: () => EMPTY } },
@@ -126,7 +126,7 @@ it.each([...loads, 'getPointsAndCredits'] as const)('%s delivers one value when 
   expect(delivered).toHaveBeenCalledOnce();
 });
 
-it('counts the points of a member who has no person, and no credits', async () => {
+it('counts the points of a member without a person, but no credits', async () => {
   const { service, store, known } = await start();
   store.personSubject.next(null);
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
@@ -136,7 +136,7 @@ it('counts the points of a member who has no person, and no credits', async () =
   expect(known()).toMatchObject({ points: 12_480, credits: 0 });
 });
 
-it("asks for nothing while a travel agency's booking is in hand, and for the balance as soon as it is gone", async () => {
+it("requests nothing while a travel agency's booking is open, and the balance as soon as it is gone", async () => {
   const { airline, service, store, known } = await start();
   const fares = [{ productClass: 'FG' }];
   store.bookingSubject.next(aBooking({ journeys: [aJourney({ segments: [aSegment({ fares })] })] }));
@@ -155,7 +155,7 @@ it('turns a certificate into points', async () => {
   expect(showNotification).not.toHaveBeenCalled();
 });
 
-it('tells why a certificate is refused and ends there, but leaves a failure to the caller', async () => {
+it('shows why a certificate is refused and completes, but leaves a failure to the caller', async () => {
   const { airline, service, showNotification } = await start();
   const delivered = vi.fn();
   await service.claimCertificateWithFeedback('nonsense').forEach(delivered);
@@ -166,7 +166,7 @@ it('tells why a certificate is refused and ends there, but leaves a failure to t
   expect(showNotification).toHaveBeenCalledOnce();
 });
 
-it('gives each flight credit its last day, whatever the clocks of the device do that night', async () => {
+it("works out the last day of each flight credit, even if the device's clock changes that night", async () => {
   vi.stubEnv('TZ', 'America/New_York');
   const collections = ['2024-01-31T00:00:00', '2026-03-09T00:00:00', null].map((expiration) => ({ expiration, available: 5 }));
   const { service, store } = create([

@@ -20,15 +20,15 @@ import { writeWhileSignedIn } from './write-while-signed-in';
 
 export const CERTIFICATE_CLAIM_ERROR = 'There was an error trying to claim your certificate. Please try again later.';
 
-/** A member may have no person at all: nobody waits longer than this for one. */
+/** The longest wait for a person, since a member may not have one. */
 const PATIENCE_MILLIS = 5000;
 
-/** Stands for a balance that isn't known. */
+/** An unknown balance. */
 const UNKNOWN = -1;
 
 /**
- * Loads what a member has in Tavry Rewards. Loads that fill the store deliver one value always, since a sign-in and the payment
- * page wait for all of them together.
+ * Loads a member's Tavry Rewards data. Loads that fill the store always emit exactly one value, since a sign-in and the payment page wait
+ * for all of them together.
  */
 @Injectable({ providedIn: 'root' })
 export class LoyaltyService {
@@ -38,7 +38,7 @@ export class LoyaltyService {
   private readonly errors = inject(ErrorService);
   private readonly notifications = inject(NotificationService);
 
-  /** The level; the lowest when it could not be read. */
+  /** The level; the lowest if it could not be read. */
   getLoyaltyTier(): Observable<LoyaltyTierRecord> {
     const fallback = { level: LoyaltyTier.Member, levelEndDate: '' };
     const load = this.readStanding<{ loyaltyTier: LoyaltyTierRecord }>('loyalty-tier', 'loyaltyTier');
@@ -56,7 +56,7 @@ export class LoyaltyService {
     });
   }
 
-  /** What the member may choose. One lost answer leaves the last one standing. */
+  /** The benefits that the member can choose. If an answer is lost, the store keeps the last one. */
   getSelectBenefits(): Observable<ChoiceBenefitsResponse | null> {
     const load = this.readStanding<ChoiceBenefitsResponse>('choice-benefits', 'choiceBenefits');
     return this.settle<ChoiceBenefitsResponse | null>(load, null, (benefits) => {
@@ -74,7 +74,7 @@ export class LoyaltyService {
       .pipe(map(({ levelBenefits }) => levelBenefits));
   }
 
-  /** Asks for the points. Callers that show the balance store it. */
+  /** Requests the points. Callers that show the balance store it. */
   getLoyaltyPoints(): Observable<GraphqlResult<Redeemable> | null> {
     return this.unlessForAgency(() =>
       this.settle<GraphqlResult<Redeemable> | null>(
@@ -85,7 +85,7 @@ export class LoyaltyService {
     );
   }
 
-  /** Brings the points into the store. One lost answer takes nobody's points away: the last balance stands. */
+  /** Loads the points into the store. If an answer is lost, the store keeps the last balance. */
   getRedeemablePoints(): Observable<number | null> {
     return this.getLoyaltyPoints().pipe(
       map((reply) => {
@@ -117,7 +117,7 @@ export class LoyaltyService {
     });
   }
 
-  /** What a member can pay with; a balance that could not be read counts as nothing, and `isWhole` is false. */
+  /** The points and credits that a member can pay with. A balance that could not be read counts as 0, and `isWhole` is false. */
   getPointsAndCredits(): Observable<{ points: number; credits: number; isWhole: boolean }> {
     return forkJoin([this.getLoyaltyPoints(), this.getCreditShells()]).pipe(
       map(([points, credits]) => ({
@@ -152,7 +152,10 @@ export class LoyaltyService {
     return this.api.graphMutation({ ...CERTIFICATE_CLAIM, variables: { input: { certificateNumber } } }, VexaServiceName.LoyaltyService);
   }
 
-  /** Turns a certificate into points and delivers the new balance. A refusal is told to the traveller, and ends without a value. */
+  /**
+   * Turns a certificate into points and emits the new balance. If it is refused, the traveller sees why, and the stream completes without a
+   * value.
+   */
   claimCertificateWithFeedback(certificateNumber: string): Observable<number | null> {
     return this.certificateClaim(certificateNumber.trim()).pipe(
       map(({ data, error }) => {
@@ -161,7 +164,7 @@ export class LoyaltyService {
       }),
       catchError((failure: unknown) => {
         const { code, message } = errorEntryOf(failure);
-        // The service refuses with a message alone.
+        // The service sends a refusal as a message without a code.
         if (code !== MISSING_CODE) throw failure;
         return of({ isClaimed: false, errorMessage: message });
       }),
@@ -173,7 +176,7 @@ export class LoyaltyService {
     );
   }
 
-  /** Where points are bought and given away, for this member. */
+  /** The link to the shop where this member buys and gives away points. */
   getStorefrontUrl(): Observable<string> {
     return this.api
       .postRequest<{ storefrontUrl: string }>('storefront-session', VexaServiceName.LoyaltyTierService, {}, { withAuth: true })
@@ -183,7 +186,7 @@ export class LoyaltyService {
       );
   }
 
-  /** A refusal may come as an ordinary answer that lacks what was asked for. */
+  /** A refusal may come as an ordinary answer without the requested content. */
   private readStanding<T extends object>(path: string, content: keyof T & string): Observable<T> {
     return this.api.getRequest<T>(path, VexaServiceName.LoyaltyTierService, { withAuth: true }).pipe(
       tap((answer) => {
@@ -193,7 +196,7 @@ export class LoyaltyService {
     );
   }
 
-  /** Makes one value of a load that may fail or never go out, and writes it down. */
+  /** Gets exactly one value from a load that may fail or never be sent, and writes it to the store. */
   private settle<T>(load: Observable<T>, fallback: T, write: (value: T) => void): Observable<T> {
     return load.pipe(
       catchError(() => of(fallback)),
@@ -202,13 +205,13 @@ export class LoyaltyService {
     );
   }
 
-  /** With a travel agency's booking in hand there is nothing to pay with, and the identity token isn't kept fresh. */
+  /** A travel agency's booking can't be paid with points or credits, and the identity token isn't renewed in the meantime. */
   private unlessForAgency<T>(load: () => Observable<T | null>): Observable<T | null> {
     return defer(() => (isTravelProBooking(this.store.snapshot().booking) ? of(null) : load()));
   }
 }
 
-/** The account tells the moment from which a credit is gone, in UTC but without saying so. */
+/** Turns the moment at which a credit expires into its last day. The account sends the moment in UTC, but doesn't mark it as such. */
 function withLastDays(reply: GraphqlResult<PersonAccount>): GraphqlResult<PersonAccount> {
   const account = reply.data?.personsAccount;
   const collections = (account?.collections ?? []).map((credit) => ({
@@ -220,7 +223,7 @@ function withLastDays(reply: GraphqlResult<PersonAccount>): GraphqlResult<Person
 
 function dayBefore(moment: string) {
   const day = new Date(`${moment}Z`);
-  // Not in the device's time zone: a day in which the clocks change would take two off.
+  // In UTC, because subtracting a day from a night on which the device's clock changes would take off two.
   day.setUTCDate(day.getUTCDate() - 1);
   return day.toUTCString();
 }

@@ -6,12 +6,12 @@ import { StoreService } from '../state/store-service';
 const cell = <T>() => new BehaviorSubject<T | null>(null);
 const present = <T>(subject: BehaviorSubject<T | null>) => subject.pipe(filter(StoreService.nullUndefinedFilter<T>));
 
-/** What the loyalty screens know of the member. Its streams wait for a value, and after a sign-out for the next member's. */
+/** The member's data for the loyalty screens. Its streams wait for a value, and after a sign-out for the next member's. */
 @Injectable({ providedIn: 'root' })
 export class LoyaltyStoreService {
   private readonly store = inject(StoreService);
 
-  // The store's own: level, earned points and benefits are one fact each.
+  // These are the store's own cells, so that level, earned points and benefits are kept only once.
   readonly loyaltyTierSubject = this.store.loyaltyTierSubject;
   readonly loyaltyTier$ = present(this.loyaltyTierSubject);
   readonly loyaltyLevelsSubject = cell<LoyaltyLevels>();

@@ -9,22 +9,22 @@ import type { GuardianConsent } from './user-service';
 import { UserService } from './user-service';
 
 export interface ProfileChange {
-  /** Whether the store's user follows; else the caller keeps what the change delivers. */
+  /** Whether to update the user in the store. Otherwise the caller keeps the changed profile. */
   updateStore?: boolean;
-  /** The profile as an earlier change delivered it, where the store doesn't know of that one. */
+  /** The profile that an earlier change returned, if the store wasn't updated then. */
   stored?: Profile;
   guardianConsent?: GuardianConsent | null;
 }
 
 /**
- * Changes the traveller's own profile, and delivers it as it is then. When an answer was lost, the next change first reads what is stored
- * by now: an entry that has arrived without our knowing would be added a second time.
+ * Changes the traveller's own profile, and emits the result. If an answer was lost, the next change reads the stored profile first: an
+ * entry that was saved after all would be added a second time.
  */
 @Injectable({ providedIn: 'root' })
 export class OwnProfileService {
   private readonly users = inject(UserService);
   private readonly store = inject(StoreService);
-  /** The profile whose last change may have been made or not. */
+  /** The id of the profile whose last change may or may not have been saved. */
   private unsureOf?: string;
 
   change(describe: (stored: Profile) => Partial<Profile>, { updateStore = true, stored, guardianConsent }: ProfileChange = {}) {

@@ -1,17 +1,17 @@
 import type { Ledger, WireTransaction } from './loyalty-documents';
 
-/** One line of a member's points. */
+/** One line of a member's points ledger. */
 export interface LedgerTransaction extends Omit<WireTransaction, 'creditSummary'> {
   creditSummary: object[];
 }
 
 const RECORD_LOCATOR = /^[A-Z0-9]{6}$/;
 
-/** Accruals of nothing are told only when a trip stands behind them. */
+/** An accrual of 0 points is shown only if it belongs to a trip. */
 const isWorthTelling = ({ transactionType, bankedPointsTotal, referenceNumber }: WireTransaction) =>
   transactionType !== 'Accrual' || !!bankedPointsTotal || RECORD_LOCATOR.test(referenceNumber ?? '');
 
-/** One text that can't be read must not cost the traveller the whole ledger. */
+/** One unreadable text must not break the whole ledger. */
 function parseCredit(text: string): object {
   try {
     return JSON.parse(text.replaceAll('=>', ':')) as object;

@@ -1,4 +1,4 @@
-// The reservation system's person, in its own GraphQL.
+// GraphQL documents for the reservation system's person.
 
 const PERSON_FRAGMENT = `
   fragment userPersonFragment on Person {
@@ -12,7 +12,7 @@ export const PERSON_QUERY = `
   query getPerson($personKey: String!) { person(personKey: $personKey) { ...userPersonFragment } }
   ${PERSON_FRAGMENT}`;
 
-// A change and the person after it, in one request
+// Changes that also read the changed person, in one request
 
 export const EDIT_STORED_PAYMENT = `
   mutation editStoredPayment(

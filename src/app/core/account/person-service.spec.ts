@@ -25,7 +25,7 @@ const card = (accountNumber: string) => ({
   paymentMethodType: 'ExternalAccount',
 });
 
-it("brings a member's cards, and leaves none to the next member, who has no person", async () => {
+it("loads a member's cards, and leaves none to the next member, who has no person", async () => {
   const { airline, service, cards } = await start();
   await firstValueFrom(service.getPerson());
   expect(cards()).toEqual(['1111', '4444']);
@@ -35,7 +35,7 @@ it("brings a member's cards, and leaves none to the next member, who has no pers
   expect(cards()).toBeUndefined();
 });
 
-it.each(['personKey', 'getPerson'])('delivers one empty value when %s fails, and reads the person the next time', async (operation) => {
+it.each(['personKey', 'getPerson'])('emits one empty value when %s fails, and reads the person the next time', async (operation) => {
   const { airline, service, store, cards } = await start();
   store.personSubject.next({ personKey: 'before' });
   await airline.trouble({ operation, status: 503 });
@@ -47,14 +47,14 @@ it.each(['personKey', 'getPerson'])('delivers one empty value when %s fails, and
   expect(cards()).toHaveLength(2);
 });
 
-it('asks for no person without a key of the user', async () => {
+it('requests no person without a user key', async () => {
   const { airline, service, store } = await start();
   store.userSubject.next({ ...store.snapshot().user!, pssId: null });
   expect(await firstValueFrom(service.getPerson())).toBeNull();
   expect(await airline.calls('personKey')).toEqual([]);
 });
 
-it("keeps a late answer from putting the former traveller's cards back", async () => {
+it("doesn't bring back the previous traveller's cards with a late answer", async () => {
   const { airline, service, store } = await start();
   await airline.trouble({ operation: 'getPerson', late: 200 });
   const late = firstValueFrom(service.getPerson());
@@ -64,7 +64,7 @@ it("keeps a late answer from putting the former traveller's cards back", async (
   expect(store.snapshot().person).toBeNull();
 });
 
-it('adds, changes and removes a card, and keeps the store with the wallet', async () => {
+it('adds, changes and removes a card, and keeps the store up to date', async () => {
   const { service, store, cards } = await start();
   await firstValueFrom(service.getPerson());
   await firstValueFrom(service.addStoredPayment(card('4012888888881881')));
@@ -77,7 +77,7 @@ it('adds, changes and removes a card, and keeps the store with the wallet', asyn
   expect(cards()).toEqual(['1111', '4444']);
 });
 
-it('leaves the store alone when the reservation system refuses a change', async () => {
+it('leaves the store unchanged when the reservation system refuses a change', async () => {
   const { service, store } = await start('luis@tavro.example');
   await firstValueFrom(service.getPerson());
   const before = store.snapshot().person!;
@@ -86,7 +86,7 @@ it('leaves the store alone when the reservation system refuses a change', async 
   expect(store.snapshot().person).toBe(before);
 });
 
-it('tells nobody the number of a card that was refused', async () => {
+it('never reveals the number of a refused card', async () => {
   const { airline, service, store, pushTag, cards } = await start();
   await firstValueFrom(service.getPerson());
   const number = '4000000000000036';

@@ -19,12 +19,12 @@ export type NewStoredPayment = Omit<StoredPayment, 'storedPaymentKey'>;
 
 export interface StoredPaymentChange {
   personStoredPaymentKey: string;
-  /** The reservation system's own change request; `json` holds the changed fields as a text. */
+  /** The reservation system's own change request; `json` contains the changed fields as text. */
   request: { json?: string };
 }
 
 export type PersonReply = GraphqlResult<{ person?: Person | null }>;
-/** The person after a change. With `errors` beside it, the change was refused. */
+/** The person after a change. If there are `errors` too, the change was refused. */
 export type ChangedPersonReply = GraphqlResult<{ getPerson?: { person?: Person | null } | null }>;
 
 interface AddedStoredPayment {
@@ -34,14 +34,14 @@ interface AddedStoredPayment {
 const memberOf = <T extends string>(codes: Record<string, T>, code: string | null | undefined) =>
   Object.values(codes).find((each) => each === code);
 
-/** Keeps the signed-in traveller's person, as the reservation system knows it, with the stored cards. */
+/** Loads the signed-in traveller's person from the reservation system, and manages the stored cards. */
 @Injectable({ providedIn: 'root' })
 export class PersonService {
   private readonly api = inject(VexaApiService);
   private readonly navApi = inject(NavApiService);
   private readonly store = inject(StoreService);
   private readonly analytics = inject(GoogleAnalyticsService);
-  /** The last one seen: while a session is renewed, a card still goes out with a token to be replaced by the new one. */
+  /** The last token seen. While a session is being renewed, a new card is still sent with this one, which is then replaced. */
   private dotrezToken = '';
 
   constructor() {
@@ -52,7 +52,7 @@ export class PersonService {
     return this.store.snapshot().person?.personKey ?? '';
   }
 
-  /** Reads the person anew. Delivers one value always: nothing when the traveller has no person, or when it could not be read. */
+  /** Reads the person again. Always emits one value: null if the traveller has no person, or if it could not be read. */
   getPerson(): Observable<PersonReply | null> {
     return defer(() => {
       const userKey = this.store.snapshot().user?.pssId;
@@ -64,7 +64,7 @@ export class PersonService {
     );
   }
 
-  /** Stores a card, and delivers the person with it; nothing when the card was refused. */
+  /** Stores a card, and emits the person with it; null if the card was refused. */
   addStoredPayment(card: NewStoredPayment): Observable<Person | null> {
     return defer(() => {
       const payment = {
@@ -79,7 +79,7 @@ export class PersonService {
       const request = { ...ADD_STORED_PAYMENT, variables: { input } };
       return this.api.graphMutation<AddedStoredPayment>(request, VexaServiceName.PCIPaymentService, { graphPath: true });
     }).pipe(
-      // The failure may hold the card; its code does not.
+      // The failure may contain the card number; its code doesn't.
       tap({
         error: (failure) =>
           this.analytics.pushTag({

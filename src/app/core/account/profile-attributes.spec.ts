@@ -1,6 +1,6 @@
 import { profileToProfileAttributes } from './profile-attributes';
 
-it('turns an entry that lost its value into a removal, and drops one that never was', () => {
+it('removes a saved entry that has lost its value, and skips a new one without any', () => {
   const { emailsAttributes } = profileToProfileAttributes({
     emails: [{ id: '7', address: '' }, { address: '' }, { address: 'maya@tavro.example', emailType: 'P' }],
   });
@@ -10,7 +10,7 @@ it('turns an entry that lost its value into a removal, and drops one that never 
   ]);
 });
 
-it('sends only addresses whose postal code can be one', () => {
+it('sends only addresses with a plausible postal code', () => {
   const line1 = '1 Pier Road';
   const { addressesAttributes } = profileToProfileAttributes({ addresses: [{ line1, zip: '02210' }, { line1, zip: '??' }, { line1 }] });
   expect(addressesAttributes.map(({ zip }) => zip)).toEqual(['02210']);

@@ -1,13 +1,13 @@
 import type { Profile } from '../model/account';
 
-/** A postal code of any country that the airline serves; an address with another text in its place is not sent. */
+/** A postal code of any country that the airline serves. Addresses without one are not sent. */
 const POSTAL_CODE = /^[A-Za-z0-9][A-Za-z0-9 -]{1,8}[A-Za-z0-9]$/;
 
-/** Entries as a nested update wants them: without value and identifier none, without value a removal. */
+/** Entries for a nested update: a saved one without a value is removed, and a new one without a value is left out. */
 const attributes = <T extends { id?: string | null }>(entries: readonly T[] | null | undefined, value: (entry: T) => unknown) =>
   (entries ?? []).filter((entry) => entry.id || value(entry)).map((entry) => ({ ...entry, _destroy: !value(entry) }));
 
-/** The form in which a profile, or just what changed of it, is sent to the user service. */
+/** Converts a profile, or only its changes, to the user service's format. */
 export function profileToProfileAttributes(profile: Partial<Profile>) {
   const { userId, emails, phoneNumbers, addresses, socialMedia, travelDocuments, ...rest } = profile;
   return {

@@ -4,7 +4,7 @@ import { EmailType, PhoneType } from '../model/booking/booking-codes';
 import { digitsOf } from '../model/forms/field-rule';
 import type { TypedPhone } from '../model/forms/typed-phone';
 
-// A stored entry keeps its identifier, or a correction would become a second one. Emptied, it is removed.
+// A stored entry keeps its id, because a correction would otherwise become a second entry. An empty one is removed.
 
 export const storedMobile = ({ phoneNumbers }: Partial<Profile>) =>
   phoneNumbers?.find(({ phoneType }) => phoneType === (PhoneType.Mobile as string));

@@ -1,4 +1,4 @@
-// Each text also defines the fragments that it spreads: put it behind the operation, once.
+// Each text also defines the fragments that it uses. Append it to the operation once.
 
 export const ADDRESS_FRAGMENT = `
   fragment address on Address { address line1 line2 addressType city id state zip }`;

@@ -1,4 +1,4 @@
-/** The cards that the gateway knows by name. */
+/** The card types that the gateway knows. */
 export enum CardTypeCode {
   AX = 'AX',
   DS = 'DS',

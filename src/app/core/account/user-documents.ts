@@ -1,11 +1,11 @@
 import type { GraphqlResult } from '../api/graphql-client';
 import { ADDRESS_FRAGMENT, PROFILE_FRAGMENT, SOCIAL_MEDIA_FRAGMENT, SOCIAL_MEDIA_PLATFORM_FRAGMENT } from './profile-fragment';
 
-// What the user service is asked. `operationName` ends the address; the document may call itself otherwise.
+// Documents for the user service. `operationName` is the last part of the URL; the name in the document may be different.
 
 const OUTCOME = 'errorCode errorMessage';
 
-/** An answer of the user service: the field asked for, with its content or the reason why there is none. */
+/** An answer of the user service: the requested field, with its content or an error. */
 export type UserServiceReply<Field extends string, Content = object> = GraphqlResult<
   Partial<Record<Field, (Content & { errorCode?: string | null; errorMessage?: string | null }) | null>>
 >;

@@ -14,8 +14,8 @@ async function start() {
 }
 
 it.each([
-  ['brings the changed profile into the store when asked', true, 'aisle'],
-  ['leaves the store to the caller otherwise', false, 'window'],
+  ['updates the profile in the store on request', true, 'aisle'],
+  ['leaves the store unchanged otherwise', false, 'window'],
 ])('%s', async (_, updateStore, seat) => {
   const { service, user, store } = await start();
   const reply = await firstValueFrom(service.updateProfile({ id: user.profile.id, seat: 'aisle' }, updateStore));
@@ -34,7 +34,7 @@ it("keeps a late answer out of the next member's account", async () => {
   expect(store.snapshot().user).toBe(noah);
 });
 
-it('sends a guardian’s consent only when it is given, with the address that signs in', async () => {
+it('sends a guardian’s consent only when it is given, with the email address of the login', async () => {
   const { airline, service, user, store } = await start();
   store.userProfileSubject.next({ email: 'maya@tavro.example' });
   const profile = { id: user.profile.id };
@@ -57,7 +57,7 @@ it('reports a refused profile without phone and traveller number', async () => {
   expect(JSON.stringify(airline.reports)).not.toMatch(/6175550187|TT1234567/);
 });
 
-it('verifies, changes preferences, links a card and has a password reset', async () => {
+it('verifies the traveller, changes preferences, links a card and requests a password reset', async () => {
   const { airline, service, user, store } = await start();
   store.userProfileSubject.next({ email: 'maya@tavro.example' });
   expect((await firstValueFrom(service.verifyPersonalInfo())).data?.verifyPersonalInfo).toEqual({ errorCode: null, errorMessage: null });

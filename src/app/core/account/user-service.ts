@@ -17,11 +17,11 @@ type UserDocument = typeof documents.UPDATE_PROFILE;
 
 export interface GuardianConsent {
   consent: boolean;
-  /** The guardian's own address. */
+  /** The guardian's own email address. */
   email?: string;
 }
 
-/** Changes the signed-in traveller's profile and preferences. Replies and failures reach the caller as they come. */
+/** Changes the signed-in traveller's profile and preferences. Replies and failures are passed on to the caller unchanged. */
 @Injectable({ providedIn: 'root' })
 export class UserService {
   private readonly api = inject(VexaApiService);
@@ -29,7 +29,10 @@ export class UserService {
   private readonly store = inject(StoreService);
   private readonly auth0Config = inject(KVQ_CONFIG).auth0Config;
 
-  /** Whether anyone has signed in since the start. Like `loggedInUser` it outlives a sign-out: ask the store who is here now. */
+  /**
+   * Whether anyone has signed in since the app started. Like `loggedInUser`, it survives a sign-out: read the store to find out who is
+   * signed in now.
+   */
   isLoggedIn = false;
   loggedInUser?: User;
   auth0Token: string | null = null;
@@ -44,7 +47,7 @@ export class UserService {
     this.store.userProfile$.subscribe((claims) => (this.authEmail = claims?.email ?? ''));
   }
 
-  /** Changes a profile, the traveller's own or a companion's. The store's user follows when asked. */
+  /** Changes a profile, the traveller's own or a companion's. `updateStore` also updates the user in the store. */
   updateProfile(profile: Partial<Profile>, updateStore = false, guardianConsent?: GuardianConsent | null) {
     return defer(() => {
       const input = {
@@ -77,7 +80,7 @@ export class UserService {
     );
   }
 
-  /** Joins the loyalty account that came with a credit card to the traveller's own. The caller tells every refusal. */
+  /** Merges the loyalty account that came with a credit card into the traveller's own. The caller shows every refusal. */
   linkCardAccount(memberIdFrom: string) {
     return defer(() => {
       const input = { memberIdFrom, memberIdTo: this.loggedInUser?.customerProgramNumber };
@@ -85,7 +88,7 @@ export class UserService {
     });
   }
 
-  /** Has the identity provider mail a link to choose a new password. It answers with a sentence. */
+  /** Asks the identity provider to email a link for choosing a new password. Emits the provider's message. */
   resetPassword(): Observable<string> {
     return defer(() => {
       const { domain, clientId, connection } = this.auth0Config;

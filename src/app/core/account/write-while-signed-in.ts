@@ -2,7 +2,7 @@ import type { MonoTypeOperatorFunction } from 'rxjs';
 import { map, pipe, scan, skip, startWith, withLatestFrom } from 'rxjs';
 import type { StoreService } from '../state/store-service';
 
-/** Writes down what a request brought, unless its traveller has signed out meanwhile: the next one would see it. */
+/** Writes the result of a request, unless its traveller has signed out in the meantime: the next one would see it. */
 export const writeWhileSignedIn = <T>({ authenticated$ }: StoreService, write: (value: T) => void): MonoTypeOperatorFunction<T> => {
   const hasLeft$ = authenticated$.pipe(
     skip(1),

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 
-/** What a traveller filled in to complete an account. */
+/** The details that a traveller entered to complete an account. */
 export interface AccountSetup {
   phone_added: boolean;
   ktn_added: boolean;
@@ -12,7 +12,7 @@ export interface AccountSetup {
   sms_marketing_optin?: boolean;
 }
 
-/** Reports what travellers press, see and apply for. What they search, buy and check in for is told by the rooms beside this file. */
+/** Reports what travellers press, see and apply for. The folders next to this file report searches, purchases and check-ins. */
 @Injectable({ providedIn: 'root' })
 export class GoogleAnalyticsSendService implements AnalyticsService {
   private readonly analytics = inject(GoogleAnalyticsService);
@@ -25,7 +25,7 @@ export class GoogleAnalyticsSendService implements AnalyticsService {
     this.analytics.pushTag({ event: 'track_click', clicked_element: text, event_detail: detail });
   }
 
-  /** For the airline's credit card. */
+  /** For an application for the airline's credit card. */
   sendBarclaysApplicationEvent(applicationType: string, prescreenApproved: string, offerId: string, applicationStatus: string) {
     this.analytics.pushTag({
       event: 'barclays_application',

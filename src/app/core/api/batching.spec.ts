@@ -5,7 +5,7 @@ import { buildBatchRequest, mapBatchResponses, sendInBatches } from './batching'
 
 const legKeys = (count: number) => Array.from({ length: count }, (_, i) => ({ legKey: `leg ${i}` }));
 
-it.each([1, 12])('asks for %i legs in one document and finds each answer again', (count) => {
+it.each([1, 12])('requests %i legs in one document and matches each answer to its leg', (count) => {
   const { names, batchRequest, variables } = buildBatchRequest(LEG_STATUS_QUERY, legKeys(count));
   const operations = parse(batchRequest).definitions;
   expect(operations).toHaveLength(count);
@@ -20,7 +20,7 @@ it.each([1, 12])('asks for %i legs in one document and finds each answer again',
   expect(data?.mappedResponses.map((each) => each?.tripStatusv2.tripStatusKey)).toEqual(names.map((_, i) => `${i}`));
 });
 
-it('appends a fragment once, however many operations spread it', () => {
+it('appends a fragment once, however many operations use it', () => {
   const fragment = { fragment: 'fragment seat on Seat { unitKey }' };
   const { batchRequest } = buildBatchRequest('query seats($unitKey: String) { seat(unitKey: $unitKey) { ...seat } }', legKeys(5), [
     fragment,
@@ -28,7 +28,7 @@ it('appends a fragment once, however many operations spread it', () => {
   expect(parse(batchRequest).definitions).toHaveLength(6);
 });
 
-it('leaves a failed request without data, and costs one failed operation only its own answer', () => {
+it('returns no data if the whole request failed, and only loses the answer of a single failed operation', () => {
   const errors = [{ message: 'no such leg' }];
   expect(mapBatchResponses({ data: null, errors }, ['a0', 'a1'])).toEqual({ data: null, errors });
   expect(mapBatchResponses({ data: { a0: 1, a1: null }, errors }, ['a0', 'a1']).data?.mappedResponses).toEqual([1, null]);
@@ -45,6 +45,6 @@ it.each([
   expect(await firstValueFrom(sendInBatches(legKeys(count), (batch) => of(batch.length), size))).toEqual(batches);
 });
 
-it('sends nothing for no items, and delivers nothing', async () => {
+it('sends and emits nothing without items', async () => {
   expect(await firstValueFrom(sendInBatches([], () => of('asked')).pipe(toArray()))).toEqual([]);
 });

@@ -5,7 +5,7 @@ import { dataOf } from './failure';
 import type { GraphqlResult } from './graphql-client';
 import type { NavApiService } from './nav-api-service';
 
-/** The reservation system takes no more operations in one request. */
+/** The most operations that the reservation system accepts in one request. */
 const LIMIT = 12;
 
 export interface BatchRequest {
@@ -15,7 +15,10 @@ export interface BatchRequest {
   variables: Record<string, unknown>;
 }
 
-/** Puts one copy of the document for each request into a single document; a request's index ends its operation's and variables' names. */
+/**
+ * Puts one copy of the document for each request into a single document. The names of a copy's operation and variables end in the request's
+ * index.
+ */
 export function buildBatchRequest(
   document: string,
   requests: readonly object[],
@@ -35,22 +38,22 @@ export function buildBatchRequest(
   return { names, batchRequest: [...copies, ...fragments.map(({ fragment }) => fragment)].join('\n'), variables };
 }
 
-/** With the session's booking, when the document asked for it too. */
+/** The answers of a batch, with the session's booking if the document requested it too. */
 export interface BatchData<T> extends BookingFromState {
-  /** One for each operation, in the order of the requests; an operation that failed has none. */
+  /** One for each operation, in the order of the requests; undefined for one that failed. */
   mappedResponses: (T | undefined)[];
 }
 
-/** Lists a batch's answers. An answer without data stays without: the whole request failed. */
+/** Lists a batch's answers. Without data the whole request failed, and the result has no data either. */
 export function mapBatchResponses<T>(response: GraphqlResult<object>, names: readonly string[]): GraphqlResult<BatchData<T>> {
   if (!response.data) return { ...response, data: null };
   const data = response.data as Record<string, T | undefined> & BookingFromState;
-  // A single operation answers under its own name, without the index.
+  // The answer to a single operation has its own name, without the index.
   const keys = names.length === 1 ? names.map((name) => name.slice(0, -1)) : names;
   return { ...response, data: { mappedResponses: keys.map((key) => data[key]), bookingFromState: data.bookingFromState } };
 }
 
-/** Asks the document's question once for each of up to twelve requests, all in one, and lists the answers. Fails when none came. */
+/** Runs the document for each of up to twelve requests, all in one call, and lists the answers. Fails if there are none. */
 export function readBatch<T extends object>(
   navApi: Pick<NavApiService, 'graph'>,
   name: string,
@@ -62,14 +65,14 @@ export function readBatch<T extends object>(
   return navApi.graph<T>({ name, query: batchRequest, variables }).pipe(
     map((response) => {
       const data = dataOf(response);
-      // A single operation answers without its name around it.
+      // The answer to a single operation isn't nested under its name.
       const mappedResponses = names.length > 1 ? mapBatchResponses<T>(response, names).data!.mappedResponses : [data];
       return { ...response, data: { mappedResponses } };
     }),
   );
 }
 
-/** Sends the items in as many requests as it takes, all at once, and lists their results in order. Without items nothing comes. */
+/** Sends the items in as many parallel requests as it takes, and lists the results in order. Without items it completes without a value. */
 export function sendInBatches<Item, Result>(
   items: readonly Item[],
   send: (batch: Item[]) => Observable<Result>,

@@ -5,19 +5,19 @@ import { KVQ_CONFIG } from '../config/config-tokens';
 import { StoreService } from '../state/store-service';
 import { failWithoutAnswer } from './answer-limit';
 
-/** Keeps the session's token at hand for the variables of gateway calls. */
+/** Provides the session's token for the variables of gateway calls. */
 @Injectable({ providedIn: 'root' })
 export class BookingInitService {
   private readonly store = inject(StoreService);
   readonly kvqConfig = inject(KVQ_CONFIG);
-  /** Stays as it was while the store has no token; null before the first one. Read it when the request is built. */
+  /** The last token that the store had; null before the first one. Read it when you build the request. */
   navToken: string | null = null;
 
   constructor() {
     this.store.token$.subscribe(({ token }) => (this.navToken = token));
   }
 
-  /** Delivers the token as soon as there is one. A request without a token would start a new session, and the open cart would be gone. */
+  /** Emits the token as soon as there is one. A request without a token would start a new session and lose the open cart. */
   waitForToken(): Observable<string> {
     return this.store.token$.pipe(
       map(({ token }) => token),
@@ -26,7 +26,7 @@ export class BookingInitService {
     );
   }
 
-  /** Sets how a commit is waited for, where the settings don't. Called once at the start. */
+  /** Sets how to poll for the result of a commit, unless the settings say so. Called once when the app starts. */
   initialize() {
     this.kvqConfig.bookingCommitPollSettings ??= {
       maxPollDurationMilliseconds: 90_000,

@@ -26,7 +26,7 @@ import * as guests from '../guests/passenger-documents';
 import * as seats from '../seats/seat-documents';
 import * as resources from '../stations/resource-documents';
 
-// The rules that hold whatever the service's schema says.
+// The rules that don't depend on the service's schema.
 const rules = [
   KnownFragmentNamesRule,
   NoUndefinedVariablesRule,
@@ -64,7 +64,7 @@ const documents: Record<string, string> = {
   seatAutoAssignJourney: seats.buildSeatAutoAssignJourneyMutation(),
 };
 
-it.each(Object.entries(documents))('%s declares every variable and brings every fragment that it uses', (_, document) => {
+it.each(Object.entries(documents))('%s declares every variable and includes every fragment that it uses', (_, document) => {
   expect(faultsOf(document)).toEqual([]);
 });
 

@@ -1,27 +1,33 @@
+import { ApiErrorCode } from '../model/api-errors';
 import type { GraphqlResult } from './graphql-client';
 
-/** What a failed request tells: the code, the text to show and whatever the service added. */
+/** The details of a failed request: the code, the text to show and anything else the service sent. */
 export interface ErrorEntry {
-  /** A code of the error catalogue or of the service, `MISSING_CODE`, or an HTTP status; `NO_ANSWER` when the line broke. */
+  /** A code of the error catalogue or of the service, `MISSING_CODE`, or an HTTP status; `NO_ANSWER` if the connection broke. */
   code?: string | number;
   message?: string;
   details?: unknown;
 }
 
-/** Stands for the code where a service gave only a message. */
+/** The code if a service sent only a message. */
 export const MISSING_CODE = 'MISSING VEXA ERROR CODE';
 
-/** Stands for the code where no answer came: the request may have done its work or not. */
+/** The code if there was no answer. The request may or may not have taken effect. */
 export const NO_ANSWER = 0;
 
-/** By these a service refuses the session's or the traveller's token, or to renew it. They say nothing of the work that was asked for. */
-const TOKEN_CODES = ['H1', 'H2', 'U0', 'U1'];
+/** The codes with which a service refuses the session's or the traveller's token, or its renewal. They don't refuse the request itself. */
+const TOKEN_CODES: readonly string[] = [
+  ApiErrorCode.IdentityTokenRefused,
+  ApiErrorCode.SessionExpired,
+  ApiErrorCode.UserServiceFailed,
+  ApiErrorCode.LoginFailed,
+];
 
 type Fields = Record<string, unknown>;
-/** The value's fields; none when it is no record. */
+/** The value's fields; none if it isn't an object. */
 export const record = (value: unknown) => (typeof value === 'object' && value !== null ? (value as Fields) : {});
 
-/** The record that a text holds as JSON. */
+/** The object in a JSON text. */
 export function parseRecord(text: unknown): Fields | undefined {
   if (typeof text !== 'string') return undefined;
   try {
@@ -33,8 +39,8 @@ export function parseRecord(text: unknown): Fields | undefined {
 }
 
 /**
- * Reads the first error entry of a failed stream, or of an `error` or `errorCode` inside an answer.
- * Every caller that asks why a request failed asks here.
+ * Reads the first error entry of a failed stream, or of an `error` or `errorCode` inside an answer. Always use this to find out why a
+ * request failed.
  */
 export function errorEntryOf(failure: unknown): ErrorEntry {
   const told = parseRecord(record(failure)['message']) ?? record(failure);
@@ -46,26 +52,23 @@ export function errorEntryOf(failure: unknown): ErrorEntry {
   return { code: code as string | undefined, message: error['message'] as string | undefined };
 }
 
-/** The code of a failure, as a text; empty when it has none. */
+/** The code of a failure, as text; empty if it has none. */
 export const errorCodeOf = (failure: unknown) => String(errorEntryOf(failure).code ?? '');
 
-/** Whether a token was refused, and not what the request wanted. */
+/** Whether a token was refused, and not the request itself. */
 export const isAboutToken = (failure: unknown) => TOKEN_CODES.includes(errorCodeOf(failure));
 
-/** Whether the request may have done its work all the same: no service has refused it with a code of its own. */
+/** Whether the request may have taken effect after all, because no service refused it with a code. */
 export const isOutcomeUnknown = (failure: unknown) => typeof errorEntryOf(failure).code !== 'string';
 
-/** A failure in the one form that all callers read, for services that refuse by themselves. */
+/** A failure in the common form, for services of the app that refuse something themselves. */
 export const failureOf = (entry: ErrorEntry) => new Error(JSON.stringify({ error: { errors: [entry] } }));
 
-/**
- * The data of a GraphQL answer. An answer without any is a refused request and fails: passed on, it would leave every leg without a
- * status, and a cancelled flight on time.
- */
+/** The data of a GraphQL answer. Throws without data: otherwise every leg would have no status, and a cancelled flight would look on time. */
 export function dataOf<T>({ data, errors }: GraphqlResult<T>): T {
   if (!data) throw failureOf(errors?.[0] ?? { message: 'The answer holds no data.' });
   return data;
 }
 
-/** Whether the error comes from a failed request, which was reported on its way. */
+/** Whether the error comes from a failed request, which has already been reported. */
 export const isNonReportableNetworkError = (error: unknown) => parseRecord(record(error)['message'])?.['report'] === false;

@@ -12,22 +12,22 @@ export interface GraphqlError {
   [field: string]: unknown;
 }
 
-/** An answer may hold data and errors together. */
+/** An answer may contain both data and errors. */
 export interface GraphqlResult<T> {
   data?: T | null;
   errors?: GraphqlError[];
-  /** Set with `errors`, for callers that only ask whether there was one. */
+  /** Set with `errors`, for callers that only check whether there was one. */
   error?: { errors: GraphqlError[] };
 }
 
 const operationNameOf = (document: string) => /\b(?:query|mutation)\s+(\w+)/.exec(document)?.[1];
 
-/** Sends GraphQL documents, each in one POST of its own through the app's interceptors. Nothing is kept. */
+/** Sends each GraphQL document in its own POST, through the app's interceptors. Answers aren't cached. */
 @Injectable({ providedIn: 'root' })
 export class GraphqlClient {
   private readonly http = inject(HttpClient);
 
-  /** The addresses of the GraphQL services. Most requests go to one below these, or to a service of the gateway. */
+  /** The URLs of the GraphQL services. Most requests go to a path below these, or to a service of the gateway. */
   readonly endpoints = {
     KVQ: `${inject(KVQ_CONFIG).dotRezBaseUrl}/v2/graph`,
     CustomerContactDb: `${inject(CUSTOMER_CONTACT_DB_CONFIG).baseUrl}/graph`,

@@ -1,13 +1,13 @@
 import type { Observable } from 'rxjs';
 
-/** What the clients, the interceptors and the frame of every page ask of whoever keeps the traveller signed in. */
+/** The identity token and the login, for the clients, the interceptors and every page's frame. */
 export abstract class IdentityTokens {
-  /** The identity token last received, whether it still holds or not. */
+  /** The last identity token received, whether or not it is still valid. */
   abstract readonly currentAuth0Token: string | null;
   /** Also true when there is no token. */
   abstract readonly authTokenExpired: boolean;
-  /** The identity token, renewed when it has run out; empty when nobody is signed in. Without an answer it fails. */
+  /** The identity token, renewed if it has expired; empty if nobody is signed in. Fails without an answer. */
   abstract getAuth0Token(): Observable<string | null | undefined>;
-  /** Opens the sign-in page and comes back to the path, or to the current page without one. */
+  /** Opens the sign-in page, then returns to the path, or to the current page by default. */
   abstract loginUser(path?: string, signup?: boolean): Observable<unknown>;
 }

@@ -5,12 +5,12 @@ import { catchError, map, throwError } from 'rxjs';
 import type { ErrorEntry } from './failure';
 import { refusalIn } from './refusal';
 
-/** Fails a request without a word to the traveller, a report, or any consequence for who is signed in and which session is in hand. */
+/** An error that fails a request silently: the traveller sees no message, nothing is reported, and login and session stay as they are. */
 export const quietRefusal = (code: string) => new Error(JSON.stringify({ error: { errors: [{ code }] }, report: false }));
 
 /**
- * The refusal of a token that has been replaced since fails the request and nothing else: neither the next traveller is signed out for it,
- * nor does the next session end.
+ * Silently fails a request whose token was refused after it had been replaced. Otherwise the refusal would sign out the next traveller, or
+ * end the next session.
  */
 export const quietWhenLate = (code: string, isLate: () => boolean): MonoTypeOperatorFunction<HttpEvent<unknown>> => {
   const check = (refusal: ErrorEntry | undefined) => {

@@ -9,24 +9,24 @@ import type { AnswerLimit } from './answer-limit';
 import { millisOf } from './answer-limit';
 import type { GraphqlResult } from './graphql-client';
 
-/** A GraphQL request as the reservation system takes it; `name` is also the last part of the address. */
+/** A GraphQL request to the reservation system; `name` is also the last part of the URL. */
 export interface NavGraphRequest {
   name: string;
   query: string;
   variables?: object;
-  /** Whatever sells has one of its own. */
+  /** Set by every request that sells something. */
   limit?: AnswerLimit;
 }
 
 export type AnonymousToken = GraphqlResult<TokenRecord>;
 
-/** Reaches the reservation system itself, with the session's token as it stands. Nothing is sent before the stream is subscribed. */
+/** Sends requests directly to the reservation system, with the session's current token. Nothing is sent until the stream is subscribed to. */
 @Injectable({ providedIn: 'root' })
 export class NavApiService {
   private readonly http = inject(HttpClient);
   private readonly store = inject(StoreService);
   private readonly config = inject(KVQ_CONFIG);
-  /** The last token seen: while the store has none, requests still carry it and the interceptor puts the current one in its place. */
+  /** The last token seen. While the store has none, requests still carry this one, and the interceptor replaces it with the current one. */
   private token = '';
 
   constructor() {
@@ -53,14 +53,14 @@ export class NavApiService {
     return this.send<T>('DELETE', path);
   }
 
-  /** Errors of the GraphQL answer are part of the value. */
+  /** The value includes any errors in the GraphQL answer. */
   graph<T>({ limit, ...request }: NavGraphRequest) {
     return this.post<GraphqlResult<T>>(`v2/graph/${request.name}`, { ...request, cachedResults: false }, limit);
   }
 
-  /** A new session that belongs to nobody. The store is left to the caller. */
+  /** Starts a new anonymous session. The caller updates the store. */
   getNewToken(): Observable<AnonymousToken> {
-    // Every request of the app may be waiting for this one.
+    // Needs a limit, because every request of the app may be waiting for this one.
     return this.http.post<AnonymousToken>(`${this.config.dotRezBaseUrl}/auth/v1/token/anonymous`, {}, { timeout: millisOf() });
   }
 

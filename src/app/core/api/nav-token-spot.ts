@@ -5,12 +5,12 @@ import { record } from './failure';
 export type NavTokenSpot = 'authHeader' | 'token' | 'inputNavToken' | 'dotrezToken' | 'inputDotrezToken' | 'digitalApiToken';
 
 export interface LocatedNavToken {
-  /** Empty where the place for the token is there, but no token in it. */
+  /** Empty if the request has a place for the token, but no token in it. */
   requestNavToken: string | null | undefined;
   requestNavTokenType: NavTokenSpot;
 }
 
-/** The spots among the variables of a GraphQL request, in the order in which they count: the field, and whether `input` holds it. */
+/** The places for the token in the variables of a GraphQL request, in order of priority: the field, and whether it is inside `input`. */
 const VARIABLES: [NavTokenSpot, string, boolean][] = [
   ['token', 'token', false],
   ['inputNavToken', 'navToken', true],
@@ -21,7 +21,7 @@ const VARIABLES: [NavTokenSpot, string, boolean][] = [
 
 export function findRequestNavToken({ headers, body }: HttpRequest<unknown>): LocatedNavToken | undefined {
   const header = headers.get('Authorization');
-  // A header with a scheme carries the identity token.
+  // A header with a scheme contains the identity token.
   if (header && !header.includes('Bearer')) return { requestNavToken: header, requestNavTokenType: 'authHeader' };
   const variables = record(record(body)['variables']);
   for (const [requestNavTokenType, field, inInput] of VARIABLES) {

@@ -3,18 +3,18 @@ import { ApiErrors } from '../model/api-errors';
 import type { ErrorEntry } from './failure';
 import { errorCodeOf, isNonReportableNetworkError, MISSING_CODE, record } from './failure';
 
-/** The catalogue's entry for a code that this address answers with. */
+/** The catalogue's entry for an error code from this URL. */
 export function catalogued(url: string, code: string | number | undefined): ApiError | undefined {
-  // These have codes of their own that mean something else everywhere else.
+  // The codes of these two mean something else everywhere else.
   return /\/(lookupBooking|redeem)$/.test(url) ? undefined : ApiErrors.ERROR_MAP[String(code)];
 }
 
-/** Whether the traveller has read the catalogue's text for this failure. A code that no request was answered with tells nobody anything. */
+/** Whether the traveller has seen the catalogue's text for this failure. Only a failed request shows it. */
 export const wasTold = (failure: unknown) => isNonReportableNetworkError(failure) && !!ApiErrors.ERROR_MAP[errorCodeOf(failure)];
 
 /**
- * Finds out whether an answer refuses. Services tell it in the fields of a GraphQL answer, at its side, at the top of a REST
- * answer, or by the status alone. Nothing found means that all went well.
+ * Finds the error in an answer, if there is one. Services put it into the fields of a GraphQL answer, into `errors` beside them, at the top
+ * level of a REST answer, or only into the status.
  */
 export function refusalIn(answer: unknown, httpStatus: number, url: string): ErrorEntry | undefined {
   const body = record(answer);

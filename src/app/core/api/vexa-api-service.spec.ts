@@ -21,7 +21,7 @@ function start(providers: unknown[] = []) {
   return { airline, api: TestBed.inject(VexaApiService), store: TestBed.inject(StoreService) };
 }
 
-it('sends card services to their own gateway, and an override before all', () => {
+it('has a separate gateway for card services, and prefers an overridden URL', () => {
   const urls = {
     vexaApiGatewayBaseUrl: 'https://g',
     vexaPciApiGatewayBaseUrl: 'https://p',
@@ -35,19 +35,19 @@ it('sends card services to their own gateway, and an override before all', () =>
   ]);
 });
 
-it('takes "__typename" out of the variables of a mutation, in the caller\'s own objects', () => {
+it('removes "__typename" from the variables of a mutation, in the caller\'s own objects', () => {
   const { api } = start();
   const variables = { input: { __typename: 'A', journeys: [{ __typename: 'B', segments: [{ __typename: 'C', key: 1 }] }] } };
   api.graphMutation({ query: 'mutation x { x }', operationName: 'x', variables }, BookingService).subscribe().unsubscribe();
   expect(variables).toEqual({ input: { journeys: [{ segments: [{ key: 1 }] }] } });
 });
 
-it('carries the renewed identity token to a card service, which nothing on the way would renew', async () => {
+it('renews the identity token before a request to a card service, because no interceptor does', async () => {
   class SignedIn extends IdentityTokens {
     override currentAuth0Token = null;
     override authTokenExpired = true;
     override loginUser = () => EMPTY;
-    // It calls the gateway itself.
+    // The identity service calls the gateway itself.
     readonly api = inject(VexaApiService);
     getAuth0Token = () => of('new').pipe(tap((token) => store.auth0TokenSubject.next(token)));
   }
@@ -64,7 +64,7 @@ it.each<[string, GraphqlRequest, number]>([
   ['a read', { operationName: 'read', query: '{ read }' }, 30],
   ['a sale', SELL_TRIP, 60],
   ['a commit', COMMIT_BOOKING, Infinity],
-])('gives up %s without an answer in time', async (_, request, seconds) => {
+])('gives up on %s after its time limit', async (_, request, seconds) => {
   vi.useFakeTimers();
   const { api } = start();
   silence();
@@ -76,7 +76,7 @@ it.each<[string, GraphqlRequest, number]>([
   expect(failed.mock.calls.map(([failure]) => isOutcomeUnknown(failure))).toEqual(seconds === Infinity ? [] : [true]);
 });
 
-it('gives up a question to the reservation system in time too', async () => {
+it('gives up on a request to the reservation system too', async () => {
   vi.useFakeTimers();
   start();
   silence();

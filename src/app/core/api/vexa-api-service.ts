@@ -16,20 +16,20 @@ import { PCI_SERVICES } from './vexa-service-name';
 export interface GraphqlRequest {
   /** The document, with its fragments. */
   query: string;
-  /** The last part of the address; the document may call itself otherwise. */
+  /** The last part of the URL; the name in the document may be different. */
   operationName: string;
   variables?: object;
-  /** Whatever sells or charges has one of its own. */
+  /** Set by every request that sells or charges something. */
   limit?: AnswerLimit;
 }
 
-/** How a GraphQL request goes out. Unless told otherwise it carries the identity token and takes the direct path. */
+/** The options of a GraphQL request. By default it carries the identity token and uses the direct path. */
 export interface GraphqlOptions {
   withAuth?: boolean;
   isPublic?: boolean;
   graphPath?: boolean;
   headers?: Record<string, string>;
-  /** The caller shows a refusal where it belongs, and no toast repeats it. */
+  /** The caller shows a refusal itself, without a toast. */
   hasOwnWords?: boolean;
 }
 
@@ -40,7 +40,10 @@ export interface RestOptions {
   limit?: AnswerLimit;
 }
 
-/** The one client through which features reach the airline's gateway. Nothing is sent before the stream is subscribed, and none waits without an end. */
+/**
+ * The client that all features use for the airline's gateway. Nothing is sent until the stream is subscribed to. Requests have a time limit
+ * unless it is null.
+ */
 @Injectable({ providedIn: 'root' })
 export class VexaApiService {
   private readonly http = inject(HttpClient);
@@ -61,7 +64,7 @@ export class VexaApiService {
     );
   }
 
-  /** As `graphQuery`, but "__typename" is taken out of the variables, in the caller's own objects. */
+  /** Like `graphQuery`, but removes "__typename" from the variables, in the caller's own objects. */
   graphMutation<T>(request: GraphqlRequest, service: VexaServiceName, options: GraphqlOptions = {}): Observable<GraphqlResult<T>> {
     return defer(() => {
       deleteTypeNames(request.variables);
@@ -89,7 +92,7 @@ export class VexaApiService {
     return this.rest<T>('DELETE', path, service, undefined, options);
   }
 
-  /** The headers of one request, as they are at that moment. */
+  /** The headers of a request that is sent now. */
   getHeaders(withAuth: boolean, extra: Record<string, string> = {}): Observable<Record<string, string>> {
     const headers = { ...extra, Platform: `${this.config.platform} ${this.config.version}` };
     if (!withAuth) return of(headers);
@@ -113,10 +116,10 @@ export class VexaApiService {
   }
 
   private headersFor(service: VexaServiceName, withAuth: boolean, extra?: Record<string, string>) {
-    // Looked up at each call: whoever keeps the traveller signed in calls the gateway through this service.
+    // Looked up on each call, because the identity service itself calls the gateway through this service.
     const identity = withAuth && PCI_SERVICES.includes(service) ? this.injector.get(IdentityTokens, null) : null;
     if (!identity) return this.getHeaders(withAuth, extra);
-    // Nothing renews the token on the way to the card services: a stale one would refuse the payment, and every retry.
+    // No interceptor renews the token for card services. With an expired one, they would refuse the payment and every retry.
     return identity.getAuth0Token().pipe(
       take(1),
       switchMap(() => this.getHeaders(withAuth, extra)),

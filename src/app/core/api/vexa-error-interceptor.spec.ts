@@ -29,10 +29,10 @@ function start() {
 
 it.each([
   ['a refusal that the catalogue knows', { code: 'NV8' }, { code: 'NV8', message: 'Seat already taken.' }, 'NV8', ['NV8']],
-  ['a refusal of its own', { code: 'X1', message: 'Not today.' }, { code: 'X1', message: 'Not today.' }, 'Not today.', []],
+  ['a refusal with another code', { code: 'X1', message: 'Not today.' }, { code: 'X1', message: 'Not today.' }, 'Not today.', []],
   ['an HTTP 500', { status: 500, message: 'Out of order' }, { code: 500, message: 'Out of order' }, 'Out of order', []],
   ['a lost connection', { lost: true }, { code: 0 }, 'No answer', []],
-])('brings %s to the caller in the one form, and reports it once', async (_, trouble, entry, title, told) => {
+])('passes on %s in the common form, and reports it once', async (_, trouble, entry, title, told) => {
   const { airline, ask, toasts } = start();
   await airline.trouble({ operation: 'primaryResources', ...trouble });
   const failure: unknown = await ask().catch((error: unknown) => error);
@@ -40,7 +40,7 @@ it.each([
   expect(errorEntryOf(failure)).toMatchObject(entry);
   expect(airline.reports.map(({ message }) => message)).toEqual([title]);
   expect(toasts).toEqual(told);
-  // Whoever doesn't catch it adds no second report.
+  // A failure that nobody catches isn't reported a second time.
   TestBed.inject(ErrorService).processError(failure);
   expect(airline.reports).toHaveLength(1);
   expect(await ask()).toHaveProperty('data.primaryResources');
@@ -80,7 +80,7 @@ it.each([
     },
   ],
   ['medical note', ADD_SSRS, BookingService, { dotrezToken: 'Private', ssrKeys: { keys: [{ ssrKey: 'K', note: 'Private' }] } }],
-])('reports a refused %s without what is private in it', async (_, document, service, input) => {
+])('reports a refused %s without its private data', async (_, document, service, input) => {
   const { airline } = start();
   await airline.trouble({ operation: document.operationName, code: 'B0', message: 'No' });
   const request = { ...document, variables: { input } };

@@ -11,14 +11,14 @@ import { HAS_OWN_WORDS } from './own-words';
 import { catalogued, refusalIn } from './refusal';
 import { VexaErrorService } from './vexa-error-service';
 
-/** What a failure tells of itself, whoever raised it. */
+/** The details of a failure, whatever raised it. */
 type Failure = Partial<Pick<HttpErrorResponse, 'status' | 'statusText' | 'url' | 'message'>> & { error?: unknown };
 
 const refused = (entry: ErrorEntry): Failure => ({ error: { errors: [entry] } });
 
 /**
- * Gives every failure one form, whichever way a service tells it, and reports it once. An answer that carries an error code is a
- * failure too. Callers read it with `errorEntryOf`.
+ * Converts every failure to one common form, however the service sends it, and reports it once. An answer with an error code is a failure
+ * too. Callers read it with `errorEntryOf`.
  */
 export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
   const errorService = inject(ErrorService);
@@ -26,11 +26,11 @@ export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
   const { commitUnderWay, tellsPaymentItself } = inject(StoreService);
   const isGateway = request.url.includes(inject(KVQ_CONFIG).vexaApiGatewayBaseUrl);
 
-  /** The gateway's own words for an HTTP failure. One with a good status is a hotspot's page, or an answer cut off on the way. */
+  /** The gateway's error in an HTTP failure. If the status is a success, the answer is a hotspot's page, or it was cut off on the way. */
   const read = (raised: unknown): Failure =>
     isGateway && raised instanceof HttpErrorResponse
       ? refused(refusalIn(raised.error, raised.status, request.url) ?? { code: NO_ANSWER })
-      : // What another interceptor raised may have the one form already.
+      : // An error from another interceptor may already have the common form.
         (parseRecord((raised as Failure).message) ?? (raised as Failure));
 
   return next(request).pipe(
@@ -39,12 +39,12 @@ export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
       return refusal ? throwError(() => refused(refusal)) : of(event);
     }),
     catchError((raised: unknown) => {
-      // This request waited for another one, whose failure was told there.
+      // This request waited for another one, whose failure has already been reported.
       if (isNonReportableNetworkError(raised)) return throwError(() => raised);
       const failure = read(raised);
       const known = catalogued(request.url, errorEntryOf(failure).code);
       if (known) vexaErrorService.handleVexaError(known.code);
-      // A commit goes on with another token, and its outcome is told.
+      // A commit continues with another token, and its outcome is shown.
       const isToldByOthers =
         request.context.get(HAS_OWN_WORDS) || tellsPaymentItself.value || (commitUnderWay.value && isAboutToken(failure));
       const isTold = known && !isToldByOthers;
@@ -55,7 +55,10 @@ export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
   );
 };
 
-/** Under which name monitoring counts a failure that the catalogue doesn't know. A code never stands alone: it would pass for a known one. */
+/**
+ * The name under which monitoring counts a failure that the catalogue doesn't know. It is never just a code, which would look like a known
+ * one.
+ */
 function titleOf(failure: Failure): string {
   const { code, message, Message } = errorEntryOf(failure) as ErrorEntry & { Message?: string };
   if (code === NO_ANSWER) return 'No answer';

@@ -34,7 +34,7 @@ export enum VexaServiceName {
   HotelPaymentService = 'hotels-payment',
 }
 
-/** Services that see card numbers stand behind a gateway of their own. */
+/** Services that handle card numbers have their own gateway. */
 export const PCI_SERVICES: readonly VexaServiceName[] = [
   VexaServiceName.PCIPaymentService,
   VexaServiceName.TravelInsurancePayment,

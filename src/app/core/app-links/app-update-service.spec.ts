@@ -33,7 +33,7 @@ function start(getAppUpdateInfo: () => Observable<BookingAppUpdate | null>, vers
 
 afterEach(() => vi.restoreAllMocks());
 
-it('says again that the app is too old when the traveller comes back from the store without an update', async () => {
+it('announces the update again when the traveller comes back from the app store without it', async () => {
   const { updates, told, browserFinished$ } = start(() => of(notice));
   await updates.init();
   expect(told).toEqual(['https://store.example/ios']);
@@ -52,7 +52,7 @@ it.each([
   expect(told).toEqual([null]);
 });
 
-it('owes the check when the notice could not be read', async () => {
+it('still has to check when the notice could not be read', async () => {
   const { updates, told } = start(() => throwError(() => new Error('offline')));
   await updates.init();
   expect([updates.initialized, ...told]).toEqual([false]);

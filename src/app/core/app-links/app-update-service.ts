@@ -11,11 +11,11 @@ import { isUpdateAvailable } from './is-update-available';
 
 export interface AppUpdate {
   data: BookingAppUpdate;
-  /** The store's page. */
+  /** The app's page in the app store. */
   url: string;
 }
 
-/** Announces an update when the installed app is older than the airline still supports. */
+/** Announces an update when the airline no longer supports the installed version. */
 @Injectable({ providedIn: 'root' })
 export class AppUpdateService {
   private readonly store = inject(StoreService);
@@ -25,13 +25,13 @@ export class AppUpdateService {
   private readonly plugins = inject(NativePlugins);
 
   private readonly updateDataSubject = new ReplaySubject<AppUpdate | null>();
-  /** What each check found; null when the app is new enough. A late subscriber learns of every check. */
+  /** The result of each check; null if the app is new enough. A late subscriber receives all of them. */
   readonly updateData$ = this.updateDataSubject.asObservable();
   readonly updateAvailable$ = this.updateData$.pipe(filter(StoreService.nullUndefinedFilter));
 
   currentAppVersion = '';
   updateUrl = '';
-  /** False as long as no check got an answer: it is owed at the next connection. */
+  /** False until a check gets an answer. Until then, it is repeated at the next connection. */
   initialized = false;
 
   async init() {
@@ -42,11 +42,11 @@ export class AppUpdateService {
       this.initialized = true;
       this.updateDataSubject.next(data ? this.findUpdate(data) : null);
     } catch {
-      // Reported on its way here, and asked again when the network is back.
+      // The failure has already been reported, and the check is repeated when the network is back.
     }
   }
 
-  /** Shows the store's page, and checks again afterwards: an app that is still too old says so again. */
+  /** Opens the app's page in the app store, and checks again afterwards, because the app may still be too old. */
   openAppStoreEntry(url: string) {
     this.browser.browserFinished$.pipe(take(1)).subscribe(() => void this.init());
     void this.browser.openPage(url, { presentationStyle: 'fullscreen' });

@@ -37,14 +37,14 @@ it.each([
   [`${site}/page/about-us`, []],
   ['my-trips', []],
   ['', []],
-])('leads from "%s" to %j', (url, pages) => {
+])('follows the link "%s" to %j', (url, pages) => {
   const { opened, loginUser, store } = follow(url);
   expect(opened).toEqual(pages);
   expect(loginUser).not.toHaveBeenCalled();
   expect(store.availabilitySubject.value === null).toBe(url.includes('availability'));
 });
 
-it('comes back from signing in with what the provider says, and does nothing else', () => {
+it("returns from the login with the provider's parameters, and does nothing else", () => {
   const { opened, close, loginUser } = follow('com.flytavro.booking://example/login/callback?code=a%2Fb&state=profile#_=_');
   expect(opened).toEqual(['/login/callback?code=a%2Fb&state=profile']);
   expect(close).toHaveBeenCalledOnce();

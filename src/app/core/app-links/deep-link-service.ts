@@ -10,10 +10,10 @@ import { TabsService } from '../navigation/tabs-service';
 import { StoreService } from '../state/store-service';
 
 const RETURN_FROM_SIGN_IN = 'login/callback';
-/** Pages of the web site that the app has under the same path. */
+/** Pages that the web site and the app have under the same path. */
 const SHARED_PAGES = ['booking/seats', 'flight-status', 'my-trips', 'profile'];
 
-/** Leads from a link that opened the app to the page that it means. */
+/** Opens the right page for a link that opened the app. */
 @Injectable({ providedIn: 'root' })
 export class DeepLinkService {
   private readonly router = inject(Router);
@@ -37,13 +37,13 @@ export class DeepLinkService {
   }
 
   private returnFromSignIn(url: string) {
-    // Facebook marks the end of its links with "#_=_", which is no part of what they tell.
+    // Facebook adds "#_=_" to the end of its links, which isn't part of the parameters.
     const query = /\?([^#]*)/.exec(url)?.[1];
     void this.browser?.close();
     void this.router.navigate(['/login/callback'], { queryParams: Object.fromEntries(new URLSearchParams(query)) });
   }
 
-  /** Whoever is signed in stays where the app opens. */
+  /** A traveller who is already signed in stays on the page that the app opened with. */
   private signIn(signup: boolean) {
     this.store.authenticated$
       .pipe(
@@ -57,7 +57,7 @@ export class DeepLinkService {
     const link = parseUrl(url);
     if (!link) return;
     const path = link.pathname.replace(/\/$/, '');
-    // What was open in the tab before must not lead the link to the tab's root.
+    // Cancels a pending reset of the tab, which would show its root page instead of the link's.
     this.tabs.setClearFlags(false, [getTabFromUrl(path)]);
     void this.router.navigate([`${this.prefix}${path}${suffix}`], { queryParams: Object.fromEntries(link.searchParams) });
   }

@@ -7,7 +7,7 @@ export interface AddFcmToken {
   addFcmToken?: { user?: { id: string } | null } | null;
 }
 
-/** Tells the airline on which device the signed-in traveller takes notifications. */
+/** Registers the signed-in traveller's device for notifications from the airline. */
 @Injectable({ providedIn: 'root' })
 export class DeviceNotificationsService {
   private readonly api = inject(VexaApiService);

@@ -8,6 +8,6 @@ it.each([
   [{ ...trip, sourceOrganization: 'KAYAK', outboundProduct: 'EZ' }, false],
   [{ ...trip, product: 'EZ' }, false],
   [{ ...trip, sourceOrganization: 'KAYAK', product: 'EZ', passengers: '' }, false],
-])('takes %j for an agency’s link: %s', (params, expected) => {
+])('recognises %j as an agency’s link: %s', (params, expected) => {
   expect(isOTALink(params)).toBe(expected);
 });

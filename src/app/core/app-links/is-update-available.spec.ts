@@ -9,6 +9,6 @@ it.each([
   ['2.x.1', '2.9.0', true],
   ['', '2.4.0', false],
   ['2.4.0', '', false],
-])('with %s as the oldest, %s needs an update: %s', (minVersion, current, expected) => {
+])('with %s as the minimum, %s needs an update: %s', (minVersion, current, expected) => {
   expect(isUpdateAvailable(minVersion, current)).toBe(expected);
 });

@@ -1,6 +1,6 @@
 const parts = (version: string) => version.split('.').map((part) => parseInt(part, 10));
 
-/** Whether the installed version is older than the minimum: major, minor and patch in turn. An unknown version never is. */
+/** Whether the installed version is older than the minimum, comparing major, minor and patch in turn. An unknown version never is. */
 export function isUpdateAvailable(minVersion: string, currentVersion: string): boolean {
   if (!minVersion || !currentVersion) return false;
   const current = parts(currentVersion);

@@ -48,7 +48,7 @@ async function start({ receive = 'granted' } = {}) {
 
 afterEach(() => vi.restoreAllMocks());
 
-it('tells the airline the token once somebody is signed in, and again for the next one', async () => {
+it('sends the token to the airline once a traveller is signed in, and again for the next one', async () => {
   const { store, happens, backOnline, registerDeviceNotifications } = await start();
   happens('registration', { value: 'token-1' });
   expect(registerDeviceNotifications).not.toHaveBeenCalled();
@@ -77,7 +77,7 @@ it('sends nothing for a traveller who has signed out, and the token again when t
   expect(registerDeviceNotifications.mock.calls).toEqual([['token-1'], ['token-2']]);
 });
 
-it('follows a tapped notification once, though the permission was asked for twice', async () => {
+it('opens a tapped notification once, even though the permission was requested twice', async () => {
   const { service, happens, pushTag, handleDeepLinks } = await start();
   await service.registerPushNotifications();
   const data = { aps: { alert: { title: 'Gate changed' } }, link: 'https://www.tavroairways.example/my-trips' };
@@ -94,7 +94,7 @@ it('follows a tapped notification once, though the permission was asked for twic
 it.each([
   ['granted', true, 1],
   ['denied', false, 0],
-])('takes "%s" for an answer', async (receive, enabled, registrations) => {
+])('respects the answer "%s"', async (receive, enabled, registrations) => {
   const { store, PushNotifications } = await start({ receive });
   expect(store.notificationEnableSubject.value).toBe(enabled);
   expect(PushNotifications.register).toHaveBeenCalledTimes(registrations);

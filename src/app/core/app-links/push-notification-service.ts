@@ -8,16 +8,16 @@ import { StoreService } from '../state/store-service';
 import { DeepLinkService } from './deep-link-service';
 import { DeviceNotificationsService } from './device-notifications-service';
 
-/** Every device of the app gets what is sent to this topic. */
+/** The topic for messages to every device with the app. */
 const EVERYONE = 'all';
 
-/** What the airline puts into a notification. */
+/** The airline's data in a notification. */
 interface NotificationData {
   aps?: { alert?: { title?: string } };
   link?: string;
 }
 
-/** Asks for the permission to notify, tells the airline the device's token, and follows a tapped notification to its page. */
+/** Requests permission for notifications, sends the device's token to the airline, and opens the page of a tapped notification. */
 @Injectable({ providedIn: 'root' })
 export class PushNotificationService {
   private readonly plugins = inject(NativePlugins);
@@ -27,9 +27,9 @@ export class PushNotificationService {
   private readonly device = inject(DeviceNotificationsService);
 
   private token = '';
-  /** The customer number of whoever is signed in. */
+  /** The signed-in traveller's customer number. */
   private userId?: string | null;
-  /** The airline has the token, for this traveller. */
+  /** Whether the airline has the token for this traveller. */
   private registered = false;
   private listening?: Promise<unknown>;
 
@@ -37,7 +37,7 @@ export class PushNotificationService {
     if (!Capacitor.isNativePlatform()) return;
     this.store.userNullable$.subscribe((user) => {
       const isAnother = user?.customerNumber !== this.userId;
-      // Forgotten at sign-out: a request for nobody would open the login page.
+      // Cleared at sign-out: without a traveller, a request would open the login page.
       this.userId = user?.customerNumber;
       if (this.token && user && isAnother) this.register();
     });
@@ -46,11 +46,11 @@ export class PushNotificationService {
     });
   }
 
-  /** Runs at the start, and again when the traveller has changed the phone's settings. */
+  /** Runs when the app starts, and again when the traveller has changed the phone's settings. */
   async registerPushNotifications() {
     try {
       const { PushNotifications } = await this.plugins.pushNotifications();
-      // Once only, or a tapped notification would act twice.
+      // Only once, or a tapped notification would open twice.
       this.listening ??= this.listen(PushNotifications);
       await this.listening;
       const { receive } = await PushNotifications.requestPermissions();
@@ -64,7 +64,7 @@ export class PushNotificationService {
     }
   }
 
-  /** Hands the token to the airline. What fails is tried again when the network is back. */
+  /** Sends the token to the airline. If that fails, it is sent again when the network is back. */
   register() {
     this.registered = false;
     this.device.registerDeviceNotifications(this.token).subscribe({

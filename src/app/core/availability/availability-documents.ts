@@ -1,4 +1,4 @@
-// What the gateway's availability service is asked.
+// Documents for the gateway's availability service.
 
 const DESIGNATOR = 'designator { arrival departure destination origin }';
 
@@ -135,7 +135,7 @@ export const LOWFARE = lowfare(LOW_FARE_MARKETS);
 /** Without the flights, which are most of the answer. */
 export const LOWFARE_PRICES = lowfare(`lowFareDateMarkets { ${LOWEST_FARES} }`);
 
-/** Its answer has no error fields. */
+/** This answer has no error fields. */
 export const LOWFARE_SOONEST_DATE = {
   operationName: 'lowfareSoonestDate',
   query: `

@@ -40,7 +40,7 @@ async function start({ withSession = true, flag = true } = {}) {
   return { airline, store, newSession, showSticky, service: TestBed.inject(AvailabilityService) };
 }
 
-it('finds flights both ways, and knows at which fares each can be bought', async () => {
+it('finds flights in both directions, and the fares of each', async () => {
   const { airline, service, store } = await start();
   const availability = await firstValueFrom(service.getAvailability(aSearch()));
   expect(store.snapshot().availability).toBe(availability);
@@ -56,7 +56,7 @@ it('finds flights both ways, and knows at which fares each can be bought', async
   expect(searchCriteria).not.toHaveProperty('infantCount');
 });
 
-it('searches once more when the answer never comes, and fails then', async () => {
+it('searches once more if no answer comes, and then fails', async () => {
   const { service } = await start();
   vi.useFakeTimers();
   const sent = silence();
@@ -77,7 +77,7 @@ it('waits for the session, so that a search never starts another one', async () 
   expect(await airline.calls('auth/v1/token/anonymous')).toHaveLength(1);
 });
 
-it('answers a search made again within ten minutes by itself, whatever a screen did to the last answer', async () => {
+it('returns the cached result for ten minutes, whatever a screen did to the last one', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const { airline, service, store } = await start();
   const search = () => firstValueFrom(service.getAvailability(aSearch()));
@@ -93,7 +93,7 @@ it('answers a search made again within ten minutes by itself, whatever a screen 
   expect(await airline.calls('simpleAvailability')).toHaveLength(2);
 });
 
-it('searches once more without the promotion code when the first search fails, and remembers neither', async () => {
+it('repeats a failed search without the promotion code, and caches neither', async () => {
   const { airline, service } = await start();
   const request = aSearch();
   await airline.trouble({ operation: 'simpleAvailability', code: 'A7' });
@@ -108,7 +108,7 @@ it('searches once more without the promotion code when the first search fails, a
   expect(await firstValueFrom(service.getAvailabilityWithoutStoreUpdate(aSearch()))).toBeNull();
 });
 
-it('tells of a bundle that could not be sold, and goes on without it', async () => {
+it('shows that a bundle could not be sold, and continues without it', async () => {
   const { airline, service, showSticky } = await start();
   const guests = [{ value: {} }] as Entry<Passenger>[];
   expect(await firstValueFrom(service.sellBundleHelper('J', guests, BundleCode.NO))).toBeNull();
@@ -121,7 +121,7 @@ it('tells of a bundle that could not be sold, and goes on without it', async () 
 it.each([
   [[BundleCode.QIRER], true],
   [[BundleCode.QIRER, BundleCode.QIREST], false],
-])('reads what the bundles %s hold, for each way', async (codes, same) => {
+])('loads the contents of the bundles %s for each direction', async (codes, same) => {
   const { service, store } = await start();
   await firstValueFrom(service.getBundleBatch(codes, true, true));
   const data = store.bundleDataSubject.value!;
@@ -132,7 +132,7 @@ it.each([
   expect(JSON.stringify(out) === JSON.stringify(back)).toBe(same);
 });
 
-it('asks for the lowest fares of each day', async () => {
+it('requests the lowest fares of each day', async () => {
   await start();
   const service = TestBed.inject(VexaAvailabilityService);
   const { origin, destination, passengers } = aSearch();

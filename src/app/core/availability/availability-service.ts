@@ -32,10 +32,10 @@ interface BundleSsrs {
   bundleSsrs?: { values?: BundleSsr[] | null } | null;
 }
 
-/** Results younger than this answer a search that is made again. */
+/** How long a result is reused for the same search, in milliseconds. */
 const CACHE_LIFETIME = 600_000;
 
-/** Searches flights for the screens, sells bundles on them and prices a trip before it is sold. */
+/** Searches flights, sells bundles for them and prices a trip before it is sold. */
 @Injectable({ providedIn: 'root' })
 export class AvailabilityService {
   private readonly api = inject(VexaApiService);
@@ -49,8 +49,8 @@ export class AvailabilityService {
   private readonly cache = new Map<string, { result: Availability; timestamp: number }>();
 
   /**
-   * Searches flights and puts what was found into the store, in the order in which it is shown. A search that fails is made once
-   * more without its promotion code, which may be to blame; the request given then goes without it too.
+   * Searches flights and puts the result into the store, in display order. A failed search is repeated without its promotion code, which
+   * may be the cause. The code is removed from the caller's request too.
    */
   getAvailability(request: AvailabilityRequest, passengerKeys: readonly string[] = []): Observable<Availability> {
     return defer(() => {
@@ -59,7 +59,7 @@ export class AvailabilityService {
       if (cached && Date.now() - cached.timestamp < CACHE_LIFETIME) return of(structuredClone(cached.result));
       return this.search(request, passengerKeys).pipe(
         tap((result) => {
-          // Screens may change what they get.
+          // Caches a copy, because screens may change the result.
           if (key) this.cache.set(key, { result: structuredClone(result), timestamp: Date.now() });
         }),
         catchError(() => {
@@ -70,7 +70,7 @@ export class AvailabilityService {
     }).pipe(tap((availability) => this.store.availabilitySubject.next(availability)));
   }
 
-  /** As the gateway has it, for a look beside the traveller's own search. Whatever goes wrong gives nothing. */
+  /** The gateway's own result, for searches other than the traveller's. Emits null after any failure. */
   getAvailabilityWithoutStoreUpdate(request: AvailabilityRequest, passengerKeys: readonly string[] = []): Observable<Availability | null> {
     return this.vexaAvailabilityService.getAvailability(request, passengerKeys).pipe(
       map(({ data, errors }) => (errors ? null : (data?.simpleAvailability?.availability ?? null))),
@@ -92,7 +92,10 @@ export class AvailabilityService {
     );
   }
 
-  /** Sells a bundle if one was chosen. A trip is sold without it rather than not at all: a failure gives nothing, and is told if `tells`. */
+  /**
+   * Sells a bundle if one was chosen. A trip without the bundle is better than none, so a failure only emits null; `tells` also shows it to
+   * the traveller.
+   */
   sellBundleHelper(
     journeyKey: string,
     passengers: readonly Entry<Passenger>[],
@@ -112,7 +115,7 @@ export class AvailabilityService {
     );
   }
 
-  /** A bundle whose sale was never answered may be in the booking, and in its price, all the same. */
+  /** If the sale of a bundle was never answered, the booking and its price may include the bundle all the same. */
   private findSoldBundle(journeyKey: string, bundleCode: string): Observable<GraphqlResult<SellBundleAnswer> | null> {
     return this.bookings.getBookingFromState().pipe(
       map(({ data }) => {
@@ -126,7 +129,7 @@ export class AvailabilityService {
     );
   }
 
-  /** Prices a trip as it would be sold. */
+  /** The price of a trip if it were sold now. */
   getBookingQuote(
     journeys: readonly { journeyKey: string; fareAvailabilityKey: string }[],
     passengers: PaxTypeCriteria,
@@ -137,7 +140,7 @@ export class AvailabilityService {
     return this.api.graphQuery(request, VexaServiceName.AvailabilityService, { withAuth: false, isPublic: true, graphPath: true });
   }
 
-  /** Reads into the store what one bundle holds. */
+  /** Loads the contents of one bundle into the store. */
   getBundleForJourney(bundleCode: string, outbound: boolean): Observable<GraphqlResult<BundleSsrs>> {
     const variables = { query: { bundleCode } };
     return this.navApi.graph<BundleSsrs>({ name: 'getBundle', query: BUNDLE_SSRS_QUERY, variables }).pipe(
@@ -148,7 +151,10 @@ export class AvailabilityService {
     );
   }
 
-  /** Reads into the store what the bundles of a trip hold: two codes are those of the way out and back, one serves the ways named. */
+  /**
+   * Loads the contents of a trip's bundles into the store. Two codes are for outbound and inbound; a single one is for the given
+   * directions.
+   */
   getBundleBatch(bundleCodes: readonly string[], outbound: boolean, inbound: boolean) {
     const [first = '', second] = bundleCodes;
     const codes = second === undefined ? [outbound ? first : '', inbound ? first : ''] : [first, second];
@@ -166,7 +172,7 @@ export class AvailabilityService {
     return this.navApi.graph<object>({ name: 'getBundleBatch', query: batchRequest, variables }).pipe(
       map((response) => mapBatchResponses<BundleSsrs>(response, names)),
       map((response) => {
-        // A single operation answers without its own name around the field.
+        // The answer to a single operation isn't nested under its name.
         const [only] = names.length === 1 ? (response.data?.mappedResponses ?? []) : [];
         return only ? { ...response, data: { mappedResponses: [{ bundleSsrs: only as BundleSsrs['bundleSsrs'] }] } } : response;
       }),

@@ -13,7 +13,7 @@ import type { AvailabilityRequest, PaxTypeCriteria } from '../model/flights/avai
 import type { LowFareEstimate, LowFares } from '../model/flights/low-fares';
 import { LOWFARE, LOWFARE_ESTIMATE, LOWFARE_PRICES, LOWFARE_SOONEST_DATE, SIMPLE_AVAILABILITY } from './availability-documents';
 
-/** What is asked about a route between two days, both as "YYYY-MM-DD". */
+/** A search for the low fares of a route between two days, both as "YYYY-MM-DD". */
 export interface LowFareSearch {
   origin: string;
   destination: string;
@@ -31,7 +31,7 @@ export interface LowFareEstimateSearch {
   destination: string;
   beginDate: string;
   endDate: string;
-  /** Whether the prices are wanted in points. */
+  /** Whether to return the prices in points. */
   pointsRequest?: boolean;
 }
 
@@ -42,7 +42,7 @@ export interface SimpleAvailabilityAnswer {
 const withCountry = (passengers: PaxTypeCriteria) => ({ ...passengers, residentCountry: passengers.residentCountry || 'US' });
 const WHOLE_PRICES = { bypassCache: false, getAllDetails: false, includeTaxesAndFees: true };
 
-/** Asks the gateway which flights there are and what they cost. Answers come as they are. */
+/** Requests flights and prices from the gateway. Answers are passed on unchanged. */
 @Injectable({ providedIn: 'root' })
 export class VexaAvailabilityService {
   private readonly api = inject(VexaApiService);

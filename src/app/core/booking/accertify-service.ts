@@ -2,10 +2,10 @@ import { Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { fromEvent, map, take } from 'rxjs';
 
-/** Knows the device by the id that the fraud screening gave it; payments carry it along. */
+/** Provides the id that the fraud screening gave this device. It is sent with every payment. */
 @Injectable({ providedIn: 'root' })
 export class AccertifyService {
-  /** Unset until the screening's script, which only the payment pages load, has told it. */
+  /** Undefined until the screening script reports it. Only the payment pages load that script. */
   readonly accertifyId = toSignal(
     this.getFromEvent().pipe(
       take(1),

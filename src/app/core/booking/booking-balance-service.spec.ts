@@ -15,10 +15,10 @@ const answered = (balanceDue: number, payments: { code: string }[]) =>
 
 it.each<[string, Observable<unknown>, string | undefined]>([
   ['paid', answered(0, [{ code: 'VI' }]), undefined],
-  ['paid but for some cents', answered(0.5, [{ code: 'VI' }]), undefined],
-  ['not paid when only what was paid for it long ago comes back', answered(234, [{ code: 'VI' }]), 'P0'],
+  ['paid when only a few cents are missing', answered(0.5, [{ code: 'VI' }]), undefined],
+  ['not paid when the answer contains only earlier payments', answered(234, [{ code: 'VI' }]), 'P0'],
   ['not paid without a payment', answered(0, []), 'P0'],
-])('takes a booking for %s', async (_, answer$, code) => {
+])('treats a booking as %s', async (_, answer$, code) => {
   const { sent, provider } = recordEvents();
   TestBed.configureTestingModule({ providers: [provider, { provide: BookingGateway, useValue: { mutate: () => answer$ } }] });
   const paid = firstValueFrom(TestBed.inject(BookingBalanceService).addPayments([]));
@@ -26,7 +26,7 @@ it.each<[string, Observable<unknown>, string | undefined]>([
   expect(sent).toEqual(code ? [{ event: 'tavro_error', error_type: 'payment_failed', error_details: code }] : []);
 });
 
-it('gives a payment up that has no answer after a minute and a half', async () => {
+it('gives up on a payment that has had no answer for 90 seconds', async () => {
   vi.useFakeTimers();
   TestBed.configureTestingModule({ providers: [new TestAirline().providers, recordEvents().provider] });
   TestBed.inject(StoreService).tokenSubject.next({ token: 'open', expires: new Date(Date.now() + 900_000).toISOString() });

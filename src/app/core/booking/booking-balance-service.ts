@@ -3,6 +3,7 @@ import { switchMap, tap } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { errorCodeOf, failureOf } from '../api/failure';
 import { VexaServiceName } from '../api/vexa-service-name';
+import { ApiErrorCode } from '../model/api-errors';
 import { AccertifyService } from './accertify-service';
 import { ADD_REFUNDS, PREVIEW_REFUNDS } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
@@ -11,7 +12,7 @@ import { OwnName } from './own-name';
 import type { PaymentInput } from './payment-documents';
 import { ADD_PAYMENTS } from './payment-documents';
 
-/** Money or points that go back, to where they came from or as a credit for later flights. */
+/** Money or points to return, either to the original payment method or as a credit for later flights. */
 export interface Refund {
   amount: number;
   currencyCode: string;
@@ -24,10 +25,10 @@ export interface RefundPreview {
   customerCredits?: (Refund & { customerNumber?: string | null })[] | null;
 }
 
-/** Up to 50 cents count as settled. */
+/** A balance of up to 50 cents counts as settled. */
 export const isWorthPaying = (balanceDue = 0) => balanceDue > 0.5;
 
-/** Evens out what the session's booking costs and what was paid for it. Nobody is charged before the commit. */
+/** Settles the difference between what the session's booking costs and what has been paid. The traveller isn't charged until the commit. */
 @Injectable({ providedIn: 'root' })
 export class BookingBalanceService {
   private readonly gateway = inject(BookingGateway);
@@ -35,7 +36,7 @@ export class BookingBalanceService {
   private readonly analytics = inject(GoogleAnalyticsService);
   private readonly ownName = inject(OwnName);
 
-  /** Fails unless the booking that comes back is paid. What was paid for it at other times doesn't count. */
+  /** Fails unless the returned booking has its balance settled. Payments alone don't prove it, since they may be earlier ones. */
   addPayments(payments: readonly PaymentInput[], redisKey?: string) {
     const deviceTid = this.accertify.accertifyId();
     const input = { payments, ...(deviceTid && { deviceTid }), ...(redisKey && { redisKey }) };
@@ -52,7 +53,10 @@ export class BookingBalanceService {
         const { booking, errorCode, errorMessage } = data?.addPayments ?? {};
         const { payments: paid, breakdown } = booking?.fullBooking ?? {};
         if (!errorCode && paid?.length && !isWorthPaying(breakdown?.balanceDue)) return;
-        throw failureOf({ code: errorCode || 'P0', message: errorMessage || 'AddPayments returned no payments on booking' });
+        throw failureOf({
+          code: errorCode || ApiErrorCode.PaymentFailed,
+          message: errorMessage || 'AddPayments returned no payments on booking',
+        });
       }),
       tap({
         error: (failure) =>
@@ -65,7 +69,7 @@ export class BookingBalanceService {
     return this.gateway.mutate<{ addRefunds?: BookingOutcome | null }>(ADD_REFUNDS, {}, BY_SESSION_ON_GRAPH_PATH);
   }
 
-  /** What `addRefunds` would give back. */
+  /** The refunds that `addRefunds` would make. */
   previewRefunds() {
     return this.gateway.query<{ previewRefunds?: RefundPreview | null }>(PREVIEW_REFUNDS);
   }

@@ -25,7 +25,7 @@ import { BookingGateway } from './booking-gateway';
 import { CommitStatusService } from './commit-status-service';
 import { TravelProService } from './travel-pro-service';
 
-/** A session with a trip for two, who have their names, on the payment page. A commit is waited for with `patience`, in milliseconds. */
+/** Starts on the payment page with a trip for two named guests. `patience` is how long to wait for a commit, in milliseconds. */
 async function start(lastName = 'Kline', patience = 5000, providers: Provider[] = []) {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
@@ -45,10 +45,10 @@ async function start(lastName = 'Kline', patience = 5000, providers: Provider[] 
     const payment = { paymentMethodCode: 'VI', amount: balanceDue, currencyCode: 'USD', installments: 1, paymentFields };
     return firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([payment]));
   };
-  /** What the traveller would learn: the booking's status, or the code of the failure. */
+  /** The result that the traveller would see: the booking's status, or the failure's code. */
   const outcome = (paid: ReturnType<typeof pay>) => paid.then(({ booking }) => booking?.info?.status, errorCodeOf);
   const count = async (operation: string) => (await airline.calls(operation)).length;
-  /** What the airline has taken for the booking, and keeps. */
+  /** The total that the airline has charged for the committed booking. */
   const taken = async () => {
     const bookings = TestBed.inject(BookingDataService);
     await firstValueFrom(bookings.getBookingFromState());
@@ -62,12 +62,12 @@ async function start(lastName = 'Kline', patience = 5000, providers: Provider[] 
 
 it.each<[string, string, ...{ operation: string; [kind: string]: string | number | boolean }[]]>([
   ['the answer to the commit is lost', 'Kline', { operation: 'commitBookingV2', lost: true }],
-  ['the commit takes long', 'Slow'],
+  ['the commit takes a long time', 'Slow'],
   ['the status is not known at first', 'Hiccup'],
-  ['a question for the status finds no service', 'Kline', { operation: 'bookingStatus', after: 1, status: 503 }],
-  ['an answer about the status is lost', 'Kline', { operation: 'bookingStatus', lost: true }],
+  ['a status request is answered with HTTP 503', 'Kline', { operation: 'bookingStatus', after: 1, status: 503 }],
+  ['the answer to a status request is lost', 'Kline', { operation: 'bookingStatus', lost: true }],
   [
-    'the booking can not be read at once',
+    'the booking cannot be read at first',
     'Kline',
     { operation: 'bookingRetrieve', lost: true },
     { operation: 'bookingRetrieve', status: 502 },
@@ -79,7 +79,7 @@ it.each<[string, string, ...{ operation: string; [kind: string]: string | number
     { operation: 'bookingRetrieve', code: 'H2', times: 2 },
     { operation: 'auth/v1/token/anonymous', status: 503 },
   ],
-])('books and is paid once when %s', async (_, lastName, ...troubles) => {
+])('books the trip and charges for it once when %s', async (_, lastName, ...troubles) => {
   const { airline, store, balanceDue, pay, outcome, count, taken } = await start(lastName);
   for (const trouble of troubles) await airline.trouble(trouble);
   const underWay: boolean[] = [];
@@ -98,7 +98,7 @@ it.each([
   ['Error', 'B3', 'error'],
   ['Forever', 'POLL_TIMEOUT', undefined],
   ['Duplicate', 'DuplicateBooking', 'fail'],
-])('reports nothing as booked when the commit ends in "%s"', async (lastName, told, status) => {
+])('does not report the trip as booked when the commit ends in "%s"', async (lastName, told, status) => {
   const { store, pay, outcome, taken } = await start(lastName, lastName === 'Forever' ? 200 : undefined);
   expect(await outcome(pay())).toBe(told);
   expect(store.bookingCommittedSubject.value).toBe(false);
@@ -107,14 +107,14 @@ it.each([
   expect(await taken()).toBe(0);
 });
 
-it.each(['commitBookingV2', 'bookingRetrieve'])('books although the answer to "%s" never comes', async (operation) => {
+it.each(['commitBookingV2', 'bookingRetrieve'])('books the trip even if the answer to "%s" never arrives', async (operation) => {
   const { airline, pay, outcome, count } = await start('Kline', 500);
   await airline.trouble({ operation, late: 30_000 });
   expect(await outcome(pay())).toBe('Confirmed');
   expect(await count('commitBookingV2')).toBe(1);
 });
 
-it('does not wait for ever to learn what an attempt before has left to pay', async () => {
+it('does not wait forever to read the balance left by a previous attempt', async () => {
   const { airline, pay, outcome, count } = await start('Kline', 1500);
   await airline.trouble({ operation: 'addPayments', lost: true });
   await airline.trouble({ operation: 'bookingFromState', late: 30_000 });
@@ -124,7 +124,7 @@ it('does not wait for ever to learn what an attempt before has left to pay', asy
   expect(await count('addPayments')).toBe(1);
 });
 
-it('reads the booking again when the answer after the commit holds errors in its place', async () => {
+it('reads the booking again when the first answer after the commit contains errors instead', async () => {
   const { store, pay, outcome } = await start();
   const bookings = TestBed.inject(BookingDataService);
   const read = bookings.retrieveBooking.bind(bookings);
@@ -134,7 +134,7 @@ it('reads the booking again when the answer after the commit holds errors in its
   expect(store.snapshot().booking?.info?.status).toBe('Confirmed');
 });
 
-it('tells the record locator of a booking that is made and can not be read', async () => {
+it('returns the record locator of a committed booking that cannot be read', async () => {
   const { airline, store, pay } = await start('Kline', 600);
   await airline.trouble({ operation: 'bookingRetrieve', status: 503, times: 1000 });
   const { recordLocator, booking } = await pay();
@@ -144,10 +144,10 @@ it('tells the record locator of a booking that is made and can not be read', asy
 });
 
 it.each<[string, Observable<string | null> | undefined]>([
-  ['is over', of(null)],
-  ['can not be renewed', throwError(() => failureOf({ code: 'U1' }))],
+  ['expires', of(null)],
+  ['cannot be renewed', throwError(() => failureOf({ code: 'U1' }))],
   ['is refused', undefined],
-])('books, and opens no login, when the login %s after the press of Pay', async (_, renew) => {
+])('books without opening the login page when the login %s after the traveller presses Pay', async (_, renew) => {
   const loginUser = vi.fn(() => EMPTY);
   const identity = {
     currentAuth0Token: '',
@@ -168,7 +168,7 @@ it.each<[string, Observable<string | null> | undefined]>([
   expect(told).toEqual([]);
 });
 
-it('pays, commits and asks in the name of whoever is signed in', async () => {
+it('pays, commits and checks the status as the signed-in traveller', async () => {
   const { airline, store, pay, outcome } = await start();
   const { accessToken } = await airline.signIn();
   store.auth0TokenSubject.next(accessToken);
@@ -183,7 +183,7 @@ it('pays, commits and asks in the name of whoever is signed in', async () => {
   expect(new Set(sent.map(([call]) => call!.headers['authorization']))).toEqual(new Set([`Bearer ${accessToken}`]));
 });
 
-it('does not commit what was not paid', async () => {
+it('does not commit a booking when its payment is refused', async () => {
   const { pushTag, pay, outcome, count } = await start();
   expect(await outcome(pay('4000000000000002'))).toBe('B37');
   expect(await count('commitBookingV2')).toBe(0);
@@ -191,7 +191,7 @@ it('does not commit what was not paid', async () => {
   expect(await outcome(pay())).toBe('Confirmed');
 });
 
-it('buys no trip that another tab has sold into the session, though it costs the same', async () => {
+it('does not buy a different trip that another tab has put into the session, even at the same price', async () => {
   const { store, pay, outcome, count } = await start();
   const { journeys, ...booking } = store.snapshot().booking!;
   store.bookingSubject.next({ ...booking, journeys: journeys.map((journey) => ({ ...journey, journeyKey: 'shown' })) });
@@ -202,7 +202,7 @@ it('buys no trip that another tab has sold into the session, though it costs the
 it.each([
   ['the answer to the payment was lost', { operation: 'addPayments', lost: true }, 'B3'],
   ['the commit was refused', { operation: 'commitBookingV2', code: 'B36' }, 'B36'],
-  ['nobody could tell that the commit went through', { operation: 'bookingStatus', status: 503, times: 50 }, 'POLL_TIMEOUT'],
+  ['the status of the successful commit was not available', { operation: 'bookingStatus', status: 503, times: 50 }, 'POLL_TIMEOUT'],
   ['the commit never arrived', { operation: 'commitBookingV2', status: 503 }, 'POLL_TIMEOUT'],
 ])('pays only once when %s and the traveller tries again', async (_, trouble, told) => {
   const { airline, balanceDue, pay, outcome, count, taken } = await start('Kline', 1000);
@@ -221,7 +221,7 @@ it.each([
   [{ balanceDue: 0, pointsBalanceDue: 500 }, 0, []],
   [{ balanceDue: 0, pointsBalanceDue: -500 }, 0, ['addRefunds']],
   [{ balanceDue: 5, pointsBalanceDue: -500 }, 1, ['addPayments']],
-])('evens out the balance %j with %i payments by %j', async (breakdown, payments, operations) => {
+])('settles the balance %j, given %i payments, by calling %j', async (breakdown, payments, operations) => {
   const done: string[] = [];
   const note = (operation: string) => () => of(done.push(operation));
   const balance = { addPayments: note('addPayments'), addRefunds: note('addRefunds') };
@@ -237,9 +237,9 @@ it.each([
   ['commits', 0.5, '', 1],
   ['does not commit', 0.51, 'B3', 0],
   ['does not commit', 234, 'B3', 0],
-])('%s a change with $%d due and nothing to pay it', async (_, balanceDue, code, commits) => {
+])('%s a change with $%d due and no payment', async (_, balanceDue, code, commits) => {
   const { store, count } = await start();
-  // A booked trip has its old payments.
+  // A booked trip still lists its earlier payments.
   store.bookingSubject.next({ ...store.snapshot().booking!, breakdown: { balanceDue }, payments: [{ code: 'VI' }] });
   const committed = firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([]));
   expect(await committed.then(() => '', errorCodeOf)).toBe(code);
@@ -251,7 +251,7 @@ it.each([
   ['{"code":"B13"}', 'B13'],
   ['The fare is gone.', 'B2'],
   ['', 'B2'],
-])('reads why a commit has failed from "%s"', async (details, code) => {
+])('reads the code of a failed commit from "%s"', async (details, code) => {
   const { pay, outcome } = await start();
   vi.spyOn(TestBed.inject(CommitStatusService), 'waitUntilBookingProcessed').mockReturnValue(of({ status: 'fail', details }));
   expect(await outcome(pay())).toBe(code);
@@ -281,21 +281,21 @@ describe('while the commit has no answer', () => {
     return { asked, outcome: await outcome };
   };
 
-  it('asks for the outcome after a quarter of a minute', async () => {
+  it('starts checking the status after 15 seconds', async () => {
     expect(await whenAnswered(NEVER)).toEqual({ asked: [15, 17, 19, 21, 23], outcome: 'booked' });
   });
 
-  it('takes a refusal that comes late', async () => {
+  it('accepts a refusal that arrives late', async () => {
     const late$ = timer(18_000).pipe(switchMap(() => throwError(() => failureOf({ code: 'B36' }))));
     expect(await whenAnswered(late$)).toEqual({ asked: [15, 17], outcome: 'B36' });
   });
 });
 
-describe('when the session runs out', () => {
-  // The app counts a session as over two minutes before the airline does.
+describe('when the session expires', () => {
+  // The app treats a session as expired two minutes before the airline does.
   const countsAsOverIn = (milliseconds: number) => new Date(Date.now() + 120_000 + milliseconds).toISOString();
 
-  it('books in it all the same while a commit is under way', async () => {
+  it('still books in the old session while a commit is under way', async () => {
     const { airline, store, token, pay, outcome } = await start();
     await airline.trouble({ operation: 'addPayments', late: 150 });
     store.tokenSubject.next({ token, expires: countsAsOverIn(50) });
@@ -306,7 +306,7 @@ describe('when the session runs out', () => {
   it.each([
     ['before the payment', 'addPayments'],
     ['between payment and commit', 'commitBookingV2'],
-  ])('takes no money when the airline ended it %s', async (_, operation) => {
+  ])('charges nothing when the airline ended the session %s', async (_, operation) => {
     const { airline, store, pay, outcome, taken } = await start();
     await airline.trouble({ operation, code: 'H2' });
     expect(await outcome(pay())).toBe('H2');
@@ -314,7 +314,7 @@ describe('when the session runs out', () => {
     expect(await taken()).toBe(0);
   });
 
-  it('takes no money in the session that follows', async () => {
+  it('charges nothing in the session that replaces it', async () => {
     const { store, token, pay, outcome, count } = await start();
     store.tokenSubject.next({ token, expires: countsAsOverIn(-1) });
     expect(await outcome(pay())).toBe('NV1');
@@ -324,10 +324,10 @@ describe('when the session runs out', () => {
 });
 
 it.each([
-  ['a fresh one goes along', 60_000, {}, { sid: 'click 7', externalReferralType: 'KAYAK' }],
-  ['an old one does not', -1, {}, null],
-  ['none does with a change', 60_000, { sendReferral: false }, null],
-])('tells who sent the traveller: %s', async (_, lifetime, options, sent) => {
+  ['valid and requested', 60_000, {}, { sid: 'click 7', externalReferralType: 'KAYAK' }],
+  ['expired', -1, {}, null],
+  ['not requested for a change', 60_000, { sendReferral: false }, null],
+])('sends a referral only when it is valid and requested: %s', async (_, lifetime, options, sent) => {
   const { airline } = await start();
   const storage = TestBed.inject(StorageService);
   const expiry = new Date(Date.now() + lifetime).toISOString();

@@ -23,6 +23,7 @@ import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
 import { errorCodeOf, errorEntryOf, failureOf, parseRecord } from '../api/failure';
+import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
 import { getJourneyKeysFromBooking } from '../model/booking/booking-keys';
 import type { CommitStatus } from '../model/booking/purchase';
@@ -41,9 +42,9 @@ import { OwnName } from './own-name';
 import type { PaymentInput } from './payment-documents';
 import { TravelProService } from './travel-pro-service';
 
-/** The site that sent the traveller, as the device keeps it until a booking is made. */
+/** The site that referred the traveller. The device keeps it until a booking is made. */
 export interface ExternalReferral {
-  /** The site's name for the click. */
+  /** The site's id for the click. */
   sid: string;
   externalReferralType: ExternalReferralType;
   /** ISO time. */
@@ -51,7 +52,7 @@ export interface ExternalReferral {
 }
 
 export interface CommitOptions {
-  /** Whether the site that sent the traveller is told. */
+  /** Whether to tell the airline which site referred the traveller. */
   sendReferral?: boolean;
   notifyContacts?: boolean;
   manifestComment?: string;
@@ -59,34 +60,28 @@ export interface CommitOptions {
 
 export interface PaidCommit extends CommitOptions {
   redisKey?: string;
-  /** Called just before the commit goes out: from then on only its key tells what became of it. */
+  /** Called just before the commit is sent. From then on, only its key can be used to find out the outcome. */
   sending?: () => void;
 }
 
-/** What the airline has booked. */
+/** The result of a successful commit. */
 export interface CommitResult {
   recordLocator?: string;
-  /** Left out when it couldn't be read in time: the record locator will open it later. */
+  /** Missing if it couldn't be read in time. The record locator can still open it later. */
   booking?: Booking;
 }
 
-/** After this time without an answer to a commit, in milliseconds, its status is asked for. */
+/** If a commit has no answer after this many milliseconds, the app starts checking its status. */
 const ANSWER_EXPECTED = 15_000;
-/** So long, in milliseconds, a traveller waits for the sight of a booking that is made. */
+/** How long the traveller waits for a committed booking to be read, in milliseconds. */
 const READING_LIMIT = 30_000;
-
-/** The catalogue's code for a booking that could not be paid. */
-const NOT_PAID = 'B3';
-
-/** The catalogue's code for a booking that somebody else has changed. */
-const CHANGED_MEANWHILE = 'B36';
 
 const journeyKeysOf = (booking: Booking) => getJourneyKeysFromBooking(booking).join();
 
-/** The airline may write a plain code where it writes a record otherwise. */
+/** The airline sometimes sends a plain code instead of a JSON record. */
 const PLAIN_CODE = /^[A-Z]{1,2}\d{1,3}$/;
 
-/** Makes the session's booking, or its changes, final. */
+/** Commits the session's booking or the changes to it. */
 @Injectable({ providedIn: 'root' })
 export class BookingCommitService {
   private readonly gateway = inject(BookingGateway);
@@ -99,7 +94,7 @@ export class BookingCommitService {
   private readonly storage = inject(StorageService);
   private readonly store = inject(StoreService);
   private readonly travelPro = inject(TravelProService);
-  /** Set while money may have moved that the store's booking doesn't show. */
+  /** True while the store's booking may not show the latest payments or refunds. */
   private balanceIsUncertain = false;
 
   generateCommitRedisKey(time: number) {
@@ -107,9 +102,9 @@ export class BookingCommitService {
   }
 
   /**
-   * Pays or refunds the balance, commits, waits for the outcome and delivers what is booked. Everything else fails, and `commitFailureOf`
-   * tells whether the commit was refused or nobody knows. A duplicate of another booking is delivered with the status `DuplicateBooking`.
-   * Payments given as a function are built once the store has the booking as the session holds it.
+   * Pays or refunds the balance, commits, waits for the outcome and returns the booking. Any other outcome is an error, and
+   * `commitFailureOf` says whether the commit was refused or its outcome is unknown. A duplicate of another booking is returned with the
+   * status `DuplicateBooking`. If `payments` is a function, it is called once the store's booking matches the session's.
    */
   commitBookingAndWaitUntilProcessed(
     payments: readonly PaymentInput[] | (() => readonly PaymentInput[]),
@@ -127,7 +122,7 @@ export class BookingCommitService {
     });
   }
 
-  /** Asks how a commit went that somebody has sent before, and delivers or fails as that would have. */
+  /** Finds out how an earlier commit went, and returns or fails as that commit would have. */
   learnOutcome(redisKey: string): Observable<CommitResult> {
     return defer(() => {
       const end = this.begin();
@@ -147,7 +142,10 @@ export class BookingCommitService {
     );
   }
 
-  /** Tells the app that a commit is under way, and gives what takes that back; whoever told it at the press of Pay takes it back there. */
+  /**
+   * Marks a commit as under way and returns a function that clears the mark. If it was already set when the traveller pressed Pay, the code
+   * that set it clears it.
+   */
   private begin() {
     const { commitUnderWay } = this.store;
     let isOurs = !commitUnderWay.value;
@@ -157,7 +155,10 @@ export class BookingCommitService {
     };
   }
 
-  /** Money decides. Where only the points have changed, as with another award flight at the same taxes, they are evened out too. */
+  /**
+   * Settles the balance in dollars. Settles the points balance if only that differs, as after a change to another award flight with the
+   * same taxes.
+   */
   private settleBalance(given: readonly PaymentInput[] | (() => readonly PaymentInput[]), redisKey: string): Observable<unknown> {
     if (this.travelPro.isTravelPro && this.travelPro.travelProPayLater) return of(null);
     return this.readBreakdown().pipe(
@@ -166,7 +167,8 @@ export class BookingCommitService {
         const payments = typeof given === 'function' ? given() : given;
         const money = breakdown?.balanceDue ?? 0;
         const due = money || (breakdown?.pointsBalanceDue ?? 0);
-        if (!payments.length && isWorthPaying(money)) throw failureOf({ code: NOT_PAID, message: 'Nothing pays the balance due.' });
+        if (!payments.length && isWorthPaying(money))
+          throw failureOf({ code: ApiErrorCode.NotPaid, message: 'Nothing pays the balance due.' });
         if (!due || (due > 0 && !payments.length)) return of(null);
         this.balanceIsUncertain = true;
         const settled$: Observable<unknown> = due > 0 ? this.pay(payments, redisKey) : this.balance.addRefunds();
@@ -175,18 +177,20 @@ export class BookingCommitService {
     );
   }
 
-  /** Another tab may share the session and have sold another trip into it: nobody pays for flights that the page doesn't show. */
+  /**
+   * Fails if the session contains other flights than the page shows: another tab may share the session and have sold another trip into it.
+   */
   private pay(payments: readonly PaymentInput[], redisKey: string): Observable<unknown> {
     return this.balance.addPayments(payments, redisKey).pipe(
       tap(({ data }) => {
         const [paid, shown] = [data?.addPayments?.booking?.fullBooking, this.store.snapshot().booking];
         if (!paid || !shown || journeyKeysOf(paid) === journeyKeysOf(shown)) return;
-        throw failureOf({ code: CHANGED_MEANWHILE, message: 'The session holds another trip than the page.' });
+        throw failureOf({ code: ApiErrorCode.BookingChanged, message: 'The session holds another trip than the page.' });
       }),
     );
   }
 
-  /** After an attempt that led to no booking, only the session knows what has been paid. */
+  /** After a failed attempt, only the session's booking shows what has been paid. */
   private readBreakdown(): Observable<Booking['breakdown']> {
     if (!this.balanceIsUncertain) return of(this.store.snapshot().booking?.breakdown);
     return this.bookings.getBookingFromState().pipe(
@@ -199,8 +203,8 @@ export class BookingCommitService {
   }
 
   /**
-   * Without an answer the commit may have been taken all the same: its status will tell. The answer is waited for beside that, since
-   * there may be a refusal in it.
+   * Checks the status if the commit has no answer, because the airline may have accepted it anyway. Keeps waiting for the answer too, since
+   * it may be a refusal.
    */
   private commit(redisKey: string, options: CommitOptions): Observable<CommitStatus> {
     return this.commitBookingGraphV2(redisKey, options).pipe(
@@ -231,23 +235,23 @@ export class BookingCommitService {
     if (!isDuplicate) this.store.bookingCommittedSubject.next(true);
     return this.readBooking(recordLocator).pipe(
       tap(() => (this.balanceIsUncertain = false)),
-      // The airline has the booking: whatever keeps it from being read must not make it look refused.
+      // The airline has the booking, so a failure to read it must not look like a refusal.
       catchError(() => of(isDuplicate ? (inHand ?? undefined) : undefined)),
       map((booking) => {
-        // The store holds this same booking.
+        // Also changes the store's booking, which is the same object.
         if (isDuplicate && booking?.info) booking.info.status = BookingStatus.DuplicateBooking;
         return { recordLocator: recordLocator ?? booking?.recordLocator ?? inHand?.recordLocator ?? undefined, booking };
       }),
     );
   }
 
-  /** Asks again until there is the booking, in the time that there is for all attempts. */
+  /** Keeps trying to read the booking until the time limit for all attempts. */
   private readBooking(recordLocator?: string): Observable<Booking> {
     const lastName = this.store.snapshot().booking?.passengers[0]?.value.name?.last ?? '';
     const limit = Math.min(READING_LIMIT, this.status.patience);
     const { interval } = this.status.pace;
     const nextChance = (failure: unknown): Observable<unknown> => {
-      if (errorCodeOf(failure) !== 'H2') return timer(interval);
+      if (errorCodeOf(failure) !== ApiErrorCode.SessionExpired) return timer(interval);
       if (!recordLocator) return throwError(() => failure as Error);
       return this.newSession.refresh().pipe(
         catchError(() => of(null)),
@@ -257,7 +261,7 @@ export class BookingCommitService {
     return (recordLocator ? this.bookings.retrieveBooking({ recordLocator, lastName }) : this.bookings.getBookingFromState()).pipe(
       timeout(limit / 3),
       map((reply) => {
-        // An answer with errors has left the store with the booking as it was before the commit.
+        // After an answer with errors, the store still has the booking from before the commit.
         if (reply.errors || !reply.data?.booking) throw failureOf(errorEntryOf(reply));
         return reply.data.booking;
       }),
@@ -267,12 +271,12 @@ export class BookingCommitService {
   }
 }
 
-/** Nobody is charged before the commit: whatever the answer would have been, the traveller may try again. */
+/** Turns an unknown outcome into a refusal: the traveller isn't charged before the commit, so they can safely try again. */
 const refuseUnpaid = (failure: unknown) =>
-  throwError(() => (commitFailureOf(failure) === 'unknown' ? failureOf({ code: NOT_PAID, message: 'No answer.' }) : failure));
+  throwError(() => (commitFailureOf(failure) === 'unknown' ? failureOf({ code: ApiErrorCode.NotPaid, message: 'No answer.' }) : failure));
 
 function refusalOf(details: string | null | undefined) {
   const plain = details?.trim() ?? '';
   const { code, message } = PLAIN_CODE.test(plain) ? { code: plain, message: undefined } : errorEntryOf({ message: details });
-  return failureOf({ code: String(code ?? 'B2'), message });
+  return failureOf({ code: String(code ?? ApiErrorCode.BookingFailed), message });
 }

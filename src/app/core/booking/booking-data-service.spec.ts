@@ -19,7 +19,7 @@ function start(reply: BookingReply | Observable<BookingReply>) {
   return { service: TestBed.inject(BookingDataService), store, before };
 }
 
-it('takes the booking up that was retrieved', async () => {
+it('puts the retrieved booking into the store', async () => {
   const booking = aBooking();
   const { service, store } = start({ data: { booking } });
   await firstValueFrom(service.retrieveBooking(request));
@@ -27,7 +27,7 @@ it('takes the booking up that was retrieved', async () => {
   expect(service.previousBooking).toBe(booking);
 });
 
-it('keeps the old booking when the answer has errors beside the new one, and hands the answer on', async () => {
+it('keeps the old booking when the answer contains errors, and still passes the answer on', async () => {
   const reply = { data: { booking: aBooking() }, errors: [{ message: 'no' }] };
   const { service, store, before } = start(reply);
   expect(await firstValueFrom(service.retrieveBooking(request))).toBe(reply);
@@ -36,7 +36,7 @@ it('keeps the old booking when the answer has errors beside the new one, and han
   expect(service.previousBooking).toBeUndefined();
 });
 
-it('does not bring back a booking that was discarded while it was read', () => {
+it('does not bring back a booking that was discarded while it was being read', () => {
   const [reply$, done] = [new Subject<BookingReply>(), vi.fn()];
   const { service, store } = start(reply$);
   service.getBookingFromState().subscribe(done);

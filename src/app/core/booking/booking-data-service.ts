@@ -12,11 +12,11 @@ import { BOOKING_FROM_STATE_QUERY, buildBookingQuery, buildBookingRetrieveMutati
 
 export interface BookingRequest {
   recordLocator: string;
-  /** Of any guest. */
+  /** Any guest's last name. */
   lastName: string;
 }
 
-/** Opens the booking again. A contact may not travel, and would not open it. */
+/** A request that opens the booking again. It uses a guest's name, because a contact who isn't travelling can't open the booking. */
 export const requestOf = ({ recordLocator, passengers }: Booking): BookingRequest => ({
   recordLocator: recordLocator ?? '',
   lastName: passengers[0]?.value.name?.last ?? '',
@@ -25,8 +25,8 @@ export const requestOf = ({ recordLocator, passengers }: Booking): BookingReques
 export type BookingReply = GraphqlResult<{ booking?: Booking | null }>;
 
 /**
- * Reads bookings from the reservation system. An answer with errors leaves the store as it was and still reaches the caller, who
- * tells the traveller.
+ * Reads bookings from the reservation system. An answer with errors doesn't change the store, but still reaches the caller, who informs the
+ * traveller.
  */
 @Injectable({ providedIn: 'root' })
 export class BookingDataService {
@@ -36,14 +36,17 @@ export class BookingDataService {
   /** The booking that a sale or a retrieval last put into the session. */
   previousBooking?: Booking;
 
-  /** Reads the session's booking into the store, unless it is discarded meanwhile. A session without one empties the store. */
+  /**
+   * Reads the session's booking into the store, unless the traveller discards it in the meantime. If the session has no booking, the store
+   * is emptied.
+   */
   getBookingFromState(): Observable<BookingReply> {
     return this.navApi
       .graph<NonNullable<BookingReply['data']>>({ name: 'bookingFromState', query: BOOKING_FROM_STATE_QUERY })
       .pipe(keepSessionsBooking(this.store, ({ data, errors }) => (errors || !data ? undefined : (data.booking ?? null))));
   }
 
-  /** Takes a committed booking up into the session, and into the store. */
+  /** Loads a committed booking into the session and into the store. */
   retrieveBooking(request: BookingRequest): Observable<BookingReply> {
     const query = buildBookingRetrieveMutation(GENERIC_BOOKING_FRAGMENT);
     return this.navApi.graph<NonNullable<BookingReply['data']>>({ name: 'bookingRetrieve', query, variables: { request } }).pipe(
@@ -52,13 +55,13 @@ export class BookingDataService {
     );
   }
 
-  /** Reads a committed booking and leaves session and store alone. */
+  /** Reads a committed booking without changing the session or the store. */
   getBooking(request: BookingRequest): Observable<BookingReply> {
     const query = buildBookingQuery(BOOKING_WITH_ADDONS_FRAGMENT);
     return this.navApi.graph({ name: 'bookingGet', query, variables: { request } });
   }
 
-  /** Delivers the booking of `getBooking`. Not to find it is a failure. */
+  /** Returns the booking from `getBooking`, and fails if there is none. */
   readCommitted(request: BookingRequest): Observable<Booking> {
     return this.getBooking(request).pipe(
       map((reply) => {
@@ -70,7 +73,7 @@ export class BookingDataService {
   }
 }
 
-/** The booking of an answer that must hold one, and whole: whoever has just changed it can do nothing with less. */
+/** Fails if the booking is missing or came with errors, because callers can't work with an incomplete one. */
 export function wholeBookingOf(reply: BookingReply): Booking {
   const { booking } = dataOf(reply);
   if (!booking || reply.errors) throw failureOf(reply.errors?.[0] ?? { message: 'The answer holds no booking.' });

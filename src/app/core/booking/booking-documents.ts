@@ -1,6 +1,7 @@
 import { PAYMENT_LIMIT, SALE_LIMIT } from '../api/answer-limit';
 
-// What the gateway's booking service is asked. Each document stands beside the last part of its address, which often has another name.
+// Queries and mutations of the gateway's booking service. `operationName` is the last part of the address, and often differs from the
+// document's own name.
 
 const BOOKING_RESULT = 'booking { fullBooking } errorCode errorMessage';
 const OUTCOME = 'errorCode errorMessage';
@@ -32,7 +33,7 @@ export const MOVE_TRIP = {
 
 export const COMMIT_BOOKING = {
   operationName: 'commitBookingV2',
-  // Its status tells meanwhile.
+  // No time limit, because the app checks the commit's status in the meantime.
   limit: null,
   query: `mutation CommitBookingV2($input: CommitBookingV2Input!) { commitBookingV2(input: $input) { ${OUTCOME} } }`,
 };

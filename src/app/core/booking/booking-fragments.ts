@@ -1,6 +1,6 @@
 import { FragmentName } from '../model/booking/booking-codes';
 
-/** A GraphQL fragment; the text brings along the fragments that it spreads itself. */
+/** A GraphQL fragment. Its text includes the fragments that it uses. */
 export interface Fragment {
   name: string;
   fragment: string;
@@ -144,7 +144,7 @@ const payments = (more = '') => `
 
 const QUEUES = 'queues { code subCode name queueId passengerId watchListId note type action mode flightReference }';
 
-/** The booking in the session, as pages show and change it. */
+/** The session's booking, as pages show and change it. */
 export const GENERIC_BOOKING_FRAGMENT: Fragment = {
   name: FragmentName.GenericBookingFragment,
   fragment: `
@@ -170,7 +170,7 @@ export const GENERIC_BOOKING_FRAGMENT: Fragment = {
     ${ADDONS_FRAGMENT.fragment}`,
 };
 
-/** A committed booking, as trips list it. */
+/** A committed booking, as lists of trips show it. */
 export const BOOKING_WITH_ADDONS_FRAGMENT: Fragment = {
   name: FragmentName.BookingWithAddonsFragment,
   fragment: `

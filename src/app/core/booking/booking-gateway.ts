@@ -8,11 +8,11 @@ import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { refuseErrors, refuseUnsent } from './changed-booking';
 
-/** The token in the variables opens the session; nobody need have signed in. */
+/** For requests that identify the session by the token in their variables. The traveller doesn't have to be signed in. */
 export const BY_SESSION: GraphqlOptions = { withAuth: false, isPublic: true };
 export const BY_SESSION_ON_GRAPH_PATH: GraphqlOptions = { ...BY_SESSION, graphPath: true };
 
-/** Sends the gateway what changes the session's booking. Whatever was refused fails, also where the refusal came as an answer. */
+/** Sends the gateway changes to the session's booking. A refusal is always an error, even if it arrives as a normal answer. */
 @Injectable({ providedIn: 'root' })
 export class BookingGateway {
   private readonly api = inject(VexaApiService);

@@ -5,17 +5,17 @@ import { NavApiService } from '../api/nav-api-service';
 import { dropBooking } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
 
-/** So long, in milliseconds, whoever goes on waits for the session to be emptied. */
+/** How long to wait for the session to be emptied, in milliseconds. */
 const LETTING_GO_LIMIT = 5000;
 
-/** Drops what the session has not committed, at the reservation system and here. */
+/** Discards the session's uncommitted booking, at the reservation system and in the app. */
 @Injectable({ providedIn: 'root' })
 export class BookingResetService {
   private readonly navApi = inject(NavApiService);
   private readonly store = inject(StoreService);
   private readonly errors = inject(ErrorService);
 
-  /** An answer without `bookingReset` leaves everything as it was; the caller decides. */
+  /** An answer without `bookingReset` changes nothing here, and the caller decides what to do. */
   resetBooking() {
     return this.navApi.graph<{ bookingReset?: boolean }>({ name: 'bookingReset', query: 'mutation { bookingReset }' }).pipe(
       tap(({ data }) => {
@@ -24,14 +24,14 @@ export class BookingResetService {
     );
   }
 
-  /** Empties the app's own hands without asking the airline: for a booking that is finished, or whose session is gone. */
+  /** Drops the booking from the app without asking the airline, because the booking is finished or its session is gone. */
   forget() {
     dropBooking(this.store);
   }
 
   /**
-   * Lets go of a booking that nobody works on any more. The app's own hands come first: with a booking in them, the way on would ask
-   * whether to discard it. It never fails: without a signal the session ends by itself.
+   * Releases a booking that is no longer needed. Drops it from the app first, because otherwise the next navigation would ask whether to
+   * discard it. Never fails: without a connection, the session ends by itself.
    */
   async letGo(): Promise<void> {
     this.forget();

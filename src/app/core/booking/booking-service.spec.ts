@@ -21,7 +21,7 @@ import { tripForGuestsOf } from './trip-to-sell';
 
 const isNonStop = ({ segments }: AvailabilityJourney) => segments.length === 1;
 
-/** A trip for two that is being bought, and another journey at hand. */
+/** Sells a trip for two and finds another journey that could be sold. */
 async function start() {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
@@ -45,7 +45,7 @@ async function start() {
   const journeyKeys = () => getJourneyKeysFromBooking(store.snapshot().booking!);
   const requests = () => getSsrs(store.snapshot().booking).map(({ ssrCode }) => ssrCode);
 
-  /** Gives the second guest what is asked for, and has it all committed. */
+  /** Adds special services for the second guest and commits the booking. */
   const commitWith = async (...ssrCodes: SsrCode[]) => {
     const [, guest] = getPassengerKeysFromBooking(booking);
     const ssrService = TestBed.inject(SsrService);
@@ -69,7 +69,7 @@ async function start() {
   return { airline, service, store, journeyKey: journeyKey!, otherKey, journeyKeys, requests, commitWith, showSticky };
 }
 
-it('sells a further journey, takes one out again and keeps the guests when none is left', async () => {
+it('sells a second journey, removes both again and keeps the guests', async () => {
   const { service, store, journeyKey, otherKey, journeyKeys } = await start();
   const { breakdown, passengers } = store.snapshot().booking!;
   await firstValueFrom(service.sellTrip({ ...tripForGuestsOf(store.snapshot().booking!, [otherKey]), preventOverlap: false }));
@@ -85,7 +85,7 @@ it('sells a further journey, takes one out again and keeps the guests when none 
   });
 });
 
-it('leaves the booking as it is when a fare is gone', async () => {
+it('keeps the booking unchanged when a fare is no longer available', async () => {
   const { airline, service, store, otherKey } = await start();
   const { booking } = store.snapshot();
   await airline.trouble({ operation: 'sellTripV2', code: 'NV2' });
@@ -94,7 +94,7 @@ it('leaves the booking as it is when a fare is gone', async () => {
   expect(store.snapshot().booking).toBe(booking);
 });
 
-it('exchanges a journey of a committed booking, requests and all', async () => {
+it('exchanges a journey of a committed booking and keeps its special services', async () => {
   const { service, store, journeyKey, otherKey, journeyKeys, requests, commitWith } = await start();
   await commitWith(SsrCode.WheelchairNoStairs);
   const fare = { fareKey: otherKey.fareAvailabilityKey, bundleCode: 'EZU' };
@@ -105,7 +105,7 @@ it('exchanges a journey of a committed booking, requests and all', async () => {
   expect(requests()).toEqual([SsrCode.WheelchairNoStairs]);
 });
 
-it('adds to the journey sold instead what the guests had on the old one', async () => {
+it('sells the guests’ special services again on the replacement journey', async () => {
   const { service, store, journeyKey, otherKey, requests, commitWith, showSticky } = await start();
   await commitWith(SsrCode.PetInCabin, SsrCode.WheelchairNoStairs);
   const booking = store.snapshot().booking!;

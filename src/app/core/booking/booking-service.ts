@@ -17,7 +17,7 @@ import { buildTripCreateMutation } from './reservation-documents';
 import type { TripToSell } from './trip-to-sell';
 import { tripForGuestsOf } from './trip-to-sell';
 
-/** Sells journeys into the session's booking, exchanges them and takes them out. Nothing of it lasts before a commit. */
+/** Adds journeys to the session's booking, exchanges them and removes them. No change is final before the commit. */
 @Injectable({ providedIn: 'root' })
 export class BookingService {
   private readonly gateway = inject(BookingGateway);
@@ -31,7 +31,7 @@ export class BookingService {
       .pipe(this.keepSold(({ data }) => data?.sellTripV2?.booking?.fullBooking));
   }
 
-  /** Takes a request of the reservation system's own form. */
+  /** Sells a trip from a request in the reservation system's own format. */
   createTripGraph(request: object): Observable<BookingReply> {
     const query = buildTripCreateMutation(GENERIC_BOOKING_FRAGMENT);
     return this.navApi
@@ -39,17 +39,17 @@ export class BookingService {
       .pipe(this.keepSold(({ data, errors }) => (errors ? null : data?.booking)));
   }
 
-  /** The store keeps them until the booking is read again. */
+  /** The store still contains the journeys until the booking is read again. */
   deleteJourneys(journeyKeys: readonly string[]) {
     return this.gateway.mutate(DELETE_JOURNEYS, { journeyKeys }, BY_SESSION_ON_GRAPH_PATH);
   }
 
-  /** Puts the guests of a booking back into a session from which journeys were taken. */
+  /** Puts a booking's guests back into the session after its journeys have been removed. */
   sellEmptyTrip(booking: Booking) {
     return this.sellTrip(tripForGuestsOf(booking));
   }
 
-  /** Takes journeys out and reads the booking that is left, which it delivers. */
+  /** Removes journeys, then reads and returns the remaining booking. */
   cancelJourneys(journeyKeys: readonly string[], sellsEmptyTrip: boolean, booking: Booking): Observable<BookingReply> {
     return this.deleteJourneys(journeyKeys).pipe(
       switchMap(() => (sellsEmptyTrip ? this.sellEmptyTrip(booking) : of(null))),
@@ -57,7 +57,7 @@ export class BookingService {
     );
   }
 
-  /** Exchanges a journey of a committed booking. Bundle, bags and requests go along. */
+  /** Exchanges a journey of a committed booking. Its bundle, bags and special services move with it. */
   moveTrip(recordLocator: string, fromJourneyKey: string, toJourneyKey: string, fare: { fareKey: string; bundleCode: string }) {
     const { fareKey, bundleCode } = fare;
     return this.gateway.mutate(MOVE_TRIP, { fareKey, bundleCode, fromJourneyKey, recordLocator, toJourneyKey }, {});
@@ -67,7 +67,7 @@ export class BookingService {
     return this.gateway.query(BUNDLE_AVAILABILITY, { bundleCriteria, passengerKeys: bundleCriteria.passengerKeys });
   }
 
-  /** Makes the session's travel-commerce order add-ons of its booking. */
+  /** Adds the session's travel-commerce order to its booking as add-ons. */
   syncNskBooking() {
     return this.navApi.put('nsk/v1/booking/addons/sync');
   }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, map, of, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { aBooking } from '../../../testing/bookings';
 import { signIn } from '../../../testing/sign-in';
 import { StoreService } from '../state/store-service';
 import { BookingDataService } from './booking-data-service';
@@ -18,7 +19,7 @@ async function start() {
   return { airline, inSession, store: TestBed.inject(StoreService), visits: TestBed.inject(BookingVisits) };
 }
 
-it('lets go of the booking however the work ends, unless a flow goes on with it', async () => {
+it('releases the booking however the work ends, unless a flow keeps it', async () => {
   const { airline, inSession, store, visits } = await start();
   const failing = firstValueFrom(visits.during(FAMILY, () => throwError(() => new Error('refused'))));
   await expect(failing).rejects.toThrow('refused');
@@ -32,7 +33,7 @@ it('lets go of the booking however the work ends, unless a flow goes on with it'
   );
   expect(await inSession()).toBe('FAMILY');
 
-  // What a flow has just left in hand isn't asked for again, and goes all the same.
+  // A booking that a flow has just kept isn't read again, but is still released afterwards.
   const asked = await airline.calls('bookingRetrieve');
   await firstValueFrom(visits.during(FAMILY, () => of(null), { takesOver: true }));
   await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(2));
@@ -41,7 +42,7 @@ it('lets go of the booking however the work ends, unless a flow goes on with it'
   expect(await airline.calls('bookingRetrieve')).toHaveLength(asked.length + 1);
 });
 
-it('follows one visit with the next, and begins none while a commit is under way', async () => {
+it('runs visits one after another, and starts none while a commit is under way', async () => {
   const { store, visits } = await start();
   const seen: unknown[] = [];
   const visit = (request: typeof FAMILY) =>
@@ -53,4 +54,36 @@ it('follows one visit with the next, and begins none while a commit is under way
   store.commitUnderWay.next(false);
   await both;
   expect(seen).toEqual(['FAMILY', 'MOVEDX']);
+});
+
+it('gives way when a flow has taken a trip before the question’s turn comes', async () => {
+  const { inSession, visits } = await start();
+  const seats = firstValueFrom(
+    visits.during(FAMILY, (_, keep) => {
+      keep();
+      return timer(30);
+    }),
+  );
+  const ask = vi.fn(() => of('answer'));
+  const question = firstValueFrom(visits.during(FAMILY, ask, { givesWay: true }), { defaultValue: 'given way' });
+  await seats;
+  expect(await question).toBe('given way');
+  expect(ask).not.toHaveBeenCalled();
+  expect(await inSession()).toBe('FAMILY');
+});
+
+it.each([
+  ['has sold another trip', aBooking()],
+  ['is about to sell another trip', null],
+])('leaves the session alone when the traveller %s meanwhile', async (_, next) => {
+  const { airline, store, visits } = await start();
+  await firstValueFrom(
+    visits.during(FAMILY, () => {
+      store.bookingSubject.next(next);
+      return of(null);
+    }),
+  );
+  // The next visit begins only after the first has ended.
+  await firstValueFrom(visits.during(MOVED, (_booking, keep) => of(keep())));
+  expect(await airline.calls('bookingReset')).toHaveLength(0);
 });

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, filter, finalize, firstValueFrom, from, map, of, switchMap } from 'rxjs';
+import { defer, filter, finalize, firstValueFrom, from, map, of, switchMap, tap } from 'rxjs';
 import { BookingInitService } from '../api/booking-init-service';
 import type { Booking } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
@@ -8,9 +8,16 @@ import type { BookingRequest } from './booking-data-service';
 import { BookingDataService, wholeBookingOf } from './booking-data-service';
 import { BookingResetService } from './booking-reset-service';
 
+export interface VisitOptions {
+  /** Doesn't read a booking again that a flow has just kept. */
+  takesOver?: boolean;
+  /** For questions that the traveller hasn't asked: the visit ends without a value if a flow holds a trip by the time it could begin. */
+  givesWay?: boolean;
+}
+
 /**
- * Takes a committed booking into the session for one piece of work, and lets go of it on every way out. Left there, it would count as an
- * open cart, and time out on a page where nothing was open.
+ * Loads a committed booking into the session for one task, and always releases it afterwards. Otherwise it would count as an open cart, and
+ * time out on a page that has nothing to do with it.
  */
 @Injectable({ providedIn: 'root' })
 export class BookingVisits {
@@ -21,38 +28,50 @@ export class BookingVisits {
   private last = Promise.resolve();
 
   /**
-   * Visits follow one another, and none begins during a commit. A flow that goes on with the booking calls `keep` before the work ends;
-   * so does work whose outcome nobody knows. With `takesOver`, a trip that a flow has just left in hand isn't asked for again.
+   * Runs one visit after another, and none during a commit. A flow that continues with the booking calls `keep` before the work ends; so
+   * does work whose outcome is unknown.
    */
   during<T>(
     request: BookingRequest,
     work: (booking: Booking, keep: () => void) => Observable<T>,
-    { takesOver = false } = {},
+    { takesOver = false, givesWay = false }: VisitOptions = {},
   ): Observable<T> {
     return defer(() => {
       const before = this.last;
       let isInSession = false;
+      let taken: Booking | undefined;
       let leave!: () => void;
       const isOver = new Promise<void>((resolve) => (leave = resolve));
       this.last = before.then(() => isOver);
       return from(before.then(() => this.noCommit())).pipe(
         switchMap(() => this.token.waitForToken()),
+        filter(() => !givesWay || !this.store.inProtectedFlow),
         switchMap(() => {
           isInSession = true;
           const { value: inHand } = this.store.bookingSubject;
           if (takesOver && inHand && inHand.recordLocator === request.recordLocator) return of(inHand);
           return this.bookings.retrieveBooking(request).pipe(map(wholeBookingOf));
         }),
+        tap((booking) => (taken = booking)),
         switchMap((booking) => work(booking, () => (isInSession = false))),
-        finalize(() => void (isInSession ? this.resets.letGo() : Promise.resolve()).then(leave)),
+        finalize(() => void (isInSession && this.isStillHeld(request, taken) ? this.resets.letGo() : Promise.resolve()).then(leave)),
       );
     });
   }
 
-  /** Lets go of a booking that a flow has kept and not paid for, before the next visit begins. */
+  /** Releases a booking that a flow has kept but not paid for, before the next visit begins. */
   letGo() {
     const before = this.last;
     this.last = before.then(() => this.noCommit()).then(() => this.resets.letGo());
+  }
+
+  /**
+   * The traveller may have discarded the visit's trip and begun to buy another one, which must not be lost. If the answer hasn't arrived,
+   * the session may have the trip although the app doesn't.
+   */
+  private isStillHeld({ recordLocator }: BookingRequest, taken?: Booking) {
+    const { value: held } = this.store.bookingSubject;
+    return held ? held.recordLocator === (taken?.recordLocator ?? recordLocator) : !taken;
   }
 
   private noCommit() {

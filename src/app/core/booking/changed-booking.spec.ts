@@ -11,7 +11,7 @@ it.each<[string, GraphqlResult<object>, object]>([
   ['an error beside the booking', { data: { booking: { fullBooking } }, errors: [{ message: 'No pets' }] }, { message: 'No pets' }],
   ['a code beside the booking', { data: { booking: { fullBooking }, errorCode: 'NV8' } }, { code: 'NV8' }],
   ['nothing', { data: null }, { message: 'The answer holds no data.' }],
-])('does not take a change for done that was answered with %s', async (_, answer, entry) => {
+])('treats a change as failed when the answer contains %s', async (_, answer, entry) => {
   const store = new StoreService();
   const change = of(answer).pipe(storeBooking(store, changedBooking));
   const failure: unknown = await firstValueFrom(change).catch((error: unknown) => error);
@@ -19,7 +19,7 @@ it.each<[string, GraphqlResult<object>, object]>([
   expect(store.bookingSubject.value).toBeNull();
 });
 
-it('does not bring a booking back that was discarded while its change was under way', () => {
+it('does not bring back a booking that was discarded while a change was under way', () => {
   const store = new StoreService();
   const [answer$, done] = [new Subject<GraphqlResult<object>>(), vi.fn()];
   store.bookingSubject.next(aBooking());

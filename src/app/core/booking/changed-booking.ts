@@ -2,12 +2,13 @@ import type { MonoTypeOperatorFunction } from 'rxjs';
 import { tap, throwIfEmpty } from 'rxjs';
 import { dataOf, failureOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
+import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
 import type { BookingFromState } from '../model/booking/booking-from-state';
 import { keepBooking } from '../state/booking-in-hand';
 import type { StoreService } from '../state/store-service';
 
-/** What the gateway answers to a change of the session's booking. */
+/** The gateway's answer to a change of the session's booking. */
 export interface BookingOutcome {
   booking?: { fullBooking?: Booking | null } | null;
   clientMutationId?: string | null;
@@ -23,16 +24,16 @@ export function changedBooking(outcome: BookingOutcome | null | undefined) {
 
 export const bookingFromState = ({ bookingFromState }: BookingFromState) => bookingFromState?.booking;
 
-/** A refusal without a code comes as an answer: it must not pass for done. */
+/** Turns an answer with errors into a failure, because a refusal without a code arrives as a normal answer. */
 export const refuseErrors = <T>() =>
   tap<GraphqlResult<T>>(({ errors }) => {
     if (errors) throw failureOf(errors[0]!);
   });
 
-/** A change for which the traveller has to sign in again is not sent, and no answer comes: whoever waits must not wait for ever. */
-export const refuseUnsent = <T>() => throwIfEmpty<T>(() => failureOf({ code: 'H1' }));
+/** Fails if the change was not sent because the traveller has to sign in again. Otherwise the caller would wait forever for an answer. */
+export const refuseUnsent = <T>() => throwIfEmpty<T>(() => failureOf({ code: ApiErrorCode.IdentityTokenRefused }));
 
-/** As `keepBooking`, for a change of the session's booking, which must not have been refused. */
+/** Like `keepBooking`, but for a change to the session's booking. Fails if the change was refused. */
 export const storeBooking =
   <T>(store: StoreService, find: (data: T) => Booking | null | undefined): MonoTypeOperatorFunction<GraphqlResult<T>> =>
   (answer$) =>

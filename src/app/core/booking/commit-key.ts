@@ -1,4 +1,4 @@
-/** Names a session without giving its token away. */
+/** Identifies a session without revealing its token. */
 export function hashNavToken(navToken: string | null | undefined): string {
   const text = navToken ?? '';
   let hash = 0;
@@ -6,5 +6,5 @@ export function hashNavToken(navToken: string | null | undefined): string {
   return Math.abs(hash).toString(36);
 }
 
-/** Under this key a commit is paid, sent and asked about. */
+/** The key that a commit shares with its payment and its status requests. */
 export const commitKey = (navToken: string | null | undefined, time: number) => `commit:${hashNavToken(navToken)}:${time}`;

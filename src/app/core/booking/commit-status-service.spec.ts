@@ -12,9 +12,9 @@ const processing = of({ data: { bookingStatus: { status: 'processing' } } });
 it.each<[string, [longest: number, interval: number], Observable<object>, number, number]>([
   ['asks every two seconds for a minute and a half', [90_000, 2000], processing, 45, 88_000],
   ['asks once without an interval', [90_000, 0], processing, 1, 0],
-  ['does not ask when there is no time for it', [1000, 2000], processing, 0, 0],
-  ['asks on when a refusal names no code', [90_000, 2000], throwError(() => failureOf({ code: MISSING_CODE })), 45, 88_000],
-  ['asks anew after ten seconds without an answer', [30_000, 3000], NEVER, 3, 34_000],
+  ['does not ask when there is not enough time', [1000, 2000], processing, 0, 0],
+  ['keeps asking when a refusal has no code', [90_000, 2000], throwError(() => failureOf({ code: MISSING_CODE })), 45, 88_000],
+  ['asks again after ten seconds without an answer', [30_000, 3000], NEVER, 3, 34_000],
 ])('%s, and then gives up', async (_, [maxPollDurationMilliseconds, pollIntervalMilliseconds], answer, times, lasts) => {
   vi.useFakeTimers();
   const environment = sandboxEnvironment('https://airline');

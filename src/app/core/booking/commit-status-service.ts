@@ -9,6 +9,7 @@ import type { GraphqlOptions } from '../api/vexa-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { KVQ_CONFIG } from '../config/config-tokens';
+import { ApiErrorCode } from '../model/api-errors';
 import type { CommitStatus } from '../model/booking/purchase';
 import { StoreService } from '../state/store-service';
 import { BOOKING_STATUS } from './booking-documents';
@@ -27,15 +28,15 @@ interface StatusReply {
   bookingStatus?: { status?: string | null; details?: string | null } | null;
 }
 
-/** A question that hangs must not keep the next one from being asked. */
+/** A status request without an answer must not hold up the next one. */
 const ANSWER_LIMIT = 10_000;
 
 const isFinal = ({ status }: CommitStatus) => !!status && status !== (BookingCommitStatus.Processing as string);
 
-/** The status of a commit is not known yet when it is asked for too early. */
-export const isBookingStatusErrorAcceptable = (message: string) => message.includes('B16');
+/** The airline refuses to answer if it is asked too early for a commit's status. */
+export const isBookingStatusErrorAcceptable = (message: string) => message.includes(ApiErrorCode.CommitStatusUnknown);
 
-/** Finds out how a commit went, which the airline works off after it has taken it. */
+/** Finds out how a commit went. The airline accepts a commit first and processes it afterwards. */
 @Injectable({ providedIn: 'root' })
 export class CommitStatusService {
   private readonly api = inject(VexaApiService);
@@ -44,7 +45,7 @@ export class CommitStatusService {
   private readonly store = inject(StoreService);
   private readonly config = inject(KVQ_CONFIG);
 
-  /** How often the airline is asked, and at which intervals. */
+  /** How often and at what intervals to request the status. */
   get pace() {
     const settings = this.config.bookingCommitPollSettings;
     const { maxPollDurationMilliseconds: longest = 0, pollIntervalMilliseconds: interval = 0 } = settings ?? {};
@@ -56,7 +57,7 @@ export class CommitStatusService {
     return this.config.bookingCommitPollSettings?.maxPollDurationMilliseconds || 90_000;
   }
 
-  /** A commit may outlive the login in which it was begun. Its key opens the answer to everybody. */
+  /** Works without a login too, because a commit may outlive the login in which it began. Its key is enough to read the status. */
   pollBookingStatus(redisKey: string): Observable<GraphqlResult<StatusReply>> {
     const request = { ...BOOKING_STATUS, variables: { redisKey } };
     const ask = (options: GraphqlOptions) => this.api.graphQuery<StatusReply>(request, VexaServiceName.BookingService, options);
@@ -67,7 +68,7 @@ export class CommitStatusService {
     return this.ownName.isUsable().pipe(switchMap((isUsable) => (isUsable ? askInOwnName() : ask(BY_SESSION))));
   }
 
-  /** Asks until the airline is done with the commit, and delivers the final status once. */
+  /** Requests the status until the airline has processed the commit, then returns the final status once. */
   waitUntilBookingProcessed(redisKey: string): Observable<CommitStatus> {
     return defer(() => {
       const { delay, interval, times } = this.pace;
@@ -88,7 +89,10 @@ export class CommitStatusService {
     );
   }
 
-  /** Nothing when only the question has failed, or was refused without a code: who took that for a failed commit would pay twice. */
+  /**
+   * Returns nothing if only the status request failed or was refused without a code. Treating that as a failed commit could make the
+   * traveller pay twice.
+   */
   private ask(redisKey: string): Observable<CommitStatus> {
     return this.pollBookingStatus(redisKey).pipe(
       timeout(ANSWER_LIMIT),

@@ -9,26 +9,26 @@ import { StoreService } from '../state/store-service';
 import { BookingDataService } from './booking-data-service';
 import { BookingResetService } from './booking-reset-service';
 
-/** The trip that this tab has paid for last. */
+/** The last trip that was paid for in this tab. */
 export interface CommittedTrip {
   recordLocator: string;
-  /** Of the first guest. */
+  /** The first guest's last name. */
   lastName: string;
-  /** The session still holds it, and would take it for a trip that is being bought. */
+  /** Whether the session still contains the trip, and would treat it as one that is being bought. */
   isInHand: boolean;
-  /** Where the confirmation goes: a committed booking doesn't tell. */
+  /** The confirmation's e-mail address, which a committed booking doesn't contain. */
   email?: string;
-  /** The hotel room bought with it, in the form of the page that shows it: the airline's booking doesn't tell of it. */
+  /** The hotel room bought with the trip, in the format of the page that shows it. The airline's booking doesn't contain it. */
   room?: unknown;
 }
 
-/** Between two tries to read a trip that the airline has only just booked. */
+/** The pause between attempts to read a newly committed trip. */
 const PAUSE_MILLIS = 2000;
 const TRIES = 3;
 
 /**
- * Remembers in the tab what was paid for, so that the page which confirms it finds it after a reload, and never takes the next trip for
- * it. It is forgotten when another trip is sold, and at sign-out.
+ * Remembers the paid trip in this tab, so that the confirmation page finds it after a reload and doesn't confuse it with the next trip.
+ * Forgets it when another trip is sold or the traveller signs out.
  */
 @Injectable({ providedIn: 'root' })
 export class CommittedBooking {
@@ -37,7 +37,7 @@ export class CommittedBooking {
   private readonly bookings = inject(BookingDataService);
   private readonly reset = inject(BookingResetService);
 
-  /** What the store held when the airline had booked the trip: it may have missed that. */
+  /** The store's booking at the time of the commit. It may still look like a trip that is being bought. */
   private paidFor: Booking | null = null;
   private release$?: Observable<void>;
   private readonly otherSold$ = this.store.booking$.pipe(
@@ -53,7 +53,7 @@ export class CommittedBooking {
     return readSession<CommittedTrip>(StorageKey.CommittedTrip);
   }
 
-  /** Called once the airline has committed the trip in hand; the booking may not have come along. */
+  /** Called once the airline has committed the current trip. `booking` is null if it couldn't be read. */
   keep(recordLocator: string, booking: Booking | null) {
     this.paidFor = this.store.snapshot().booking;
     const lastName = (booking ?? this.paidFor)?.passengers[0]?.value.name?.last ?? '';
@@ -68,7 +68,7 @@ export class CommittedBooking {
     this.note({ email });
   }
 
-  /** The trip as the airline has it, with its car. It leaves session and store alone. */
+  /** Reads the trip from the airline, including its car, without changing the session or the store. */
   read({ recordLocator, lastName }: CommittedTrip): Observable<Booking> {
     return this.session.waitForToken().pipe(
       switchMap(() => this.bookings.readCommitted({ recordLocator, lastName })),
@@ -77,8 +77,8 @@ export class CommittedBooking {
   }
 
   /**
-   * Takes the paid trip out of the session and of everybody's hands, once: whatever becomes of the request, it is no open cart any more.
-   * It never fails, and goes on when the page that asked is left.
+   * Removes the paid trip from the session and the app, once. Even if the request fails, the trip no longer counts as an open cart. Never
+   * fails, and continues after the traveller has left the page.
    */
   release(): Observable<void> {
     return defer(() => {
@@ -92,7 +92,7 @@ export class CommittedBooking {
     return this.reset.resetBooking().pipe(
       map(({ data }) => !!data?.bookingReset),
       catchError(() => of(false)),
-      // A late answer must not empty the next trip.
+      // A late answer must not discard the next trip.
       takeUntil(this.otherSold$),
       tap((isReset) => {
         if (!isReset) this.reset.forget();

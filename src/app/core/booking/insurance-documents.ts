@@ -1,4 +1,4 @@
-// What the gateway's trip-insurance services are asked.
+// Queries and mutations of the gateway's trip-insurance services.
 
 const OUTCOME = 'errorCode errorMessage';
 
@@ -13,7 +13,7 @@ export const INSURANCE_QUOTE = {
     }`,
 };
 
-/** Brings the offer's own page along. */
+/** Also returns the offer as HTML. */
 export const INSURANCE_QUOTE_V2 = {
   operationName: 'quoteV2',
   query: `

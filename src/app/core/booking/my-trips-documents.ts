@@ -1,8 +1,8 @@
-// What the gateway's my-trips service is asked, on its public road where nothing else is said.
+// Queries and mutations of the gateway's my-trips service.
 
 const OUTCOME = 'errorCode errorMessage';
 
-/** What a guest's address is for. */
+/** The purpose of a guest's address. */
 export enum PassengerAddressStatus {
   /** The guest's own phone and e-mail. */
   Contact = 'Contact',
@@ -12,7 +12,7 @@ export enum PassengerAddressStatus {
   Residence = 'Residence',
 }
 
-/** Why a booking was not found. Other operations use these codes for other failures. */
+/** Reasons why a booking was not found. Other operations use the same codes for other failures. */
 export enum LookupErrorCode {
   MT0 = 'MT0',
   /** The confirmation number has the wrong form. */
@@ -24,7 +24,7 @@ export enum LookupErrorCode {
   MT27 = 'MT27',
 }
 
-/** How a trip's card tells what is up with it. */
+/** The style of the status alert on a trip's card. */
 export enum StatusAlertType {
   alert = 'alert',
   early = 'early',
@@ -37,11 +37,11 @@ interface Outcome {
   errorMessage?: string | null;
 }
 
-/** A trip as the lists of a member tell it. */
+/** A trip in a member's list of trips. */
 export interface TripSummary {
   bookingKey?: string | null;
   recordLocator?: string | null;
-  /** Opens the booking. */
+  /** The last name that opens the booking. */
   lastName?: string | null;
   startDate?: string | null;
   endDate?: string | null;
@@ -104,7 +104,7 @@ export interface NextTrip {
   nextTrip?: ({ booking?: { fullBooking?: unknown } | null } & Outcome) | null;
 }
 
-/** The whole booking comes in the gateway's own JSON form. */
+/** Returns the whole booking in the gateway's own JSON form. */
 export const NEXT_TRIP = {
   operationName: 'nextTrip',
   query: `
@@ -174,13 +174,13 @@ export interface LoyaltyBundleUpgradeAvailability {
   } | null;
 }
 
-/** The guest's bundle, and the better one that a member's upgrade would bring. */
+/** A guest's current bundle, and the better one that a member's upgrade would bring. */
 export interface BundleUpgradeOffer {
   current_bundle?: string | null;
   bundle_upgrade?: string | null;
 }
 
-/** Only for members, on the service's other road. */
+/** For members only, so it is sent to the service's authenticated path. */
 export const LOYALTY_BUNDLE_UPGRADE_AVAILABILITY = {
   operationName: 'loyaltyBundleUpgradeAvailability',
   query: `
@@ -222,7 +222,7 @@ export interface StandbyList {
 export interface StandbyGuest {
   first?: string | null;
   last?: string | null;
-  /** Once the guest has one. */
+  /** Missing until the guest has a seat. */
   seat?: string | null;
   checkedIn?: boolean | null;
 }
@@ -261,7 +261,7 @@ export interface TimaticBookingRequirements {
     | null;
 }
 
-/** The travel documents that a journey asks of each guest. */
+/** The travel documents that each guest needs for a journey. */
 export const TIMATIC_BOOKING_REQUIREMENTS = {
   operationName: 'timaticBookingRequirements',
   query: `

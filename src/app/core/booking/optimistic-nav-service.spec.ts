@@ -26,7 +26,7 @@ function start() {
   return { service, navigation, notifications, reload, bookings, isSaved };
 }
 
-it('shows the next page at once and tells it when the save has landed', () => {
+it('shows the next page at once and notifies it when the save is complete', () => {
   const { service, navigation, isSaved } = start();
   const save = new Subject<void>();
   service.navigateOptimistically(save, '/tabs/booking/extras', 'seats-save');
@@ -40,7 +40,7 @@ it('shows the next page at once and tells it when the save has landed', () => {
   expect(isSaved).toHaveBeenCalledTimes(2);
 });
 
-it('drops a save that is saved anew', () => {
+it('drops a save when a newer one with the same key starts', () => {
   const { service, isSaved } = start();
   const [first, second] = [new Subject<void>(), new Subject<void>()];
   service.navigateOptimistically(first, '/a', 'seats-save');
@@ -51,7 +51,7 @@ it('drops a save that is saved anew', () => {
   expect(isSaved).toHaveBeenCalledOnce();
 });
 
-it('takes the traveller back with the booking as it is when a save stalls, and gives up the others', () => {
+it('takes the traveller back after reading the booking again when a save stalls, and cancels the other saves', () => {
   vi.useFakeTimers();
   const { service, navigation, notifications, reload } = start();
   const [other, onError] = [new Subject<void>(), vi.fn()];
@@ -72,19 +72,19 @@ it('takes the traveller back with the booking as it is when a save stalls, and g
   expect(navigation.navigateBack).toHaveBeenCalledExactlyOnceWith('/tabs/booking/seats?flow=newBooking', { onSameUrlNavigation: 'reload' });
 });
 
-it('takes the traveller back although the booking can not be read, as on the line on which the save has stalled', () => {
+it('takes the traveller back even if the booking cannot be read, as when the connection is down', () => {
   vi.useFakeTimers();
   const { service, navigation } = start();
   service.navigateOptimistically(NEVER, '/a', 'seats-save');
   vi.advanceTimersByTime(20_000);
   expect(navigation.navigateBack).toHaveBeenCalledOnce();
-  // The next failure is told again.
+  // The next stalled save takes the traveller back again.
   service.navigateOptimistically(NEVER, '/a', 'seats-save');
   vi.advanceTimersByTime(20_000);
   expect(navigation.navigateBack).toHaveBeenCalledTimes(2);
 });
 
-it('takes nobody back who has discarded the booking meanwhile', () => {
+it('does not take the traveller back after they have discarded the booking', () => {
   const { service, navigation, notifications, isSaved } = start();
   const save = new Subject<void>();
   service.navigateOptimistically(save, '/a', 'seats-save');
@@ -95,7 +95,7 @@ it('takes nobody back who has discarded the booking meanwhile', () => {
   expect([navigation.navigateBack, notifications.showSticky].map((each) => each.mock.calls)).toEqual([[], []]);
 });
 
-it('leaves the message to the page when the failure says so', () => {
+it('shows no message when the page shows its own for this failure', () => {
   const { service, navigation, notifications, bookings } = start();
   bookings.getBookingFromState.mockReturnValue(of({}) as never);
   let isSeatTaken = false;

@@ -7,16 +7,16 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import { StoreService } from '../state/store-service';
 import { BookingDataService } from './booking-data-service';
 
-/** Read once the save has failed, so that it may depend on the failure. */
+/** Read only after the save has failed, so that the values can depend on the failure. */
 export interface OptimisticNavOptions {
   onError?: () => void;
-  /** Null for none, where the page left tells the traveller by itself. */
+  /** Null for no message, because the previous page informs the traveller itself. */
   errorMessage?: string | null;
 }
 
 const STALLED_AFTER = 10_000;
 
-/** Moves the traveller on while the page left is still being saved, and back to it when that fails. */
+/** Shows the next page while the previous one is still being saved, and takes the traveller back if that fails. */
 @Injectable({ providedIn: 'root' })
 export class OptimisticNavService {
   private readonly router = inject(Router);
@@ -28,20 +28,20 @@ export class OptimisticNavService {
   private readonly pendingCount = new BehaviorSubject(0);
   private recovery?: Subscription;
 
-  /** Comes once, as soon as nothing is being saved. A page that reads the booking waits for it. */
+  /** Emits once, as soon as no save is pending. Pages wait for it before they read the booking. */
   readonly pendingComplete$ = this.pendingCount.pipe(
     first((count) => !count),
     map(() => undefined),
   );
 
   constructor() {
-    // Nobody is taken back to a step of a booking that they have discarded.
+    // Don't take travellers back to a step of a booking that they have discarded.
     inject(StoreService)
       .bookingNullable$.pipe(filter((booking) => !booking))
       .subscribe(() => this.cancelAll());
   }
 
-  /** Shows the next page at once. A new save under the same key takes the place of the one before. */
+  /** Shows the next page at once. A new save replaces an earlier one with the same key. */
   navigateOptimistically(save: Observable<unknown>, route: string | unknown[], key: string, options: OptimisticNavOptions = {}) {
     const returnUrl = this.router.url;
     this.saves.get(key)?.unsubscribe();
@@ -66,7 +66,7 @@ export class OptimisticNavService {
     this.recovery = undefined;
   }
 
-  /** What was saved is unknown: the booking is read anew, and the traveller does the step again. */
+  /** Reads the booking again, because it is unknown what was saved, and takes the traveller back to repeat the step. */
   private recover(returnUrl: string, options: OptimisticNavOptions) {
     if (this.recovery) return;
     const recovery = (this.recovery = new Subscription());

@@ -4,18 +4,18 @@ import { catchError, defaultIfEmpty, defer, map, of, take, timeout } from 'rxjs'
 import { IdentityTokens } from '../api/identity-tokens';
 import { StoreService } from '../state/store-service';
 
-/** A renewal that hangs must not hold a purchase up. */
+/** A stalled token renewal must not hold up a purchase. */
 const RENEWAL_LIMIT = 10_000;
 
-/** Knows whether the requests of a purchase can go out in the traveller's own name. */
+/** Decides whether a purchase's requests can be sent with the traveller's login. */
 @Injectable({ providedIn: 'root' })
 export class OwnName {
   private readonly identity = inject(IdentityTokens, { optional: true });
   private readonly store = inject(StoreService);
 
   /**
-   * Not for somebody who is signed out, nor where the login is over: such a request would open the login page above the running commit.
-   * The session, which has the booking, opens as much.
+   * False if the traveller is signed out or the login has expired, because such a request would open the login page during the commit. The
+   * session's token gives the same access to the booking.
    */
   isUsable(): Observable<boolean> {
     return defer(() => {

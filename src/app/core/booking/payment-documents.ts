@@ -2,16 +2,16 @@ import { PAYMENT_LIMIT } from '../api/answer-limit';
 
 const OUTCOME = 'errorCode errorMessage';
 
-/** One means by which a booking is paid. */
+/** One payment towards a booking. */
 export interface PaymentInput {
   /** A card's type, or "LP", "LY" or "CF" for points and credits. */
   paymentMethodCode: string;
-  /** In dollars; of "LP" in points. */
+  /** In dollars, or in points for "LP". */
   amount: number;
   currencyCode: string;
   installments: number;
   paymentFields: Record<string, string | number>;
-  /** Of a card that the traveller has stored. */
+  /** Set for a card that the traveller has saved. */
   storedPaymentKey?: string;
 }
 

@@ -4,30 +4,30 @@ import { StorageKey } from '../../platform/storage/storage-keys';
 import type { Booking } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
 
-/** A commit that was sent, and whose outcome the traveller doesn't know yet. */
+/** A commit that was sent but whose outcome the traveller doesn't know yet. */
 export interface SentCommit {
   redisKey: string;
-  /** Of a trip that was booked before. */
+  /** Set if the trip was already booked before the commit. */
   recordLocator?: string | null;
-  /** Whether trip protection or a hotel was to be bought after it. */
+  /** Whether trip protection or a hotel is still to be bought after the commit. */
   hasExtras?: boolean;
-  /** Whether it was sent without a payment, for a travel agent. */
+  /** Whether it was sent without a payment because a travel agent pays later. */
   isPaidLater?: boolean;
-  /** Whether it gives up flights. */
+  /** Whether it cancels flights. */
   isCancellation?: boolean;
 }
 
 const journeyKeysOf = (booking: Booking | null) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey).join(' ');
 
 /**
- * Keeps the key of a commit in the tab from just before it goes out until its outcome is known, so that it can be asked for after a
- * reload, and nobody pays twice. `SessionService` removes it with the trip.
+ * Stores a commit's key in the tab from just before it is sent until its outcome is known. After a reload the app can then ask for the
+ * outcome, and nobody pays twice. `SessionService` removes the key with the trip.
  */
 @Injectable({ providedIn: 'root' })
 export class PendingCommit {
   private readonly store = inject(StoreService);
 
-  /** What the trip in hand waits for. */
+  /** The commit whose outcome the current trip is waiting for. */
   get sent(): SentCommit | undefined {
     const kept = readSession<SentCommit & { journeyKeys: string }>(StorageKey.PendingCommit);
     return kept?.journeyKeys === journeyKeysOf(this.store.snapshot().booking) ? kept : undefined;

@@ -21,7 +21,7 @@ async function start(provider: Provider = []) {
   return { airline, booking, service, stored, apply, store: TestBed.inject(StoreService) };
 }
 
-it('applies a code as it was typed, and tells what it took off until the booking is reset', async () => {
+it('applies a code as typed, and shows its discount until the booking is reset', async () => {
   const { booking, service, stored, apply, store } = await start();
   const due = booking.breakdown!.balanceDue;
   expect(await apply('sky20')).toBe('sky20');
@@ -36,7 +36,7 @@ it('applies a code as it was typed, and tells what it took off until the booking
   expect(await stored()).toBeNull();
 });
 
-it('leaves a booking discarded that a code was being tried on', async () => {
+it('does not bring back a booking that was discarded while a code was being applied', async () => {
   const { service, store } = await start();
   const applied = firstValueFrom(service.addPromoToBooking('SKY20', true), { defaultValue: 'nothing' });
   store.bookingSubject.next(null);
@@ -45,7 +45,7 @@ it('leaves a booking discarded that a code was being tried on', async () => {
   expect([store.snapshot().booking, service.getUserAppliedPromoCode()]).toEqual([null, '']);
 });
 
-it('forgets the code with the session, but not while the traveller is paying', async () => {
+it('forgets the code when the session expires, but not while the traveller is paying', async () => {
   const { service, apply, store } = await start();
   await apply('SKY20');
   store.commitUnderWay.next(true);
@@ -58,14 +58,14 @@ it('forgets the code with the session, but not while the traveller is paying', a
 it.each([
   ['USED', 'This promo code has already been redeemed.'],
   ['WHAT', "Oops! We don't recognize this promo code."],
-])('tells why the code %s is refused', async (code, text) => {
+])('explains why the code %s is refused', async (code, text) => {
   const { service, apply } = await start();
   const toasts = vi.fn();
   TestBed.inject(ErrorService).error$.subscribe(toasts);
   const failure: unknown = await apply(code).catch((error: unknown) => error);
   expect(service.retrievePromoCodeErrorMessage(failure)).toBe(text);
   expect(service.getUserAppliedPromoCode()).toBe('');
-  // Whoever shows the field tells it there.
+  // The page with the promo code field shows the message instead.
   expect(toasts).not.toHaveBeenCalled();
 });
 
@@ -76,7 +76,7 @@ it('fails when the traveller has to sign in again first', async () => {
   expect(service.getUserAppliedPromoCode()).toBe('');
 });
 
-it('reports a code that takes nothing off, which is applied all the same', async () => {
+it('reports a code that gives no discount, but still applies it', async () => {
   const { airline, service, apply } = await start();
   await apply('NOTHING');
   expect(service.discountData()).toBeNull();

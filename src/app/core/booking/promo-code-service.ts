@@ -22,6 +22,7 @@ import { errorCodeOf, errorEntryOf, failureOf } from '../api/failure';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { CmsService } from '../cms/cms-service';
+import { PromoErrorCode } from '../model/api-errors';
 import type { Booking, Journey } from '../model/booking/booking';
 import { subtractAmounts } from '../model/money/amounts';
 import type { CategoryTotals } from '../model/money/promotion';
@@ -30,18 +31,6 @@ import { keepBooking } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
 import { refuseUnsent } from './changed-booking';
 import { APPLY_PROMO_CODE } from './payment-documents';
-
-/** What the gateway says of a promotion that it doesn't apply. */
-export enum PromoErrorCode {
-  H2 = 'H2',
-  PC0 = 'PC0',
-  PC1 = 'PC1',
-  PC2 = 'PC2',
-  PC3 = 'PC3',
-  PC7 = 'PC7',
-  PC10 = 'PC10',
-  PC11 = 'PC11',
-}
 
 const ERROR_TEXTS: Partial<Record<string, string>> = {
   [PromoErrorCode.PC1]: "Oops! This promo code isn't eligible for redemption.",
@@ -52,7 +41,7 @@ const ERROR_TEXTS: Partial<Record<string, string>> = {
   [PromoErrorCode.H2]: 'Oops! Your session has timed out. Please refresh and search again.',
 };
 
-/** What a promotion took off the booking, for those who show it. */
+/** The discount that a promotion gave on the booking. */
 export interface DiscountData {
   baseFareDiscount: number;
   addonDiscounts: CategoryTotals;
@@ -77,7 +66,7 @@ interface Answer {
 const KEY = 'appliedPromoCode';
 const NO_DISCOUNT: DiscountData = { baseFareDiscount: 0, addonDiscounts: {}, totalDiscount: 0, balanceDueDiff: 0 };
 
-/** Applies promotion codes to the booking in hand, and remembers what they took off. */
+/** Applies promotion codes to the current booking and remembers their discount. */
 @Injectable({ providedIn: 'root' })
 export class PromoCodeService {
   private readonly api = inject(VexaApiService);
@@ -89,19 +78,19 @@ export class PromoCodeService {
   private banner?: PromoCodeBannerData;
 
   private readonly appliedPromoCodeSubject = new BehaviorSubject('');
-  /** The code that the traveller has applied, in capitals; empty without one. */
+  /** The code that the traveller has applied, in capitals, or an empty string. */
   readonly userAppliedPromoCode$ = this.appliedPromoCodeSubject.asObservable();
   private readonly partialPromoCodeSubject = new BehaviorSubject(false);
-  /** Whether the booking's promotion leaves some of its journeys out. */
+  /** Whether the promotion applies to only some of the booking's journeys. */
   readonly partialPromoCode$ = this.partialPromoCodeSubject.pipe(distinctUntilChanged());
-  /** The code that the booking carries. */
+  /** The promotion code on the booking itself. */
   readonly bookingPromoCode = signal('');
   readonly totalDiscountAmount = signal(0);
   readonly baseFareDiscountAmount = signal(0);
-  /** Null without a discount. While another code is tried, what is shown stays as it was. */
+  /** Null without a discount. Keeps its value while another code is being applied. */
   readonly discountData = signal<DiscountData | null>(null);
 
-  /** The promotion that the airline advertises. A failed read gives nothing, and the next subscriber tries again. */
+  /** The promotion that the airline advertises. Emits nothing if reading it fails, and the next subscriber tries again. */
   readonly promoCodeBannerData$: Observable<PromoCodeBannerData> = defer(() => {
     if (this.banner) return of(this.banner);
     return this.cms.getPromoCodeBanner().pipe(
@@ -116,7 +105,10 @@ export class PromoCodeService {
     );
   });
 
-  /** The booking is discarded, or gone with its session. Whoever is paying still needs the code: it is redeemed just before the commit. */
+  /**
+   * Emits when the traveller discards the booking or its session expires. During a payment it waits for the commit to end, because the code
+   * is redeemed just before the commit.
+   */
   private readonly bookingGone$ = merge(
     this.store.tokenExpired$.pipe(switchMap(() => this.store.commitUnderWay.pipe(first((underWay) => !underWay)))),
     this.store.bookingReset$,
@@ -131,7 +123,7 @@ export class PromoCodeService {
     this.bookingGone$.subscribe(() => this.clearPromoCode());
   }
 
-  /** Delivers the code as it was typed, or nothing once the booking is gone. With `preview` the promotion is not yet used up. */
+  /** Returns the code as typed, or nothing if the booking is gone by then. With `preview` the promotion isn't redeemed yet. */
   addPromoToBooking(code: string, preview: boolean): Observable<string> {
     return this.session.waitForToken().pipe(
       switchMap((dotrezToken) => {
@@ -186,7 +178,7 @@ export class PromoCodeService {
     return this.appliedPromoCodeSubject.value;
   }
 
-  /** Which journey of the booking got the discount, and which did not. */
+  /** A message that names the journey with the discount and the one without. */
   getPartialPromoMessage(): Observable<string> {
     const route = (journey?: Journey) => `${journey?.designator.origin}-${journey?.designator.destination}`;
     return this.store.booking$.pipe(
@@ -218,7 +210,7 @@ export class PromoCodeService {
   }
 }
 
-/** A code made out to one traveller is longer, and the booking carries it under the promotion's own name. */
+/** A personal code is longer than eight characters, and the booking contains the promotion's own name instead. */
 function isApplied(code: string, { typeOfSale }: Booking) {
   const carried = typeOfSale?.promotionCode;
   return !!carried && (code.length > 8 || carried.toUpperCase() === code.toUpperCase());

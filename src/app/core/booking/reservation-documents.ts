@@ -3,18 +3,18 @@ import { buildBatchRequest } from '../api/batching';
 import type { Fragment } from './booking-fragments';
 import { GENERIC_BOOKING_FRAGMENT } from './booking-fragments';
 
-// What the reservation system is asked about bookings. Its answers spell enums out.
+// Queries and mutations of the reservation system for bookings. Its answers contain enums by name.
 
 export const buildBookingFromStateQuery = ({ name, fragment }: Fragment) => `
   query bookingFromState { booking { ...${name} } }
   ${fragment}`;
 
-/** Reads a committed booking. Leave the fragment's text out where a batch appends it once for all. */
+/** Reads a committed booking. Omit the fragment's text if a batch appends it once for all its queries. */
 export const buildBookingQuery = ({ name, fragment }: Fragment, withText = true) => `
   query booking($request: Input_RetrieveBookingv2) { booking: bookingsv2(request: $request) { ...${name} } }
   ${withText ? fragment : ''}`;
 
-/** Puts a committed booking into the session. */
+/** Loads a committed booking into the session. */
 export const buildBookingRetrieveMutation = ({ name, fragment }: Fragment) => `
   mutation bookingRetrieve($request: Input_RetrieveBookingv2) { booking: bookingRetrievev3(request: $request) { ...${name} } }
   ${fragment}`;
@@ -23,7 +23,7 @@ export const buildTripCreateMutation = ({ name, fragment }: Fragment) => `
   mutation tripCreate($request: Input_BookingSellRequest) { booking: tripCreatev4(request: $request) { ...${name} } }
   ${fragment}`;
 
-/** The session's booking; also follows the writes, which so read it back in the same request. */
+/** Reads the session's booking. Also appended to mutations, so that the same request returns the changed booking. */
 export const BOOKING_FROM_STATE_QUERY = buildBookingFromStateQuery(GENERIC_BOOKING_FRAGMENT);
 
 export const ADD_SSRS_MUTATION = `
@@ -42,7 +42,7 @@ export const buildDeleteSsrsMutation = (ssrKeys: readonly string[], followedBy =
     [{ fragment: followedBy }],
   );
 
-/** What a fare bundle consists of. */
+/** Reads the contents of a fare bundle. */
 export const BUNDLE_SSRS_QUERY = `
   query bundleSsrs($query: Input_ResourceBundleQuery) {
     bundleSsrs(query: $query) {

@@ -9,10 +9,10 @@ import { ResumableBookingService } from './resumable-booking-service';
 
 it.each([
   ['a signed-in traveller', true, true, 'session', 1],
-  ['a guest', true, false, 'session', 0],
-  ['anybody while it is switched off', false, true, 'session', 0],
-  ['anybody without a session', true, true, null, 0],
-])('keeps the progress of %s: %#', (_, isOn, authenticated, token, times) => {
+  ['nobody signed in', true, false, 'session', 0],
+  ['the feature is off', false, true, 'session', 0],
+  ['no session', true, true, null, 0],
+])('saves progress only for a signed-in traveller with a session while the feature is on: %s', (_, isOn, authenticated, token, times) => {
   const graphMutation = vi.fn(() => throwError(() => new Error('offline')));
   TestBed.configureTestingModule({
     providers: [

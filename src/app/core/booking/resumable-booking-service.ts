@@ -8,7 +8,7 @@ import { FeatureFlag } from '../model/feature-flag';
 import { StoreService } from '../state/store-service';
 import { SAVE_RESUMABLE_BOOKING } from './booking-documents';
 
-/** Notes at the airline how far a signed-in traveller got with a new booking, so that it can be offered again. */
+/** Saves a signed-in traveller's progress with a new booking at the airline, so that the booking can be offered again. */
 @Injectable({ providedIn: 'root' })
 export class ResumableBookingService {
   private readonly vexaApi = inject(VexaApiService);
@@ -20,7 +20,7 @@ export class ResumableBookingService {
     return this.flags.isEnabledSync(FeatureFlag.ResumableBooking) && this.store.snapshot().authenticated;
   }
 
-  /** Nobody waits for it, and the traveller goes on without it. */
+  /** Runs in the background and ignores failures. */
   saveProgress(lastStep: string, includedHotel = false) {
     const dotrezToken = this.session.navToken;
     if (!this.isAvailable || !dotrezToken) return;

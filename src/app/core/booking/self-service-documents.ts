@@ -1,4 +1,4 @@
-// What the gateway's booking service is asked about flights that the airline changed, delayed or cancelled.
+// Queries and mutations of the gateway's booking service for flights that the airline has changed, delayed or cancelled.
 
 const OUTCOME = 'errorCode errorMessage';
 

@@ -6,7 +6,7 @@ import type { StoredBooking } from '../session/load-stored-booking';
 import { StationDataAccessService } from '../stations/station-data-access-service';
 import { BookingDataService } from './booking-data-service';
 
-/** Takes up the booking that the session holds at the reservation system. */
+/** Loads the booking that the session has at the reservation system. */
 @Injectable({ providedIn: 'root' })
 export class SessionsBooking implements StoredBooking {
   private readonly bookings = inject(BookingDataService);

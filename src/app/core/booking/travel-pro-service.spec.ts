@@ -6,7 +6,7 @@ import { TravelProService } from './travel-pro-service';
 const aBooking = (...productClasses: string[]) =>
   ({ journeys: productClasses.map((productClass) => ({ segments: [{ fares: [{ productClass }] }] })) }) as unknown as Booking;
 
-it("knows a travel agent's booking by any one fare, and until the next booking comes", () => {
+it('recognises a travel agent’s booking by any of its fares, and remembers it until the next booking', () => {
   const store = TestBed.inject(StoreService);
   const service = TestBed.inject(TravelProService);
   const told: boolean[] = [];

@@ -7,13 +7,13 @@ import { StoreService } from '../state/store-service';
 const IS_TRAVEL_PRO = 'isTravelPro';
 const TRAVEL_AGENT_NUMBER = 'travelAgentNumber';
 
-/** Tells whether the booking in hand is a travel agent's, whose guests pay under easier rules. */
+/** Knows whether the current booking is a travel agent's. Its guests pay under easier rules. */
 @Injectable({ providedIn: 'root' })
 export class TravelProService {
   private readonly isTravelProSubject = new BehaviorSubject(false);
   /** Keeps its last value when the booking is reset, until the next booking comes. */
   readonly isTravelPro$ = this.isTravelProSubject.asObservable();
-  /** The booking is held, to be paid later. */
+  /** Whether the booking is held and paid for later. */
   travelProPayLater = false;
 
   constructor() {
@@ -23,7 +23,7 @@ export class TravelProService {
     });
   }
 
-  /** As `isTravelPro$` tells it, also after a reload of the page. */
+  /** The same value as `isTravelPro$`, but it survives a reload of the page. */
   get isTravelPro(): boolean {
     return !!readSession(IS_TRAVEL_PRO);
   }

@@ -8,7 +8,7 @@ import { StationDataAccessService } from '../stations/station-data-access-servic
 import { BookingDataService, requestOf } from './booking-data-service';
 import { OptimisticNavService } from './optimistic-nav-service';
 
-/** Reads the trip in hand as every page of a booking needs it. */
+/** Reads the current trip for the pages of a booking. */
 @Injectable({ providedIn: 'root' })
 export class TripInHand {
   private readonly session = inject(BookingInitService);
@@ -17,8 +17,8 @@ export class TripInHand {
   private readonly stations = inject(StationDataAccessService);
 
   /**
-   * Delivers the session's booking once, or null when there is none, with its stations in the store. The page before may still be
-   * saving: read earlier, the booking would be half changed.
+   * Returns the session's booking, or null if there is none, and puts its stations into the store. Waits until the previous page is saved,
+   * because otherwise the booking might be only half changed.
    */
   read(): Observable<Booking | null> {
     return this.saves.pendingComplete$.pipe(
@@ -29,12 +29,12 @@ export class TripInHand {
     );
   }
 
-  /** Delivers the trip as it was last committed; null for one that is still being bought. Not to find it is a failure. */
+  /** Returns the trip as it was last committed, or null if it is still being bought. Fails if the booking isn't found. */
   readCommitted(booking: Booking): Observable<Booking | null> {
     return booking.recordLocator ? this.bookings.readCommitted(requestOf(booking)) : of(null);
   }
 
-  /** A trip can be shown without the names of its stations. */
+  /** Ignores failures, because a trip can be shown without its stations' names. */
   private withStations(booking: Booking): Observable<Booking> {
     return this.stations.getBookingStationInformation(booking, true).pipe(
       catchError(() => of(null)),

@@ -10,7 +10,7 @@ export interface JourneyFareKey {
   fareAvailabilityKey: string;
 }
 
-/** What the gateway sells into the session's booking. */
+/** The journeys and guests that the gateway adds to the session's booking. */
 export interface TripToSell {
   preventOverlap: boolean;
   keys: JourneyFareKey[];
@@ -19,12 +19,12 @@ export interface TripToSell {
   currencyCode: string;
   /** Lap infants. */
   infantCount: number;
-  /** The agency that sells. */
+  /** The agency that sells the trip. */
   sourceOrganization?: string | null;
   loyalty?: LoyaltyFilter;
 }
 
-/** Journeys for the guests of a booking; without any, the guests alone. */
+/** A request for a booking's guests with the given journeys, or for the guests alone. */
 export const tripForGuestsOf = (booking: Booking, keys: JourneyFareKey[] = []): TripToSell => ({
   preventOverlap: true,
   keys,

@@ -8,11 +8,11 @@ import { CmsConfig } from '../config/config-tokens';
 import { withFragments } from './cms-fragments';
 
 export interface CmsQueryOptions {
-  /** "all" delivers whatever came, also nothing; otherwise any error fails the query. */
+  /** "all" emits whatever data there is, even none; otherwise any error fails the query. */
   errorPolicy?: 'none' | 'all';
 }
 
-/** Reads the content that editors write. An answer without errors is kept while the app runs. */
+/** Reads the editors' content. Answers without errors are cached while the app runs. */
 @Injectable({ providedIn: 'root' })
 export class CmsClient {
   private readonly graphql = inject(GraphqlClient);
@@ -23,7 +23,7 @@ export class CmsClient {
     return defer(() => this.answerTo(document, variables)).pipe(
       map((result) => {
         if (errorPolicy === 'none' && result.errors) throw failureOf(result.errors[0]!);
-        // Everyone gets a copy: sorting or changing it does no harm to the others.
+        // Each caller gets a copy, so that sorting or changing it doesn't affect the others.
         return structuredClone(result) as GraphqlResult<T>;
       }),
       catchError((failure: unknown) => {

@@ -1,12 +1,12 @@
-// The content as editors fill it in: every field may be left empty.
+// The content as editors enter it: every field may be empty.
 
-/** The places for promotions; the texts are the CMS's. */
+/** The places for promotions, with the CMS's own names. */
 export enum PromoLocation {
   HOME_PAGE = 'HOME_PAGE',
   INFLIGHT_PAGE = 'INFLIGHT_PAGE',
 }
 
-/** For whom a promotion is: everyone, those who might want the airline's card, or those who hold it. */
+/** The audience of a promotion: everyone, travellers who might want the airline's card, or those who have it. */
 export enum PromoType {
   REGULAR_PROMO = 'REGULAR_PROMO',
   COBRAND_APPLY = 'COBRAND_APPLY',
@@ -90,7 +90,7 @@ export interface CrisisBanner
 
 export type NewsletterSignup = Entry & Texts<'title' | 'description' | 'buttonText' | 'disclaimer'>;
 
-/** The texts beside the flight search, as phones and as wide screens show them. */
+/** The texts next to the flight search, for phones and for wide screens. */
 type SearchTexts = Texts<`${'topLine' | 'mainText' | 'description' | 'termsLink' | 'linkUrl'}${'Desktop' | 'Mobile'}`> &
   Flags<'isTopLineH4' | 'hasAsteriskDesktop' | 'hasAsteriskMobile'>;
 
@@ -154,7 +154,7 @@ export interface BookingAppUpdate extends Texts<'title' | 'message' | 'updateBut
 export interface StoreVersion {
   /** The app's page in the store. */
   url: string;
-  /** The lowest version that still works, as three numbers with points between. */
+  /** The lowest version that still works, such as "2.4.0". */
   minVersion: string;
 }
 
@@ -164,9 +164,9 @@ export interface SeoMetadata
   image?: Maybe<CmsAsset>;
 }
 
-/** What an entry may tell about the page that shows it. */
+/** The fields with which an entry describes the page that shows it. */
 export interface PageEntry extends Texts<'pageTitle'> {
-  /** A record, or its JSON text. */
+  /** An object, or its JSON text. */
   metaTags?: unknown;
   seoMetadata?: Maybe<SeoMetadata>;
   image169?: Maybe<CmsAsset>;
@@ -183,7 +183,7 @@ export interface TextSection extends Entry, Texts<'title' | 'eyebrowText' | 'cta
 
 export type FiftyFifty = HomeAboutUs;
 
-/** A landing page is built of these. */
+/** The blocks of a landing page. */
 export type LandingPageBlock =
   | (TextSection & { __typename: 'TextSectionComponent' })
   | (FiftyFifty & { __typename: 'FiftyFiftyComponent' })

@@ -1,4 +1,4 @@
-// What the documents of the CMS have in common. `CmsClient` adds to each document the fragments that it spreads.
+// The fragments that the CMS documents share. `CmsClient` adds to each document the ones that it uses.
 
 export const SYS_AND_META = 'sys { ...requiredSys } contentfulMetadata { ...requiredMeta }';
 
@@ -105,7 +105,7 @@ const fragments: Readonly<Partial<Record<string, string>>> = {
   }`,
 };
 
-/** The document with every fragment that it spreads, each once: the CMS refuses one that lacks or repeats any. */
+/** The document with every fragment that it uses, each once: the CMS refuses a document with a missing or repeated fragment. */
 export function withFragments(document: string): string {
   const found = new Map<string, string>();
   const collect = (text: string) => {

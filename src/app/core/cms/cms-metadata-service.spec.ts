@@ -11,7 +11,7 @@ afterEach(() => {
   document.title = '';
 });
 
-/** What the entry puts into an empty head, as "name: value". */
+/** The tags that the entry adds to an empty head, as "name: value". */
 function describe(entry: PageEntry, url = '/tabs/page/sale?from=home#top') {
   document.head.replaceChildren();
   document.title = 'before';
@@ -49,34 +49,34 @@ it('describes a page in full', () => {
 });
 
 it.each<[string, PageEntry, string]>([
-  ['after the airline', { seoMetadata: { pageTitle: 'Sale', titlePositionLeft: false } }, 'Tavro Airways | Sale'],
-  ['alone when it is the entry’s own', { pageTitle: 'Sale', metaTags: '{"title":"Other"}' }, 'Sale'],
-  ['alone when it stands among the tags', { metaTags: ' {"title":" Sale "} ' }, 'Sale'],
+  ['after the airline’s name', { seoMetadata: { pageTitle: 'Sale', titlePositionLeft: false } }, 'Tavro Airways | Sale'],
+  ['without the airline’s name when it is the entry’s own', { pageTitle: 'Sale', metaTags: '{"title":"Other"}' }, 'Sale'],
+  ['without the airline’s name when it comes from the tags', { metaTags: ' {"title":" Sale "} ' }, 'Sale'],
   ['not at all from tags that are a list', { metaTags: '[{"title":"Sale"}]', image: { url: '/a.png' } }, 'before'],
-  ['not at all from tags that are no JSON', { metaTags: 'title: Sale', image: { url: '/a.png' } }, 'before'],
-])('puts the title %s', (_, entry, title) => {
+  ['not at all from tags that are not JSON', { metaTags: 'title: Sale', image: { url: '/a.png' } }, 'before'],
+])('sets the title %s', (_, entry, title) => {
   expect(describe(entry).title).toBe(title);
 });
 
 it.each<[string, PageEntry, string[]]>([
-  ['nothing of an entry that says nothing', { seoMetadata: { pageTitle: ' ', schemaMarkup: {} }, metaTags: '' }, []],
-  ['robots and addresses without a title', { seoMetadata: { noFollow: true } }, ['robots: nofollow', ...links]],
+  ['nothing for an entry without metadata', { seoMetadata: { pageTitle: ' ', schemaMarkup: {} }, metaTags: '' }, []],
+  ['robots and links without a title', { seoMetadata: { noFollow: true } }, ['robots: nofollow', ...links]],
   [
-    'the structured data among the tags before all other',
+    'the structured data from the tags in preference to any other',
     { metaTags: { '@context': 'https://schema.org', '@type': 'Airline' }, seoMetadata: { schemaMarkup: '{"a":1}' } },
     [...links, 'application/ld+json: {"@context":"https://schema.org","@type":"Airline"}'],
   ],
-])('tells %s', (_, entry, expected) => {
+])('adds %s', (_, entry, expected) => {
   expect(describe(entry).told).toEqual(expected);
 });
 
-it('lets structured data add no element', () => {
+it('never turns structured data into elements', () => {
   const schemaMarkup = '{"a":"</script><img src=x>"}';
   expect(describe({ seoMetadata: { schemaMarkup } }).told).toEqual([...links, `application/ld+json: ${schemaMarkup}`]);
   expect(document.head.querySelector('img')).toBeNull();
 });
 
-it('replaces title and addresses with the next page', () => {
+it('replaces title and links on the next page', () => {
   describe({ pageTitle: 'First' });
   TestBed.inject(CmsMetadataService).setContentfulEntryMetadata({ pageTitle: 'Second' }, '/next');
   expect(document.title).toBe('Second');

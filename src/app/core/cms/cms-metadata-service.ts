@@ -6,10 +6,10 @@ import type { PageEntry } from './cms-content';
 import type { PageMetadata } from './page-metadata';
 import { buildPageMetadata, hasMarkup, normalizeRoute, resolveTitle } from './page-metadata';
 
-/** The languages and regions that a page's address is told for. */
+/** The languages and regions for which a page lists its own address. */
 const ALTERNATES = ['en-us', 'x-default'];
 
-/** Describes the page in the document's head, as the content shown on it says. */
+/** Describes the page in the document's head, with the metadata of its content. */
 @Injectable({ providedIn: 'root' })
 export class CmsMetadataService {
   private readonly head = inject(DOCUMENT).head;
@@ -20,7 +20,7 @@ export class CmsMetadataService {
   private readonly schemaMarkupSelector = 'script[type="application/ld+json"][data-cms-schema="true"]';
   private readonly defaultDescription =
     'Search and book flights with Tavro Airways™, manage your trips, check in and keep your boarding pass at hand.';
-  /** What this service adds, and takes away again. */
+  /** The tags that this service adds, and later removes. */
   private readonly metaTagList = [
     ...['og:type', 'og:url', 'og:title', 'og:description', 'og:image'].map((key) => `property="${key}"`),
     ...['twitter:card', 'twitter:title', 'twitter:description', 'twitter:image', 'robots'].map((key) => `name="${key}"`),
@@ -91,11 +91,11 @@ export class CmsMetadataService {
     const script = this.head.querySelector(this.schemaMarkupSelector) ?? this.append('script');
     script.setAttribute('type', 'application/ld+json');
     script.setAttribute('data-cms-schema', 'true');
-    // As text, never as markup: a closing tag inside a value must close nothing.
+    // As text, never as markup, so that a closing tag inside a value has no effect.
     script.textContent = typeof schemaMarkup === 'string' ? schemaMarkup : JSON.stringify(schemaMarkup);
   }
 
-  /** Describes the app itself again. */
+  /** Restores the app's own description. */
   restoreMetadata() {
     this.title.setTitle('Tavro Airways');
     this.meta.updateTag({ name: 'description', content: this.defaultDescription });

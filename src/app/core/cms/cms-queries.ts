@@ -1,6 +1,6 @@
 import { RICH_TEXT_WITH_BLOCK_RESOURCES, RICH_TEXT_WITH_RESOURCES, SYS_AND_META } from './cms-fragments';
 
-// Every document that the app sends to the CMS. An argument whose variable is left out does not apply.
+// Every document that the app sends to the CMS. An argument without a value for its variable is ignored.
 
 const PAGE = 'total skip limit';
 

@@ -54,7 +54,7 @@ const homeSources = (service: CmsService) =>
     cobrandSkinnyBanners: service.getCobrandSkinnyBannerCollection(),
   });
 
-it('leaves out of the home page what fails, and asks again only for that', async () => {
+it('leaves failed content out of the home page, and requests only that again', async () => {
   const { airline, service } = start();
   await airline.trouble({ operation: 'homeOurPerksCollection', status: 503 });
   await airline.trouble({ operation: 'crisisBannerCollection', lost: true });
@@ -68,7 +68,7 @@ it('leaves out of the home page what fails, and asks again only for that', async
   expect(asked.sort()).toEqual(['crisisBannerCollection', 'homeOurPerksCollection']);
 });
 
-it('gives each caller a copy, so that one may sort it', async () => {
+it('returns a copy to each caller, so that one may sort it', async () => {
   const { airline, service } = start();
   const [first, second] = await firstValueFrom(forkJoin([service.getHomeOurPerksCollection(), service.getHomeOurPerksCollection()]));
   first!.reverse();
@@ -78,7 +78,7 @@ it('gives each caller a copy, so that one may sort it', async () => {
   expect(await airline.calls('homeOurPerksCollection')).toHaveLength(1);
 });
 
-it('describes the page on which a landing page was asked for', async () => {
+it('describes the page that requested a landing page', async () => {
   const { service } = start();
   const router = TestBed.inject(Router);
   await router.navigateByUrl('/tabs/page/wifi?from=home#top');
@@ -94,7 +94,7 @@ it('describes the page on which a landing page was asked for', async () => {
   expect(await firstValueFrom(service.getLandingPageByEntryId('connectToWifiLandingPage'))).toEqual(page);
 });
 
-it('says when there is no landing page, also while the line is down', async () => {
+it('fails when there is no landing page, or no connection', async () => {
   const { airline, service } = start();
   await expect(firstValueFrom(service.getLandingPageBySlug('nowhere'))).rejects.toThrow('No landing page found');
   await expect(firstValueFrom(service.getLandingPageByEntryId('nowhere'))).rejects.toThrow('No landing page found');
@@ -103,7 +103,7 @@ it('says when there is no landing page, also while the line is down', async () =
   expect(await firstValueFrom(service.getLandingPageBySlug('connect-to-wifi'))).toBeTruthy();
 });
 
-it('shows a page by its slug although a link in it is broken, but not by its id', async () => {
+it('returns a page with a broken link by its slug, but not by its id', async () => {
   const page = { headerTitle: 'Half of it' };
   const errors = [{ message: 'A link cannot be resolved' }];
   const answers = [{ landingPageCollection: { items: [page] } }, { landingPage: page }];

@@ -11,7 +11,7 @@ import { PromoLocation, PromoType } from './cms-content';
 import { CmsMetadataService } from './cms-metadata-service';
 import * as queries from './cms-queries';
 
-/** Each query asks for one field. */
+/** Each query requests one field. */
 type Answer<T> = Partial<Record<string, T | null>>;
 const contentOf = <T>({ data }: GraphqlResult<Answer<T>>) => Object.values(data ?? {})[0];
 
@@ -19,7 +19,7 @@ interface Collection<T> {
   items: T[];
 }
 
-/** The home page waits for all of its content together: what fails is left out. */
+/** The home page waits for all of its content together, so failed content is left out. */
 const orNull = <T>(load: Observable<T>): Observable<T | null> =>
   load.pipe(
     take(1),
@@ -27,7 +27,7 @@ const orNull = <T>(load: Observable<T>): Observable<T | null> =>
     defaultIfEmpty(null),
   );
 
-/** The one reader of the content that editors write. Failures reach the caller, but for what the home page shows. */
+/** Reads all content that editors write. Failures reach the caller, except for the home page's content. */
 @Injectable({ providedIn: 'root' })
 export class CmsService {
   private readonly client = inject(CmsClient);
@@ -62,7 +62,7 @@ export class CmsService {
     return this.items<content.CobrandPaymentPageContent>(queries.cobrandPaymentPageCollectionQuery);
   }
 
-  /** What is said about the airline's card on the loyalty dashboard. */
+  /** The content about the airline's card on the loyalty dashboard. */
   getDashboardCobrand(isCardHolder: boolean, isNonProduction: boolean) {
     const { cobrandForCardholders, cobrandForCardholdersTest, cobrandForOthers, cobrandForOthersTest } = this.entries;
     const [id, testId] = isCardHolder ? [cobrandForCardholders, cobrandForCardholdersTest] : [cobrandForOthers, cobrandForOthersTest];
@@ -75,9 +75,9 @@ export class CmsService {
     return this.entry<content.BookingAppUpdate>(queries.bookingAppUpdateQuery, id);
   }
 
-  // Pages of their own, which also tell the browser what they are about
+  // Whole pages, which also set the document's metadata
 
-  /** A page is shown also when some of what it links to is gone. */
+  /** Returns the page even if some of its linked content is missing. */
   getLandingPageBySlug(slug: string) {
     const options = { errorPolicy: 'all' } as const;
     const load = this.query<Answer<Collection<content.LandingPage>>>(queries.getLandingPageBySlugQuery, { slug }, options);
@@ -140,7 +140,7 @@ export class CmsService {
     return orNull(this.items<content.CobrandSkinnyBanner>(queries.cobrandSkinnyBannerCollectionQuery));
   }
 
-  // What no screen shows yet
+  // Content that no screen shows yet
 
   getErrorPage() {
     return orNull(this.first<object>(queries.errorPageQuery, { limit: 1 }));
@@ -231,7 +231,7 @@ export class CmsService {
     return this.items<T>(document, variables).pipe(map(([first]) => first));
   }
 
-  /** Describes the page on which the content was asked for, wherever the traveller is when it arrives. */
+  /** Describes the page that requested the content, even if the traveller has left it when the content arrives. */
   private describingPage<T extends content.PageEntry | undefined>(load: Observable<T>): Observable<T> {
     const { url } = this.router;
     return load.pipe(tap((entry) => this.applyPageMetadata(entry, url)));

@@ -6,10 +6,10 @@ import { parseUrl } from '../../platform/browser/parse-url';
 
 type UtmTags = NonNullable<BrowserOptions['utmTags']>;
 
-/** Stands before a path while it is read, and is never asked. */
+/** A placeholder for parsing a path. Nothing is ever sent to it. */
 const NOWHERE = 'https://app.invalid';
 
-/** A path with the tags behind whatever its query holds. */
+/** A path with the tags added to the end of its query. */
 export function appendUtmTags(link: string, tags: UtmTags) {
   if (!tags.length) return link;
   const url = new URL(link, NOWHERE);
@@ -17,7 +17,7 @@ export function appendUtmTags(link: string, tags: UtmTags) {
   return url.pathname + url.search + url.hash;
 }
 
-/** Opens what editors link to: a path is a page of the app, an address a page of the web. Whatever else it may be isn't opened. */
+/** Opens the editors' links: a path is a page of the app, a URL a page on the web. Anything else is ignored. */
 @Injectable({ providedIn: 'root' })
 export class ContentLinks {
   private readonly router = inject(Router);

@@ -6,7 +6,7 @@ it.each([
   ['![a](https://images/a.svg) ![b](http://images/b.svg)', '![a](https://images/a.svg) ![b](http://images/b.svg)'],
   ['![a [1]](//images/a.svg)', '![a [1]](https://images/a.svg)'],
   ['[terms](//terms) and //images/a.svg', '[terms](//terms) and //images/a.svg'],
-])('makes the pictures of %s absolute', (text, expected) => {
+])('makes the picture URLs in %s absolute', (text, expected) => {
   const entry: Record<string, unknown> = { text, other: text, amount: 5 };
   expect(fixMarkdownImageUrls(['text', 'amount', 'absent'], entry)).toEqual({ text: expected, other: text, amount: 5 });
   expect(entry['text']).toBe(text);

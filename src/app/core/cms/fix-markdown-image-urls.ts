@@ -1,9 +1,9 @@
 const IMAGE = /(!\[.*?\]\()([^)\n]*)(?=\))/g;
 
-/** The CMS leaves the scheme out of its pictures' addresses. */
+/** The CMS leaves the scheme out of its picture URLs. */
 const withScheme = (url: string) => (/^https?:\/\//.test(url) ? url : `https://${url.replace(/^\/+/, '')}`);
 
-/** A copy of the entry, in whose Markdown fields of these names every picture has a whole address. */
+/** A copy of the entry, with absolute picture URLs in the given Markdown fields. */
 export function fixMarkdownImageUrls<T extends object>(fields: readonly (keyof T)[], entry: T): T {
   const copy = structuredClone(entry);
   for (const field of fields) {

@@ -1,20 +1,20 @@
 import type { PageEntry } from './cms-content';
 
-/** What a page tells search engines, and whoever gets a link to it. */
+/** A page's metadata for search engines and link previews. */
 export interface PageMetadata {
-  /** The one that it was made for. */
+  /** The route that the metadata was made for. */
   routes: string[];
   pageTitle?: string;
   pageDescription?: string;
   /** Puts the title before the airline's name. */
   titlePositionLeft: boolean;
-  /** The title is the entry's own and stands without the airline's name. */
+  /** The title is the entry's own, and is shown without the airline's name. */
   useRawTitle: boolean;
   noIndex: boolean;
   noFollow: boolean;
   canonicalLink?: string;
   imageUrl?: string;
-  /** Structured data, as a record or its JSON text. */
+  /** Structured data, as an object or its JSON text. */
   schemaMarkup?: unknown;
 }
 
@@ -33,7 +33,7 @@ function parse(text: string): unknown {
   }
 }
 
-/** A route is an address without query and fragment. */
+/** A route is a URL without query and fragment. */
 export const normalizeRoute = (url: string) => url.split(/[?#]/, 1)[0]!;
 
 export const generateTitle = (title: string, titlePositionLeft: boolean) =>
@@ -44,7 +44,7 @@ export const resolveTitle = ({ pageTitle = '', useRawTitle, titlePositionLeft }:
 
 export const hasMarkup = (markup: unknown) => !!trimmed(markup) || (isRecord(markup) && Object.keys(markup).length > 0);
 
-/** Gathers what the entry says of its page; nothing when it says nothing. */
+/** Collects an entry's metadata about its page; undefined if there is none. */
 export function buildPageMetadata(entry: PageEntry | null | undefined, route: string): PageMetadata | undefined {
   if (!entry) return undefined;
   const { seoMetadata: seo, image169, image } = entry;

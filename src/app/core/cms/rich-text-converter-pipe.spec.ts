@@ -11,7 +11,7 @@ const show = (...content: object[]) => new RichTextConverterPipe().transform(nod
 
 it.each([
   ['a break between lines', paragraph('one<br>two'), '<p>one</p><br/><p>two</p>'],
-  ['a break alone', paragraph('< BR />'), '<br //>'],
+  ['only a break', paragraph('< BR />'), '<br //>'],
   ['breaks with blanks between', paragraph('one<br>\u00a0<br/>two'), '<p>one</p><br/><br/><p>two</p>'],
   ['an empty paragraph', paragraph(''), '<p></p>'],
   ['other markup', paragraph('<b>5 > 3 & "so"</b>'), '<p>&lt;b&gt;5 &gt; 3 &amp; &quot;so&quot;&lt;/b&gt;</p>'],
@@ -30,7 +30,7 @@ it.each([
   expect(show(content)).toBe(html);
 });
 
-it.each([undefined, null, paragraph('x')])('says so when there is no document: %o', (value) => {
+it.each([undefined, null, paragraph('x')])('shows an error without a document: %o', (value) => {
   expect(new RichTextConverterPipe().transform(value)).toBe('<div>Error</div>');
 });
 
@@ -48,7 +48,7 @@ class Screen {
   readonly markdown = input('- **free** bag\n\n[press](javascript:alert(1)) <img src=x onerror=alert(1)>');
 }
 
-it('runs nothing that was typed into a text', async () => {
+it('never runs code that was typed into a text', async () => {
   const fixture = TestBed.createComponent(Screen);
   await fixture.whenStable();
   const screen = fixture.nativeElement as HTMLElement;

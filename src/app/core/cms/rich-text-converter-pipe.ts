@@ -3,7 +3,7 @@ import { Pipe } from '@angular/core';
 import type { RichTextDocument } from './cms-content';
 import { richTextToHtml } from './rich-text-to-html';
 
-/** Shows a rich text of the CMS, by way of `[innerHTML]`. */
+/** Converts the CMS's rich text to HTML for `[innerHTML]`. */
 @Pipe({ name: 'richTextConverter' })
 export class RichTextConverterPipe implements PipeTransform {
   transform(document: RichTextDocument | null | undefined): string {

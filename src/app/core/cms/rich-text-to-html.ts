@@ -8,7 +8,7 @@ const TOP_HEADING = /<(\/?)h1(?=[\s>])/gi;
 
 const isBlank = (html: string) => !html.replaceAll('&nbsp;', ' ').trim();
 
-/** Lines with a break between them become paragraphs of their own, with the break left between those. */
+/** Turns lines with a break between them into separate paragraphs, and keeps the break between those. */
 function splitAtBreaks(paragraph: string, inner: string): string {
   const [first, ...rest] = inner.split(BREAK);
   if (!rest.length) return paragraph;
@@ -16,8 +16,8 @@ function splitAtBreaks(paragraph: string, inner: string): string {
 }
 
 /**
- * Turns a rich text of the CMS into markup. Editors type "<br>" into texts, which counts as a break, and the page has its top
- * heading already. Links and breaks come as they were typed: insert the result only where the framework sanitises it.
+ * Converts the CMS's rich text to HTML. A "<br>" typed into a text counts as a break, and top headings move down a level, because the page
+ * already has one. Links and breaks are passed on as typed: insert the result only where the framework sanitises it.
  */
 export const richTextToHtml = (document: RichTextDocument | null | undefined): string =>
   documentToHtmlString(document as Parameters<typeof documentToHtmlString>[0])

@@ -1,7 +1,7 @@
 import { MarkdownPipe } from './markdown-pipe';
 import { shortListToHtml } from './short-list';
 
-/** As a page holds it. */
+/** The HTML as a page contains it. */
 function drawn(html: string) {
   const page = document.createElement('div');
   page.innerHTML = html;
@@ -12,7 +12,7 @@ it.each([
   '- Free checked bag\n- Priority boarding',
   '* ![A bag](https://images.example.com/a1_b/bag-icon.svg) **Free** checked bag\n* Don’t pay $40, it’s 50% off: today',
   "- The airline's “best”, (2) bags\n",
-])('draws a list as the whole of Markdown would: %j', (text) => {
+])('converts a list as the Markdown library would: %j', (text) => {
   expect(drawn(shortListToHtml(text)!)).toBe(drawn(new MarkdownPipe().transform(text)));
 });
 
@@ -29,6 +29,6 @@ it.each([
   '- One &amp; two',
   '- ![Bad](javascript:alert)',
   '',
-])('leaves everything else to it: %j', (text) => {
+])('leaves everything else to the library: %j', (text) => {
   expect(shortListToHtml(text)).toBeUndefined();
 });

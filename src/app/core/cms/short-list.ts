@@ -1,11 +1,11 @@
 const PICTURE = /!\[([\w ,.-]*)\]\((https:\/\/[\w/.%-]+)\)/g;
 const BOLD = /\*\*([\w ,.%$-]*\w)\*\*/g;
-/** Whatever else could be a mark, an address or the start of something inside the item. */
+/** Anything else that could be Markdown, a link or a nested block. */
 const OTHER_MARKS = /[\\`*_[\]<>&~|!@]|:\/\/|www\.|^([#+-]|\d+[.)])/;
 
 /**
- * The markup of a plain list, "- ![A bag](https://…/bag.svg) **Free** checked bag" by line; nothing where a text holds anything else.
- * Most short texts of editors are such lists, and don't need all of Markdown loaded.
+ * The HTML of a plain list with lines such as "- ![A bag](https://…/bag.svg) **Free** checked bag"; undefined if the text contains anything
+ * else. Most of the editors' short texts are such lists, and don't need the Markdown library.
  */
 export function shortListToHtml(text: string): string | undefined {
   const lines = text.trim().split('\n');

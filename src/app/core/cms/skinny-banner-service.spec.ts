@@ -26,7 +26,7 @@ beforeEach(() => sessionStorage.clear());
 it.each([
   ['an alert before news', [{ text: 'news' }, { text: 'storm', operationalAlert: true }, { text: 'fog', operationalAlert: true }], 'storm'],
   ['the first of the news', [{ text: 'news' }, { text: 'more' }], 'news'],
-  ['nothing when there is nothing', [], undefined],
+  ['nothing without a message', [], undefined],
 ])('shows %s', (_, items, text) => {
   const { banners, getSkinnyBanner, network } = start();
   getSkinnyBanner.mockReturnValue(answer(...items));
@@ -34,7 +34,7 @@ it.each([
   expect(banners.skinnyBannerData()?.text).toBe(text);
 });
 
-it('asks again at each new chance until there is an answer, and then no more', () => {
+it('tries again at each opportunity until there is an answer, and then stops', () => {
   const { banners, getSkinnyBanner, network } = start();
   getSkinnyBanner.mockReturnValueOnce(throwError(() => new Error('No answer')));
   network.networkConnection$.next({ connected: true });
@@ -46,7 +46,7 @@ it('asks again at each new chance until there is an answer, and then no more', (
   expect(getSkinnyBanner).toHaveBeenCalledTimes(2);
 });
 
-it('stays closed until the app starts anew', () => {
+it('stays closed until the app is restarted', () => {
   start().banners.closeSkinnyBanner();
   TestBed.resetTestingModule();
   expect(start().banners.showSkinnyBanner()).toBe(false);

@@ -10,7 +10,7 @@ import { CmsService } from './cms-service';
 const DISMISSED = 'dismissedSkinnyBanner';
 const LONGEST_WAIT = 30_000;
 
-/** Has the one message that stands at the top of several pages: what disturbs operations, else what is new. */
+/** Provides the message at the top of several pages: an operational alert, or else news. */
 @Injectable({ providedIn: 'root' })
 export class SkinnyBannerService {
   private readonly cms = inject(CmsService);
@@ -21,11 +21,11 @@ export class SkinnyBannerService {
   readonly skinnyBannerData$ = this.skinnyBannerDataSubject.pipe(filter(StoreService.nullUndefinedFilter));
   readonly skinnyBannerData = toSignal(this.skinnyBannerData$);
   private readonly isAllowed = signal(sessionText(DISMISSED) === null);
-  /** False once the traveller has closed it, until the app starts anew. */
+  /** False once the traveller has closed the message, until the app is restarted. */
   readonly showSkinnyBanner = this.isAllowed.asReadonly();
   private hasAnswer = false;
 
-  /** Asks for the message as soon as there is a network, and at each new chance until the answer is there. */
+  /** Requests the message as soon as there is a network, and again at each opportunity until there is an answer. */
   getSkinnyBannerCms() {
     const connected$ = this.network.networkConnection$.pipe(
       filter(({ connected }) => connected),
@@ -52,7 +52,7 @@ export class SkinnyBannerService {
         const items = data?.skinnyBannerCollection?.items ?? [];
         this.skinnyBannerDataSubject.next(items.find(({ operationalAlert }) => operationalAlert) ?? items[0] ?? null);
       }),
-      // Until there is an answer no page shows a message.
+      // Pages show no message until there is an answer.
       catchError(() => EMPTY),
     );
   }

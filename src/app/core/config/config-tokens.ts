@@ -10,7 +10,7 @@ import type {
   ViasatConfig,
 } from './environment';
 
-// One token for each block of the environment: a service asks for the block it reads, never for the whole.
+// One token for each block of the environment: a service injects only the block that it reads.
 export const KVQ_CONFIG = new InjectionToken<KvqConfig>('KVQ_CONFIG');
 export const CUSTOMER_CONTACT_DB_CONFIG = new InjectionToken<Environment['customerContactDbConfig']>('CUSTOMER_CONTACT_DB_CONFIG');
 export const VIASAT_CONFIG = new InjectionToken<ViasatConfig>('VIASAT_CONFIG');
@@ -28,18 +28,18 @@ export const TC_BASE_PATH = new InjectionToken<string>('TC_BASE_PATH');
 export interface VexaServiceUrls {
   vexaApiGatewayBaseUrl: string;
   vexaPciApiGatewayBaseUrl: string;
-  /** Whole addresses in place of the computed ones, by service name. */
+  /** Full URLs that replace the computed ones, by service name. */
   vexaServiceUrlOverrides?: Partial<Record<string, string>>;
 }
 export const VEXA_SERVICE_URLS = new InjectionToken<VexaServiceUrls>('VEXA_SERVICE_URLS');
 
 // Where shared screens send the traveller.
-/** Stands in front of the prefix-free paths. */
+/** Goes in front of the paths that have no prefix. */
 export const ROUTE_PREFIX = new InjectionToken<string>('ROUTE_PREFIX');
 export const PROFILE_ROUTES = new InjectionToken<typeof MobileProfileRoutes>('PROFILE_ROUTES');
 export const FLIGHT_SEARCH_ROUTE = new InjectionToken<string>('FLIGHT_SEARCH_ROUTE');
 export const EMBEDDED_AUTH_HOME_ROUTE = new InjectionToken<string>('EMBEDDED_AUTH_HOME_ROUTE');
-/** Where the identity provider returns to on a phone; the web view's own address without it. */
+/** The URL to which the identity provider returns on a phone; by default the web view's own. */
 export const EMBEDDED_AUTH_MOBILE_REENTRY_URL = new InjectionToken<string>('EMBEDDED_AUTH_MOBILE_REENTRY_URL');
 export const ACKNOWLEDGE_CHANGE_ROUTE = new InjectionToken<string>('ACKNOWLEDGE_CHANGE_ROUTE');
 export const BASE_AVAILABILITY_RESULTS_ROUTE = new InjectionToken<string>('BASE_AVAILABILITY_RESULTS_ROUTE');

@@ -1,4 +1,4 @@
-/** One build's settings: hosts, keys, identifiers and switches, in blocks that services get by their tokens. */
+/** A build's settings: hosts, keys, identifiers and switches, in blocks that services inject by their tokens. */
 export interface Environment {
   production: boolean;
   kvqConfig: KvqConfig;
@@ -12,9 +12,9 @@ export interface Environment {
   gladlyConfig: GladlySettings;
   viasatConfig: ViasatConfig;
   privacyPolicyUrl: string;
-  /** The service of the styles and tiles that maps are drawn from. */
+  /** The service for map styles and tiles. */
   mapTilesUrl: string;
-  /** Without a key nothing is monitored; `beacon` is the host that takes a browser's reports, the tokens are those of the phones' apps. */
+  /** Nothing is monitored without a key. `beacon` is the host for reports from browsers; the tokens are for the phone apps. */
   newRelicConfig: {
     accountID: string;
     licenseKey: string;
@@ -23,11 +23,11 @@ export interface Environment {
     iosToken: string;
     androidToken: string;
   };
-  /** Where crash reports go; none are sent without it. */
+  /** The destination of crash reports; none are sent without it. */
   crashReportsDsn: string;
 }
 
-/** Shared by every holder: two defaults are written into it at run time. */
+/** A single shared object: two defaults are written into it at run time. */
 export interface KvqConfig {
   envName: string;
   dotRezBaseUrl: string;
@@ -46,10 +46,10 @@ export interface KvqConfig {
     clientId: string;
     domain: string;
     connection?: string;
-    /** Stands in front of the airline's own claims in an access token, such as "/customer_number". */
+    /** The prefix of the airline's own claims in an access token, such as "/customer_number". */
     claimsOrigin: string;
   };
-  /** Empty: the pages skip the bot check. */
+  /** If empty, the pages skip the bot check. */
   turnstileSiteKey: string;
   warnBeforeExpirationMilliseconds?: number;
   vexaHotelServiceBaseUrlOverride?: string;
@@ -58,12 +58,12 @@ export interface KvqConfig {
 
 export interface CmsSettings {
   host: string;
-  /** Stands in the address of every picture that the editors put in. */
+  /** The host of the editors' pictures. */
   imageHost: string;
   space: string;
   environment: string;
   accessToken: string;
-  /** The fixed entries that the app asks for by identifier. */
+  /** The fixed entries that the app requests by identifier. */
   entries: {
     appAd: string;
     emailSignUp: string;
@@ -77,25 +77,25 @@ export interface CmsSettings {
 
 export interface BarclaysConfig {
   appBaseUrl: string;
-  /** The airline's page that leads applicants on to the issuer. */
+  /** The airline's page that forwards applicants to the issuer. */
   redirectUrl: string;
   pciPostBackUrl: string;
   offers: { CHECKOUT: { channel: string; offerStrategy: string } };
   referrerIds?: { prescreen: string; fullApp: string };
 }
 
-/** Those who take payments with the airline: where their scripts stand, and how they know the airline. */
+/** The payment partners: the URLs of their scripts, and the airline's identifiers there. */
 export interface PaymentPartnersConfig {
   applePay: { script: string };
   googlePay: { script: string; merchantId: string };
-  /** The airline at both wallets: "merchant." and its web domain. */
+  /** The airline's identifier at both wallets: "merchant." and its web domain. */
   walletMerchantId: string;
   /** The airline's legal name. */
   merchantName: string;
   payMonthly: { script: string; accountId: string; apiKey: string };
-  /** Tells the fraud screening of the device. */
+  /** Identifies the device for the fraud screening. */
   deviceCollectorScript: string;
-  /** Watches over the payment pages; a script of the app's own assets, none where it is empty. */
+  /** Monitors the payment pages. The script is one of the app's own assets; there is none if this is empty. */
   integrityMonitorScript: string;
 }
 
@@ -117,7 +117,7 @@ export interface ViasatConfig {
   upgradedPolicy: string;
   sponsoredInternetPolicy: string;
   promotedServicesPolicy: string;
-  /** Of the cabin's wifi, and the address of its portal in a browser. */
+  /** The name of the cabin's wifi, and the address of its portal in a browser. */
   networkName: string;
   /** The site of the sponsors who pay for wifi. */
   sponsoredAccessUrl: string;

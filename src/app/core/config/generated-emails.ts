@@ -1,2 +1,2 @@
-/** Parts of addresses that nobody reads mail under: the account service's stand-in, and those that Apple makes up to hide the real one. */
+/** Parts of email addresses that nobody reads: the account service's placeholder, and those that Apple generates to hide the real one. */
 export const GENERATED_EMAILS: readonly string[] = ['no-email@tavroairways.example', '@privaterelay.appleid.com'];

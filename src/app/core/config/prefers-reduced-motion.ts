@@ -1,8 +1,8 @@
 import { InjectionToken } from '@angular/core';
 
-/** Whether the traveller asked their device for less motion. */
+/** Whether the traveller has set their device to reduce motion. */
 export const PREFERS_REDUCED_MOTION = new InjectionToken<boolean>('PREFERS_REDUCED_MOTION', {
   providedIn: 'root',
-  // Some web views know no media queries.
+  // Some web views don't support media queries.
   factory: () => 'matchMedia' in globalThis && matchMedia('(prefers-reduced-motion: reduce)').matches,
 });

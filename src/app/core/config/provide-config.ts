@@ -25,7 +25,7 @@ import {
 } from './config-tokens';
 import type { Environment } from './environment';
 
-/** Binds each block of the environment, and the routes that shared screens ask for, to its token. */
+/** Binds each block of the environment, and each route that shared screens need, to its token. */
 export function provideConfig(environment: Environment): Provider[] {
   const { kvqConfig } = environment;
   return [

@@ -2,7 +2,7 @@ import { version } from '../../../../package.json';
 import { SsrCode } from '../model/booking/ssr-codes';
 import type { Environment } from './environment';
 
-/** The settings under which the app talks to the airline's services on this machine, which stand at `address`. */
+/** The settings for using the airline's services on this machine, which run at `address`. */
 export function sandboxEnvironment(address: string): Environment {
   const gateway = `${address}/gateway`;
   const pciGateway = `${address}/pci`;
@@ -91,7 +91,7 @@ export function sandboxEnvironment(address: string): Environment {
   };
 }
 
-/** The help centre's article on each special service; some services share one. */
+/** The help centre's article about each special service; some services share one. */
 const helpArticles: Readonly<Partial<Record<SsrCode, string>>> = {
   [SsrCode.ServiceAnimal]: 'service-animals',
   [SsrCode.PortableOxygenConcentrator]: 'portable-oxygen',

@@ -1,4 +1,4 @@
-/** Where the app sends travellers outside itself. A path belongs to the airline's web site: put `BaseFlytavroLink` in front. */
+/** Links that lead out of the app. A path belongs to the airline's web site: put `BaseFlytavroLink` in front of it. */
 export enum SharedLinks {
   // Pages of the web site
   SupportLink = '/support',
@@ -47,7 +47,7 @@ export enum SharedLinks {
   RiskFreeCancellationLink = '/support?a=24-Hour-Risk-Free-Cancellation---id--aL2zKnn3RFC97jZdwiTDkQ',
   TravelAlertsLink = '/support?a=Travel-Alerts---id--tPXfJ1H4TgCEDgbRlB_B3g',
 
-  // Whole addresses
+  // Full URLs
   BaseFlytavroLink = 'https://www.tavroairways.example',
   DestinationsLink = 'https://www.tavroairways.example/shopping/en-us',
   ContractOfCarriageLink = 'https://media.tavroairways.example/docs/policies/contractofcarriage.pdf',

@@ -3,7 +3,7 @@ import type { FlightStatusResult } from '../model/flights/flight-status';
 import { LegStatus, LiftStatus } from '../model/wire-enums';
 import { isSegmentWithin24Hours, journeyEligibleForCheckIn } from './check-in-eligibility';
 
-/** Leaves at 10:00 by a clock five hours behind UTC. */
+/** Leaves at 10:00 in a time zone five hours behind UTC. */
 const designator = { departure: '2030-06-11T10:00:00' };
 const leg = (status?: LegStatus) => aLeg({ designator, legInfo: { departureTimeVariant: -300, status } });
 const late = { departureDisplayTimes: { leg: { type: 'Estimated', time: '2030-06-11T13:00:00' } } } as unknown as FlightStatusResult;
@@ -19,7 +19,7 @@ it.each([
   expect(isSegmentWithin24Hours(aSegment({ legs: [leg()] }), status, Date.parse(now))).toBe(open);
 });
 
-describe('a journey within its window', () => {
+describe('a journey within its check-in window', () => {
   const flight = (liftStatus: LiftStatus, ...legs: (LegStatus | undefined)[]) =>
     aSegment({ legs: legs.map(leg), passengerSegment: aboard({ liftStatus }) });
   const { Default, CheckedIn } = LiftStatus;
@@ -30,7 +30,7 @@ describe('a journey within its window', () => {
     { what: 'that is canceled', segments: [flight(Default, LegStatus.Canceled)], eligible: false },
     { what: 'with one leg closed', segments: [flight(Default, LegStatus.Normal, LegStatus.Closed)], eligible: false },
     {
-      what: 'whose second flight is open yet',
+      what: 'whose second flight is still open',
       segments: [flight(Default, LegStatus.Closed), flight(CheckedIn, LegStatus.Normal)],
       eligible: true,
     },

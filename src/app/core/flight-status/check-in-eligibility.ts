@@ -7,13 +7,13 @@ const DAY = 24 * 60 * 60;
 
 const inSeconds = (time: number) => Math.floor(time / 1000);
 
-/** Whether the flight can be checked in by its time: from a day before it leaves until it leaves, both ends included. */
+/** Whether check-in is open for the flight, which it is from exactly a day before the flight leaves until it leaves. */
 export function isSegmentWithin24Hours(segment: Segment, status?: KnownStatus, now = Date.now()) {
   const seconds = inSeconds(Date.parse(segmentDateTimeInUtc(segment, status, true))) - inSeconds(now);
   return seconds >= 0 && seconds <= DAY;
 }
 
-/** Whether somebody can be checked in online now. Each condition may hold for another flight of the journey. */
+/** Whether any guest can check in online now. The conditions may be met by different flights of the journey. */
 export function journeyEligibleForCheckIn({ segments }: Journey, status?: KnownStatus, now = Date.now()) {
   return (
     segments.some((segment) => isSegmentWithin24Hours(segment, status, now)) &&

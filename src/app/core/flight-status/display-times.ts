@@ -3,24 +3,24 @@ import { localTimeToUtc } from '../model/time/local-time-to-utc';
 
 type Text = string | null | undefined;
 
-/** The best time known, moved by some minutes, still on the station's own clock; empty without any. */
+/** The best known time, moved by `offset` minutes and still in the station's local time. Empty if none is known. */
 export function getDisplayTime(actual: Text, estimated: Text, scheduled: Text, offset = 0): DisplayTime {
   const type = actual ? 'Actual' : estimated ? 'Estimated' : 'Scheduled';
   const time = actual || estimated || scheduled;
-  // Counted as if the station stood at UTC: there no hour is skipped.
+  // Calculates as if the station were in UTC, where clock changes don't skip an hour.
   return { type, time: localTimeToUtc(time, -offset).slice(0, 'YYYY-MM-DDTHH:mm:ss'.length) };
 }
 
 export const getDisplayGate = (actual: Text, estimated: Text): DisplayGate =>
   actual ? { type: 'Actual', gate: actual } : { type: 'Estimated', gate: estimated || 'TBD' };
 
-/** By how many whole minutes the best time known misses the schedule; below 0 it is early. */
+/** The difference between the best known time and the schedule, in whole minutes. Negative if the flight is early. */
 export function getMinuteDifference(actual: Text, estimated: Text, scheduled: Text) {
   const difference = Date.parse(localTimeToUtc(actual || estimated)) - Date.parse(localTimeToUtc(scheduled));
   return Math.trunc(difference / 60_000) || 0;
 }
 
-/** How far a flight has come; nothing before it leaves. */
+/** A flight's progress, or undefined before it leaves. */
 export function getFlightStatusDescription(details: OperationDetails | null | undefined) {
   const times = details?.tripOperationTimes;
   if (times?.onBlockTimes?.actual) return 'Arrived';

@@ -3,7 +3,7 @@ import { findTimeVariant } from '../model/flights/journey-times';
 import { localTimeToUtc } from '../model/time/local-time-to-utc';
 import type { Written } from './written';
 
-/** A segment and a journey as far as their times go, booked or on offer. */
+/** The parts of a segment and a journey that contain times, for booked and offered flights. */
 interface TimedSegment {
   segmentKey: string;
   legs: readonly TimedLeg[];
@@ -14,13 +14,14 @@ interface TimedJourney {
 
 export interface Duration {
   hours: number;
-  /** Beyond the whole hours. */
+  /** The minutes beyond the whole hours. */
   minutes: number;
 }
 
 type ByKey<T> = Partial<Record<string, T>>;
 
-// Each takes the journey's live status, whose times beat the schedule. A duration whose ends aren't known is an empty text, or 0.
+// Each function accepts the journey's live status, whose times take priority over the schedule. If a start or end isn't known, the duration
+// is an empty text, or 0.
 
 export function getFlightDurationFromJourney<AsText extends boolean = false>(
   { segments }: TimedJourney,
@@ -39,7 +40,7 @@ export const getFlightDurationsFromJourney = <AsText extends boolean = false>(
 ): ByKey<Written<AsText, Duration>> =>
   Object.fromEntries(segments.map(({ segmentKey, legs }) => [segmentKey, write(timeAloft(legs, status), asText)]));
 
-/** By the schedule alone. */
+/** Uses only the schedule. */
 export const getFlightDurationFromSegment = <AsText extends boolean = false>({ legs }: TimedSegment, asText?: AsText) =>
   write(timeAloft(legs), asText);
 
@@ -55,7 +56,7 @@ export const getLayoverTimesFromJourney = <AsText extends boolean = false>(
       .map(({ segmentKey, legs }, i) => [segmentKey, write(timeOnGround(legs.at(-1), segments[i + 1]!.legs[0], status), asText)]),
   );
 
-/** The time on the ground after each leg but the last, with the guests on board, by leg key. */
+/** The time on the ground after each leg but the last, while the guests stay on board, by leg key. */
 export const getThruWaitTimesFromSegment = <AsText extends boolean = false>(
   { legs }: Pick<TimedSegment, 'legs'>,
   asText?: AsText,
@@ -63,7 +64,7 @@ export const getThruWaitTimesFromSegment = <AsText extends boolean = false>(
 ): ByKey<Written<AsText, Duration>> =>
   Object.fromEntries(legs.slice(0, -1).map((leg, i) => [leg.legKey, write(timeOnGround(leg, legs[i + 1], status), asText)]));
 
-/** As `getThruWaitTimesFromSegment`, for all segments. */
+/** Like `getThruWaitTimesFromSegment`, for all segments. */
 export const getThruWaitTimesFromJourney = <AsText extends boolean = false>(
   { segments }: TimedJourney,
   asText?: AsText,
@@ -77,11 +78,11 @@ const timeAloft = (legs: readonly TimedLeg[], status?: KnownStatus) =>
 const timeOnGround = (before: TimedLeg | undefined, after: TimedLeg | undefined, status: KnownStatus) =>
   instantOf(after, true, status) - instantOf(before, false, status);
 
-/** When a leg departs or arrives, in milliseconds; `NaN` when that isn't known. */
+/** The time when a leg departs or arrives, in milliseconds, or `NaN` if it isn't known. */
 function instantOf(leg: TimedLeg | undefined, isDeparture: boolean, status: KnownStatus): number {
   if (!leg) return NaN;
   const displayed = status?.[isDeparture ? 'departureDisplayTimes' : 'arrivalDisplayTimes']?.[leg.legKey]?.time;
-  // The instants may come without the "Z" that says so.
+  // These UTC times may come without the "Z".
   if (!displayed) return Date.parse(localTimeToUtc(leg.legInfo?.[isDeparture ? 'departureTimeUtc' : 'arrivalTimeUtc']));
   const variant = findTimeVariant(leg, isDeparture);
   return variant === undefined ? NaN : Date.parse(localTimeToUtc(displayed, variant));

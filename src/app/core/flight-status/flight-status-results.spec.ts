@@ -12,7 +12,7 @@ const aStatus = (times: TripOperationTimes = {}, details: TripStatus['operationD
   operationDetails: { status: LegStatus.Normal, tripOperationTimes: times, ...details },
 });
 
-/** What the journey's own pack says on May 1, 2024, at that time of day. */
+/** The journey's own status at the given time on May 1, 2024. */
 function judge(time: string, journey: Journey, statuses: LegStatuses, scheduleChanges = [] as { flightReference: string }[]) {
   const now = Date.parse(`2024-05-01T${time}Z`);
   const [result] = buildFlightStatusResults(initFlightStatusResults([journey]), statuses, scheduleChanges, now);
@@ -25,11 +25,11 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
   beforeEach(() => vi.stubEnv('TZ', zone));
 
   it.each<[string, string, TripOperationTimes, FlightStatus, string[], string]>([
-    ['three hours ahead', '13:00', {}, OnTime, [], ''],
-    ['past its departure, but not seen to leave', '16:10', {}, OnTime, [], ''],
+    ['three hours before it leaves', '13:00', {}, OnTime, [], ''],
+    ['past its departure time, without a report that it has left', '16:10', {}, OnTime, [], ''],
     ['in the air', '17:00', { offBlockTime: '2024-05-01T10:00:00', airborneTime: '2024-05-01T10:12:00' }, InProgress, [], 'In the Air'],
     [
-      'still to leave, 25 minutes late',
+      'that will leave 25 minutes late',
       '16:10',
       { departureTimes: { estimated: '2024-05-01T10:25:00' } },
       Delayed,
@@ -37,7 +37,7 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
       '',
     ],
     [
-      'still to leave, on the next day',
+      'that will leave on the next day',
       '16:10',
       { departureTimes: { estimated: '2024-05-02T01:15:00' } },
       Delayed,
@@ -45,7 +45,7 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
       '',
     ],
     [
-      'late to arrive, after a departure that is past',
+      'that has left and will arrive late',
       '17:00',
       { offBlockTime: '2024-05-01T10:01:00', onBlockTimes: { estimated: '2024-05-01T15:40:00' } },
       Delayed,
@@ -53,19 +53,19 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
       'Departed from Gate',
     ],
     [
-      'late to leave and early to arrive',
+      'that will leave late and arrive early',
       '15:00',
       { departureTimes: { estimated: '2024-05-01T10:05:00' }, onBlockTimes: { estimated: '2024-05-01T15:10:00' } },
       Early,
       ['Delayed: Flight to TPA departs at 10:05 am', 'Early: Flight to TPA arrives at 3:10 pm'],
       '',
     ],
-    ['on the ground, late', '19:45', { onBlockTimes: { actual: '2024-05-01T15:40:00' } }, Past, [], 'Arrived'],
-  ])('judges a flight %s', (_, time, times, status, told, description) => {
+    ['that has arrived late', '19:45', { onBlockTimes: { actual: '2024-05-01T15:40:00' } }, Past, [], 'Arrived'],
+  ])('determines the status of a flight %s', (_, time, times, status, told, description) => {
     expect(judge(time, aJourney(), { leg: aStatus(times) })).toMatchObject({ status, told, description });
   });
 
-  it('notes by how much a time is off, and whether that is on another day', () => {
+  it('records by how many minutes a time differs, and whether that moves it to another day', () => {
     const late = judge('15:00', aJourney(), { leg: aStatus({ departureTimes: { estimated: '2024-05-02T01:15:00' } }) }).result;
     expect(late.delays).toEqual({
       legdeparture: {
@@ -81,7 +81,7 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     expect(result.early).toMatchObject({ legarrival: { minutes: 10, previousDay: true } });
   });
 
-  it('boards an international flight earlier, whenever it really leaves', () => {
+  it('starts boarding earlier for an international flight, whatever its actual departure', () => {
     const times = { departureTimes: { estimated: '2024-05-01T10:10:00' }, offBlockTime: '2024-05-01T10:30:00' };
     const { result } = judge('17:00', aJourney({ segments: [aSegment({ international: true })] }), { leg: aStatus(times) });
     expect(result.boardingDisplayTimes).toEqual({ leg: { type: 'Estimated', time: '2024-05-01T09:25:00' } });
@@ -90,7 +90,7 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
   });
 });
 
-it('does not commit itself more than a day ahead', () => {
+it('does not predict a status more than a day ahead', () => {
   const nextDay = aLeg({ designator: { departure: '2024-05-02T10:00:00', arrival: '2024-05-02T15:20:00' } });
   expect(judge('10:00', aJourney({ segments: [aSegment({ legs: [nextDay] })] }), {}).status).toBe(Unknown);
 });
@@ -108,7 +108,7 @@ describe('a journey of two flights', () => {
   const late = aStatus({ departureTimes: { estimated: '2024-05-01T10:25:00' } });
   const cancelled = aStatus({}, { status: LegStatus.Canceled });
 
-  it('keeps to a schedule change whatever else happens, but for a cancellation', () => {
+  it('keeps the status of a schedule change unless a flight is cancelled', () => {
     const change = [{ flightReference: 'onward flight' }];
     const changed = judge('13:00', aJourney({ segments }), { leg: late }, change);
     expect(changed.status).toBe(Change);
@@ -122,14 +122,14 @@ describe('a journey of two flights', () => {
     expect(judge('23:00', aJourney({ segments }), { leg: cancelled }).status).toBe(Cancelled);
   });
 
-  it('says of which flight it speaks', () => {
+  it('names the flight that the description is about', () => {
     const { result, description } = judge('17:00', aJourney({ segments }), { leg: aStatus({ airborneTime: '2024-05-01T10:12:00' }) });
     expect(description).toBe('Q312 to TPA - In the Air');
     expect(result.statusPacks['segment']!.description).toBe('In the Air');
   });
 });
 
-it('tells each thing once when journey and segment share a key', () => {
+it('lists each notice once when journey and segment share a key', () => {
   const journey = aJourney({ segments: [aSegment({ segmentKey: 'journey' })] });
   expect(judge('13:00', journey, { leg: aStatus({ departureTimes: { estimated: '2024-05-01T10:25:00' } }) }).told).toHaveLength(1);
 });
@@ -139,12 +139,12 @@ it('keeps a booked cancellation when the live status is missing', () => {
   expect(judge('13:00', aJourney({ segments: [aSegment({ legs: [leg] })] }), {}).status).toBe(Cancelled);
 });
 
-it('brings the frame of the aircraft along', () => {
+it('includes the type of the aircraft', () => {
   const { result } = judge('13:00', aJourney(), { leg: aStatus({}, { equipmentType: '223', equipmentTypeSuffix: '140' }) });
   expect(result.journey.segments[0]!.legs[0]!.legInfo).toMatchObject({ equipmentType: '223', equipmentTypeSuffix: '140' });
 });
 
-it('leaves the booking alone, and reads the same when built anew from its stored form', () => {
+it('does not change the booking, and returns the same result when built again from its stored form', () => {
   const leg = aLeg({ legInfo: { departureTimeUtc: '2024-05-01T16:00:00.000Z', arrivalTimeUtc: '2024-05-01T19:20:00.000Z' } });
   const journey = aJourney({ segments: [aSegment({ legs: [leg, aLeg({ legKey: 'partner', legInfo: null })] })] });
   const before = structuredClone(journey);

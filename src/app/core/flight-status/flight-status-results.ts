@@ -18,14 +18,14 @@ const DAY = 24 * 60 * 60_000;
 
 export type InitialStatusResult = Pick<FlightStatusResult, 'journey'>;
 
-/** Copies the journeys, so that what becomes of their flights doesn't change the booking. */
+/** Copies the journeys, so that their flights' status doesn't change the booking. */
 export const initFlightStatusResults = (journeys: readonly Journey[]): InitialStatusResult[] =>
   journeys.map((journey) => {
     const { stops, zuvedIdovs } = getStopsAndZuvedIdovsFromJourney(journey);
     return { journey: { ...structuredClone(journey), stops: stops + zuvedIdovs } };
   });
 
-/** Tells how journeys, their segments and their legs stand at a moment. */
+/** Determines the status of journeys, their segments and their legs at a given time. */
 export const buildFlightStatusResults = (
   initialResults: readonly InitialStatusResult[],
   statuses: LegStatuses,
@@ -40,17 +40,17 @@ export const buildFlightStatusResults = (
 
 const isHeld = ({ status }: StatusPack) => status === FlightStatus.Change || status === FlightStatus.Cancelled;
 
-/** What has a status of its own, and the legs that make it up. */
+/** Everything that has a status of its own, with the legs that it consists of. */
 const stretchesOf = ({ journeyKey, segments }: Journey) => [
   { key: journeyKey, legs: segments.flatMap(({ legs }) => legs) },
   ...segments.flatMap(({ segmentKey, legs }) => [{ key: segmentKey, legs }, ...legs.map((leg) => ({ key: leg.legKey, legs: [leg] }))]),
 ];
 
-/** Fills the packs flight by flight: what is written later stands. */
+/** Fills the status packs flight by flight. Later entries overwrite earlier ones. */
 function judge(result: FlightStatusResult, statuses: LegStatuses, scheduleChanges: readonly ScheduleChange[], now: number) {
   const { journey, statusPacks } = result;
   const stretches = stretchesOf(journey);
-  // A journey of one segment may share its key with it, and so its pack.
+  // A journey with one segment may share its key, and so its pack, with that segment.
   for (const { key } of stretches) statusPacks[key] ??= { status: FlightStatus.OnTime, description: '', statuses: [] };
   for (const segment of journey.segments) {
     const keys = [journey.journeyKey, segment.segmentKey];
@@ -77,7 +77,7 @@ function addScheduleChange(segment: Segment, packs: readonly StatusPack[]) {
   }
 }
 
-/** Where several flights or legs come together, the description names the one it is about. */
+/** If a status covers several flights or legs, its description names the one that it is about. */
 function describeProgress({ journey, statusPacks }: FlightStatusResult, segment: Segment, leg: Leg, status: TripStatus | undefined) {
   const description = getFlightStatusDescription(status?.operationDetails);
   if (!description) return;
@@ -90,7 +90,10 @@ function describeProgress({ journey, statusPacks }: FlightStatusResult, segment:
 
 const formatTime = (time: string, format: string) => dayjs.utc(time).format(format);
 
-/** Tells of a departure and an arrival still ahead that miss the schedule. An arrival overwrites what the departure made of the status. */
+/**
+ * Adds notices for a departure or arrival that is still ahead and differs from the schedule. The arrival overwrites the status set for the
+ * departure.
+ */
 function addDifferences(result: FlightStatusResult, leg: Leg, packs: readonly StatusPack[], now: number) {
   const free = packs.filter((pack) => !isHeld(pack));
   for (const isDeparture of [true, false]) {
@@ -127,7 +130,7 @@ function findDifference(result: FlightStatusResult, leg: Leg, isDeparture: boole
   };
 }
 
-/** Lets the clock judge what flies from the first to the last of the legs. */
+/** Sets the status that depends only on the time, from the departure of the first leg to the arrival of the last. */
 function settleByTime(result: FlightStatusResult, pack: StatusPack, legs: readonly Leg[], now: number) {
   const [first, last] = [legs[0], legs.at(-1)];
   if (!first || !last) return;

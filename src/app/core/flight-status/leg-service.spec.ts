@@ -30,7 +30,7 @@ function start(reply: object) {
   return { graph, legs: TestBed.inject(LegService) };
 }
 
-/** One flight of its own for each kind of segment. */
+/** A booking with one flight for each kind of segment. */
 const bookingOf = (...types: SegmentType[]) =>
   aBooking({
     journeys: [aJourney({ segments: types.map((segmentType, i) => aSegment({ segmentType, legs: [aLeg({ legKey: `leg ${i}` })] })) })],
@@ -43,7 +43,7 @@ it('reads the schedule of the legs that the airline flies itself', async () => {
   expect(graph).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ variables: { legKey0: 'leg 1' } }));
 });
 
-it('loses only the leg whose status could not be read', async () => {
+it('leaves out only the leg whose status could not be read', async () => {
   const { legs } = start({
     data: { tripInformationStatusv20: null, tripInformationStatusv21: answer },
     errors: [{ message: 'No such leg' }],
@@ -51,13 +51,13 @@ it('loses only the leg whose status could not be read', async () => {
   expect(await firstValueFrom(legs.getLegInformationForBooking(bookingOf(Normal, Normal)))).toEqual({ 'leg 1': information });
 });
 
-it('fails when no status came at all', async () => {
+it('fails when no status could be read at all', async () => {
   const { legs } = start({ data: null, errors: [{ message: 'Try again' }] });
   const failure: unknown = await firstValueFrom(legs.getLegInformationForBooking(bookingOf(Normal))).catch((error: unknown) => error);
   expect(errorEntryOf(failure).message).toBe('Try again');
 });
 
-it('asks nothing about a booking that other airlines fly', async () => {
+it('sends no request for a booking with only other airlines’ flights', async () => {
   const { graph, legs } = start({});
   expect(await firstValueFrom(legs.getLegInformationForBooking(bookingOf(InterlineOutbound)))).toEqual({});
   expect(graph).not.toHaveBeenCalled();

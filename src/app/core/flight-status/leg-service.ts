@@ -12,7 +12,7 @@ import { StatusService } from './status-service';
 export class LegService {
   private readonly statusService = inject(StatusService);
 
-  /** By leg key; legs that other airlines fly are missing. */
+  /** By leg key. Legs that other airlines fly are missing. */
   getLegInformationForBooking(booking: Booking): Observable<Partial<Record<string, LegInfo>>> {
     const segments = booking.journeys.flatMap((journey) => journey.segments).filter(isNormalSegment);
     const legs = segments.flatMap((segment) => segment.legs).filter(({ legKey }) => legKey);
@@ -27,7 +27,7 @@ export class LegService {
             const information: LegInfo = {
               departureTimeUtc: localTimeToUtc(departureTimes?.scheduled, departureTimeVariant),
               arrivalTimeUtc: localTimeToUtc(scheduledArrivalTime, arrivalTimeVariant),
-              // Found from booked times and instants, they would be wrong for a flight whose schedule has changed.
+              // Included because they can't be worked out from booked times and UTC times once the schedule has changed.
               departureTimeVariant,
               arrivalTimeVariant,
               equipmentType: details.equipmentType,

@@ -4,11 +4,11 @@ import { findTimeVariant } from '../model/flights/journey-times';
 import { localTimeToUtc } from '../model/time/local-time-to-utc';
 import { getDisplayGate, getDisplayTime } from './display-times';
 
-/** The minutes before its departure at which a flight boards, and at which its gate closes. */
+/** How many minutes before departure a flight boards, and how many before it the gate closes. */
 const boardingLead = ({ international }: Segment) => (international ? 45 : 30);
 const GATE_CLOSED_LEAD = 15;
 
-/** What is known of both ends of a leg; what isn't is empty. */
+/** The known times and gates at both ends of a leg. Unknown ones are empty. */
 function readEnds({ designator }: Leg, status: TripStatus | undefined) {
   const times = status?.operationDetails?.tripOperationTimes;
   const [from, to] = [status?.originDetails?.gate, status?.destinationDetails?.gate];
@@ -30,11 +30,11 @@ function readEnds({ designator }: Leg, status: TripStatus | undefined) {
   };
 }
 
-/** The leg with its instants, its aircraft and its status as they are now. */
+/** The leg with its current UTC times, aircraft and status. */
 function liveLeg(leg: Leg, status: TripStatus | undefined): Leg {
   const { departure, arrival } = readEnds(leg, status);
   const [departureTimeVariant, arrivalTimeVariant] = [findTimeVariant(leg, true), findTimeVariant(leg, false)];
-  // A station whose clock isn't known has no instants: taken for UTC, they would bend every duration.
+  // If a station's time zone isn't known, its UTC times stay empty. Reading its local times as UTC would distort every duration.
   const instantOf = (time: string, variant: number | undefined) => (variant === undefined ? '' : localTimeToUtc(time, variant));
   const details = status?.operationDetails;
   const live = {
@@ -47,11 +47,11 @@ function liveLeg(leg: Leg, status: TripStatus | undefined): Leg {
     operatingCarrier: details?.equipmentTypeSuffix?.slice(0, 2),
     status: details?.status ?? leg.legInfo?.status,
   };
-  // Named first, the fields keep their order when a result is built anew from its own journey.
+  // Listing the live fields first keeps their order when a result is built again from its own journey.
   return { ...leg, legInfo: { ...live, ...leg.legInfo, ...live } };
 }
 
-/** A journey with all that is known of its legs' times and gates, not yet judged. */
+/** A journey with all known times and gates of its legs, but no status yet. */
 export function readLiveJourney(journey: Journey, statuses: LegStatuses): FlightStatusResult {
   const ends = journey.segments.flatMap((segment) =>
     segment.legs.map((leg) => ({ legKey: leg.legKey, segment, ...readEnds(leg, statuses[leg.legKey]) })),
@@ -73,7 +73,7 @@ export function readLiveJourney(journey: Journey, statuses: LegStatuses): Flight
     estimatedArrivalGates: byLeg(({ arrival }) => arrival.estimatedGate),
     actualDepartureGates: byLeg(({ departure }) => departure.actualGate),
     actualArrivalGates: byLeg(({ arrival }) => arrival.actualGate),
-    // A plane that has left moves neither of these two.
+    // The actual departure doesn't change these two.
     boardingDisplayTimes: byLeg(({ departure, segment }) =>
       getDisplayTime('', departure.estimated, departure.scheduled, -boardingLead(segment)),
     ),

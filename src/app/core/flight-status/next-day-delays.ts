@@ -8,7 +8,7 @@ export const getFirstLegKey = ({ segments }: Flown) => segments[0]?.legs[0]?.leg
 
 export const getLastLegKey = ({ segments }: Flown) => segments.at(-1)?.legs.at(-1)?.legKey ?? '';
 
-/** Whether a delay moves the leg's departure or arrival to another day than planned. */
+/** Whether a delay moves the leg's departure or arrival to a different day. */
 export const getLegDelayedToNextDay = (legKey: string, status: KnownStatus) => ({
   departure: !!status?.delays?.[`${legKey}departure`]?.nextDay,
   arrival: !!status?.delays?.[`${legKey}arrival`]?.nextDay,

@@ -12,11 +12,11 @@ function start() {
   return { airline, service: TestBed.inject(StatusService) };
 }
 
-/** By then all flights have arrived. */
+/** All flights of that day have arrived. */
 const twoDaysAgo = () => new Date(Date.now() - 2 * 86_400_000).toISOString().slice(0, 10);
 const numberOf = ({ segments }: Journey) => segments[0]!.identifier!.identifier!;
 
-it('finds the flights of a route, with what became of each', async () => {
+it('finds the flights of a route with the status of each', async () => {
   const { service } = start();
   const results = await firstValueFrom(service.getTripInformationSearch({ origin: 'BOS', destination: 'DCA', beginDate: twoDaysAgo() }));
   const cancelled = results.filter(({ journey, statusPacks }) => statusPacks[journey.journeyKey]!.status === FlightStatus.Cancelled);
@@ -28,7 +28,7 @@ it('finds the flights of a route, with what became of each', async () => {
   expect(flown.every(({ journey }) => /^1h \d+m$/.test(getFlightDurationFromJourney(journey, true)))).toBe(true);
 });
 
-it('knows the new departure of a booked flight of its own, and only the schedule of a partner', async () => {
+it('returns live times for the airline’s own booked flight, and only the schedule for a partner’s', async () => {
   const { service } = start();
   const [found] = await firstValueFrom(service.getTripInformationSearch({ flightNumber: '107', beginDate: twoDaysAgo() }));
   const departureOf = async (segmentType: SegmentType | undefined) => {
@@ -42,7 +42,7 @@ it('knows the new departure of a booked flight of its own, and only the schedule
   expect(await departureOf(SegmentType.InterlineOutbound)).toEqual({ type: 'Scheduled', time: departure });
 });
 
-it.each(['America/New_York', 'Asia/Tokyo'])("means the device's own day when none is given, in %s", async (zone) => {
+it.each(['America/New_York', 'Asia/Tokyo'])("searches the device's current day by default, in %s", async (zone) => {
   vi.stubEnv('TZ', zone);
   const { service } = start();
   const results = await firstValueFrom(service.getTripInformationSearch({ flightNumber: '101' }));
@@ -57,7 +57,7 @@ it('finds nothing without a flight number or both stations, and reports it', asy
   expect(await airline.calls()).toEqual([]);
 });
 
-it('fails when it cannot tell how the flights stand', async () => {
+it('fails when it cannot read the status of the flights', async () => {
   const { airline, service } = start();
   await airline.trouble({ operation: 'tripInformationStatusv2Batch', status: 503 });
   await expect(firstValueFrom(service.getTripInformationSearch({ flightNumber: '101' }))).rejects.toThrow('503');

@@ -14,17 +14,17 @@ import type { InitialStatusResult } from './flight-status-results';
 import { buildFlightStatusResults, initFlightStatusResults } from './flight-status-results';
 import { LEG_DETAILS_QUERY, LEG_STATUS_QUERY, TRIP_SEARCH_QUERY } from './trip-information-documents';
 
-/** Which flights are meant: those of a route, of a number or both. Days are "YYYY-MM-DD", with or without a time. */
+/** Search by route, flight number or both. Days are "YYYY-MM-DD", with or without a time. */
 export interface TripSearch {
   origin?: string | null;
   destination?: string | null;
-  /** Today when left out. */
+  /** Today by default. */
   beginDate?: string | null;
   endDate?: string | null;
   flightNumber?: string | null;
 }
 
-/** A leg as the timetable knows it. */
+/** A leg in the timetable. */
 export interface LegRequest {
   origin: string;
   destination: string;
@@ -36,20 +36,20 @@ export interface LegRequest {
 
 type FoundJourney = Omit<Journey, 'journeyKey' | 'segments'> & { tripKey: string; segments: Omit<Segment, 'passengerSegment'>[] };
 
-/** Asks the reservation system how flights stand. */
+/** Reads the status of flights from the reservation system. */
 @Injectable({ providedIn: 'root' })
 export class StatusService {
   private readonly navApi = inject(NavApiService);
   private readonly errorService = inject(ErrorService);
 
-  /** How a booked journey stands. Flights of other airlines have no live status and keep to their schedule. */
+  /** The status of a booked journey. Other airlines' flights have no live status, so only their schedule counts. */
   getTripInformationByJourney(journey: Journey, scheduleChanges: readonly ScheduleChange[] = []): Observable<FlightStatusResult> {
     const legKeys = journey.segments.filter(isNormalSegment).flatMap(({ legs }) => legs.map(({ legKey }) => legKey));
     const initialResults = initFlightStatusResults([journey]);
     return this.getAllLegsFlightStatus(legKeys, initialResults, scheduleChanges).pipe(map(([result]) => result!));
   }
 
-  /** Finds flights and tells how they stand. */
+  /** Finds flights and their status. */
   getTripInformationSearch(search: TripSearch): Observable<FlightStatusResult[]> {
     if (!search.flightNumber && !(search.origin && search.destination)) {
       this.errorService.processError(new Error('No search criteria provided'));
@@ -66,7 +66,7 @@ export class StatusService {
     );
   }
 
-  /** Errors beside the data mean that there are none. */
+  /** Returns an empty list if the answer contains errors. */
   getJourneysByRoute(search: TripSearch & { numberOfJourneys?: number; carrierCode?: string }): Observable<Journey[]> {
     const { beginDate, endDate, origin, destination, flightNumber, carrierCode, numberOfJourneys = 100 } = search;
     const given = Object.entries({ beginDate, carrierCode, identifier: flightNumber, destination, endDate, numberOfJourneys, origin });
@@ -118,7 +118,7 @@ export class StatusService {
     return this.getLegStatuses(legKeys).pipe(map((statuses) => buildFlightStatusResults(initialResults, statuses, scheduleChanges)));
   }
 
-  /** Without these, nobody knows how the stations' clocks stand. */
+  /** Adds the legs' details, which contain the time zones of the stations. */
   private addLegDetails(journeys: Journey[]): Observable<Journey[]> {
     const segments = journeys.flatMap((journey) => journey.segments);
     const requests = segments.flatMap(({ identifier, legs }) =>
@@ -138,7 +138,7 @@ export class StatusService {
     );
   }
 
-  /** Lists an answer for each request, or none where one failed. */
+  /** Returns an answer for each request, or undefined for those that failed. */
   private readForAll<T extends object>(name: string, document: string, requests: readonly object[]): Observable<(T | undefined)[]> {
     if (!requests.length) return of([]);
     return sendInBatches(requests, (batch) => readBatch<T>(this.navApi, name, document, batch)).pipe(
@@ -149,10 +149,10 @@ export class StatusService {
 
 const dayOf = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
 
-/** By the device's own calendar. */
+/** The current day in the device's time zone. */
 const today = () => dayjs().format(ISO_DATE_FORMAT);
 
-/** The journey in the shape of a booked one, with nobody on board. */
+/** Turns a found journey into the form of a booked one, without guests. */
 const asJourney = ({ segments, ...journey }: FoundJourney): Journey => ({
   ...journey,
   journeyKey: journey.tripKey,

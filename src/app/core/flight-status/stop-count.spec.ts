@@ -8,7 +8,7 @@ it.each([
   [[1, 1, 1], '2 Stops', 2, 0],
   [[2, 1], '1 Stop and 1 ZuvedIdov', 1, 1],
   [[], 'NONSTOP', 0, 0],
-])('names the stops of segments with %j legs "%s"', (legCounts, text, stops, zuvedIdovs) => {
+])('describes the stops of segments with %j legs as "%s"', (legCounts, text, stops, zuvedIdovs) => {
   const journey = { segments: legCounts.map((length) => ({ legs: Array.from({ length }) })) };
   expect(getStopsAndZuvedIdovsFromJourney(journey, true, true)).toBe(text);
   expect(getStopsAndZuvedIdovsFromJourney(journey)).toEqual({ stops, zuvedIdovs });

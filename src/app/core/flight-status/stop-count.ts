@@ -1,12 +1,12 @@
 import { THRU_STOP_TERM } from '../config/shared-texts';
 import type { Written } from './written';
 
-/** A journey as far as its stops go, booked or on offer. */
+/** The parts of a journey that determine its stops, for booked and offered flights. */
 interface Stopping {
   segments: readonly { legs: readonly unknown[] }[];
 }
 
-/** How often guests change planes, and how often the plane stops with them on board. */
+/** How often guests change planes, and how often the plane stops while they stay on board. */
 export interface StopCount {
   stops: number;
   zuvedIdovs: number;

@@ -1,2 +1,2 @@
-/** What comes of an operation that writes its result out when asked for text. */
+/** The result of a function that returns a text if asked to. */
 export type Written<AsText extends boolean, Value> = AsText extends true ? string : Value;

@@ -14,11 +14,11 @@ const [member, adult, child, infant] = [
 const flightOn = (departure: string) => aJourney({ segments: [aSegment({ legs: [aLeg({ designator: { departure } })] })] });
 const roundTrip = [flightOn('2024-04-20T10:00:00'), flightOn('2024-05-01T10:00:00')];
 
-it('matches companions to the guests of a new booking, the member first', () => {
+it('matches companions to the guests of a new booking, starting with the member', () => {
   const guests = ['ADT', 'ADC', 'CHD', 'CHD', 'ADT'].map((passengerTypeCode) => ({ passengerTypeCode }));
   const booking = aBooking({ guests, journeys: roundTrip });
   const companions = [infant, adult, child, member];
-  // The second is 13 only on the way back.
+  // The second companion is not yet 13 on the outward flight.
   expect(
     getTransformedPassengers(booking, companions, 'member').map(({ name, profileId }) => [name?.first, name?.last, profileId]),
   ).toEqual([
@@ -32,7 +32,7 @@ it('matches companions to the guests of a new booking, the member first', () => 
   expect(companions).toHaveLength(4);
 });
 
-it('matches a guest with a name only to the companion of exactly that name', () => {
+it('matches a named guest only to the companion with exactly the same name', () => {
   const guests = [
     { name: { first: 'ADULT', middle: 'M', last: 'Kline' } },
     { name: { first: 'adult', last: 'Kline' } },
@@ -45,7 +45,7 @@ it('matches a guest with a name only to the companion of exactly that name', () 
   ]);
 });
 
-it('puts a young member first among the children, and somebody without a birthday among the adults', () => {
+it('lists a young member first among the children, and a companion without a birthday among the adults', () => {
   const { id } = infant;
   const unknown = { ...adult, birthdate: null };
   const bands = filterCompanionsByPaxType([child, unknown, infant], '2024-05-01', id);
@@ -58,7 +58,7 @@ it.each([
   [3, 0, [member, child], 2, 1],
   [1, 0, [member, adult], 2, 0],
   [2, 1, [], 2, 1],
-])('counts %d adults and %d children anew for the day of the flight', (adults, children, companions, adultCount, childCount) => {
+])('recounts %d adults and %d children by their age on the day of the flight', (adults, children, companions, adultCount, childCount) => {
   const types = [
     { type: 'ADC', count: adults - 1 },
     { type: 'ADT', count: 1 },
@@ -74,12 +74,12 @@ it.each([
   [1, 3, 0, 1],
   [4, 2, 2, 2],
   [2, 0, 2, 0],
-])('tells of %d adults with %d children who travels with a child', (adultCount, childCount, others, adultWithChildCount) => {
+])('works out which of %d adults travel with one of %d children', (adultCount, childCount, others, adultWithChildCount) => {
   const counts = { adultCount, childCount, infantCount: 1 };
   expect(getConvertedPaxTypeCounts(counts)).toEqual({ adultCount: others, adultWithChildCount, childCount, infantCount: 1 });
 });
 
-it('asks for guests by type, and counts lap infants with those of a booking', () => {
+it('lists a search’s guests by type, and includes lap infants when it counts a booking’s guests', () => {
   expect(getPassengerSearchCriteria(1, 2, 0)).toEqual([
     { count: 2, type: 'ADC' },
     { count: 1, type: 'ADT' },

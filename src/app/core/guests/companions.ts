@@ -8,7 +8,7 @@ type Maybe<T> = T | null | undefined;
 /** The signed-in traveller or a saved contact. */
 type Companion = Profile;
 
-/** A guest, and the companion who was found to be that guest. */
+/** A guest, with the profile of the companion who matches them. */
 export interface MatchedGuest extends Passenger {
   profileId?: string;
 }
@@ -18,7 +18,9 @@ export function getPassengerTypeString(type: Maybe<string>) {
   return type === PAXTypes.CHD ? 'Child' : 'Infant';
 }
 
-/** Sorts companions by their age on a day. The signed-in traveller comes first; who has no birthday is taken for an adult. */
+/**
+ * Groups companions by their age on the given day. The signed-in traveller comes first, and companions without a birthday count as adults.
+ */
 export function filterCompanionsByPaxType<T extends Companion>(companions: Maybe<readonly T[]>, day: DateLike, profileId?: Maybe<string>) {
   const member = companions?.find(({ id }) => id === profileId);
   const others = (companions ?? []).filter((companion) => companion !== member);
@@ -29,14 +31,14 @@ export function filterCompanionsByPaxType<T extends Companion>(companions: Maybe
   return bands;
 }
 
-/** Takes the companion who is this guest out of the list; a guest without a name yet is simply the next one. */
+/** Removes the companion who matches the guest from the list and returns them. A guest without a name gets the next companion. */
 export function getNextPax<T extends Companion>(companions: Maybe<T[]>, { name }: Passenger): T | null {
   const isNamed = name?.first || name?.last;
   const index = isNamed ? (companions ?? []).findIndex(({ firstName, lastName }) => firstName === name.first && lastName === name.last) : 0;
   return (index >= 0 && companions?.splice(index, 1)[0]) || null;
 }
 
-/** Names the guest after the companion. The words for a guest without a name are what seat map and seats page know such guests by. */
+/** Gives the guest the companion's name. The seat map and the seats page recognise guests without a name by the placeholder. */
 export function updatePassengerValues(guest: MatchedGuest, companion: Maybe<Companion>) {
   guest.name = {
     first: companion?.firstName || guest.name?.first || getPassengerTypeString(guest.passengerTypeCode),
@@ -45,7 +47,7 @@ export function updatePassengerValues(guest: MatchedGuest, companion: Maybe<Comp
   guest.profileId = companion?.id;
 }
 
-/** Copies of the booking's guests, in its order, with the companions found among them. */
+/** Copies of the booking's guests, in the same order, matched with the companions. */
 export function getTransformedPassengers(
   booking: Maybe<Booking>,
   companions: Maybe<readonly Companion[]>,

@@ -6,10 +6,10 @@ import type { AvailabilityRequest, PaxTypeCriteria } from '../model/flights/avai
 import type { DateLike } from '../model/time/calendar-day';
 import { filterCompanionsByPaxType } from './companions';
 
-/** By guest type; a type without guests has no entry. */
+/** Counts guests by type. A type without guests has no entry. */
 export const getPaxFromBooking = (booking: Booking | null | undefined) => countPassengerTypes(booking?.passengers);
 
-/** How many adults and children a search is for once the chosen companions have the age that they will have on that day. */
+/** Recounts a search's adults and children by the age that the chosen companions will have on the given day. */
 export function getPaxCounts(
   { passengers: { types }, infantCount }: Pick<AvailabilityRequest, 'passengers' | 'infantCount'>,
   companions: readonly Profile[] | null | undefined,
@@ -21,7 +21,7 @@ export function getPaxCounts(
   const { adultCompanions, childCompanions, infantCompanions } = filterCompanionsByPaxType(companions, day);
   let adultCount = Math.max(adults, adultCompanions.length);
   let childCount = Math.max(children, childCompanions.length + infantCompanions.length);
-  // One who has changed groups leaves the other; when both have grown, both stand.
+  // A companion who has joined one group has left the other. If both groups have grown, both counts stay.
   if (adultCount + childCount !== total) {
     if (childCount === children) childCount = Math.max(children - (adultCount - adults), 0);
     else if (adultCount === adults) adultCount = Math.max(adults - (childCount - children), 0);
@@ -29,11 +29,11 @@ export function getPaxCounts(
   return { adultCount, childCount, infantCount };
 }
 
-/** Tells the adults who travel with a child from the others: they are sold under a type of their own. */
+/** Counts the adults who travel with a child separately, because they are sold as a type of their own. */
 export function getConvertedPaxTypeCounts<T extends { adultCount?: number | null; childCount?: number | null }>(counts: T) {
   const adults = counts.adultCount ?? 0;
   const children = counts.childCount ?? 0;
-  // An only child may travel with two.
+  // An only child may travel with two adults.
   const adultWithChildCount = Math.min(adults, children === 1 ? 2 : children);
   return { ...counts, adultCount: adults - adultWithChildCount, adultWithChildCount };
 }

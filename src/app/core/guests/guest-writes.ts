@@ -6,11 +6,11 @@ type Text = string | null;
 interface ContactPart {
   /** Whether this is the booking's contact. */
   primaryContact: boolean;
-  /** Whether the booking has had a contact before. */
+  /** Whether the booking already had a contact. */
   contactUpdate: boolean;
 }
 
-/** A guest whose details were typed. */
+/** A guest whose details were typed in. */
 export interface TypedGuest extends ContactPart {
   passengerKey: string;
   isPassenger: true;
@@ -22,11 +22,11 @@ export interface TypedGuest extends ContactPart {
   dateOfBirth: string;
   travelDocuments: KnownTravelerDocument | null;
   email: Text;
-  /** "+", the calling code, a blank and the number as typed; of the booking's contact both joined, without "+" and blank. */
+  /** "+", the calling code, a space and the number as typed. For the booking's contact, the calling code and number without "+" and space. */
   phone: Text;
 }
 
-/** A guest whose details stand in a Tavry Rewards account. */
+/** A guest whose details come from a Tavry Rewards account. */
 export interface LoyaltyGuest extends ContactPart {
   passengerKey: string;
   isPassenger: true;
@@ -34,16 +34,16 @@ export interface LoyaltyGuest extends ContactPart {
   travelDocuments: KnownTravelerDocument | null;
 }
 
-/** Somebody who answers for the booking without travelling. */
+/** The booking's contact, if that person doesn't travel. */
 export interface OutsideContact extends ContactPart {
   isPassenger: false;
   primaryContact: true;
-  /** Of a saved contact. */
+  /** Set for a saved contact. */
   loyaltyNumber?: Text;
   firstName: string;
   lastName: string;
   email?: Text;
-  /** Calling code and number joined; digits only when typed. */
+  /** The calling code and number without a space. Only digits if it was typed in. */
   phone?: string;
 }
 
@@ -54,7 +54,7 @@ export interface KnownTravelerDocument {
 
 export type AddPaxEntry = TypedGuest | LoyaltyGuest | OutsideContact;
 
-/** Changes to one guest, or to the infant on the guest's lap; what is left out stays as it is. */
+/** Changes to a guest, or to the infant on the guest's lap. Fields that are left out don't change. */
 export interface PassengerDetails {
   passengerKey: string;
   isInfant?: boolean;
@@ -69,7 +69,7 @@ export interface PassengerDetails {
 
 export type InfantDetails = Pick<Infant, 'name' | 'gender' | 'dateOfBirth'>;
 
-/** An infant on the lap of the guest whose key it names. */
+/** An infant on the lap of the guest with this key. */
 export interface InfantEntry extends InfantDetails {
   passengerKey: string;
   name: PersonName;

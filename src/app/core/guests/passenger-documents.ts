@@ -2,7 +2,7 @@ import { buildBatchRequest } from '../api/batching';
 import { BOOKING_FROM_STATE_QUERY } from '../booking/reservation-documents';
 import { FragmentName } from '../model/booking/booking-codes';
 
-// The reservation system's writes of guests. Each reads the session's booking back in the same request.
+// The reservation system's mutations for guests. Each also reads the session's booking in the same request.
 
 export const PASSENGERS_SET_BATCH_MUTATION = `
   mutation passengersSetBatch($requests: [Input_PassengerUpdateRequestv2]) {
@@ -20,7 +20,7 @@ export const ADD_CONTACT_MUTATION = `
   mutation addContact($request: Input_Contact) { contact: contactsAdd(request: $request) { customerNumber } }
   ${BOOKING_FROM_STATE_QUERY}`;
 
-// The service knows the operation by this spelling.
+// The service expects the operation's name with this spelling.
 export const UPDATE_CONTACT_MUTATION = `
   mutation updateConatact($request: Input_ContactRequest, $contactTypeCode: String) {
     contact: contactsSet(contactTypeCode: $contactTypeCode, request: $request) { customerNumber }

@@ -40,7 +40,7 @@ function start() {
   const before = aBooking();
   store.bookingSubject.next(before);
   const http = TestBed.inject(HttpTestingController);
-  /** Subscribes, and gives the one request that went out. */
+  /** Subscribes and returns the only request that was sent. */
   const send = (call: Observable<unknown>) => {
     const [done, failed] = [vi.fn(), vi.fn<(message?: string) => void>()];
     call.subscribe({ next: done, error: (error: unknown) => failed(errorEntryOf(error).message) });
@@ -100,7 +100,7 @@ it.each<[string, (service: PassengerService) => Observable<unknown>, string | nu
   expect(body.variables.input).toEqual(input);
 });
 
-it('takes over the booking that comes back with the guests', () => {
+it('stores the booking that is returned with the guests', () => {
   const { service, store, send } = start();
   const booking = aBooking();
   const { request, done } = send(service.vexaPassengersSetBatchGraph([guest]));
@@ -117,7 +117,7 @@ it.each([
   ],
   ['an error', { data: { addPax: null }, errors: [{ message: 'No such guest.' }] }, 'No such guest.'],
   ['nothing', { data: { addPax: null } }, 'The answer holds no booking.'],
-])('fails and keeps the booking when the guests are answered with %s', (_, answer, message) => {
+])('fails and keeps the booking when the answer contains %s', (_, answer, message) => {
   const { service, store, before, send } = start();
   const { request, done, failed } = send(service.vexaPassengersSetBatchGraph([guest]));
   request.flush(answer);
@@ -126,7 +126,7 @@ it.each([
   expect(store.bookingSubject.value).toBe(before);
 });
 
-it('writes all infants in one request, and lists their answers by position', () => {
+it('writes all infants in one request, and returns their answers in the same order', () => {
   const { service, store, send } = start();
   const booking = aBooking();
   const { request, body, done } = send(
@@ -148,7 +148,7 @@ it.each<[string, (service: PassengerService) => Observable<unknown>]>([
   ['an infant of a new booking', (service) => service.passengerInfantsSetBatchGraph([{ passengerKey: 'P0', ...infant }])],
   ['an infant of a booked trip', (service) => service.addInfantMutation(infant, 'P0')],
   ['an address', (service) => service.upsertPassengerAddress({ passengerKeys: ['P0'], recordLocator: 'ABC123', addressDetails })],
-])('does not take %s for written that was refused', (_, call) => {
+])('fails when the airline refuses %s', (_, call) => {
   const { service, store, before, send } = start();
   const { request, done, failed } = send(call(service));
   request.flush({ data: { bookingFromState: { booking: aBooking() } }, errors: [{ message: 'Too old' }] });
@@ -157,7 +157,7 @@ it.each<[string, (service: PassengerService) => Observable<unknown>]>([
   expect(store.bookingSubject.value).toBe(before);
 });
 
-it('leaves a booking that names its guests, their infant and who answers for it', async () => {
+it('adds the guests’ names, their infant and the contact to the booking', async () => {
   TestBed.configureTestingModule({ providers: [new TestAirline().providers] });
   const [service, store] = [TestBed.inject(PassengerService), TestBed.inject(StoreService)];
   const { data: token } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());

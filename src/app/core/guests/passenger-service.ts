@@ -38,7 +38,7 @@ interface Outcome {
 }
 type InfantOutcome = Outcome & { balanceDue?: number | null };
 
-/** Writes guests, lap infants, contacts and addresses. What comes back as a booking becomes the store's; whatever was refused fails. */
+/** Writes guests, lap infants, contacts and addresses. Returned bookings go into the store, and refusals are errors. */
 @Injectable({ providedIn: 'root' })
 export class PassengerService {
   private readonly gateway = inject(BookingGateway);
@@ -63,7 +63,7 @@ export class PassengerService {
     return this.gateway.mutate<{ addPassengerDetails?: Outcome | null }>(ADD_PASSENGER_DETAILS, details, BY_SESSION);
   }
 
-  /** The answer tells what is refunded; nothing is committed yet. */
+  /** The answer contains the refunds. Nothing is final before the commit. */
   removePassengers(passengerKeys: readonly string[]) {
     type Removal = BookingOutcome & { refundsBreakdown?: { fullBreakdown?: unknown } | null };
     return this.gateway
@@ -71,7 +71,7 @@ export class PassengerService {
       .pipe(storeBooking(this.store, ({ removePaxV2 }) => changedBooking(removePaxV2)));
   }
 
-  /** Above 0, the answer's `balanceDue` is still to be paid. */
+  /** If the answer's `balanceDue` is above 0, it must still be paid. */
   addInfantMutation(passengerInfant: InfantDetails, passengerKey: string) {
     const input = { passengerInfant, passengerKey };
     return this.gateway.mutate<{ addInfant?: InfantOutcome | null }>(
@@ -82,7 +82,7 @@ export class PassengerService {
     );
   }
 
-  /** Below 0, the answer's `balanceDue` is refunded. */
+  /** If the answer's `balanceDue` is below 0, it is refunded. */
   removeInfantMutation(passengerKey: string) {
     return this.gateway.mutate<{ removeInfant?: InfantOutcome | null }>(
       REMOVE_INFANT,
@@ -100,12 +100,12 @@ export class PassengerService {
     return this.writeAddress<{ updatePassengerAddress?: Outcome | null }>(UPDATE_PASSENGER_ADDRESS, input);
   }
 
-  /** Creates or changes the address of that status for each of the guests. */
+  /** Creates or changes the address with the given status for each guest. */
   upsertPassengerAddress(input: { passengerKeys: string[]; recordLocator: string; addressDetails: AddressDetails }) {
     return this.writeAddress<{ upsertPassengerAddress?: Outcome | null }>(UPSERT_PASSENGER_ADDRESS, input);
   }
 
-  /** Puts infants on the laps of the guests that they name. */
+  /** Adds each infant to the guest with its `passengerKey`. */
   passengerInfantsSetBatchGraph(infants: readonly InfantEntry[]) {
     const { names, batchRequest, variables } = buildUpdateInfantsMutation(
       infants.map(({ passengerKey, ...request }) => ({ passengerKey, request })),
@@ -157,14 +157,14 @@ export class PassengerService {
   }
 }
 
-/** An answer without the booking tells nothing of what became of the guests. */
+/** Without the booking, the answer doesn't show whether the guests were written. */
 function wholeBooking(outcome: BookingOutcome | null | undefined): Booking {
   const booking = changedBooking(outcome);
   if (!booking) throw failureOf({ message: 'The answer holds no booking.' });
   return booking;
 }
 
-/** What each numbered operation answered; nothing where one failed. */
+/** The answer to each numbered operation, or undefined if it failed. */
 const infantsOf = ({ data }: GraphqlResult<object>, names: readonly string[]) => ({
   infant: names.map((name) => (data as Partial<Record<string, { infant?: unknown }>> | undefined)?.[name]?.infant),
 });

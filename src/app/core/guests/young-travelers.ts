@@ -3,10 +3,10 @@ import { PAXTypes } from '../model/booking/booking-codes';
 import type { DateLike } from '../model/time/calendar-day';
 import { ageOn, dayOf } from '../model/time/calendar-day';
 
-/** The age on the day before the flight: who turns 18 on the day of departure counts as 17. */
+/** The age on the day before the flight. A guest who turns 18 on the day of departure counts as 17. */
 export const getAgeOnFlightDate = (birthdate: DateLike, departure: DateLike) => ageOn(dayOf(departure) - 1, dayOf(birthdate));
 
-/** Refuses children who travel without anybody of 18 or older; null when the party may go. */
+/** Refuses children who travel without a guest aged 18 or over. Returns null if the guests may travel. */
 export function isRestrictedPassengerConfiguration(
   booking: Booking | null | undefined,
   guests: readonly { dateOfBirth?: DateLike }[],

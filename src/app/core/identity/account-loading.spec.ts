@@ -9,7 +9,7 @@ import { AccountLoading } from './account-loading';
 
 afterEach(() => vi.useRealTimers());
 
-it('lets the traveller in though a service never answers', () => {
+it('finishes loading even if a service never answers', () => {
   vi.useFakeTimers();
   const silent = () => NEVER;
   const answers = () => of(null);

@@ -23,10 +23,10 @@ import { NavLoginService } from '../session/nav-login-service';
 import { TokenRefreshService } from '../session/token-refresh-service';
 import { StoreService } from '../state/store-service';
 
-/** The whole app waits behind the login: what takes longer than this follows later. */
+/** The whole app waits for the login, so whatever takes longer than this arrives later. */
 const PATIENCE_MILLIS = 10_000;
 
-/** Loads what the app knows of the traveller who has just signed in. */
+/** Loads the account of the signed-in traveller. */
 @Injectable({ providedIn: 'root' })
 export class AccountLoading {
   private readonly store = inject(StoreService);
@@ -35,10 +35,13 @@ export class AccountLoading {
   private readonly loyalty = inject(LoyaltyService);
   private readonly person = inject(PersonService);
 
-  /** Emits once when everything is there that came in time. A sign-out meanwhile ends it without a value, and a session that isn't upgraded as a failure. */
+  /**
+   * Emits once, when everything that answered in time is loaded. Completes without a value if the traveller signs out in the meantime, and
+   * fails if the session can't be upgraded.
+   */
   load(): Observable<unknown> {
     const signedOut$ = this.store.authenticated$.pipe(filter((authenticated) => authenticated === false));
-    // The person is found by the user that the session's upgrade brings.
+    // The person can only be looked up after the session's upgrade has provided the user.
     return all([() => this.upgradeNavToken(), () => inTime(this.loyalty.getActiveSubprograms())]).pipe(
       switchMap(() =>
         all([
@@ -53,7 +56,7 @@ export class AccountLoading {
   }
 
   private upgradeNavToken(): Observable<unknown> {
-    // Right after a sign-out the store still holds the session that ends with it. Its successor comes as the traveller's own.
+    // Right after a sign-out the store still contains the old session. Its replacement is upgraded for the new traveller as it starts.
     const renewed$ = defer(() => (this.tokenRefresh.retrievingNewToken ? this.tokenRefresh.refresh() : EMPTY)).pipe(
       catchError(() => EMPTY),
       map(() => this.store.tokenUpgradedSubject.value),
@@ -70,10 +73,10 @@ export class AccountLoading {
   }
 }
 
-/** Starts the requests together, and emits once when the last has ended. */
+/** Starts the requests together and emits once when all have ended. */
 const all = (requests: (() => Observable<unknown>)[]) => forkJoin(requests.map((request) => defer(request).pipe(defaultIfEmpty(null))));
 
-/** Ends without an answer that doesn't come. When it does after all, it still reaches the store. */
+/** Stops waiting after `PATIENCE_MILLIS`. A later answer still reaches the store. */
 function inTime(load: Observable<unknown>) {
   const answer = new AsyncSubject<unknown>();
   load.subscribe(answer);

@@ -14,19 +14,19 @@ export interface ProxyTokenSet {
   accessToken?: string;
   /** Says who has signed in. */
   idToken?: string;
-  /** Good for one renewal, which brings the next. */
+  /** Valid for one renewal, which returns the next refresh token. */
   refreshToken?: string;
-  /** Seconds that the access token lives. */
+  /** The access token's lifetime in seconds. */
   expiresIn?: number;
 }
 
-/** A refusal comes as a code without tokens. */
+/** A refusal has an error code and no tokens. */
 export interface AuthProxyReply {
   data?: ProxyTokenSet | null;
   errorCode?: string | null;
 }
 
-/** The gateway's door to the identity provider, for the app's own login pages. */
+/** Signs travellers up, in and out through the gateway, for the app's own login pages. */
 @Injectable({ providedIn: 'root' })
 export class AuthProxyService {
   private readonly api = inject(VexaApiService);
@@ -47,7 +47,7 @@ export class AuthProxyService {
     return this.post('auth/logout', { refreshToken });
   }
 
-  /** Redeems what a login at another provider has left for us. */
+  /** Fetches the tokens after a login with another provider, such as Google. */
   retrieveSession(ref: string, verifier: string) {
     return this.post('auth/session/retrieve', { ref, verifier });
   }

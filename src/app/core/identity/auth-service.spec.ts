@@ -3,7 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { BehaviorSubject, firstValueFrom, mergeMap, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
-import { HostedLogin } from '../../../testing/hosted-login';
+import { LoginBrowser } from '../../../testing/login-browser';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
@@ -16,9 +16,9 @@ import { StoreService } from '../state/store-service';
 import { AuthService } from './auth-service';
 import { provideIdentity } from './provide-identity';
 
-/** Starts the app, or starts it again: what the device keeps stays. */
+/** Starts or restarts the app. A restart keeps the device's storage. */
 async function start(airline = new TestAirline()) {
-  const browser = new HostedLogin();
+  const browser = new LoginBrowser();
   const backOnline = new Subject<void>();
   const showNotification = vi.fn();
   TestBed.resetTestingModule().configureTestingModule({
@@ -35,18 +35,18 @@ async function start(airline = new TestAirline()) {
   });
   const store = TestBed.inject(StoreService);
   const auth = TestBed.inject(AuthService);
-  // As the root of the app does.
+  // The app's start-up code does the same.
   TestBed.inject(VexaErrorService)
     .auth0TokenError$.pipe(mergeMap(() => auth.logoutUser()))
     .subscribe();
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh()).catch(() => undefined);
-  // Still looking for a session, it would take one that begins meanwhile for its own.
+  // While the app is still looking for a stored session, it would mistake a new login for one.
   await vi.waitFor(() => expect(store.authenticatedSubject.value).not.toBeNull());
   return { airline, auth, browser, backOnline, showNotification, store, router: TestBed.inject(Router) };
 }
 type App = Awaited<ReturnType<typeof start>>;
 
-const roads = {
+const logins = {
   'the app’s own pages': async ({ airline, auth }: App, email?: string) => {
     await firstValueFrom(auth.completeProxyAuth(await airline.signIn(email)));
   },
@@ -57,7 +57,7 @@ const roads = {
   },
 };
 
-const roadNames = Object.keys(roads) as (keyof typeof roads)[];
+const loginNames = Object.keys(logins) as (keyof typeof logins)[];
 
 async function signOut({ auth, browser, store }: App) {
   await firstValueFrom(auth.logoutUser(), { defaultValue: undefined });
@@ -65,10 +65,10 @@ async function signOut({ auth, browser, store }: App) {
   await vi.waitFor(() => expect(store.authenticatedSubject.value).toBe(false));
 }
 
-// An app that is still taking its session up when it is thrown away would forget that of the next test.
+// Waits until the app has restored its session. Otherwise it would clear the session of the next test.
 afterEach(() => vi.waitFor(() => expect(TestBed.inject(AuthService)['restoring']).toBe(false)));
 
-/** All that the store keeps, but for the session, which its own service replaces. */
+/** Everything in the store except the session, which its own service replaces. */
 const kept = (store: StoreService) =>
   Object.entries(store).flatMap(([name, cell]: [string, unknown]) =>
     cell instanceof BehaviorSubject && cell !== store.tokenSubject ? [[name, cell.value as unknown]] : [],
@@ -76,11 +76,11 @@ const kept = (store: StoreService) =>
 
 const offline = () => vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
 
-it.each(roadNames)('signs in on %s, and leaves nothing of the person behind afterwards', async (road) => {
+it.each(loginNames)('signs in on %s, and removes all personal data at sign-out', async (login) => {
   const app = await start();
   const { airline, store } = app;
   const before = kept(store);
-  await roads[road](app);
+  await logins[login](app);
   expect(store.snapshot()).toMatchObject({
     authenticated: true,
     user: { profile: { firstName: 'Maya' } },
@@ -97,9 +97,9 @@ it.each(roadNames)('signs in on %s, and leaves nothing of the person behind afte
   expect(again.store.snapshot().authenticated).toBe(false);
 });
 
-it.each(roadNames)('takes the session from %s up again at the next start', async (road) => {
+it.each(loginNames)('restores the session from %s at the next start', async (login) => {
   const first = await start();
-  await roads[road](first);
+  await logins[login](first);
   const { store } = await start(first.airline);
   await vi.waitFor(() => expect(store.snapshot()).toMatchObject({ authenticated: true, user: { profile: { firstName: 'Maya' } } }));
   const loggedIn = vi.fn();
@@ -107,29 +107,26 @@ it.each(roadNames)('takes the session from %s up again at the next start', async
   expect(loggedIn).not.toHaveBeenCalled();
 });
 
-it.each(roadNames)(
-  'keeps a traveller from %s signed in who starts without a network, and loads the account once it is back',
-  async (road) => {
-    const first = await start();
-    await roads[road](first, 'tess@tavro.example');
-    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
-    offline();
-    const { store, auth, browser, backOnline } = await start(first.airline);
-    await vi.waitFor(() =>
-      expect(store.snapshot()).toMatchObject({ authenticated: true, userProfile: { name: 'Tess Lindgren' }, user: null }),
-    );
-    // Whoever asks for a token learns that there is no network, and no login opens.
-    expect(errorCodeOf(await firstValueFrom(auth.getAuth0Token()).catch((error: unknown) => error))).toBe('0');
+it.each(loginNames)('stays signed in through %s when the app starts offline, and loads the account once it is online', async (login) => {
+  const first = await start();
+  await logins[login](first, 'tess@tavro.example');
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
+  offline();
+  const { store, auth, browser, backOnline } = await start(first.airline);
+  await vi.waitFor(() =>
+    expect(store.snapshot()).toMatchObject({ authenticated: true, userProfile: { name: 'Tess Lindgren' }, user: null }),
+  );
+  // A request for a token fails because there is no network, and doesn't open the login.
+  expect(errorCodeOf(await firstValueFrom(auth.getAuth0Token()).catch((error: unknown) => error))).toBe('0');
 
-    vi.unstubAllGlobals();
-    await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
-    backOnline.next();
-    await vi.waitFor(() => expect(store.snapshot().user).toMatchObject({ profile: { firstName: 'Tess' } }));
-    expect(browser.pages).toEqual([]);
-  },
-);
+  vi.unstubAllGlobals();
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  backOnline.next();
+  await vi.waitFor(() => expect(store.snapshot().user).toMatchObject({ profile: { firstName: 'Tess' } }));
+  expect(browser.pages).toEqual([]);
+});
 
-it('renews a token once for all who ask, and serves it until shortly before its end', async () => {
+it('renews a token once for simultaneous callers, and reuses it until shortly before it expires', async () => {
   const { airline, auth } = await start();
   await firstValueFrom(auth.completeProxyAuth(await airline.signIn('tess@tavro.example')));
   const burst = () => Promise.all([1, 2, 3].map(() => firstValueFrom(auth.getAuth0Token())));
@@ -139,14 +136,14 @@ it('renews a token once for all who ask, and serves it until shortly before its 
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 });
   const renewed = await burst();
   expect(await airline.calls('auth/token/refresh')).toHaveLength(1);
-  // One that was presented twice would have ended the session.
+  // Using the refresh token twice would have ended the session.
   expect(renewed).toEqual(Array(3).fill(auth.currentAuth0Token));
   expect(auth.currentAuth0Token).not.toBeNull();
 });
 
 it.each([
   ['signs out when the renewal is refused', { status: 401 }, false],
-  ['stays signed in when the renewal meets a busy service', { status: 503 }, true],
+  ['stays signed in when the renewal service is busy', { status: 503 }, true],
 ])('%s', async (_, trouble, staysSignedIn) => {
   const { airline, auth, store } = await start();
   await firstValueFrom(auth.completeProxyAuth(await airline.signIn('tess@tavro.example')));
@@ -157,9 +154,9 @@ it.each([
   expect(!!(await firstValueFrom(auth.getAuth0Token()))).toBe(staysSignedIn);
 });
 
-it('signs out at the start when the provider has ended the session', async () => {
+it('signs the traveller out at the next start when the provider has ended the session', async () => {
   const first = await start();
-  await roads['the provider’s pages'](first, 'tess@tavro.example');
+  await logins['the provider’s pages'](first, 'tess@tavro.example');
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
   await first.airline.trouble({ operation: 'oauth/token', status: 403, message: 'invalid_grant' });
   const { store } = await start(first.airline);
@@ -167,7 +164,7 @@ it('signs out at the start when the provider has ended the session', async () =>
   expect(localStorage).toHaveLength(0);
 });
 
-it('leaves nothing of a login behind whose account can not be loaded, but the trip in hand alone', async () => {
+it('undoes a login when its account cannot be loaded, but keeps the current trip', async () => {
   const { airline, auth, store } = await start();
   const { token } = store.snapshot();
   store.bookingSubject.next(aBooking());
@@ -180,12 +177,12 @@ it('leaves nothing of a login behind whose account can not be loaded, but the tr
   expect(sessionEnded).not.toHaveBeenCalled();
 });
 
-it.each<[keyof typeof roads, string]>([
+it.each<[keyof typeof logins, string]>([
   ['the app’s own pages', 'auth/logout'],
   ['the provider’s pages', 'logout'],
-])('has forgotten a traveller from %s before the provider knows', async (road, operation) => {
+])('clears a login through %s before the provider confirms the log-out', async (login, operation) => {
   const app = await start();
-  await roads[road](app);
+  await logins[login](app);
   await app.airline.trouble({ operation, late: 400 });
   const told = vi.fn();
   app.auth.logoutUser().subscribe({ complete: told });
@@ -195,9 +192,9 @@ it.each<[keyof typeof roads, string]>([
   await vi.waitFor(() => expect(told).toHaveBeenCalledOnce());
 });
 
-it('signs out whose login was ended in another tab', async () => {
+it('signs the traveller out when they have signed out in another tab', async () => {
   const app = await start();
-  await roads['the app’s own pages'](app);
+  await logins['the app’s own pages'](app);
   const signedOut = vi.fn();
   app.store.onLogOut$.subscribe(signedOut);
   localStorage.clear();
@@ -206,28 +203,28 @@ it('signs out whose login was ended in another tab', async () => {
   expect(app.store.snapshot()).toMatchObject({ authenticated: false, user: null });
 });
 
-it('forgets the login of a member whom the airline refuses, who would be signed in again at the next start', async () => {
+it('removes the login of a member whom the airline refuses, so that the next start does not sign them in again', async () => {
   const app = await start();
-  await roads['the app’s own pages'](app);
+  await logins['the app’s own pages'](app);
   await app.airline.trouble({ operation: 'loginV2', code: 'U1' });
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
   await vi.waitFor(() => expect([app.auth.currentAuth0Token, localStorage.length]).toEqual([null, 0]));
 });
 
-it('signs out though the gateway refuses the log-out, and asks it only once', async () => {
+it('signs out even if the gateway refuses the log-out, and asks it only once', async () => {
   const app = await start();
-  await roads['the provider’s pages'](app, 'omar@tavro.example');
+  await logins['the provider’s pages'](app, 'omar@tavro.example');
   await signOut(app);
   expect(await app.airline.calls('logout')).toHaveLength(1);
   expect(app.browser.pages).toHaveLength(2);
 });
 
 it.each([
-  ['can not be opened', (app: App) => (app.browser.isOnline = false)],
+  ['cannot be opened', (app: App) => (app.browser.isOnline = false)],
   ['is closed at once', ({ browser }: App) => void vi.waitFor(() => expect(browser.pages).toHaveLength(2)).then(() => browser.finish())],
 ])('signs out when the provider’s log-out page %s', async (_, happens) => {
   const app = await start();
-  await roads['the provider’s pages'](app);
+  await logins['the provider’s pages'](app);
   const signedOut = vi.fn();
   app.store.onLogOut$.subscribe(signedOut);
   happens(app);
@@ -236,7 +233,7 @@ it.each([
   expect(localStorage).toHaveLength(0);
 });
 
-it('comes back from the provider’s pages to where the login was begun for', async () => {
+it('returns from the provider’s pages to the page that the login was started for', async () => {
   const { auth, browser, router } = await start();
   await firstValueFrom(auth.loginUser('/tabs/my-trips?tab=past&x=1', true));
   const { searchParams, hash } = new URL(browser.pages[0]!);
@@ -253,14 +250,14 @@ it('comes back from the provider’s pages to where the login was begun for', as
   await vi.waitFor(() => expect([router.url, auth.loggingIn]).toEqual(['/tabs/my-trips?tab=past&x=1', false]));
 });
 
-it('signs in on a phone whose clock is ahead of the token’s end', async () => {
+it('signs in on a phone whose clock is already past the token’s expiry', async () => {
   const app = await start();
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3_600_000 });
-  await roads['the provider’s pages'](app, 'tess@tavro.example');
+  await logins['the provider’s pages'](app, 'tess@tavro.example');
   expect(app.store.snapshot().user).toMatchObject({ profile: { firstName: 'Tess' } });
 });
 
-it('keeps a traveller signed in whose phone hands the same login link over twice', async () => {
+it('stays signed in when the phone opens the same login link twice', async () => {
   const { auth, browser, store } = await start();
   await firstValueFrom(auth.loginUser('/'));
   const link = await browser.signIn();
@@ -271,7 +268,7 @@ it('keeps a traveller signed in whose phone hands the same login link over twice
   expect([store.snapshot().authenticated, browser.pages.length]).toEqual([true, 1]);
 });
 
-it('begins a login anew whose provider has changed its name', async () => {
+it('starts the login again when the provider’s name has changed since it began', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const { auth, browser, showNotification } = await start();
   await firstValueFrom(auth.loginUser('/'));
@@ -282,25 +279,22 @@ it('begins a login anew whose provider has changed its name', async () => {
   expect(showNotification).not.toHaveBeenCalled();
 });
 
-it.each(['a phone', 'a browser, where the app starts anew'])(
-  'tells of a login that failed once the provider has forgotten it on %s',
-  async (device) => {
-    vi.spyOn(console, 'warn').mockReturnValue();
-    let app = await start();
-    const { airline, auth, browser } = app;
-    await firstValueFrom(auth.loginUser('/'));
-    auth.handleAuth0Response((await browser.signIn()).replace(/code=[^&]*/, 'code=1'));
-    await vi.waitFor(() => expect(browser.pages).toHaveLength(2));
-    expect(browser.pages[1]).toContain('/identity/v2/logout?');
-    const link = await browser.follow();
-    if (device === 'a phone') auth.handleAuth0Response(link);
-    else {
-      history.replaceState(null, '', new URL(link, location.origin).search);
-      app = await start(airline);
-    }
-    await vi.waitFor(() => expect(app.showNotification).toHaveBeenCalledOnce());
-  },
-);
+it.each(['a phone', 'a browser, where the app restarts'])('reports a failed login after the provider’s log-out on %s', async (device) => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  let app = await start();
+  const { airline, auth, browser } = app;
+  await firstValueFrom(auth.loginUser('/'));
+  auth.handleAuth0Response((await browser.signIn()).replace(/code=[^&]*/, 'code=1'));
+  await vi.waitFor(() => expect(browser.pages).toHaveLength(2));
+  expect(browser.pages[1]).toContain('/identity/v2/logout?');
+  const link = await browser.follow();
+  if (device === 'a phone') auth.handleAuth0Response(link);
+  else {
+    history.replaceState(null, '', new URL(link, location.origin).search);
+    app = await start(airline);
+  }
+  await vi.waitFor(() => expect(app.showNotification).toHaveBeenCalledOnce());
+});
 
 it('closes the provider’s page when it refuses a sign-up, and lets the traveller try again', async () => {
   const { auth, browser, showNotification, store } = await start();

@@ -18,25 +18,25 @@ import { SessionUpgrade } from '../session/session-upgrade';
 import { StoreService } from '../state/store-service';
 import { AccountLoading } from './account-loading';
 import type { ProxyTokenSet } from './auth-proxy-service';
-import { HostedRoad } from './hosted-road';
+import { HostedLogin } from './hosted-login';
 import { IdentityState } from './identity-state';
-import type { ProxySession } from './proxy-road';
-import { ProxyRoad } from './proxy-road';
+import type { ProxySession } from './proxy-login';
+import { ProxyLogin } from './proxy-login';
 
 const LOGIN_FAILED = "Oops! That didn't work. Please try again or contact us for support.";
-/** Kept over the provider's log-out page, which in a browser takes the app's place. */
+/** Remembers the failure while the provider's log-out page is open, which in a browser replaces the app. */
 const LOGIN_HAS_FAILED = 'tavro-login-has-failed';
 
 /**
- * Signs the traveller in and out. Two roads lead in: the app's own login pages and those of the identity provider.
- * Stored proxy tokens tell that a session came about on the first.
+ * Signs the traveller in and out. There are two ways to log in: `ProxyLogin` for the app's own login pages, `HostedLogin` for the identity
+ * provider's. Stored proxy tokens mean that the session belongs to `ProxyLogin`.
  */
 @Injectable({ providedIn: 'root' })
 export class AuthService extends IdentityTokens {
   private readonly store = inject(StoreService);
   private readonly state = inject(IdentityState);
-  private readonly proxy = inject(ProxyRoad);
-  private readonly hosted = inject(HostedRoad);
+  private readonly proxy = inject(ProxyLogin);
+  private readonly hosted = inject(HostedLogin);
   private readonly account = inject(AccountLoading);
   private readonly network = inject(NetworkService);
   private readonly browser = inject(BrowserService);
@@ -45,7 +45,7 @@ export class AuthService extends IdentityTokens {
   private readonly router = inject(Router);
 
   private restoring = false;
-  /** From the wish to leave until the provider knows it too. */
+  /** True from the start of a log-out until the provider has dealt with it. */
   private loggingOut = false;
 
   constructor() {
@@ -72,7 +72,7 @@ export class AuthService extends IdentityTokens {
   }
 
   override loginUser(path = location.pathname, signup = false): Observable<void> {
-    // Nothing may cover the outcome of a payment.
+    // The login page must not cover the outcome of a payment.
     return defer(() => (this.store.commitUnderWay.value ? EMPTY : this.hosted.loginUser(path, signup))).pipe(
       catchError((error: unknown) => {
         console.warn('[AUTH] The login page could not be opened:', error);
@@ -82,20 +82,20 @@ export class AuthService extends IdentityTokens {
   }
 
   /**
-   * Signs the traveller out at once, and tells the provider afterwards. One log-out runs at a time. Whoever didn't ask for it, since the
-   * login was `refused`, keeps what is needed at the gate.
+   * Signs the traveller out at once and informs the provider afterwards. Only one log-out runs at a time. `refused` means that the
+   * traveller didn't ask for it, because the login was refused, and keeps their boarding passes.
    */
   logoutUser(why?: 'refused'): Observable<void> {
     return defer(() => (this.loggingOut ? EMPTY : this.logout(SessionEnd.SignedOut, why)));
   }
 
-  /** Sets up the session of somebody who signed in on the app's own pages. It fails with nothing left behind. */
+  /** Sets up the session of a traveller who signed in on the app's own pages. If that fails, nothing of the session remains. */
   completeProxyAuth(tokens: ProxyTokenSet): Observable<void> {
-    // Begun, it is brought to its end, also when the traveller leaves the page.
+    // Runs to the end once it has begun, even if the traveller leaves the page.
     return defer(() => this.startProxySession(tokens));
   }
 
-  /** Takes what a link into the app tells of signing in or out. Any other link has the app look again who is signed in. */
+  /** Handles links that return from a login or a log-out. After any other link the app checks again who is signed in. */
   handleAuth0Response(url = location.href) {
     if (/[?&]error=/.test(url)) void this.comeBackRefused(url);
     if (/[?&]code=/.test(url) && /[?&]state=/.test(url)) void this.redeem(url);
@@ -126,7 +126,7 @@ export class AuthService extends IdentityTokens {
     this.reportLogin();
   }
 
-  /** Completes a login on the provider's pages, and leads to where it was begun for. */
+  /** Completes a login on the provider's pages and opens the page that it was started for. */
   private async redeem(link: string) {
     removeSession(LOGIN_HAS_FAILED);
     let target: string;
@@ -143,7 +143,7 @@ export class AuthService extends IdentityTokens {
     this.reportLogin();
   }
 
-  /** The provider's page has done what it could, and would stay above the app. */
+  /** Closes the provider's page after a failure, because it would stay on top of the app. */
   private async comeBackRefused(link: string) {
     await this.browser.close();
     this.hosted.endLogin();
@@ -151,22 +151,22 @@ export class AuthService extends IdentityTokens {
   }
 
   private handleFailedLogin({ message, error_description: description, error = '' }: Partial<GenericError>) {
-    // No login of ours led to this link, or it was taken before: nobody is signed out for that.
+    // The link doesn't belong to a login of this app, or was already used. That is no reason to sign the traveller out.
     if (error === 'missing_transaction') return this.restore();
     const text = message || description || error;
     console.warn('[AUTH] handleRedirectCallback error:', text);
     if (/Issuer .* claim mismatch/i.test(text) || (error === 'invalid_token' && /iss/i.test(text))) {
-      // The provider has changed its name since the login began.
+      // The provider's name has changed since the login began.
       history.replaceState(history.state, '', location.origin);
       this.loginUser().subscribe();
       return;
     }
     writeSession(LOGIN_HAS_FAILED, true);
-    // The provider would let the same account in again without asking.
+    // Without a log-out, the provider would sign the same account in again without asking.
     if (!this.loggingOut) void this.logout(SessionEnd.LoginFailed);
   }
 
-  /** Takes up the session that this device holds. Without an answer the traveller stays signed in, and the rest follows later. */
+  /** Restores the session stored on this device. If a service doesn't answer, the traveller stays signed in and the app tries again later. */
   private restore() {
     if (this.restoring) return;
     this.restoring = true;
@@ -189,7 +189,7 @@ export class AuthService extends IdentityTokens {
     try {
       await this.proxy.refreshViaProxy(session.refreshToken);
     } finally {
-      // Renewed, or as it was when there was no answer; gone when the provider has ended it.
+      // The session is renewed, or unchanged if there was no answer, or gone if the provider has ended it.
       const current = await this.proxy.session();
       if (current) this.signInWith(current);
     }
@@ -216,7 +216,7 @@ export class AuthService extends IdentityTokens {
   }
 
   private nextChance(attempt: number) {
-    // The network tells when it is back, but not when the airline was merely busy.
+    // `offlineToOnline$` only announces that the network is back. If the airline was merely busy, a timer has to start the next attempt.
     const isConnected = this.network.connectivityState() === ConnectivityState.Connected;
     return race(this.network.offlineToOnline$, isConnected ? timer(Math.min(2 ** attempt, 60) * 1000) : NEVER);
   }
@@ -224,10 +224,10 @@ export class AuthService extends IdentityTokens {
   private async logout(reason: SessionEnd, why?: 'refused') {
     this.loggingOut = true;
     const [ownPages, providersPages] = await Promise.all([this.proxy.session(), this.hosted.entries()]);
-    // Whoever closes the app now has left all the same.
+    // Sign out on this device first, so that it counts even if the traveller closes the app now.
     await this.leave(reason, why);
     if (ownPages) await this.proxy.logout(ownPages);
-    // The provider's page comes back by a link that tells of the log-out, unless the traveller closes it before.
+    // The provider's page returns with a log-out link, unless the traveller closes it first.
     else if (await this.hosted.logout(providersPages, () => void this.endLogout())) return;
     await this.endLogout();
   }
@@ -235,16 +235,16 @@ export class AuthService extends IdentityTokens {
   private async comeBackSignedOut(why?: 'refused') {
     await this.browser.close();
     const isOver = this.store.authenticatedSubject.value && !(await this.proxy.session()) && !(await this.hosted.hasSession());
-    // The traveller has left in another tab.
+    // The traveller has signed out in another tab.
     if (isOver) await this.leave(SessionEnd.SignedOut, why);
     else this.restore();
     await this.endLogout();
   }
 
-  /** The provider's page may tell of its end twice, by its link and by closing. */
+  /** May be called twice for the provider's page: by its link and when it closes. */
   private async endLogout() {
     this.loggingOut = false;
-    // In a browser the address still tells of the log-out.
+    // In a browser the address still contains the log-out parameter.
     if (location.search.includes('logout=')) await this.router.navigateByUrl(location.pathname, { replaceUrl: true });
     if (!readSession(LOGIN_HAS_FAILED)) return;
     removeSession(LOGIN_HAS_FAILED);
@@ -257,7 +257,7 @@ export class AuthService extends IdentityTokens {
   }
 
   private async forgetSession(reason: SessionEnd) {
-    // The tokens go first: whoever is told of the end and sends a request must not find them.
+    // Remove the tokens first, so that listeners who send a request after the sign-out can't use them.
     await Promise.all([this.proxy.forget(), this.hosted.forget()]);
     this.state.clearAuthProperties(reason);
   }

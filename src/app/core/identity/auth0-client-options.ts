@@ -1,12 +1,12 @@
 import { InjectionToken } from '@angular/core';
 
-/** What the identity provider knows of the app. */
+/** The app's settings for the identity provider. */
 export interface Auth0ClientSettings {
-  /** Where a login comes back to; on a phone a link into the app. */
+  /** The address that a login returns to. On a phone it is a link into the app. */
   redirectUri: string;
-  /** The platform's name, which the provider's pages go by. */
+  /** The name of the platform, which the provider's pages adapt to. */
   extPlatform: string;
-  /** Where a log-out comes back to; its query holds "logout=". */
+  /** The address that a log-out returns to. Its query contains "logout=". */
   logoutReturnTo: string;
 }
 

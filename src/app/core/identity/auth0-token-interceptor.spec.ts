@@ -17,7 +17,7 @@ const request = {
   query: 'query primaryResources { primaryResources { productClasses { name } errorCode errorMessage } }',
 };
 
-/** A traveller whose next request was built with the token "old". */
+/** Starts with a traveller whose next request has the token "old". */
 function start(identity: { currentAuth0Token?: string; authTokenExpired?: boolean; getAuth0Token?: () => Observable<string | null> } = {}) {
   const airline = new TestAirline();
   const loginUser = vi.fn<IdentityTokens['loginUser']>(() => EMPTY);
@@ -32,16 +32,16 @@ function start(identity: { currentAuth0Token?: string; authTokenExpired?: boolea
 }
 
 it.each([
-  ['as it is while its token holds', { currentAuth0Token: 'old', authTokenExpired: false }, 'Bearer old'],
-  ['with the token that has come since', { currentAuth0Token: 'new', authTokenExpired: false }, 'Bearer new'],
-  ['with a renewed token when the last has run out', {}, 'Bearer renewed'],
+  ['unchanged while its token is valid', { currentAuth0Token: 'old', authTokenExpired: false }, 'Bearer old'],
+  ['with a newer token', { currentAuth0Token: 'new', authTokenExpired: false }, 'Bearer new'],
+  ['with a renewed token when the last one has expired', {}, 'Bearer renewed'],
 ])('sends a request %s', async (_, identity, authorization) => {
   const { ask, arrived } = start(identity);
   await ask();
   expect(await arrived()).toEqual([authorization]);
 });
 
-it('opens the login where no token is to be had, and ends the request for whoever waits', async () => {
+it('opens the login when there is no token, and completes the request without an answer', async () => {
   const { ask, arrived, loginUser } = start({ getAuth0Token: () => of(null) });
   TestBed.inject(Router).resetConfig([{ path: '**', children: [] }]);
   await TestBed.inject(Router).navigateByUrl('/tabs/booking/passengers?flow=quickEdit');
@@ -50,7 +50,7 @@ it('opens the login where no token is to be had, and ends the request for whoeve
   expect(await arrived()).toEqual([]);
 });
 
-it('refuses a request without a login while the traveller is being charged', async () => {
+it('refuses a request without opening the login while the traveller is being charged', async () => {
   const { airline, store, ask, loginUser } = start({ getAuth0Token: () => of(null) });
   store.commitUnderWay.next(true);
   expect(await ask().catch(errorCodeOf)).toBe('H1');
@@ -59,8 +59,8 @@ it('refuses a request without a login while the traveller is being charged', asy
 });
 
 it.each([
-  ['signs out whose token is refused', 'old', 1],
-  ['lets the next traveller be when the last one’s token is refused late', 'the next one’s', 0],
+  ['signs the traveller out when their token is refused', 'old', 1],
+  ['keeps the next traveller signed in when the last one’s token is refused late', 'the next one’s', 0],
 ])('%s', async (_, tokenByThen, signOuts) => {
   const identity = { currentAuth0Token: 'old', authTokenExpired: false };
   const { airline, ask } = start(identity);
@@ -73,13 +73,13 @@ it.each([
   expect(refused).toHaveBeenCalledTimes(signOuts);
 });
 
-it('fails a request whose token could not be renewed, without a login', async () => {
+it('fails a request whose token could not be renewed, without opening the login', async () => {
   const { ask, loginUser } = start({ getAuth0Token: () => throwError(() => failureOf({ code: 'U1', message: 'Out of order' })) });
   expect(errorEntryOf(await ask().catch((error: unknown) => error))).toEqual({ code: 'U1', message: 'Out of order' });
   expect(loginUser).not.toHaveBeenCalled();
 });
 
-it('leaves a travel agent’s guests alone, but nobody after them', async () => {
+it('does not renew a token for a travel agent’s guests, but does for the next booking', async () => {
   const { store, ask, arrived } = start();
   store.bookingSubject.next(aBooking({ journeys: [aJourney({ segments: [aSegment({ fares: [{ productClass: 'FG' }] })] })] }));
   await ask();
@@ -88,7 +88,7 @@ it('leaves a travel agent’s guests alone, but nobody after them', async () => 
   expect(await arrived()).toEqual(['Bearer old', 'Bearer renewed']);
 });
 
-it('touches no request to another service', async () => {
+it('leaves requests to other services unchanged', async () => {
   const { airline, arrived } = start();
   await firstValueFrom(
     TestBed.inject(HttpClient).get(`${airline.address}/flags/api/features/x`, { headers: { Authorization: 'Bearer old' } }),

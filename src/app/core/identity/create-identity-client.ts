@@ -1,4 +1,4 @@
-// The only file that names the identity provider's client: it is loaded only for those who use the provider's own pages.
+// The only file that imports the code of the identity provider's client, so that it loads only for travellers who use the provider's pages.
 import type { Auth0ClientOptions } from '@auth0/auth0-spa-js';
 import { Auth0Client } from '@auth0/auth0-spa-js';
 

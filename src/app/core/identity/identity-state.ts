@@ -7,7 +7,7 @@ import type { IdentityProfile } from '../model/account';
 import { SessionEnd, SessionLife } from '../session/session-life';
 import { StoreService } from '../state/store-service';
 
-/** Tells the store who is signed in and with which token, and forgets all of it again. */
+/** Puts the signed-in traveller and their token into the store, and removes both again. */
 @Injectable({ providedIn: 'root' })
 export class IdentityState {
   private readonly store = inject(StoreService);
@@ -18,7 +18,7 @@ export class IdentityState {
   /** Seconds since the epoch. */
   private auth0TokenExpiry = 0;
   currentAuth0Token: string | null = null;
-  /** Counts the sign-outs: what was asked for before one must not come back after it. */
+  /** Counts the sign-outs, so that a token requested before a sign-out isn't used after it. */
   signOuts = 0;
 
   get authTokenExpired() {
@@ -33,21 +33,21 @@ export class IdentityState {
     this.store.customerNumberSubject.next(claims[this.customerNumberClaim] ?? null);
   }
 
-  /** A token that can't be read leaves the profile as it was. */
+  /** An unreadable token leaves the profile unchanged. */
   publishUserInfoFromIdToken(idToken = '') {
     try {
       this.store.userProfileSubject.next(jwtDecode<IdentityProfile>(idToken));
     } catch {
-      // Without it only the name on screen is missing until the account is loaded.
+      // Only the displayed name is missing until the account is loaded.
     }
   }
 
   setSignedIn() {
-    // Whoever follows the sign-in opens dialogs and registers the device: once is enough.
+    // Emit only once, because subscribers open dialogs and register the device.
     if (!this.store.authenticatedSubject.value) this.store.authenticatedSubject.next(true);
   }
 
-  /** Forgets the person. The session of the reservation system ends with it, unless it never was theirs. */
+  /** Forgets the traveller. Also ends the reservation system's session, unless it never became theirs. */
   clearAuthProperties(reason = SessionEnd.SignedOut) {
     this.signOuts += 1;
     this.auth0TokenExpiry = 0;

@@ -4,8 +4,7 @@ import { navTokenInterceptor } from '../session/nav-token-interceptor';
 import { auth0TokenInterceptor } from './auth0-token-interceptor';
 
 /**
- * What every request of the app passes, outermost first. The error interceptor stands outside, so that a failure of the others'
- * own making also reaches the caller in the one form. The identity token is looked at last: a request may have waited for the
- * session before, and the token runs out meanwhile.
+ * All requests of the app pass through these, outermost first. The error interceptor comes first, so that failures of the other two also
+ * reach the caller in the common form. The identity token comes last, because it may expire while a request waits for the session.
  */
 export const interceptors: HttpInterceptorFn[] = [vexaErrorInterceptor, navTokenInterceptor, auth0TokenInterceptor];

@@ -1,4 +1,4 @@
-/** What a form that offers to log in knows of the traveller. */
+/** The traveller's login status, for forms that offer to log in. */
 export enum LoginState {
   Loading,
   LoggedIn,

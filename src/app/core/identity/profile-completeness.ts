@@ -8,7 +8,7 @@ import { EmailType } from '../model/booking/booking-codes';
 import { containsEmojiValidator } from '../model/forms/name-rules';
 import { ageOn, dayOf } from '../model/time/calendar-day';
 
-/** Whether the traveller must complete the profile before going on. The token tells by which provider they signed in. */
+/** Whether the traveller must complete the profile before continuing. The token contains the provider they signed in with. */
 export function shouldShowUserInfoModal({ profile, personalInfoVerified }: User, token: string | null, url?: string): boolean {
   if (url && isExcludedPath(url)) return false;
   const isSocial = /google|apple|facebook/.test(subjectOf(token));
@@ -21,22 +21,22 @@ export function shouldShowUserInfoModal({ profile, personalInfoVerified }: User,
   );
 }
 
-/** Whether a child under 13 travels without a parent's or guardian's consent to the account. */
+/** Whether the traveller is under 13 and has no parent's or guardian's consent to the account. */
 export function shouldShowGuardianConsentModal({ profile, guardianConsent }: User, url?: string): boolean {
   if (!profile.birthdate || guardianConsent?.consent || (url && isExcludedPath(url))) return false;
-  // The same day for everybody, wherever they are.
+  // Uses the UTC date, so that it is the same day for everybody.
   const today = dayOf(new Date().toISOString());
   return ageOn(today, dayOf(profile.birthdate)) < 13;
 }
 
-/** The dialog without which the traveller may not go on; null when nothing is missing or nobody is signed in. */
+/** The dialog that the traveller must complete before continuing, or null if nothing is missing or nobody is signed in. */
 export function accountDialogFor(user: User | null, token: string | null): 'userInfoModal' | 'guardianConsentModal' | null {
   if (!user) return null;
   if (shouldShowUserInfoModal(user, token)) return 'userInfoModal';
   return shouldShowGuardianConsentModal(user) ? 'guardianConsentModal' : null;
 }
 
-/** Whether the airline has no address under which it reaches the traveller. */
+/** Whether the airline has no e-mail address that reaches the traveller. */
 export function needEmail(emails: readonly ProfileEmail[] | null | undefined): boolean {
   const personal = emails?.find(({ emailType }) => emailType === EmailType.Personal);
   return !personal?.address || isGeneratedEmail(personal);
@@ -44,7 +44,7 @@ export function needEmail(emails: readonly ProfileEmail[] | null | undefined): b
 
 export const isGeneratedEmail = ({ address }: ProfileEmail) => GENERATED_EMAILS.some((part) => address?.includes(part));
 
-/** Nobody is interrupted while reading the terms, nor while a login is being completed. */
+/** Don't interrupt travellers while they are reading the terms or completing a login. */
 const isExcludedPath = (url: string) =>
   url.includes(SharedLinks.TermsOfUseLink) || ['/home', 'code=', 'state='].every((part) => url.includes(part));
 

@@ -8,14 +8,14 @@ import { AuthService } from './auth-service';
 import type { Auth0ClientSettings } from './auth0-client-options';
 import { AUTH0_CLIENT_OPTIONS } from './auth0-client-options';
 
-/** The ways back into the app must be registered with the identity provider. On a phone they are links that only the app opens. */
+/** Both return addresses must be registered with the identity provider. On a phone they are links that only this app opens. */
 function clientOptions({ auth0Config }: KvqConfig): Auth0ClientSettings {
   const phoneLink = `${appId}://${auth0Config.domain}/capacitor/${appId}/callback`;
   const redirectUri = Capacitor.isNativePlatform() ? phoneLink : `${location.origin}/`;
   return { redirectUri, extPlatform: 'mobile', logoutReturnTo: `${redirectUri}?logout=true` };
 }
 
-/** Keeps the traveller signed in, for all who need to know. */
+/** Provides the services that sign the traveller in and keep them signed in. */
 export const provideIdentity = (): Provider[] => [
   { provide: IdentityTokens, useExisting: AuthService },
   { provide: AUTH0_CLIENT_OPTIONS, useFactory: clientOptions, deps: [KVQ_CONFIG] },

@@ -3,10 +3,10 @@ import { SecureStorage } from '@aparajita/capacitor-secure-storage';
 import type { Observable } from 'rxjs';
 import { begun } from '../../platform/storage/storage-service';
 
-/** Keeps tokens where the phone keeps credentials. A browser has nothing better for them than its local storage. */
+/** Keeps tokens in the phone's own store for credentials, or in local storage in a browser, which has nothing better. */
 @Injectable({ providedIn: 'root' })
 export class SecureTokenStore {
-  /** The value under the key; null when there is none or it can't be read, as after a move to another phone. */
+  /** Returns null if there is no value or it can't be read, as after a move to another phone. */
   getItem<T>(key: string): Observable<T | null> {
     return begun(
       SecureStorage.get(key, false).catch((error: unknown) => {

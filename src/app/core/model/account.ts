@@ -13,14 +13,14 @@ export interface User {
   employeeId?: Text;
   profile: Profile;
   navUsername?: Text;
-  /** The reservation system's key of the user, from which the person is found. */
+  /** The user's key in the reservation system, which finds the person. */
   pssId?: Text;
   personalInfoVerified?: boolean | null;
   /** The consent of a minor's parent or guardian. */
   guardianConsent?: { consent?: boolean | null; userId?: Text } | null;
 }
 
-/** What is known of a traveller's documents; the codes are the user service's. */
+/** The kinds of travel documents, by the user service's codes. */
 export enum TravelDocumentType {
   C = 'C',
   I = 'I',
@@ -33,13 +33,13 @@ export enum TravelDocumentType {
 
 /** Why the card's loyalty account was not linked. */
 export enum MergeLoyaltyAccountCode {
-  /** It failed for no reason that the traveller could mend. */
+  /** It failed for a reason that the traveller can't fix. */
   U0 = 'U0',
   /** The card is in another name. */
   U36 = 'U36',
   /** The accounts are linked already. */
   U40 = 'U40',
-  /** The card holder was born on another day. */
+  /** The card holder has another date of birth. */
   U41 = 'U41',
 }
 
@@ -59,7 +59,7 @@ export interface CommunicationPreferences {
   pushMarketing?: boolean | null;
 }
 
-/** Which messages a traveller wants from now on; what is absent stays. */
+/** A traveller's new choices of messages. Those that are missing stay unchanged. */
 export type CommunicationWishes = Partial<Record<'smsOperations' | 'smsMarketing' | 'emailMarketing' | 'emailOperations', boolean>>;
 
 /** A traveller's own profile, and the shape of every saved companion. */
@@ -80,7 +80,7 @@ export interface Profile {
   middleName?: Text;
   addOns?: Text;
   phoneNumbers?: ProfilePhoneNumber[] | null;
-  /** When given, the traveller is addressed by it. */
+  /** If set, the app addresses the traveller by this name. */
   preferredFirstName?: Text;
   /** The home airport's station code. */
   preferredOrigin?: Text;
@@ -116,7 +116,7 @@ export interface ProfilePhoneNumber {
   number?: Text;
   phoneType?: Text;
   countryCode?: Text;
-  /** Goes with a number that is given while the account is set up. */
+  /** Set for a number that is entered during registration. */
   registering?: boolean;
 }
 
@@ -133,7 +133,7 @@ export interface ProfileTravelDocument {
   documentTypeCode?: Text;
 }
 
-/** The claims that the identity provider makes of whoever signed in. */
+/** The identity provider's claims about the signed-in traveller. */
 export interface IdentityProfile {
   sub?: string;
   email?: string;
@@ -179,7 +179,7 @@ export interface PersonAddress {
   default?: boolean | null;
 }
 
-/** Programmes beside Tavry Rewards that a member may be in. */
+/** Programmes that a member may belong to in addition to Tavry Rewards. */
 export enum LoyaltySubprogram {
   /** Holds the airline's credit card. */
   TavroBarclaysCard = 'VQX',
@@ -191,7 +191,7 @@ export interface LoyaltyTierRecord {
   levelEndDate: string;
 }
 
-/** How far a member has come this year; -1 stands for what could not be read. */
+/** A member's progress this year; -1 for a value that could not be read. */
 export interface LoyaltyEarn {
   qualifyingPoints: number;
   year: number | string;
@@ -201,6 +201,6 @@ export interface LoyaltyEarn {
 /** The session token of the reservation system. */
 export interface TokenRecord {
   token: string;
-  /** As the server gives it. */
+  /** As the server sends it. */
   expires: string;
 }

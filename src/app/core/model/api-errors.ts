@@ -1,14 +1,58 @@
+/** The gateway's error codes that the app acts on. Of all others it only shows the catalogue's text. */
+export const ApiErrorCode = {
+  // Tokens
+  IdentityTokenRefused: 'H1',
+  SessionExpired: 'H2',
+  UserServiceFailed: 'U0',
+  LoginFailed: 'U1',
+  WrongCredentials: 'U43',
+  /** The password of a new account breaks the rules. */
+  PasswordRejected: 'U44',
+
+  // Booking
+  BookingServiceFailed: 'B0',
+  BookingFailed: 'B2',
+  NotPaid: 'B3',
+  /** The boarding passes of a cancelled flight are still valid. */
+  PassesNotRevoked: 'B5',
+  ChangeFailed: 'B10',
+  FareSoldOut: 'B13',
+  /** The gateway was asked for a commit's status too early. */
+  CommitStatusUnknown: 'B16',
+  SeatNotAdded: 'B21',
+  /** Somebody has changed the booking since it was read. */
+  BookingChanged: 'B36',
+  PaymentDeclined: 'B37',
+  PaymentFailed: 'P0',
+  SeatTaken: 'NV8',
+  NoRoomForInfant: 'MT16',
+  /** The airline must see the guest's documents before it issues boarding passes. */
+  DocumentsUnverified: 'BP5',
+} as const;
+
+/** Reasons why the gateway doesn't apply a promotion. */
+export enum PromoErrorCode {
+  H2 = 'H2',
+  PC0 = 'PC0',
+  PC1 = 'PC1',
+  PC2 = 'PC2',
+  PC3 = 'PC3',
+  PC7 = 'PC7',
+  PC10 = 'PC10',
+  PC11 = 'PC11',
+}
+
 export interface ApiError {
   code: string;
-  /** What the traveller reads. */
+  /** The text that the traveller sees. */
   displayMessage: string;
   /** Stays until it is dismissed. */
   sticky?: true;
-  /** How long it is shown, in milliseconds; without it the toast decides. */
+  /** How long it is shown, in milliseconds; by default the toast decides. */
   timeout?: number;
 }
 
-/** Gives each entry its own code; a text alone is an entry that needs nothing else. */
+/** Adds its code to each entry. An entry that is only a text needs no other settings. */
 function catalogue<Code extends string>(entries: Record<Code, string | Omit<ApiError, 'code'>>) {
   const withCodes = Object.entries<string | Omit<ApiError, 'code'>>(entries).map(([code, entry]) => [
     code,
@@ -17,7 +61,7 @@ function catalogue<Code extends string>(entries: Record<Code, string | Omit<ApiE
   return Object.fromEntries(withCodes) as Readonly<Record<Code, ApiError> & Partial<Record<string, ApiError>>>;
 }
 
-/** The error codes of the gateway that travellers are told about. Any other code is its caller's business. */
+/** The gateway's error codes that the app shows to travellers. The caller handles all others. */
 export class ApiErrors {
   static readonly CREATE_PREFIX = 'Unable to create';
   static readonly DELETE_PREFIX = 'Unable to delete';

@@ -1,4 +1,3 @@
-/** In years. */
 export const MIN_DRIVER_AGE = 25;
 
 /** The extras that are offered with a rental car, by their code. */

@@ -8,7 +8,7 @@ function toFloat(text: string | null | undefined, degreeDigits: number, negative
   if (!text) return 0;
   const digits = (from: number, to: number) => Number(text.slice(from, to));
   const fraction = digits(degreeDigits, degreeDigits + 2) / 60 + digits(degreeDigits + 2, degreeDigits + 4) / 3600;
-  // Whole degrees still put the station on the map when the rest is illegible.
+  // Falls back to whole degrees if the rest can't be read, so that the station still appears on the map.
   const degrees = digits(0, degreeDigits) + (fraction || 0);
   return text.endsWith(negative) ? -degrees : degrees;
 }

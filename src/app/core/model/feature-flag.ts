@@ -1,4 +1,4 @@
-/** The flags and experiments that the app asks the flag service about, by the keys defined there; several don't follow their name. */
+/** The flags and experiments of the flag service, by the keys defined there. Some keys differ from the member's name. */
 export enum FeatureFlag {
   AbKtnPhoneInputs = 'ab-ktn-phone-inputs',
   Accertify = 'accertify',

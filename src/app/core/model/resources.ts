@@ -5,7 +5,7 @@ export interface Coordinates {
   longitude: string;
 }
 
-/** A list of the reference data with the time until which it counts as fresh. */
+/** A list of reference data, and the time until which it counts as fresh. */
 export interface Resource<T> {
   values: T[];
   /** Epoch milliseconds. */
@@ -18,7 +18,7 @@ export interface PrimaryResources {
   countries: Resource<Country>;
   markets: Resource<Market>;
   stations: Resource<Station>;
-  /** Also those that are not sold. */
+  /** Includes stations that are not sold. */
   allStations: Resource<Station>;
   productClasses: Resource<ProductClassResource>;
 }
@@ -37,7 +37,7 @@ export interface Country {
   name: string;
 }
 
-/** A route flown, in one direction. */
+/** A route in one direction. */
 export interface Market {
   origin: string;
   destination: string;

@@ -1,11 +1,11 @@
-// Tavry Select Benefits: for each higher level that a member reaches in a year, one benefit to choose.
+// Tavry Select Benefits: a member chooses one benefit for each higher level reached in a year.
 
 export enum ChoiceBenefitCode {
   /** Bundle upgrades. */
   BNDL = 'BNDL',
-  /** TavroPoints, once. */
+  /** A one-time credit of TavroPoints. */
   TQPT = 'TQPT',
-  /** A discount for whoever flies along. */
+  /** A discount for a travel companion. */
   BDDY = 'BDDY',
 }
 
@@ -18,9 +18,9 @@ export interface ChoiceBenefit {
   /** As in "Tavry 2". */
   levelName: string;
   levelYear: string;
-  /** Holds an id once the choice has been made, which is final. */
+  /** Contains an id once the member has made the choice, which is final. */
   guestBenefitIds?: (number | string)[] | null;
-  /** Set by the app on a choice that is not confirmed yet: the offer chosen. */
+  /** The chosen offer, set by the app until the choice is confirmed. */
   selectedUuid?: string;
   /** Set by the app on a level that the member has not reached. */
   notAvailable?: boolean;
@@ -31,7 +31,7 @@ export interface ChoiceBenefitsResponse {
   selectionsAvailable: number;
 }
 
-/** The levels by their ids, which are one more than the `LoyaltyTier`. */
+/** The levels by their ids. An id is one more than its `LoyaltyTier`. */
 export interface LoyaltyLevels {
   levels: { levelId: number; threshold: number }[];
 }
@@ -42,16 +42,16 @@ export interface LevelBenefits {
   choiceBenefits?: LevelChoiceBenefit[] | null;
 }
 
-/** A benefit that a level offers for choice. */
+/** A benefit that members can choose at a level. */
 export interface LevelChoiceBenefit {
   uuid: string;
   code: ChoiceBenefitCode;
   quantity: number;
-  /** A record, or its JSON text. */
+  /** An object, or its JSON text. */
   metadata?: string | { amount?: number; percentage?: number; quantity?: number; discountCode?: string } | null;
 }
 
-/** A benefit that the member has been given, as the benefits service tells it. */
+/** A benefit that the member has been given, as the benefits service returns it. */
 export interface GuestBenefitResponse {
   guestBenefit?: {
     ID: number | string;

@@ -1,6 +1,6 @@
-/** How far a guest on board has come with the internet. Analytics send the member's name. */
+/** A guest's access to the internet on board. Analytics sends the name of the enum member. */
 export enum WifiAccessState {
-  /** Being found out. */
+  /** Not known yet. */
   UNKNOWN,
   /** Not on board, or the aircraft does not answer. */
   UNAVAILABLE,
@@ -8,7 +8,7 @@ export enum WifiAccessState {
   LOGGED_OUT,
   /** Wifi can be bought. */
   BASIC_ACCESS,
-  /** Wifi cannot be had now. */
+  /** Wifi isn't available now. */
   LIMITED_ACCESS,
   /** Bought and paid, not yet granted. */
   SSR_COMMITTED,
@@ -22,13 +22,13 @@ export enum WifiAccessState {
   /** Free for everyone. */
   WAIVE_WIFI_FEE,
   BOOKING_NOT_FOUND,
-  /** Free by the bundle or the card, through the aircraft's own page. */
+  /** Free with the bundle or the card, through the aircraft's own page. */
   SPONSORED_ACCESS_ELIGIBLE,
   AD_ALREADY_WATCHED,
   SPONSORED_ACCESS,
 }
 
-/** Whether a guest on board can send messages. Analytics send the member's name. */
+/** Whether a guest on board can send messages. Analytics sends the name of the enum member. */
 export enum MessagingAccessState {
   NO_ACCESS,
   SPONSORED_ACCESS,

@@ -1,4 +1,4 @@
-// The gateway's JSON form of a booking gives these as indexes: the order of the members is wire format and must not change.
+// The gateway's JSON form of a booking contains these enums as indexes, so the order of the members must not change.
 
 export enum BookingStatus {
   Default = 'Default',
@@ -116,7 +116,7 @@ export enum ServiceChargeType {
   BaggageFee = 'BaggageFee',
 }
 
-/** Names a charge in answers that spell their enums out; never used to decode an index. */
+/** The names of charge types in answers that spell them out; never used to decode an index. */
 export enum GqlServiceChargeType {
   AddOnsCancelFee = 'AddOnsCancelFee',
   AddOnsFee = 'AddOnsFee',
@@ -141,7 +141,7 @@ export enum GqlServiceChargeType {
   TravelFee = 'TravelFee',
 }
 
-/** The index gives the gender digit of a guest's fingerprint. */
+/** The index is the gender digit of a guest's fingerprint. */
 export enum Gender {
   XX = 'XX',
   Male = 'Male',

@@ -9,7 +9,7 @@ const adjust = '/tabs/my-trips/trip/adjust-journey';
 it.each([
   ['/tabs/booking/seats', Flows.NewBooking],
   ['/tabs/booking/bags?flow=quickEdit', Flows.QuickEdit],
-  // A link that lacks the parameter, or carries a wrong one, still changes the trip that it names.
+  // A link with a missing or wrong parameter still changes the trip that it names.
   [`${modify}/seats?recordLocator=ABC123`, Flows.ModifyBooking],
   [`${adjust}/seats?flow=quickEdit`, Flows.AdjustJourney],
   ['/tabs/check-in/seats?journeyKey=1', Flows.CheckIn],
@@ -44,7 +44,7 @@ it.each<[string, Partial<FlowFacts>, string]>([
   ['/tabs/check-in/seats?needsBags=yes', { balanceDue: 20 }, '/tabs/check-in/summary?'],
   ['/tabs/check-in/bags', { balanceDue: 0 }, 'checkIn'],
   ['/tabs/check-in/payment', { balanceDue: 20 }, 'checkIn'],
-])('goes on from %s with %j to %s', (url, facts, expected) => {
+])('continues from %s with %j to %s', (url, facts, expected) => {
   const text = (step: FlowStep) => (typeof step === 'string' ? step : `${step.route}${step.keepQuery ? '?' : ''}`);
   expect(text(nextStep(url, { balanceDue: 0, ...facts }))).toBe(expected);
 });
@@ -58,4 +58,4 @@ it.each<[string, typeof trip | null, FlowOrigin | undefined, object]>([
   ['/tabs/check-in/seats', trip, 'next-trip', { route: '/tabs/home' }],
   ['/tabs/check-in/seats', trip, undefined, { route: '/tabs/check-in/search' }],
   ['/tabs/onboard-experience/payment', null, undefined, { route: '/tabs/onboard-experience' }],
-])('leads out of %s, with %j begun from %s', (url, named, origin, expected) => expect(wayOut(url, named, origin)).toEqual(expected));
+])('leaves %s, with %j and the origin %s', (url, named, origin, expected) => expect(wayOut(url, named, origin)).toEqual(expected));

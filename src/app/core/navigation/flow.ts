@@ -11,20 +11,20 @@ import {
   MobileOtherRoutes,
 } from './routes';
 
-// The one place that knows the flows which share pages: which one is this, what comes next, and where does it lead out?
+// Several flows share pages. This file alone decides which flow a page belongs to, what comes next, and where the way out leads.
 
-/** What the next step depends on, as it stands once the page is saved. */
+/** The facts that decide the next step, once the page is saved. */
 export interface FlowFacts {
-  /** Of the saved booking, not the page's sum; below 0 money goes back. */
+  /** The balance of the saved booking, not the page's total; a negative one is refunded. */
   balanceDue: number;
-  /** Everybody's bags are in the bundle, and the page for them is left out. */
+  /** All bags are included in the bundle, so the page for bags is skipped. */
   skipBags?: boolean;
 }
 
-/** A page; or the commit of a change that costs nothing, or the check-in, which lead on by themselves. */
+/** A page, the commit of a change that costs nothing, or the check-in. The last two open the next page themselves. */
 export type FlowStep = { route: string; keepQuery: boolean } | 'commit' | 'checkIn';
 
-/** Where a check-in was begun. */
+/** Where a check-in was started. */
 export type FlowOrigin = 'check-in-search' | 'my-trips' | 'next-trip';
 
 const FOLDERS: readonly [string, Flows][] = [
@@ -36,14 +36,14 @@ const FOLDERS: readonly [string, Flows][] = [
   ['/tabs/check-in', Flows.CheckIn],
 ];
 
-/** A change of assistance may leave this much unsettled, in dollars. */
+/** A change of assistance may leave a balance of up to this many dollars. */
 const TOLERATED = 0.5;
 
 const isBelow = (folder: string, url: string) => url.startsWith(folder) && /^([/?#]|$)/.test(url.slice(folder.length));
 const queryOf = (url: string) => new URLSearchParams(url.split('#')[0]!.split('?')[1]);
 const pageOf = (url: string) => url.split(/[?#]/)[0]!.split('/').at(-1)!;
 
-/** The path tells the flow. In a new booking alone the query can tell that one page is edited once more. */
+/** The path determines the flow. Only in a new booking, the query can say that a single page is being edited again. */
 export function flowOf(url: string): Flows {
   const flow = FOLDERS.find(([folder]) => isBelow(folder, url))?.[1];
   if (flow) return flow;
@@ -53,7 +53,7 @@ export function flowOf(url: string): Flows {
 const to = (route: string): FlowStep => ({ route, keepQuery: false });
 const keeping = (route: string): FlowStep => ({ route, keepQuery: true });
 
-/** What follows the page at this address, once it is saved. */
+/** The step after the page at this URL, once the page is saved. */
 export function nextStep(url: string, { balanceDue, skipBags }: FlowFacts): FlowStep {
   const page = pageOf(url);
   const says = (name: string) => queryOf(url).get(name) === 'true';
@@ -69,7 +69,7 @@ export function nextStep(url: string, { balanceDue, skipBags }: FlowFacts): Flow
     case Flows.AdjustJourney: {
       if (page === 'summary') return keeping(AdjustJourneyRoutes.Payment);
       if (page === 'payment') return keeping(AdjustJourneyRoutes.Success);
-      // Guests keep what they had on exchanged flights. A rental car is left without its days.
+      // Guests keep their bags and extras on exchanged flights, but a rental car no longer fits the new dates.
       if (page === 'seats' && says('exchange'))
         return keeping(says('carToCancel') ? AdjustJourneyRoutes.Extras : AdjustJourneyRoutes.Summary);
       if (page === 'extras' || leadsToSummary(url)) return keeping(AdjustJourneyRoutes.Summary);
@@ -87,7 +87,10 @@ export function nextStep(url: string, { balanceDue, skipBags }: FlowFacts): Flow
   }
 }
 
-/** Whether one page of a change is being edited once more. Two names are in use: the first counts as "true" only, the second with any text. */
+/**
+ * Whether a single page of a change is being edited again. Two parameters are in use: the first must be "true", the second may have any
+ * value.
+ */
 export const leadsToSummary = (url: string) => queryOf(url).get('toSummaryPage') === 'true' || queryOf(url).has('toSummary');
 
 function afterNewBookings(page: string, skipBags?: boolean) {
@@ -108,12 +111,15 @@ function afterNewBookings(page: string, skipBags?: boolean) {
 
 export interface NamedTrip {
   recordLocator: string;
-  /** Of any guest: without it nobody else's trip opens. */
+  /** The last name of any guest. Nobody can open another traveller's trip without one. */
   lastName: string;
   journeyKey?: string;
 }
 
-/** Where back without history, a missing booking and a refusal lead to. `lastName` goes along as a query parameter. */
+/**
+ * Where to go when there is no history to go back to, when the booking is missing, or after a refusal. `lastName` becomes a query
+ * parameter.
+ */
 export function wayOut(url: string, trip: NamedTrip | null, flowOrigin?: FlowOrigin): { route: string; lastName?: string } {
   if (isBelow('/tabs/check-in', url)) {
     if (flowOrigin === 'next-trip') return { route: MobileOtherRoutes.Home };
@@ -124,7 +130,7 @@ export function wayOut(url: string, trip: NamedTrip | null, flowOrigin?: FlowOri
   return { route: MobileBookingRoutes.Base };
 }
 
-/** The same as an address, for the page at `url` and the booking that it works on; without one, the address may name its trip. */
+/** Like `wayOut`, but as a URL, for the page at `url` and its booking. Without a booking, the query may name the trip. */
 export function wayOutOf(url: string, booking: Booking | null, flowOrigin?: FlowOrigin): string {
   const query = queryOf(url);
   const recordLocator = booking ? booking.recordLocator : query.get('recordLocator');
@@ -136,7 +142,7 @@ export function wayOutOf(url: string, booking: Booking | null, flowOrigin?: Flow
 export const addressOf = ({ route, lastName }: ReturnType<typeof wayOut>) =>
   lastName ? `${route}?lastName=${encodeURIComponent(lastName)}` : route;
 
-/** A journey's key holds characters that an address doesn't. */
+/** Encodes the parts, because a journey's key contains characters that aren't allowed in a URL. */
 const tripPage = ({ recordLocator, lastName, journeyKey }: NamedTrip) => ({
   route: [MobileMyTripsRoutes.Booking, recordLocator, ...(journeyKey ? [journeyKey] : [])]
     .map((part, i) => (i ? encodeURIComponent(part) : part))

@@ -1,7 +1,7 @@
 import { TabName } from './tab-name';
 
-/** The tabs that an address is tested for, in this order. */
+/** The tabs to look for in a URL, in this order. */
 const TABS = [TabName.Home, TabName.MyTrips, TabName.Booking, TabName.Profile, TabName.More];
 
-/** The tab that a page stands in, by its address. The trips kept for offline belong to My Trips. */
+/** The tab that a page belongs to, by its URL. Trips saved for offline use belong to My Trips. */
 export const getTabFromUrl = (url: string): TabName => TABS.find((tab) => url.includes(`/${tab}`)) ?? TabName.Other;

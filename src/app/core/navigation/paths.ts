@@ -1,4 +1,4 @@
-// The same addresses without the tab prefix; code puts `ROUTE_PREFIX` in front.
+// The same URLs without the tab prefix; code puts `ROUTE_PREFIX` in front of them.
 
 export enum ProfilePaths {
   AccountMenu = '/profile/account-menu',

@@ -1,4 +1,4 @@
-// The addresses of the app's pages. URLs are tested against them too: a value changes only together with its route.
+// The URLs of the app's pages. Other code compares URLs with them, so change a value only together with its route.
 
 export enum MobileProfileRoutes {
   Profile = '/tabs/profile',

@@ -18,7 +18,7 @@ function start() {
   const tabs = TestBed.inject(TabsService);
   const scrolled: TabName[] = [];
   tabs.tabThatShouldScrollTop$.subscribe((tab) => scrolled.push(tab));
-  /** As the tab bar tells it: by the button, and once the page is there. */
+  /** Reports a change as the tab bar does: when the button is pressed, and when the page is shown. */
   const change = (tab: TabName) => {
     tabs.selectedTab.next(tab);
     tabs.handleTabsDidChange(tab);
@@ -32,7 +32,7 @@ function last(tabs: TabsService) {
   return tab;
 }
 
-it('sends a tab to its top when it is chosen again, not when the app opens', () => {
+it('scrolls a tab to its top when it is selected again, but not when the app opens', () => {
   const { tabs, scrolled, change } = start();
   tabs.handleTabsDidChange(Home);
   expect(scrolled).toEqual([]);
@@ -41,7 +41,7 @@ it('sends a tab to its top when it is chosen again, not when the app opens', () 
   expect(scrolled).toEqual([Home, Booking]);
 });
 
-it('knows the tab before the present one, also when the app opened on another than home', () => {
+it('knows the previous tab, even if the app opened on another one than home', () => {
   const { tabs, change } = start();
   let previous: TabName | undefined;
   tabs.previousSelectedTab$.subscribe((tab) => (previous = tab));
@@ -51,7 +51,7 @@ it('knows the tab before the present one, also when the app opened on another th
   expect(previous).toBe(Booking);
 });
 
-it('goes back to the tab that is shown when the pressed one may not be entered', async () => {
+it('returns to the current tab when the pressed one may not be opened', async () => {
   const { tabs, router } = start();
   await router.navigateByUrl('/tabs/my-trips-offline');
   tabs.selectedTab.next(MyTripsOffline);
@@ -60,7 +60,7 @@ it('goes back to the tab that is shown when the pressed one may not be entered',
   expect(last(tabs)).toBe(MyTripsOffline);
 });
 
-it('has a tab begin at its root until that was shown', async () => {
+it('opens a tab at its root page until that has been shown', async () => {
   const { tabs, router } = start();
   tabs.setAllClearFlags(true);
   tabs.setClearFlags(false, [MyTrips]);
@@ -76,6 +76,6 @@ it.each([
   ['/tabs/home?next=/booking', Home],
   ['/tabs/my-trips-offline', MyTrips],
   ['/tabs/check-in/search', Other],
-])('counts %s to the tab "%s"', (url, tab) => {
+])('assigns %s to the tab "%s"', (url, tab) => {
   expect(getTabFromUrl(url)).toBe(tab);
 });

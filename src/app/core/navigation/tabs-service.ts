@@ -6,7 +6,7 @@ import { getTabFromUrl } from './get-tab-from-url';
 import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes, MobileProfileRoutes } from './routes';
 import { TabName } from './tab-name';
 
-/** Where each tab begins, and the flag that makes it begin there again. The first that fits an address counts. */
+/** The root page of each tab, and the flag that makes the tab start there again. The first match for a URL counts. */
 const ROOTS = [
   { tab: TabName.Home, flag: 'homeCleared', route: MobileOtherRoutes.Home },
   { tab: TabName.MyTrips, flag: 'myTripsCleared', route: MobileMyTripsRoutes.Base },
@@ -18,16 +18,16 @@ const ROOTS = [
 const isTabName = (name: string): name is TabName => Object.values<string>(TabName).includes(name);
 const isWithin = (url: string, route: string) => url.startsWith(route) && /^([/?#]|$)/.test(url.slice(route.length));
 
-/** Knows which tab is shown, and which tabs must begin at their root page again. */
+/** Knows which tab is shown, and which tabs must start at their root page again. */
 @Injectable({ providedIn: 'root' })
 export class TabsService {
   private readonly router = inject(Router);
 
-  /** Every choice of a tab. Changing to another one is told twice: by its button, and once its page is there. */
+  /** Every selected tab. A change to another tab is emitted twice: when its button is pressed, and when its page is shown. */
   readonly selectedTab = new Subject<TabName>();
-  /** Gives a new subscriber the last two, which tell whether a tab was chosen again. */
+  /** A new subscriber receives the last two, which show whether a tab was selected again. */
   readonly selectedTab$: Observable<TabName> = this.selectedTab.pipe(
-    // The app opens at home, and tells so.
+    // Ignores the home tab that is reported when the app opens.
     filter((tab, count) => count > 0 || tab !== TabName.Home),
     startWith(TabName.Home),
     shareReplay(2),
@@ -38,7 +38,7 @@ export class TabsService {
     map(([previous]) => previous),
     startWith(TabName.Home),
   );
-  /** The tab that was chosen once more: its root page returns to its top. */
+  /** The tab that was selected again, so that its root page scrolls to the top. */
   readonly tabThatShouldScrollTop$: Observable<TabName> = this.selectedTab$.pipe(
     pairwise(),
     filter(([previous, tab]) => previous === tab),
@@ -67,7 +67,7 @@ export class TabsService {
     this.selectedTab.next(isTabName(name) ? name : getTabFromUrl(this.router.url));
   }
 
-  /** A tab whose flag is set begins at its root page when it is next entered. */
+  /** A tab whose flag is set opens at its root page the next time. */
   setClearFlags(flag: boolean, tabs: readonly TabName[]) {
     for (const root of ROOTS) if (tabs.includes(root.tab)) this.tabsGuardModel[root.flag] = flag;
   }
@@ -76,7 +76,7 @@ export class TabsService {
     this.setClearFlags(flag, Object.values(TabName));
   }
 
-  /** The root page that must be shown in place of this address. */
+  /** The root page to show instead of this URL, if any. */
   needTabReset(url: string): { route: string | null; tab: TabName | null } {
     const { route = null, tab = null } = ROOTS.find((root) => url.includes(`/${root.tab}`) && this.tabsGuardModel[root.flag]) ?? {};
     return { route, tab };
@@ -90,7 +90,7 @@ export class TabsService {
     this.selectedTab.next(tab);
   }
 
-  /** A tab that was pressed but could not be entered is not the one that is shown. */
+  /** Selects the tab that is still shown after the pressed one could not be opened. */
   private selectShownTab() {
     const [, , name = ''] = this.router.url.split(/[/?#]/);
     const shown = isTabName(name) ? name : getTabFromUrl(this.router.url);

@@ -5,14 +5,14 @@ import { getSoldBagSsrsPerJourney } from './sold-bags';
 const journey = (journeyKey: string, ...keys: string[]) => {
   const ssrs = keys.map((ssrKey) => ({ ssrKey, ssrCode: ssrKey.slice(0, 3) }));
   const legs = [aLeg({ designator: { origin: journeyKey, destination: 'TPA' } })];
-  // A bag is booked on each flight of a journey, and counts once.
+  // A bag is booked on each flight of a journey, but counts only once.
   return aJourney({ journeyKey, segments: [1, 2].map(() => aSegment({ legs, passengerSegment: aboard({ ssrs }, {}) })) });
 };
 const withBags = (...journeys: ReturnType<typeof journey>[]) => aBooking({ guests: [{}, {}], journeys });
 
 it.each([
   [
-    'without a booking before',
+    'without a previous booking',
     withBags(journey('DEN', 'COB a', 'CB1 a', 'CB2 a'), journey('BOS', 'CB1 b')),
     null,
     [
@@ -41,6 +41,6 @@ it.each([
   expect(differences.totalCount).toBe(differences.addedCount + differences.removedCount);
 });
 
-it('has an entry for every guest, empty without bags', () => {
+it('has an entry for every guest, even without bags', () => {
   expect(getSoldBagSsrsPerJourney(withBags(journey('DEN', 'COB a', 'PET b')))).toEqual({ DEN: { 'guest 0': ['COB'], 'guest 1': [] } });
 });

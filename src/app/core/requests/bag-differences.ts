@@ -7,7 +7,7 @@ import { getSsrs } from './booked-ssrs';
 
 const counted = (count: number, name: string) => `${count} ${name}${count > 1 ? 's' : ''}`;
 
-/** Notes the bags of one journey under the journey's name. */
+/** Adds the bags of one journey to the differences, under the journey's name. */
 export function addAncillaryDetails(
   bags: readonly Pick<GuestSsr, 'ssrCode'>[],
   differences: AncillaryDifferences,
@@ -25,7 +25,7 @@ export function addAncillaryDetails(
 const bagsOf = ({ journeyKey, segments }: Journey) =>
   getSsrs({ journeys: [{ journeyKey, segments: segments.slice(0, 1) }] as Journey[] }, { ssrCodes: BAG_SSR_CODES });
 
-/** The bags that the booking has gained and lost since it was as `previous`: a bag under another key is another bag. */
+/** The bags that the booking has gained and lost compared with `previous`. A bag with another key counts as another bag. */
 export function getBagDifferences(booking: Booking, previous?: Booking | null): AncillaryDifferences {
   const differences = noAncillaryDifferences();
   const beyond = (bags: GuestSsr[], others: GuestSsr[]) => bags.filter(({ ssrKey }) => !others.some((other) => other.ssrKey === ssrKey));

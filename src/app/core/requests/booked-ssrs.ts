@@ -15,7 +15,7 @@ export interface SsrFilter {
 
 const passes = (list: readonly string[] | undefined, key: string) => !list || list.includes(key);
 
-/** Copies of the booking's special services, in its order. Each list that is given, an empty one too, leaves only what it names. */
+/** Copies of the booking's special services, in the same order. Each filter keeps only what it lists, so an empty one keeps nothing. */
 export const getSsrs = (booking: Pick<Booking, 'journeys'> | null | undefined, filter: SsrFilter = {}): GuestSsr[] =>
   (booking?.journeys ?? [])
     .filter(({ journeyKey }) => passes(filter.journeyKeys, journeyKey))

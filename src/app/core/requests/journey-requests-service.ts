@@ -20,7 +20,7 @@ const journeyOf = ({ journeys }: Booking, key: string): Journey => {
   return journey;
 };
 
-/** Sees to the guests' special services when another journey takes the place of theirs. */
+/** Moves the guests' special services when another journey replaces theirs. */
 @Injectable({ providedIn: 'root' })
 export class JourneyRequestsService {
   private readonly ssrService = inject(SsrService);
@@ -29,7 +29,7 @@ export class JourneyRequestsService {
   private readonly notifications = inject(NotificationService);
   private readonly store = inject(StoreService);
 
-  /** Gives back what was paid for better seats: seats don't go along. */
+  /** Removes the charges for better seats, because seats don't move to the new journey. */
   removeSeatSsrsOnJourney(journeyKey: string) {
     return this.session.waitForToken().pipe(
       switchMap((dotrezToken) => {
@@ -40,7 +40,7 @@ export class JourneyRequestsService {
     );
   }
 
-  /** Adds to a new journey what the guests have on the committed one that it replaces. */
+  /** Adds the special services of a committed journey to the new one that replaces it. */
   resellSsrsOnJourney(fromJourneyKey: string, toJourneyKey: string): Observable<unknown> {
     return defer(() => {
       const booking = this.store.snapshot().booking!;

@@ -15,7 +15,7 @@ const booking = aBooking({
   ],
 });
 
-it('misses services only where they can still be added', () => {
+it('reports missing services only on flights where they can still be added', () => {
   expect(mapMissingSsrsToPax(booking, ['WIFI', 'PRTY'])).toEqual({ ahead: { WIFI: ['guest 1'], PRTY: ['guest 0', 'guest 1'] } });
   expect([['WIFI'], []].map((codes) => bookingIsMissingSsrs(booking, codes))).toEqual([true, false]);
 });
@@ -24,11 +24,11 @@ it.each([
   [LegStatus.ClosedPending, false],
   [LegStatus.Canceled, true],
   [undefined, true],
-])('takes a flight whose leg is %s for open: %s', (status, isOpen) => {
+])('treats a flight whose leg is %s as open: %s', (status, isOpen) => {
   expect(isSegmentOpen({ legs: [aLeg(), aLeg({ legInfo: status && { status } })] })).toBe(isOpen);
 });
 
-it('lists what is booked with its guest and journey; an empty list leaves nothing', () => {
+it('lists booked services with their guest and journey, and none for an empty filter', () => {
   expect(getSsrs(booking)).toEqual([{ ...wifi, passengerKey: 'guest 0', journeyKey: 'journey' }]);
   for (const filter of [{ ssrCodes: [] }, { passengerKeys: ['guest 1'] }, { segmentKeys: ['gone'] }])
     expect(getSsrs(booking, filter)).toEqual([]);

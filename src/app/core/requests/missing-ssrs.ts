@@ -2,19 +2,19 @@ import type { Booking, Segment } from '../model/booking/booking';
 import { LegStatus } from '../model/wire-enums';
 import type { SsrAvailability } from './ssr-availability';
 
-/** A special service to buy, under the key of its offer. */
+/** A special service to buy, by the key of its offer. */
 export interface SsrKeyCount {
   ssrKey: string;
   count: number;
   note?: string;
 }
 
-/** The guests who lack a service: by segment key, then by code. */
+/** The guests who lack a service, by segment key and service code. */
 export type MissingSsrs = Partial<Record<string, Partial<Record<string, string[]>>>>;
 
 const segmentsOf = ({ journeys }: Booking) => journeys.flatMap(({ segments }) => segments);
 
-/** Whether something can still be added to the flight. */
+/** Whether services can still be added to the flight. */
 export const isSegmentOpen = ({ legs }: Pick<Segment, 'legs'>) =>
   !legs.some(({ legInfo }) => legInfo?.status === LegStatus.Closed || legInfo?.status === LegStatus.ClosedPending);
 
@@ -37,7 +37,7 @@ export const mapMissingSsrsToPax = (booking: Booking, ssrCodes: readonly string[
 export const bookingIsMissingSsrs = (booking: Booking, ssrCodes: readonly string[]) =>
   Object.values(mapMissingSsrsToPax(booking, ssrCodes)).some((byCode) => Object.values(byCode!).some((guests) => guests?.length));
 
-/** The offers that give the guests what they lack, as far as there are any. */
+/** The available offers for the services that guests lack. */
 export const getMissingSsrKeysToAdd = (
   booking: Booking,
   { segmentSsrs }: Pick<SsrAvailability, 'segmentSsrs'>,

@@ -18,7 +18,7 @@ const offersOf = (...codes: string[]): SsrAvailability => ({
 });
 const asked = (ssrCode: string, note: string | null = null) => ({ ssrCode, ssrKey: `old ${ssrCode}`, note });
 
-it('takes along what guests asked for, unless it was a benefit, is in the new bundle or can not be had', () => {
+it('resells special services unless they were a benefit, are in the new bundle or are not available', () => {
   const ssrs = [
     asked('WCHR', 'Aisle'),
     asked('CB1'),
@@ -36,7 +36,7 @@ it('takes along what guests asked for, unless it was a benefit, is in the new bu
   ]);
 });
 
-it('leaves the third pet behind where two can fly', () => {
+it('leaves the third pet behind when only two can fly', () => {
   const pet = { ssrs: [asked('PETC')] };
   const from = aJourney({ segments: [aSegment({ passengerSegment: aboard(pet, pet, pet) })] });
   const { keys, petsLeftBehind } = requestsToResell(from, 'new', offersOf('PETC'), offersOf());

@@ -8,8 +8,8 @@ import { getAvailableSsrs } from './ssr-availability';
 const RESOLD: readonly string[] = [...ASSISTANCE_SSR_CODES, ...CHILD_GEAR_SSR_CODES, ...NON_BAG_EXTRA_SSR_CODES, ...BAG_SSR_CODES];
 
 /**
- * What the guests asked for on a journey and can have again on the one in its place. Benefits, wifi and what the new bundle holds
- * don't go along. `petsLeftBehind` are the guests for whose pets there is no place.
+ * The special services of a journey that can be sold again on the journey that replaces it. Leaves out benefits, wifi and whatever the new
+ * bundle includes. `petsLeftBehind` contains the guests whose pets have no place.
  */
 export function requestsToResell(from: Journey, toJourneyKey: string, offered: SsrAvailability, bundled: SsrAvailability) {
   const offers = getAvailableSsrs(offered, { journeyKeys: [toJourneyKey] });

@@ -1,7 +1,7 @@
 import type { Booking } from '../model/booking/booking';
 import { isBagSsr } from '../model/booking/ssr-codes';
 
-/** The codes of the bags on the booking, by journey and guest. Every guest has an entry, empty without bags. */
+/** The codes of the bags on the booking, by journey and guest. Every guest has an entry, even without bags. */
 export const getSoldBagSsrsPerJourney = ({ journeys, passengers }: Pick<Booking, 'journeys' | 'passengers'>) =>
   Object.fromEntries(
     journeys.map(({ journeyKey, segments }) => {

@@ -22,11 +22,11 @@ it.each([
   [{ passengerKeys: [], ssrCodes: [] }, ['CB1', 'PETC', 'CB1']],
   [{ passengerKeys: ['bo'] }, ['CB1', 'CB1']],
   [{ ssrCodes: ['PETC'] }, ['PETC']],
-])('offers for %j: %j', (filter, codes) => {
+])('lists the offers for the filter %j: %j', (filter, codes) => {
   expect(getAvailableSsrs(aLaCarte, filter).map(({ ssrCode }) => ssrCode)).toEqual(codes);
 });
 
-it("takes a bag's price from the guest's bundle, else from the journey's own offer", () => {
+it("uses a bag's price from the guest's bundle, or else from the journey's own offer", () => {
   const bundles = offers([anOffer('CB1', { ann: 0 })]);
   const costs = [0, 1].flatMap((journey) => ['ann', 'bo'].map((guest) => calculateBagSsrCost(aLaCarte, bundles, 'CB1', journey, guest)));
   expect(costs).toEqual([0, 40, 45, 45]);

@@ -11,7 +11,7 @@ export interface SsrAvailability {
 export interface SsrOffer {
   ssrCode: SsrCode | string;
   name?: string | null;
-  /** How many are left; none when left out. */
+  /** How many are left. Missing means none. */
   available?: number | null;
   /** One entry for each guest. */
   passengersAvailability: { key: string; value: GuestSsrOffer }[];
@@ -21,19 +21,22 @@ export interface GuestSsrOffer {
   passengerKey: string;
   /** In dollars. */
   price: number;
-  /** Under which the service is sold to this guest. */
+  /** The key for selling the service to this guest. */
   ssrKey: string;
 }
 
 export interface InputSsrAvailability {
   passengerKeys: string[];
-  /** Of a card holder, who gets some services free. */
+  /** Set for a card holder, who gets some services free. */
   memberId?: string | null;
-  /** What the bundles hold; without it, what can be bought. */
+  /** Set to read what the bundles contain instead of what can be bought. */
   ssrAvailabilityMode?: SsrBundleMode;
 }
 
-/** Lists the offers of the journeys, each whole. An empty list of guests or codes filters nothing, one of journeys leaves nothing. */
+/**
+ * Lists the journeys' offers, each with all its guests. An empty filter for guests or codes keeps everything, an empty one for journeys
+ * nothing.
+ */
 export function getAvailableSsrs(
   availability: SsrAvailability | null | undefined,
   filter: { journeyKeys?: readonly string[]; passengerKeys?: readonly string[]; ssrCodes?: readonly string[] } = {},
@@ -47,17 +50,17 @@ export function getAvailableSsrs(
     .flatMap(({ ssrs }) => ssrs.filter(isMeant));
 }
 
-/** Whether the guest whose key it is gets the service free. */
+/** Whether the service with this key is free for its guest. */
 export const isSsrIncluded = ({ passengersAvailability }: SsrOffer, ssrKey: string) =>
   passengersAvailability.some(({ value }) => value.ssrKey === ssrKey && value.price === 0);
 
-/** Whether a bundle holds the service. The offers are those of the bundles. */
+/** Whether a bundle contains the service. Needs the bundles' availability. */
 export const isBundleSsr = (bundleAvailability: SsrAvailability, ssrKey: string) =>
   getAvailableSsrs(bundleAvailability).some(({ passengersAvailability }) =>
     passengersAvailability.some(({ value }) => value.ssrKey === ssrKey),
   );
 
-/** What a bag costs a guest on the first or the second journey: a bundle's price beats that of the single bag. */
+/** The price of a bag for a guest on the journey with this index. The bundle's price takes priority over the single bag's. */
 export function calculateBagSsrCost(
   aLaCarte: SsrAvailability,
   bundleAvailability: SsrAvailability,

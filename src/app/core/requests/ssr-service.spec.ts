@@ -23,7 +23,7 @@ async function withTrip() {
   return { booking, token, passengerKeys, availability: answer.data!.ssrAvailability! };
 }
 
-it('buys a pet its place, writes a note beside it and gives the place back', async () => {
+it('adds a pet, writes a note for it and removes it again', async () => {
   const { service, store } = start();
   const { token, passengerKeys, availability } = await withTrip();
   const pets = () => getSsrs(store.bookingSubject.value, { ssrCodes: [SsrCode.PetInCabin] });
@@ -42,7 +42,7 @@ it('buys a pet its place, writes a note beside it and gives the place back', asy
   expect(pets()).toEqual([]);
 });
 
-it('gives every guest what is missing, once', async () => {
+it('adds missing services for every guest, but only once', async () => {
   const { airline, service, store } = start();
   const { booking, availability } = await withTrip();
   const codes = [SsrCode.Wifi, SsrCode.PriorityBoarding];
@@ -66,7 +66,7 @@ it.each([
   expect(store.bookingSubject.value).toBe(booking);
 });
 
-it('waits for a session before it asks, lest it begin another one', async () => {
+it('waits for the session before it sends a request, so that it does not start another one', async () => {
   const { airline, service } = start();
   const asked = firstValueFrom(service.getSsrAvailability({ passengerKeys: [] })).catch(() => 'refused: the cart is still empty');
   const { token } = await sellTrip();

@@ -31,10 +31,10 @@ export interface RemoveSsrInput {
   ssrKeys: string[];
 }
 
-// The reservation system takes twelve operations in a request, and the last one reads the booking.
+// The reservation system accepts twelve operations in a request, and the last one reads the booking.
 const DELETIONS_AT_ONCE = 11;
 
-/** Reads what special services a booking can have, and adds and removes them. The booking that comes back becomes the store's. */
+/** Reads which special services a booking can have, and adds and removes them. Returned bookings go into the store. */
 @Injectable({ providedIn: 'root' })
 export class SsrService {
   private readonly vexaApi = inject(VexaApiService);
@@ -42,7 +42,7 @@ export class SsrService {
   private readonly store = inject(StoreService);
   private readonly session = inject(BookingInitService);
 
-  /** The answer is the caller's own, to change at will. */
+  /** The caller may change the answer. */
   getSsrAvailability(inputSsrAvailability: InputSsrAvailability): Observable<GraphqlResult<{ ssrAvailability?: SsrAvailability | null }>> {
     return this.session.waitForToken().pipe(
       switchMap((dotrezToken) =>
@@ -72,18 +72,18 @@ export class SsrService {
       .pipe(storeBooking(this.store, ({ removeSsr }) => changedBooking(removeSsr)));
   }
 
-  /** Gives all guests on open flights the services that they lack; `null` when none lacks any. */
+  /** Adds the services that guests on open flights lack. Emits `null` if there is nothing to add. */
   addMissingSsrs(booking: Booking, availability: SsrAvailability, ssrCodes: readonly string[]) {
     const keys = getMissingSsrKeysToAdd(booking, availability, ssrCodes, mapMissingSsrsToPax(booking, ssrCodes));
     return keys.length ? this.addSsrs(keys) : of(null);
   }
 
-  /** To the session's booking. */
+  /** Adds special services to the session's booking. */
   addSsrs(keys: SsrKeyCount[]) {
     return this.session.waitForToken().pipe(switchMap((dotrezToken) => this.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys } })));
   }
 
-  /** One request for each key, for the caller to run. */
+  /** Returns one request for each key, for the caller to send. */
   updateSsrNote(ssrKeys: readonly string[], note: string) {
     return ssrKeys.map((ssrKey) => this.write({ name: 'ssrSet', query: SET_SSR_NOTE_MUTATION, variables: { ssrKey, note } }));
   }
@@ -102,12 +102,12 @@ export class SsrService {
     return this.write({ name: 'deleteThenResellSsrs', query: batchRequest, variables: { ...variables, request } });
   }
 
-  /** However many keys there are, one request after the other. */
+  /** Deletes any number of services, with one request after the other. */
   deleteSsrsBatchGraph(ssrKeys: readonly string[]) {
     return concat(...inChunks(ssrKeys, DELETIONS_AT_ONCE).map((keys) => this.deleteSsrsGraph(keys)));
   }
 
-  /** As `deleteSsrsBatchGraph`; the last request also sells. */
+  /** Like `deleteSsrsBatchGraph`, but the last request also sells. */
   deleteAndResellSsrsBatchGraph(ssrKeys: readonly string[], request: object) {
     const chunks = inChunks(ssrKeys, DELETIONS_AT_ONCE - 1);
     return concat(

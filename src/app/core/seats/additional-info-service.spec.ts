@@ -27,7 +27,7 @@ function start(reply: BookingReply) {
   return { service: TestBed.inject(AdditionalInfoService), store, before };
 }
 
-it('reads a committed booking with its legs and seats, and leaves the store alone', async () => {
+it('reads a committed booking with details of its legs and seats, and does not change the store', async () => {
   const seats = ['7A', '8B'].map((unitDesignator) => ({ unitKey: `unit ${unitDesignator}`, unitDesignator, seatInformation: {} }));
   const flown = aSegment({ legs: [aLeg({ legKey: 'own', legInfo: { status: LegStatus.Normal } })], passengerSegment: aboard({ seats }) });
   const byPartner = aSegment({ legs: [aLeg({ legKey: 'partner', legInfo: { status: LegStatus.Closed } })] });
@@ -43,7 +43,7 @@ it('reads a committed booking with its legs and seats, and leaves the store alon
   expect(store.bookingSubject.value).toBe(before);
 });
 
-it('fails when there is no such booking to add anything to', async () => {
+it('fails when the booking does not exist', async () => {
   const { service } = start({ data: null, errors: [{ message: 'Not there' }], error: { errors: [{ message: 'Not there' }] } });
   await expect(firstValueFrom(service.getBookingWithAdditionalInfo(request))).rejects.toThrow('Not there');
 });

@@ -8,14 +8,14 @@ import { LegService } from '../flight-status/leg-service';
 import type { Booking } from '../model/booking/booking';
 import { SeatService } from './seat-service';
 
-/** Adds to a booking what other answers know of it. */
+/** Adds details of legs and seats to a booking. */
 @Injectable({ providedIn: 'root' })
 export class AdditionalInfoService {
   private readonly bookings = inject(BookingDataService);
   private readonly legService = inject(LegService);
   private readonly seatService = inject(SeatService);
 
-  /** Reads a committed booking with what is known of its legs and seats. Fails without a booking. */
+  /** Reads a committed booking with the details of its legs and seats. Fails without a booking. */
   getBookingWithAdditionalInfo(request: BookingRequest): Observable<Booking> {
     return this.bookings.getBooking(request).pipe(
       switchMap((reply) => {
@@ -24,7 +24,8 @@ export class AdditionalInfoService {
         return forkJoin([this.legService.getLegInformationForBooking(booking), this.addSeatInformation(booking)]).pipe(
           map(([information]) => {
             const legs = booking.journeys.flatMap(({ segments }) => segments.flatMap((segment) => segment.legs));
-            // Of flights of other airlines nothing more is known: without their status, a flown one could be given back.
+            // Keep what the booking knows about other airlines' flights, which have no further details. Without their status, a flown one
+            // could be refunded.
             for (const leg of legs) leg.legInfo = { ...leg.legInfo, ...information[leg.legKey] };
             return booking;
           }),
@@ -33,7 +34,7 @@ export class AdditionalInfoService {
     );
   }
 
-  /** Writes into the booking of what kind its seats are, which the answer to a read of a committed one leaves out. */
+  /** Adds the properties of the booking's seats, which are missing when a committed booking is read. */
   addSeatInformation(booking: Booking): Observable<Booking> {
     return this.seatService.getSeatInformationForBooking(booking).pipe(
       map((information) => {

@@ -17,7 +17,7 @@ const bookingWith = (...guests: Partial<PassengerSegment>[]) =>
   aBooking({ guests: guests.map(() => ({})), journeys: [aJourney({ segments: [aSegment({ passengerSegment: aboard(...guests) })] })] });
 
 describe('seats by journey', () => {
-  it('have the price last paid and the type that the guest is entitled to', () => {
+  it('have the last price paid and the type that the guest is entitled to', () => {
     const fee = (code: string, amount: number) => ({ code, flightReference: 'flight', serviceCharges: [{ amount }] });
     const booking = bookingWith({ seats: [aSeat('1A')], ssrs: [{ ssrCode: 'FRST', ssrKey: '' }] }, {});
     booking.passengers[0]!.value.fees = [fee('SEAT', 20), fee('SEAT', 35), fee('CB1', 40)];
@@ -31,7 +31,7 @@ describe('seats by journey', () => {
 });
 
 describe('seat differences', () => {
-  it('tell what was added on a flight, by kind', () => {
+  it('list what was added on a flight, by type of seat', () => {
     const seats = [{ seats: [aSeat('20A')] }, { seats: [aSeat('1A', 'BUSINESS')] }, { seats: [aSeat('20B')] }];
     expect(getSeatDifferences(bookingWith(...seats), bookingWith({}, {}, {}))).toEqual({
       totalCount: 3,
@@ -42,7 +42,7 @@ describe('seat differences', () => {
     });
   });
 
-  it('give back all seats of a journey that was replaced', () => {
+  it('list all seats of a replaced journey as removed', () => {
     const before = bookingWith({ seats: [aSeat('9A', 'PREMIUM')] });
     const after = structuredClone(before);
     after.journeys[0]!.journeyKey = 'another';
@@ -52,7 +52,7 @@ describe('seat differences', () => {
   });
 });
 
-it('finds the seats of a flight with a stop, which belong to one of its legs', () => {
+it('finds the seats of a flight with a stop, where each seat belongs to one leg', () => {
   const legs = [aLeg(), aLeg({ legKey: 'onward', designator: { origin: 'TPA', destination: 'MIA' } })];
   const elsewhere = { ...aSeat('8C'), departureStation: 'BOS' };
   const segment = aSegment({ legs, passengerSegment: aboard({ seats: [elsewhere, aSeat('7A', 'WINDOW')] }, {}) });

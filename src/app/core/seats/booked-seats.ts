@@ -13,7 +13,7 @@ export interface MatchingSeat {
   seat: BookedSeat;
 }
 
-/** The part of the cabin, as far as the seat's properties were read. */
+/** The seat's part of the cabin. Standard if the seat's properties were not read. */
 export function getSeatSection({ seatInformation }: BookedSeat): SeatSection {
   const is = (code: string) => seatInformation?.propertyList?.find(({ key }) => key === code)?.value === 'TRUE';
   if (is('BUSINESS')) return 'velmar';
@@ -34,7 +34,7 @@ export function getMatchingSeats(segment: Segment): MatchingSeat[] {
   });
 }
 
-/** Where in their rows the guests sit; seats without read properties are left out. */
+/** Whether the guests have window, middle or aisle seats. Leaves out seats whose properties were not read. */
 export const getSeatTypes = (segment: Segment) =>
   getMatchingSeats(segment).flatMap(({ seat }) => {
     const properties = seat.seatInformation?.propertyList;
@@ -51,7 +51,7 @@ export const getSeatNumbers = (segment: Segment) =>
 export const areSeatsSelected = ({ journeys }: Booking) =>
   journeys.some(({ segments }) => segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => value.seats?.length)));
 
-/** Whether the guest may take the seat: a pet in the cabin keeps its guest out of the Velmar section and the exit rows. */
+/** Whether the guest may take the seat. Guests with a pet in the cabin may not sit in the Velmar section or an exit row. */
 export function checkPetRestriction(booking: Booking, { passengerKey, unit }: Pick<SeatTap, 'passengerKey' | 'unit'>, segmentKey: string) {
   const isRestricted = unit.seatClass === SeatClass.BUSINESS || unit.properties.some(({ code }) => code === 'EXITROW');
   const pets = getSsrs(booking, { passengerKeys: [passengerKey], segmentKeys: [segmentKey], ssrCodes: [SsrCode.PetInCabin] });

@@ -3,7 +3,7 @@ import { UNIT_AVAILABILITY_BY_NUMBER, UNIT_TYPE_BY_NUMBER } from './unit-codes';
 
 type Dictionary<T> = Record<string, T>;
 
-/** A seat map as the gateway sends it: lists are dictionaries, and names are numbers. */
+/** A seat map as the gateway sends it, with dictionaries instead of lists and numbers instead of names. */
 export interface GatewaySeatMap {
   seatMap: Omit<SeatMap, 'decks'> & { decks: Dictionary<{ compartments: Dictionary<{ units: GatewayUnit[] }> }> };
   fees: Dictionary<Omit<PassengerSeatFees, 'groups'> & { groups: Dictionary<SeatFeeGroup> }>;
@@ -20,7 +20,7 @@ const readUnit = (unit: GatewayUnit): SeatMapUnit => ({
   type: UNIT_TYPE_BY_NUMBER[unit.type],
 });
 
-/** Gives the gateway's seat map the form in which the reservation system sends its own. */
+/** Converts the gateway's seat map to the reservation system's form. */
 export const readGatewaySeatMap = ({ seatMap, fees, ...others }: GatewaySeatMap): SeatMapWithFees => ({
   ...others,
   seatMap: {

@@ -6,13 +6,13 @@ import type { SeatMapUnit } from './seat-map';
 import type { SeatSelection, SeatSsrOffer } from './seat-selection';
 import { isSameSeat } from './seat-selection';
 
-/** A seat to take or to leave. */
+/** A seat to add or to remove. */
 export interface SeatChange extends SeatSelection {
-  /** Of the service that goes with it, to be bought or given back; empty for none. */
+  /** The key of the seat's service, which is added or removed with it. Empty if there is none. */
   ssrKey: string;
 }
 
-/** Where the guests sat and want to sit, and what the dearer seats need. */
+/** The guests' current and chosen seats, and the services that the more expensive seats need. */
 export interface SeatPlan {
   booking: Booking;
   /** Journeys whose seats may change. */
@@ -21,13 +21,13 @@ export interface SeatPlan {
   chosen: readonly SeatSelection[];
   firstClassSsrs: readonly SeatSsrOffer[];
   premiumEconomySsrs: readonly SeatSsrOffer[];
-  /** Segments whose seats may change; all of them when left out. */
+  /** Segments whose seats may change. All of them if left out. */
   segmentKeys?: readonly string[];
 }
 
 export const seatSsrCodes: readonly SsrCode[] = [SsrCode.PremiumEconomySeat, SsrCode.FirstClassSeat];
 
-/** Whether a seat is dearer than the others, and of another kind than the guest's other one: only then its service changes hands. */
+/** Whether the seat needs a service that the guest's other seat doesn't have. Only then must the service be added or removed. */
 function changesClass(unit: SeatMapUnit, other: SeatMapUnit | undefined) {
   const { business, premium } = getSeatClassProperties(unit);
   const { business: otherBusiness, premium: otherPremium } = other ? getSeatClassProperties(other) : {};
@@ -37,14 +37,23 @@ function changesClass(unit: SeatMapUnit, other: SeatMapUnit | undefined) {
 const seatSsrsOf = (booking: Booking, { passengerKey, segmentKey }: SeatSelection) =>
   getSsrs(booking, { passengerKeys: [passengerKey], segmentKeys: [segmentKey], ssrCodes: seatSsrCodes });
 
+/** The airline doesn't offer the service that goes with a dearer seat. */
+export class SeatServiceUnavailable extends Error {
+  constructor() {
+    super('Seat ssr unavailable.');
+  }
+}
+
 function findOffer({ firstClassSsrs, premiumEconomySsrs }: SeatPlan, { unit, passengerKey, seatmapReference }: SeatSelection) {
   const offers = getSeatClassProperties(unit).business ? firstClassSsrs : premiumEconomySsrs;
   const offer = offers.find((each) => each.passengerKey === passengerKey && each.seatMapReference === seatmapReference);
-  if (!offer) throw new Error('Seat ssr unavailable.');
+  if (!offer) throw new SeatServiceUnavailable();
   return offer.ssrKey;
 }
 
-/** What has to change for the guests to sit as they chose. Throws when a dearer seat can't get the service that goes with it. */
+/**
+ * The seats to remove and to add so that the guests sit where they chose. Throws if the service for a more expensive seat isn't available.
+ */
 export function getSeatAndSsrChanges(plan: SeatPlan): { seatsToRemove: SeatChange[]; seatsToAdd: SeatChange[] } {
   const { booking, journeys, held, chosen, segmentKeys } = plan;
   const segments = journeys.flatMap((journey) => journey.segments).filter(({ segmentKey }) => segmentKeys?.includes(segmentKey) ?? true);
@@ -71,7 +80,7 @@ export function getSeatAndSsrChanges(plan: SeatPlan): { seatsToRemove: SeatChang
   };
 }
 
-/** The services to give back: those of the seats left, and those of guests who had the service, but no seat yet. */
+/** The services to remove: those of the removed seats, and those of guests who had the service but no seat yet. */
 export function getSeatSsrsToDelete({ booking, held }: SeatPlan, seatsToRemove: readonly SeatChange[], seatsToAdd: readonly SeatChange[]) {
   const hadSeat = ({ passengerKey, segmentKey }: SeatChange) =>
     held.some((seat) => seat.passengerKey === passengerKey && seat.segmentKey === segmentKey);

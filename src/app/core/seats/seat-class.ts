@@ -2,14 +2,14 @@ import { SsrCode } from '../model/booking/ssr-codes';
 import type { SeatMapUnit } from './seat-map';
 import { UnitType } from './unit-codes';
 
-/** What the kinds of seats are sold as. */
+/** The names under which the types of seats are sold. */
 export enum SeatType {
   Standard = 'Standard',
   ExtraLegroom = 'Extra Legroom',
   FirstClass = 'Tavro Velmar',
 }
 
-/** The parts of the cabin, also as style classes. */
+/** The parts of the cabin. The values are also CSS classes. */
 export enum SeatClass {
   ECONOMY = 'economy',
   PREMIUM = 'premium-economy',
@@ -18,13 +18,13 @@ export enum SeatClass {
 
 type Unit = Pick<SeatMapUnit, 'properties'>;
 
-/** A seat's marks of the dearer classes. A seat that has both is a business seat. */
+/** The properties that mark a more expensive seat. A seat with both is a business seat. */
 export const getSeatClassProperties = ({ properties }: Unit) => ({
   business: properties.find(({ code }) => code === 'BUSINESS'),
   premium: properties.find(({ code }) => code === 'PREMIUM'),
 });
 
-/** By the services that go with a guest's seat. */
+/** The type of a guest's seat, from the services that were sold with it. */
 export function seatTypeFromSsrs(ssrs: readonly { ssrCode: string }[] | null | undefined) {
   const has = (code: string) => ssrs?.some(({ ssrCode }) => ssrCode === code);
   if (has(SsrCode.FirstClassSeat)) return SeatType.FirstClass;
@@ -37,14 +37,14 @@ export function getUnitSeatType(unit: Unit, isGeneric = false) {
   return premium ? SeatType.ExtraLegroom : SeatType.Standard;
 }
 
-/** Where in its row the seat stands, in a word or in its first letter. */
+/** Whether the seat is at the window, in the middle or at the aisle, as a word or its first letter. */
 export function getUnitSeatSpot(unit: Unit | null | undefined, isShort = false) {
   if (!unit) return undefined;
   const spot = unit.properties.find(({ code }) => code === 'AISLE' || code === 'WINDOW')?.code ?? 'Middle';
   return isShort ? spot.charAt(0) : spot;
 }
 
-/** Empty for whatever is no ordinary seat. */
+/** Empty for anything but a normal seat. */
 export function getUnitSeatClass(unit: Pick<SeatMapUnit, 'properties' | 'type'>) {
   if (unit.type !== UnitType.NormalSeat) return '';
   const { business, premium } = getSeatClassProperties(unit);

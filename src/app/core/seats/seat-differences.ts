@@ -6,7 +6,7 @@ import { getSeatSection } from './booked-seats';
 import { SeatType } from './seat-class';
 
 export interface SeatEntry {
-  /** Names the seat and its guest: a seat that changes hands is one removed and one added. */
+  /** Identifies the seat and its guest, so that a seat passed to another guest counts as one removed and one added. */
   seatKey: string;
   seatSection: SeatSection;
 }
@@ -24,7 +24,7 @@ export const getSeatsFromSegment = ({ passengerSegment }: Segment): SeatEntry[] 
 
 const counted = (count: number, name: string) => `${count} ${name}${count > 1 ? 's' : ''}`;
 
-/** Notes the seats of one flight under the flight's name. */
+/** Adds the seats of one flight to the differences, under the flight's name. */
 export function addAncillaryDetails(
   seats: readonly SeatEntry[],
   differences: AncillaryDifferences,
@@ -40,7 +40,7 @@ export function addAncillaryDetails(
   addAncillaryDetail(differences, isAdded, { title, details }, seats.length);
 }
 
-/** What the booking has in seats that the other one lacks, flight by flight. */
+/** The seats that the booking has and the other one doesn't, flight by flight. */
 const seatsBeyond = ({ journeys }: Booking, other: Booking | null | undefined) =>
   journeys.flatMap(({ journeyKey, segments }) => {
     const others = other?.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments;
@@ -51,7 +51,7 @@ const seatsBeyond = ({ journeys }: Booking, other: Booking | null | undefined) =
     });
   });
 
-/** The seats that the booking has gained and lost since it was as `previous`. */
+/** The seats that the booking has gained and lost compared with `previous`. */
 export function getSeatDifferences(booking: Booking, previous?: Booking | null): AncillaryDifferences {
   const differences = noAncillaryDifferences();
   for (const { seats, designator } of seatsBeyond(booking, previous)) addAncillaryDetails(seats, differences, true, designator);

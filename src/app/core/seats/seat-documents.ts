@@ -2,7 +2,7 @@ import type { Fragment } from '../booking/booking-fragments';
 import { BOOKING_FROM_STATE_QUERY } from '../booking/reservation-documents';
 import { FragmentName } from '../model/booking/booking-codes';
 
-// What the reservation system is asked about seats. It gives seat maps without prices, and spells enums out.
+// Queries and mutations of the reservation system for seats. Its seat maps contain no prices, and enums by name.
 
 export const SEATMAP_FRAGMENT: Fragment = {
   name: FragmentName.SeatMapFragment,
@@ -28,7 +28,7 @@ export const SEATMAP_FRAGMENT: Fragment = {
     }`,
 };
 
-// Leave the fragment's text out where a batch appends it once for all.
+// Omit the fragment's text if a batch appends it once for all its queries.
 
 export const buildSeatMapsStatelessQuery = ({ name, fragment }: Fragment, withText = true) => `
   query seatMapsStateless($journeyKey: String) { seatMaps: seatMapv4(journeyKey: $journeyKey) { seatMap { ...${name} } } }

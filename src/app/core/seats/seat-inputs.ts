@@ -1,6 +1,6 @@
 import type { SeatSelection } from './seat-selection';
 
-// What the gateway is told about seats. The services that go with them are bought and given back apart.
+// The gateway's inputs for seats. The services that belong to the seats are added and removed separately.
 
 export const createSeatVexaInput = (journeyKey: string, { passengerKey, unit }: SeatSelection, dotrezToken: string) => ({
   addSeat: {

@@ -13,7 +13,7 @@ const aUnit = (codes: string[], type = UnitType.NormalSeat): SeatMapUnit => ({
   y: 1,
 });
 
-it('reads the numbers of the gateway by their place', () => {
+it("maps the gateway's numbers to names by their position", () => {
   expect(UNIT_AVAILABILITY_BY_NUMBER.join(' ')).toBe(
     'Unknown Reserved Blocked HeldForAnotherSession HeldForThisSession Open Missing CheckedIn FleetBlocked Restricted Broken ' +
       'ReservedForPnr SoftBlocked Unavailable',
@@ -25,7 +25,7 @@ it('reads the numbers of the gateway by their place', () => {
   );
 });
 
-it("turns the gateway's dictionaries into lists, and adds up what a seat costs a guest", () => {
+it("turns the gateway's dictionaries into lists, and adds up a guest's price for a seat", () => {
   const unit = { ...aUnit([]), availability: 5, type: 11 };
   const seatMap = readGatewaySeatMap({
     seatMap: {
@@ -53,7 +53,7 @@ it.each([
   [['BUSINESS', 'PREMIUM', 'WINDOW'], 'Tavro Velmar', 'business-class', 'WINDOW', 'W'],
   [['PREMIUM', 'AISLE'], 'Extra Legroom', 'premium-economy', 'AISLE', 'A'],
   [['EXITROW'], 'Standard', 'economy', 'Middle', 'M'],
-])('knows a seat with %j as %s', (codes, type, seatClass, spot, short) => {
+])('recognises a seat with %j as %s', (codes, type, seatClass, spot, short) => {
   const unit = aUnit(codes);
   expect([getUnitSeatType(unit), getUnitSeatClass(unit)]).toEqual([type, seatClass]);
   expect([getUnitSeatSpot(unit), getUnitSeatSpot(unit, true)]).toEqual([spot, short]);

@@ -4,24 +4,24 @@ import type { UnitAvailability, UnitType } from './unit-codes';
 
 type Text = string | null;
 
-/** What was a dictionary on the wire, in the order in which its keys came. */
+/** A dictionary from the wire as a list, in the order of its keys. */
 export type KeyedList<Key, Value> = { key: Key; value: Value }[];
 
 /** The seats of one leg. */
 export interface SeatMap {
-  /** As the booking's leg names it. */
+  /** Matches the reference on the booking's leg. */
   seatmapReference: string;
   departureStation: string;
   arrivalStation: string;
   decks: KeyedList<number, { compartments: KeyedList<string, { units: SeatMapUnit[] }> }>;
-  /** Only the gateway tells the aircraft. */
+  /** Only the gateway sends the aircraft. */
   equipmentType?: Text;
   equipmentTypeSuffix?: Text;
 }
 
-/** A cell of the map: a seat, a lavatory, the number of a row and so on. */
+/** A cell of the map, such as a seat, a lavatory or a row number. */
 export interface SeatMapUnit {
-  /** Under which the seat is booked. */
+  /** The key for booking the seat. */
   unitKey: string;
   allowedSsrs?: string[] | null;
   angle?: number | null;
@@ -30,7 +30,7 @@ export interface SeatMapUnit {
   /** Row and letter. */
   designator?: Text;
   properties: UnitProperty[];
-  /** The fee group that tells its price. */
+  /** The fee group that determines the seat's price. */
   group: number;
   text?: Text;
   type?: UnitType;
@@ -42,18 +42,18 @@ export interface SeatMapUnit {
 
   // Set while seats are being chosen
   seatClass?: SeatClass | '';
-  /** For the guest who is choosing. */
+  /** The price for the guest who is choosing. */
   price?: number;
   selected?: boolean;
 }
 
 export interface UnitProperty {
-  /** Such as "BUSINESS", "PREMIUM", "AISLE", "WINDOW", "EXITROW" and "WING". */
+  /** For example "BUSINESS", "PREMIUM", "AISLE", "WINDOW", "EXITROW" or "WING". */
   code: string;
   value: string;
 }
 
-/** A seat map with what its seats cost each guest. */
+/** A seat map with the prices for each guest. */
 export interface SeatMapWithFees {
   seatMap: SeatMap;
   /** By passenger key. */
@@ -82,7 +82,7 @@ export const getGroupFromSeatMap = ({ fees }: Pick<SeatMapWithFees, 'fees'>, pas
 export const sumSeatMapGroupFees = ({ fees }: Pick<SeatFeeGroup, 'fees'>) =>
   addAmounts(...fees.flatMap(({ serviceCharges }) => serviceCharges.map(({ amount }) => amount)));
 
-/** What a seat of the group costs the guest; without a fee it is free. */
+/** The price of a seat in the group for the guest. Free if there is no fee. */
 export function getPassengerGroupFee(seatMap: Pick<SeatMapWithFees, 'fees'>, passengerKey: string, group: number) {
   const fees = getGroupFromSeatMap(seatMap, passengerKey, group);
   return fees ? sumSeatMapGroupFees(fees) : 0;

@@ -6,34 +6,34 @@ export interface SeatSelection {
   passengerKey: string;
   name?: PersonName | null;
   segmentKey: string;
-  /** The position of the flight among all flights of the booking. */
+  /** The flight's position among all flights of the booking. */
   seatMapIndex: number;
-  /** Of a seat that was paid for. */
+  /** Set for a seat that was paid for. */
   flightReference?: string | null;
   seatmapReference: string;
   departureStation: string;
   arrivalStation: string;
-  /** The guest's own copy, with `price` and `seatClass`; the map's units carry no marks. */
+  /** The guest's own copy with `price` and `seatClass`, which the units of the map don't have. */
   unit: SeatMapUnit;
 }
 
-/** A press on a seat, for the guest who is choosing. */
+/** A tap on a seat, for the guest who is choosing. */
 export type SeatTap = Omit<SeatSelection, 'segmentKey' | 'seatMapIndex' | 'flightReference'>;
 
-/** The service that a guest needs for a dearer seat on one seat map. */
+/** The service that a guest needs for a more expensive seat on one seat map. */
 export interface SeatSsrOffer {
   passengerKey: string;
   ssrKey: string;
   ssrCode: string;
-  /** Spelled otherwise than in a selection, and meaning the same. */
+  /** The same as `seatmapReference` in a selection, despite the spelling. */
   seatMapReference: string;
 }
 
-/** Whether the guest sits there already. Two flights with the same aircraft may name their seats alike. */
+/** Whether both are the same guest's seat on the same flight. Two flights with the same aircraft may use the same seat keys. */
 export const isSameSeat = (a: SeatSelection, b: SeatSelection) =>
   a.unit.unitKey === b.unit.unitKey && a.segmentKey === b.segmentKey && a.passengerKey === b.passengerKey;
 
-/** Whether both lists hold the same seats for the same guests, in the same order. */
+/** Whether both lists contain the same seats for the same guests, in the same order. */
 export const noSeatChange = (before: readonly SeatSelection[], now: readonly SeatSelection[]) =>
   before.length === now.length &&
   before.every(({ unit, seatmapReference, passengerKey }, i) => {

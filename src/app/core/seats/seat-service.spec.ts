@@ -26,7 +26,7 @@ const hasOpenSeats = ({ segments }: AvailabilityJourney, legs: number, seatSsr: 
   segments[0]!.legs.every(({ ssrs }) => ssrs?.some(({ ssrNestCode, available }) => ssrNestCode === seatSsr && available! >= count));
 const hasFirstClass = (journey: AvailabilityJourney) => hasOpenSeats(journey, 1, 'FRST', 2) && hasOpenSeats(journey, 1, 'PECO', 1);
 
-/** The seat services on offer for the guests of a one-segment booking. */
+/** The seat services available to the guests of a booking with one segment. */
 const offersOf = ({ segmentSsrs }: SsrAvailability, code: string, seatMapReference: string): SeatSsrOffer[] =>
   segmentSsrs[0]!.ssrs
     .filter(({ ssrCode }) => ssrCode === code)
@@ -34,7 +34,7 @@ const offersOf = ({ segmentSsrs }: SsrAvailability, code: string, seatMapReferen
       passengersAvailability.map(({ value: { passengerKey, ssrKey } }) => ({ passengerKey, ssrKey, ssrCode, seatMapReference })),
     );
 
-/** A booking on one flight, with a first class unless told otherwise, its seat map, and a way to seat its guests. */
+/** Sells a trip on one flight, which has a first class by default, and reads its seat map. Returns functions to seat its guests. */
 async function board(wish: Parameters<typeof sellTrip>[0] = { fits: hasFirstClass }) {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers] });
@@ -79,7 +79,7 @@ async function board(wish: Parameters<typeof sellTrip>[0] = { fits: hasFirstClas
 
 const held = ({ journeys }: Booking) => getMatchingSeats(journeys[0]!.segments[0]!).map(({ seat }) => seat.unitDesignator);
 
-it('seats guests, moves them and keeps the services of the dearer seats in step', async () => {
+it('seats guests, moves them, and adds and removes the services of the more expensive seats', async () => {
   const { store, guests, open, sitting, reseat } = await board();
   const [first, otherFirst] = open('BUSINESS').map((unit) => sitting(guests[0]!, unit));
   const [standard] = open(null).map((unit) => sitting(guests[0]!, unit));
@@ -95,7 +95,7 @@ it('seats guests, moves them and keeps the services of the dearer seats in step'
   expect(await reseat([standard!], [standard!])).toEqual([]);
 });
 
-it('renews the service of a guest who had it without a seat', async () => {
+it('replaces the service of a guest who had it without a seat', async () => {
   const { store, token, guests, open, sitting, planFor, reseat } = await board();
   const [offer] = planFor([], []).firstClassSsrs;
   const ssrKeys = { keys: [{ ssrKey: offer!.ssrKey, count: 1 }] };
@@ -104,7 +104,7 @@ it('renews the service of a guest who had it without a seat', async () => {
   expect(getSsrs(store.bookingSubject.value, { ssrCodes: seatSsrCodes })).toHaveLength(1);
 });
 
-it('charges what the seat map said', async () => {
+it('charges the price shown on the seat map', async () => {
   const { store, guests, open, sitting, seatMap, reseat } = await board();
   const [unit] = open('PREMIUM');
   const price = getPassengerGroupFee(seatMap, guests[0]!, unit!.group);
@@ -113,7 +113,7 @@ it('charges what the seat map said', async () => {
   expect(store.bookingSubject.value!.breakdown!.passengerTotals!.seats!.total).toBe(price);
 });
 
-it('seats guests on a plane that stops on the way', async () => {
+it('seats guests on a flight with a stop', async () => {
   const throughDenver = { origin: 'BOS', destination: 'SEA', fits: (journey: AvailabilityJourney) => hasOpenSeats(journey, 2, 'PECO', 20) };
   const { airline, service, store, booking, guests, seatMap, open, sitting, reseat } = await board(throughDenver);
   expect(booking.journeys[0]!.segments[0]!.legs[0]!.seatmapReference).toBe(seatMap.seatMap.seatmapReference);
@@ -129,7 +129,7 @@ it('seats guests on a plane that stops on the way', async () => {
   });
 });
 
-it('stops at a seat that somebody else has taken', async () => {
+it('stops at a seat that another traveller has taken', async () => {
   const { airline, store, booking, guests, open, sitting, reseat } = await board();
   await airline.trouble({ operation: 'addSeat', code: 'NV8' });
   const failure: unknown = await reseat([], [sitting(guests[0]!, open('BUSINESS')[0]!)]).catch((error: unknown) => error);
@@ -138,13 +138,13 @@ it('stops at a seat that somebody else has taken', async () => {
   expect(store.bookingSubject.value).toBe(booking);
 });
 
-it('changes nothing when a dearer seat lacks its service', async () => {
+it('changes nothing when the service for a more expensive seat is not available', async () => {
   const { service, token, guests, open, sitting, planFor } = await board();
   const plan = { ...planFor([], [sitting(guests[0]!, open('PREMIUM')[0]!)]), premiumEconomySsrs: [] };
   expect(() => service.buildReserveSeatCalls(plan, token)).toThrow('Seat ssr unavailable.');
 });
 
-it('asks nothing about a booking without seats', async () => {
+it('sends no request for a booking without seats', async () => {
   const { airline, service, booking } = await board();
   expect(await firstValueFrom(service.getSeatInformationForBooking(booking))).toEqual({});
   expect(await airline.calls('seatMapStatelessBatch')).toEqual([]);

@@ -37,14 +37,14 @@ export interface JourneySeatMaps {
   seatMaps?: { seatMap: SeatMap }[] | null;
 }
 
-/** By unit key; values are in capitals. */
+/** By unit key. The values are in capitals. */
 export type SeatProperties = Partial<Record<string, NonNullable<BookedSeat['seatInformation']>>>;
 
 interface HeldSeat extends Pick<BookedSeat, 'unitKey' | 'seatInformation'> {
   passengerKey: string;
 }
 
-/** Reads seat maps, and seats the guests of a booking. */
+/** Reads seat maps and seats a booking's guests. */
 @Injectable({ providedIn: 'root' })
 export class SeatService {
   private readonly vexaApi = inject(VexaApiService);
@@ -52,7 +52,7 @@ export class SeatService {
   private readonly ssrService = inject(SsrService);
   private readonly store = inject(StoreService);
 
-  /** The seat maps of the booking's flights, with what each seat costs each guest. */
+  /** The seat maps of the booking's flights, with each seat's price for each guest. */
   getSeatMapsGraph(dotrezToken: string, passengerKeys: readonly string[]): Observable<SeatMapWithFees[]> {
     return this.vexaApi
       .graphQuery<{ bookingApoSeatMap: { apoBookingSeatMap: { data: GatewaySeatMap[] } } }>(
@@ -63,7 +63,7 @@ export class SeatService {
       .pipe(map((answer) => dataOf(answer).bookingApoSeatMap.apoBookingSeatMap.data.map(readGatewaySeatMap)));
   }
 
-  /** The seat maps of a journey that nobody need have booked, without prices. */
+  /** The seat maps of a journey, without prices. The journey doesn't have to be booked. */
   getSeatMapsStateless(journeyKey: string): Observable<GraphqlResult<JourneySeatMaps>> {
     const query = buildSeatMapsStatelessQuery(SEATMAP_FRAGMENT);
     return this.navApi
@@ -78,7 +78,7 @@ export class SeatService {
       .pipe(tap((answer) => dataOf(answer)));
   }
 
-  /** As `getSeatMapsStateless` for many journeys, with one answer for each twelve of them. */
+  /** Like `getSeatMapsStateless`, for many journeys. Emits one answer for every twelve journeys. */
   getSeatMapsStatelessBatch(requests: readonly { journeyKey: string }[]) {
     return sendInBatches(requests, (batch) => this.createSeatMapsStatelessBatch(batch));
   }
@@ -88,7 +88,7 @@ export class SeatService {
     return readBatch<JourneySeatMaps>(this.navApi, 'seatMapStatelessBatch', query, requests, [SEATMAP_FRAGMENT]);
   }
 
-  /** The requests that seat the guests as they chose, to be run one after the other; none when nothing changes. */
+  /** The requests that move the guests to the seats they chose, to be sent one after the other. Empty if nothing changes. */
   buildReserveSeatCalls(plan: SeatPlan, dotrezToken: string): Observable<unknown>[] {
     if (noSeatChange(plan.held, plan.chosen)) return [];
     const { seatsToRemove, seatsToAdd } = getSeatAndSsrChanges(plan);
@@ -128,7 +128,7 @@ export class SeatService {
     );
   }
 
-  /** The properties of the seats that guests hold on flights whose seat maps can be seen. */
+  /** The properties of the guests' seats on flights whose seat maps can be viewed. */
   getSeatInformationForBooking({ journeys }: Booking): Observable<SeatProperties> {
     const seated = journeys
       .filter(({ segments }) => segments.every(({ isSeatmapViewable }) => isSeatmapViewable))
@@ -152,7 +152,7 @@ export class SeatService {
     );
   }
 
-  /** The properties of held seats, one answer for each. */
+  /** The properties of booked seats, with one answer for each seat. */
   getPassengerSeatProperties(requests: readonly { passengerKey: string; unitKey: string }[]) {
     return readBatch<{ seats?: HeldSeat | null }>(this.navApi, 'passengerSeatProperties', buildSeatsQuery(), requests).pipe(
       map(({ data }) => data.mappedResponses.flatMap((answer) => answer?.seats ?? [])),
@@ -176,7 +176,7 @@ export class SeatService {
     );
   }
 
-  /** Lets the reservation system choose. */
+  /** Lets the reservation system choose the seats. */
   seatAutoAssignByJourney(journeyKey: string, primaryPassengerKey: string, request: object | null = null) {
     const variables = { journeyKey, primaryPassengerKey, request };
     return this.navApi

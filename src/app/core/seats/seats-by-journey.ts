@@ -4,7 +4,7 @@ import { addAmounts } from '../model/money/amounts';
 import type { SeatType } from './seat-class';
 import { seatTypeFromSsrs } from './seat-class';
 
-/** A guest's seat on a flight; without one, type and designator are empty. */
+/** A guest's seat on a flight. Without a seat, type and designator are empty. */
 export interface SeatSummary {
   price: number;
   unitType: SeatType | '';
@@ -27,7 +27,7 @@ function seatsOf({ passengerKey, fees }: Passenger, segments: readonly Segment[]
     segments.flatMap(({ flightReference, passengerSegment }) => {
       const aboard = passengerSegment.find(({ value }) => value.passengerKey === passengerKey)?.value;
       if (!aboard || !flightReference) return [];
-      // A later fee takes the place of an earlier one.
+      // A later fee replaces an earlier one.
       const fee = fees?.findLast((each) => isSeatFeeCode(each.code) && each.flightReference === flightReference);
       const price = addAmounts(...(fee?.serviceCharges ?? []).map(({ amount }) => amount));
       const [seat] = aboard.seats ?? [];

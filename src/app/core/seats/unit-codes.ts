@@ -1,4 +1,4 @@
-/** Who has a unit of a seat map, or may have it. */
+/** Whether a unit of a seat map is taken, blocked or free. */
 export enum UnitAvailability {
   Unknown = 'Unknown',
   Reserved = 'Reserved',
@@ -16,7 +16,7 @@ export enum UnitAvailability {
   Unavailable = 'Unavailable',
 }
 
-/** What stands in a cell of a seat map. */
+/** The kinds of units on a seat map. */
 export enum UnitType {
   None = 'None',
   NormalSeat = 'NormalSeat',
@@ -51,7 +51,7 @@ export enum UnitType {
   Storage = 'Storage',
 }
 
-// The gateway sends numbers for the names: where a name stands in its list is wire format.
+// The gateway sends numbers instead of names. The position of each name is wire format and must not change.
 
 export const UNIT_AVAILABILITY_BY_NUMBER: readonly UnitAvailability[] = [
   UnitAvailability.Unknown,

@@ -1,29 +1,30 @@
-// The five clocks of a session. The airline ends one twenty minutes after its last use, and the app renews it unnoticed:
+// The time limits of a session. The airline ends a session twenty minutes after its last use, and the app prolongs it in the background:
 //
-//   WARNING   MARGIN   the airline's own end, which each renewal moves on
+//   WARNING   MARGIN   the airline's own end, which moves with each renewal
 //   ───┬─────────┬─────────┬──▶
-//    renew      over      gone
+//    renew    expired    gone
 //
-// The time to buy runs beside them, over all renewals. Where the phone's clock is ahead, the airline's end is none: then the least time counts.
+// The time to buy a trip runs separately and isn't extended by renewals. If the phone's clock is ahead, the airline's end can't be used,
+// and LEAST_TIME counts instead.
 
-/** A session counts as over this long before the airline ends it. */
+/** A session counts as expired this long before the airline ends it. */
 export const MARGIN = 120_000;
 
-/** The app asks for more time this long before a session counts as over, unless the settings say otherwise. */
+/** The app prolongs a session this long before it counts as expired, unless the settings say otherwise. */
 export const WARNING = 300_000;
 
-/** How long a trip may be in hand before it has to be bought, in minutes. */
+/** How long the traveller has to buy a trip, in minutes. */
 export const MINUTES_TO_BUY = 30;
 
-/** A session that was just begun or prolonged has more time left than this. */
+/** A session that has just begun or been prolonged has at least this much time left. */
 const LEAST_TIME = 10 * 60_000;
 
-/** How long a login may keep a session from being used. */
+/** How long a session may wait for a login. */
 export const LOGIN_LIMIT = 30_000;
 
 /**
- * When a session ends that the airline has just begun or prolonged, by the phone's own clock. On a phone that is ahead it would seem to be
- * over, or about to be, and each new one as well: nobody could buy a flight there, and the airline would be asked without an end.
+ * When a session that has just begun or been prolonged ends, by the phone's own clock. If that clock is ahead, every new session would seem
+ * to have expired: nobody could buy a flight, and the app would request sessions endlessly.
  */
 export function endByOwnClock(expires: string): string {
   const least = Date.now() + LEAST_TIME;

@@ -2,18 +2,18 @@ import { readSession, writeSession } from '../../platform/storage/session-storag
 
 const TAB = 'tavroTab';
 
-/** A page that is being reloaded lets go of its name within these attempts. */
+/** A page that is being reloaded releases its name within this many attempts. */
 const ATTEMPTS = 4;
 const PAUSE_MILLIS = 100;
 
 /**
- * Whether this tab of the browser is a copy of one that is still open. A copy begins with the other's session storage. So each tab keeps a
- * name there, and holds it in the one place that all tabs share: a name that somebody else holds was copied.
+ * Whether this tab is a copy of another one that is still open. A copy starts with the other tab's session storage. So each tab stores a
+ * name there and locks it for all tabs of the browser: if another tab holds the lock, the name was copied.
  */
 export async function isCopiedTab(): Promise<boolean> {
-  // Web views have one tab, and older ones no locks.
+  // Web views have only one tab, and older ones have no locks.
   if (!('locks' in navigator)) return false;
-  // The browser may bring a page back as it was.
+  // A page that the browser restores from its cache has released its lock, and needs it again.
   window.addEventListener('pageshow', ({ persisted }) => persisted && void hold(readSession(TAB)!));
   const name = readSession<string>(TAB);
   for (let attempt = 0; name && attempt < ATTEMPTS; attempt += 1) {
@@ -26,7 +26,7 @@ export async function isCopiedTab(): Promise<boolean> {
   return !!name;
 }
 
-/** Holds the name until the page goes, unless another tab has it. Where the browser gives no locks, each tab is taken for the only one. */
+/** Locks the name until the page is left, unless another tab has locked it. If the browser refuses locks, each tab counts as the only one. */
 function hold(name: string): Promise<boolean> {
   return new Promise((resolve) => {
     const untilLeft = (lock: Lock | null) => {

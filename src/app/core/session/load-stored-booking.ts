@@ -3,10 +3,10 @@ import { InjectionToken } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { StationInformationMap } from '../model/resources';
 
-/** Reads the booking of a session that is taken up again, and the stations of its flights. */
+/** Reads the booking of a restored session, and the stations of its flights. */
 export interface StoredBooking {
   read(): Observable<StationInformationMap | null>;
 }
 
-/** Fetches the code that does it: nobody waits for it without a booking. */
+/** Loads the `StoredBooking` code on demand, so that nobody without a booking waits for it. */
 export const LOAD_STORED_BOOKING = new InjectionToken<() => Promise<Type<StoredBooking>>>('LOAD_STORED_BOOKING');

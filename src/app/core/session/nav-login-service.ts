@@ -28,14 +28,14 @@ const LOGIN = `
   }
   ${PROFILE_FRAGMENT}`;
 
-/** Makes a session of the reservation system the signed-in traveller's own. */
+/** Upgrades a session of the reservation system to the signed-in traveller's own. */
 @Injectable({ providedIn: 'root' })
 export class NavLoginService {
   private readonly api = inject(VexaApiService);
   private readonly store = inject(StoreService);
   private readonly life = inject(SessionLife);
 
-  /** Delivers the reply once user and session are in the store, or fails. A token that isn't in the store yet begins a new session. */
+  /** Returns the reply once the user and the session are in the store, or fails. A token that isn't in the store yet begins a new session. */
   navLogin(session: TokenRecord): Observable<GraphqlResult<NavLogin>> {
     return defer(() => {
       const { number } = this.life;
@@ -43,7 +43,7 @@ export class NavLoginService {
       const request = { operationName: 'loginV2', query: LOGIN, variables: { input: { dotrezToken: session.token } } };
       const signedOut$ = this.store.authenticated$.pipe(filter((authenticated) => authenticated === false));
       return this.api.graphMutation<NavLogin>(request, VexaServiceName.UserService).pipe(
-        // Whoever has left meanwhile must not come back with a late reply, nor in the place of the next traveller.
+        // A late reply must not sign a traveller in again after they have left, nor replace the next traveller.
         takeUntil(signedOut$),
         throwIfEmpty(),
         tap(({ data }) => {
@@ -53,7 +53,7 @@ export class NavLoginService {
           this.store.userSubject.next(user);
           const own = { token, expires: endByOwnClock(expiresAt) };
           if (isNew) this.life.begin(own);
-          // A session that has ended meanwhile stays so. The next one is upgraded by itself.
+          // A session that has ended in the meantime stays ended. The next one gets its own upgrade.
           else if (this.life.isInHand(number)) this.store.tokenSubject.next(own);
           else return;
           this.store.tokenUpgradedSubject.next(true);

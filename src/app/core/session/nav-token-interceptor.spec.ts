@@ -44,7 +44,7 @@ it('renews an expired session once for a burst of requests, and all succeed', as
   expect((await airline.calls('bookingReset')).map(({ headers }) => headers['authorization'])).toEqual(Array(10).fill(token));
 });
 
-it('ends the wait of all when no new session is to be had, and reports that once', async () => {
+it('fails all waiting requests when no new session can be started, and reports it once', async () => {
   const { airline, ask, sentVariables } = start();
   await airline.trouble({ operation: 'auth/v1/token/anonymous', status: 503 });
   const failures = await Promise.all([1, 2, 3].map(() => ask({ token: null }).catch(errorCodeOf)));
@@ -53,14 +53,14 @@ it('ends the wait of all when no new session is to be had, and reports that once
   expect(await sentVariables()).toEqual([]);
 });
 
-it('puts the current token where a request has another one, and touches nothing else', async () => {
+it('replaces an old token in a request with the current one, and changes nothing else', async () => {
   const { store, ask, sentVariables } = start();
   store.tokenSubject.next({ token: 'current', expires: inMinutes(20) });
   await ask({ input: { navToken: 'old', key: 1 }, digitalApiToken: 'kept' });
   expect(await sentVariables()).toEqual([{ input: { navToken: 'current', key: 1 }, digitalApiToken: 'kept' }]);
 });
 
-it('waits until the session is the traveller’s own while they sign in, but no longer than the login lasts', async () => {
+it('waits for the session’s upgrade while the traveller signs in, but no longer than the login lasts', async () => {
   const { store, ask, sentVariables } = start();
   store.tokenSubject.next({ token: 'anonymous', expires: inMinutes(20) });
   store.authenticatedSubject.next(true);
@@ -73,7 +73,7 @@ it('waits until the session is the traveller’s own while they sign in, but no 
   expect(await sentVariables()).toEqual([{ token: 'anonymous' }, { token: 'own' }, { token: 'own' }]);
 });
 
-it('renews the session of a signed-in traveller together with the login', async () => {
+it('starts and upgrades one new session for all requests of a signed-in traveller', async () => {
   const { airline, store, ask, sentVariables } = start();
   store.auth0TokenSubject.next((await airline.signIn()).accessToken);
   store.authenticatedSubject.next(true);
@@ -91,7 +91,7 @@ describe('a session that ends', () => {
     if (trouble) await app.airline.trouble({ operation: 'primaryResources', ...trouble });
     const request = { query, operationName: 'primaryResources', variables: { dotrezToken: 'last' } };
     const options = { withAuth: false, isPublic: true };
-    // Any answer that brings a booking.
+    // Any answer that contains a booking.
     const answer = firstValueFrom(
       TestBed.inject(VexaApiService)
         .graphQuery(request, VexaServiceName.BookingService, options)
@@ -100,14 +100,14 @@ describe('a session that ends', () => {
     return { ...app, answer, life: TestBed.inject(SessionLife) };
   }
 
-  it.each([false, true])('brings no booking into the next one (ended: %s)', async (hasEnded) => {
+  it.each([false, true])('does not put its booking into the next one (ended: %s)', async (hasEnded) => {
     const { store, answer, life } = await askInTheLastSession();
     if (hasEnded) life.begin({ token: 'next', expires: hour() });
     await answer;
     expect(!!store.bookingSubject.value).toBe(!hasEnded);
   });
 
-  it.each([false, true])('is refused late without harm to the next one (ended: %s)', async (hasEnded) => {
+  it.each([false, true])('does not end the next one with a late refusal (ended: %s)', async (hasEnded) => {
     const { answer, life } = await askInTheLastSession({ code: 'H2' });
     const refused = vi.fn();
     TestBed.inject(VexaErrorService).navTokenError$.subscribe(refused);
@@ -116,7 +116,7 @@ describe('a session that ends', () => {
     expect(refused).toHaveBeenCalledTimes(hasEnded ? 0 : 1);
   });
 
-  it('is announced before a new one begins when there is a trip in hand', async () => {
+  it('is announced before a new one begins if the traveller has a trip in it', async () => {
     const { airline, store, ask } = start();
     const ended = vi.fn();
     TestBed.inject(SessionLife).ended$.subscribe(ended);

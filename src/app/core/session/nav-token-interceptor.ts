@@ -4,15 +4,19 @@ import { inject } from '@angular/core';
 import { combineLatest, defer, filter, of, switchMap, take, tap, throwError, timeout } from 'rxjs';
 import { quietRefusal, quietWhenLate } from '../api/late-refusal';
 import { findRequestNavToken, replaceRequestNavToken } from '../api/nav-token-spot';
+import { ApiErrorCode } from '../model/api-errors';
 import { disown } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
 import { SessionEnd, SessionLife } from './session-life';
 import { SessionService } from './session-service';
 import { TokenRefreshService } from './token-refresh-service';
 
-/** Gives each request the session's current token, whichever it was built with, and starts a new session when the last has ended. */
+/**
+ * Sends each request with the session's current token, whatever token it was built with, and starts a new session when the last one has
+ * ended.
+ */
 export const navTokenInterceptor: HttpInterceptorFn = (request, next) => {
-  // The login makes a session the traveller's own before anyone else knows its token.
+  // The login upgrades a session whose token may not be stored yet, so leave its token alone.
   const located = request.url.includes('/loginV2') ? undefined : findRequestNavToken(request);
   if (!located) return next(request);
 
@@ -23,7 +27,7 @@ export const navTokenInterceptor: HttpInterceptorFn = (request, next) => {
   const send = () => {
     const { number } = life;
     return next(replaceRequestNavToken(request, session.currentNavToken, requestNavTokenType)).pipe(
-      quietWhenLate('H2', () => !life.isInHand(number)),
+      quietWhenLate(ApiErrorCode.SessionExpired, () => !life.isInHand(number)),
       tap((event) => {
         if (event instanceof HttpResponse && !life.isInHand(number)) disown(event.body);
       }),
@@ -33,12 +37,13 @@ export const navTokenInterceptor: HttpInterceptorFn = (request, next) => {
   if (session.isTokenExpired) {
     const isForTrip = !!requestNavToken && life.hasTrip && !commitUnderWay.value;
     if (!isForTrip) return inject(TokenRefreshService).refresh().pipe(switchMap(send));
-    // In a new session there is no such trip: the traveller is told first, and what was asked for it is void.
+    // A new session wouldn't contain the trip. Inform the traveller first, and refuse the request.
     life.end(SessionEnd.TimeOver);
-    return throwError(() => quietRefusal('H2'));
+    return throwError(() => quietRefusal(ApiErrorCode.SessionExpired));
   }
   if (!requestNavToken || requestNavToken === session.currentNavToken) return defer(send);
-  // While someone signs in, the session is about to become theirs. A login that fails signs out, and one that hangs holds nobody up.
+  // While someone signs in, the session is about to be upgraded. A failed login signs them out, and one without an answer only causes a
+  // short delay.
   return combineLatest([authenticated$, tokenUpgraded$]).pipe(
     filter(([authenticated, upgraded]) => !authenticated || upgraded),
     timeout({ first: 10_000, with: () => of(null) }),

@@ -18,25 +18,25 @@ it.each([
   [29 * 60, '14:59'],
   [899.5, '14:58'],
   [750.2, '12:29'],
-])('leaves a booking that is held for %d seconds no more than 15 minutes', (seconds, text) => {
+])('limits a booking that is held for %d seconds to 15 minutes', (seconds, text) => {
   const { timer } = held(seconds);
   timer.initializeTimer();
   expect(timer.timeRemaining()).toBe(text);
 });
 
-it('gives as much time as is asked for when it starts anew', () => {
+it('gives the requested time when it restarts', () => {
   const { timer } = held(60);
   timer.restartTimer(30);
   expect(timer.timeRemaining()).toBe('29:59');
 });
 
-it('says nothing of a booking that is not held', () => {
+it('shows no time for a booking that is not held', () => {
   const { timer } = held();
   timer.startCountdownTimer();
   expect(timer.timeRemaining()).toBe('');
 });
 
-it('counts second by second down to nothing, and lets the traveller go in the last ten', () => {
+it('counts down to zero second by second, and lets the traveller leave in the last ten', () => {
   const { timer, store } = held(13.5);
   timer.startCountdownTimer();
   timer.startCountdownTimer();
@@ -50,7 +50,7 @@ it('counts second by second down to nothing, and lets the traveller go in the la
   expect(timer.timeRemaining()).toBe('00:00');
 });
 
-it('is right again after the phone slept', () => {
+it('shows the right time after the phone was asleep', () => {
   const { timer } = held(600.5);
   timer.startCountdownTimer();
   vi.setSystemTime(Date.now() + 300_000);
@@ -58,7 +58,7 @@ it('is right again after the phone slept', () => {
   expect(timer.timeRemaining()).toBe('04:58');
 });
 
-it('counts again on the next payment page', () => {
+it('continues to count on the next payment page', () => {
   const { timer } = held(120.5);
   timer.startCountdownTimer();
   timer.destroy();
@@ -69,7 +69,7 @@ it('counts again on the next payment page', () => {
   expect(timer.timeRemaining()).toBe('01:48');
 });
 
-it('forgets a fare that was sold out with its booking', () => {
+it('forgets that a fare was sold out when the booking is reset', () => {
   const { timer, store } = held(600);
   timer.setFareSoldOut(true);
   expect([timer.isFareSoldOut(), timer.canDeactivate()]).toEqual([true, true]);

@@ -4,20 +4,20 @@ import { interval, map, startWith, takeWhile } from 'rxjs';
 import { StoreService } from '../state/store-service';
 import { TimerService, TimerType } from './timer-service';
 
-/** For how long a booking is held once its traveller is paying. */
+/** How long a booking is held once the traveller starts to pay. */
 const MINUTES_TO_PAY = 15;
 const LAST_SECONDS = 10;
 
 const twoDigits = (count: number) => String(count).padStart(2, '0');
 
-/** Shows a traveller who is paying how long the booking is still held. */
+/** Shows the traveller how long the booking is still held while they pay. */
 @Injectable({ providedIn: 'root' })
 export class PaymentTimerService {
   private readonly timers = inject(TimerService);
   private readonly store = inject(StoreService);
 
   private readonly text = signal('');
-  /** Minutes and seconds, as "14:59"; empty before the first countdown. */
+  /** Minutes and seconds, such as "14:59". Empty before the first countdown. */
   readonly timeRemaining = this.text.asReadonly();
   private readonly sessionPrettyMuchExpired = signal(false);
   readonly isSessionExpiring = this.sessionPrettyMuchExpired.asReadonly();
@@ -28,20 +28,20 @@ export class PaymentTimerService {
   private countdown?: Subscription;
 
   constructor() {
-    // Both were true of the booking that is gone, and would let the next one go without a question.
+    // Both belong to the discarded booking, and would let the traveller leave the next one without being asked.
     this.store.bookingReset$.subscribe(() => {
       this.setFareSoldOut(false);
       this.stopTimer();
     });
   }
 
-  /** Leaves the traveller so many minutes at most. */
+  /** Limits the traveller's remaining time to this many minutes. */
   initializeTimer(minutes = MINUTES_TO_PAY) {
     this.timers.initTimer(TimerType.BookingTimer, minutes, 'minutes');
     this.startCountdownTimer();
   }
 
-  /** Gives the traveller so many minutes from now on. */
+  /** Gives the traveller this many minutes from now on. */
   restartTimer(minutes = MINUTES_TO_PAY) {
     this.timers.initTimer(TimerType.BookingTimer, minutes, 'minutes', true);
     this.startCountdownTimer();
@@ -55,7 +55,7 @@ export class PaymentTimerService {
     this.countdown = interval(1000)
       .pipe(
         startWith(0),
-        // By the clock: in the background the ticks come late.
+        // Uses the clock, because the ticks are late in the background.
         map(() => Math.max(seconds - 1 - Math.round((Date.now() - start) / 1000), 0)),
         takeWhile((left) => left > 0, true),
       )
@@ -71,12 +71,12 @@ export class PaymentTimerService {
     this.fareSoldOut.set(isSoldOut);
   }
 
-  /** Whether the booking is as good as lost, so that nobody need be asked before it is discarded. One that is being paid for is not. */
+  /** Whether the booking is as good as lost, so that the traveller can discard it without being asked. False while it is being paid for. */
   canDeactivate(): boolean {
     return !this.store.commitUnderWay.value && (this.fareSoldOut() || this.sessionPrettyMuchExpired());
   }
 
-  /** Called by a payment page that goes. The next one counts down again. */
+  /** Called when a payment page is left. The next one starts its own countdown. */
   destroy() {
     this.stopTimer();
   }

@@ -4,29 +4,29 @@ import type { TokenRecord } from '../model/account';
 import { StoreService } from '../state/store-service';
 import { TimerService, TimerType } from './timer-service';
 
-/** Why the app gives a session up, or why somebody no longer owns it. */
+/** Reasons why the app gives up a session, or why it no longer belongs to a traveller. */
 export enum SessionEnd {
-  /** Its time is over. */
+  /** The session has expired. */
   TimeOver = 'time over',
-  /** The time to buy the trip in it is over. */
+  /** The time to buy its trip has expired. */
   CartOver = 'cart over',
-  /** The reservation system doesn't know it any more. */
+  /** The reservation system no longer knows the session. */
   Refused = 'refused',
   /** The traveller has signed out, or the identity provider has ended the login. */
   SignedOut = 'signed out',
-  /** A login came to nothing. The session never became the traveller's own: it goes on, with the trip in it. */
+  /** A login failed. The session never became the traveller's own, so it continues with its trip. */
   LoginFailed = 'login failed',
 }
 
 export interface EndedSession {
   reason: SessionEnd;
-  /** Whether a trip was in hand that nobody has bought: only then is there something to tell. */
+  /** Whether the session had a trip that wasn't bought. If not, the traveller doesn't need to know. */
   hadTrip: boolean;
 }
 
 /**
- * Knows which session of the reservation system is in hand, and ends it: once, whoever finds out first. Who asks the airline for
- * something notes the session's number, and takes the answer for good only while that session is still in hand.
+ * Knows the current session of the reservation system and ends it only once, whichever part of the app notices first. Code that sends a
+ * request remembers the session's number, and accepts the answer only while that session is still current.
  */
 @Injectable({ providedIn: 'root' })
 export class SessionLife {
@@ -38,9 +38,9 @@ export class SessionLife {
 
   private current = 0;
   private lastEnded?: number;
-  /** Found out while the traveller was being charged: dealt with only if that fails. */
+  /** An end that was noticed while the traveller was being charged. It only takes effect if the payment fails. */
   private owed?: { reason: SessionEnd; number: number };
-  /** Whether the trip in hand is bought. */
+  /** Whether the current trip has been bought. */
   private isBought = false;
 
   constructor() {
@@ -63,14 +63,14 @@ export class SessionLife {
     return !this.isBought && (this.store.inProtectedFlow || this.timers.timerExists(TimerType.BookingTimer));
   }
 
-  /** Takes a new session up. The last one's answers don't count any more. */
+  /** Starts a new session. Answers to requests of the previous one no longer count. */
   begin(token: TokenRecord) {
     this.current += 1;
     this.store.tokenSubject.next(token);
   }
 
   end(reason: SessionEnd) {
-    // Nothing is left to expire once the commit has gone through.
+    // Wait for the commit: once it has succeeded, there is nothing left to expire.
     if (this.store.commitUnderWay.value && reason !== SessionEnd.LoginFailed) {
       this.owed ??= { reason, number: this.current };
       return;

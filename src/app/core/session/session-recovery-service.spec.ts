@@ -34,7 +34,7 @@ function start() {
   };
 }
 
-/** Pay is pressed with five seconds left of both session and cart, and the commit takes twenty. */
+/** The traveller presses Pay five seconds before session and cart expire, and the commit takes twenty seconds. */
 async function payAtTheLastMoment(committed: boolean) {
   vi.useFakeTimers();
   const app = start();
@@ -45,9 +45,9 @@ async function payAtTheLastMoment(committed: boolean) {
   store.commitUnderWay.next(true);
   await vi.advanceTimersByTimeAsync(20 * SECOND);
   expect(app.handled).toEqual([]);
-  // In a new session there would be no booking to commit.
+  // A new session would have no booking to commit.
   expect({ token: session.currentNavToken, expired: session.isTokenExpired }).toEqual({ token: 'T', expired: false });
-  // The committed booking comes under its new locator, which starts the countdown anew.
+  // The committed booking has a new record locator, which restarts the countdown.
   if (committed) timers.initTimer(TimerType.BookingTimer, 30, 'minutes');
   store.bookingCommittedSubject.next(committed);
   store.commitUnderWay.next(false);
@@ -55,12 +55,12 @@ async function payAtTheLastMoment(committed: boolean) {
   return app;
 }
 
-it('leaves a traveller alone whose booking went through while session and cart ran out', async () => {
+it('does not disturb a traveller whose booking succeeded while session and cart expired', async () => {
   const { handled } = await payAtTheLastMoment(true);
   expect(handled).toEqual([]);
 });
 
-it('deals once with what ran out during a commit, when that has failed', async () => {
+it('handles an expiry during a commit once, after the commit has failed', async () => {
   const { handled, life } = await payAtTheLastMoment(false);
   expect(handled).toEqual(['app: session over']);
   life.begin({ token: 'next', expires: new Date(Date.now() + 3_600_000).toISOString() });
@@ -69,7 +69,7 @@ it('deals once with what ran out during a commit, when that has failed', async (
   expect(handled).toEqual(['app: session over', 'app: cart over']);
 });
 
-it('asks the handlers of the screen at hand, also after one of them failed', async () => {
+it('calls the handlers for the current page, even after one of them has failed', async () => {
   const { recovery, handled, life, store } = start();
   const { tokenDidExpireHandler } = recovery.handlerGroups[1]!;
   recovery.handlerGroups[1]!.tokenDidExpireHandler = () => Promise.reject(new Error('x'));
@@ -85,7 +85,7 @@ it('asks the handlers of the screen at hand, also after one of them failed', asy
   await vi.waitFor(() => expect(handled).toEqual(['onboard: session over', 'app: warned of 300000']));
 });
 
-it('gives the session more time, but not one that was left behind meanwhile', async () => {
+it('prolongs the session, but not after another one has replaced it', async () => {
   const { recovery, store } = start();
   const begun = (await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!;
   store.tokenSubject.next(begun);
@@ -99,7 +99,7 @@ it('gives the session more time, but not one that was left behind meanwhile', as
   expect(store.snapshot().token).toBe(another);
 });
 
-it('does not bring a session back that ended while it was being prolonged', async () => {
+it('does not bring back a session that ended while it was being prolonged', async () => {
   const { recovery, store, session, life } = start();
   store.tokenSubject.next((await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!);
   const refreshed = firstValueFrom(recovery.refreshSession());

@@ -11,14 +11,14 @@ import type { EndedSession } from './session-life';
 import { SessionEnd, SessionLife } from './session-life';
 import { TimerService, TimerType } from './timer-service';
 
-/** What happens at the end of a session or of a purchase's time, on the screens whose address holds one of the fragments. */
+/** Handlers for the end of a session or of the time to buy, on pages whose address contains one of the fragments. */
 export interface SessionHandlerGroup {
   routeFragments: string[];
-  /** Gets the warning time in milliseconds. */
+  /** Receives the warning time in milliseconds. */
   tokenWillExpireHandler: (warning: number) => Promise<unknown>;
   tokenDidExpireHandler: (ended: EndedSession) => Promise<unknown>;
   purchaseTimerExpirationHandler: (ended: EndedSession) => Promise<unknown>;
-  /** Serves every other screen. */
+  /** Used on all other pages. */
   default?: boolean;
 }
 
@@ -29,7 +29,7 @@ const REFRESH_SESSION = `
     refreshSessionV2(input: $input) { token expiresAt errorCode errorMessage }
   }`;
 
-/** Lets the screen at hand deal with the end of a session, and prolongs sessions. */
+/** Calls the current page's handlers at the end of a session, and prolongs sessions. */
 @Injectable({ providedIn: 'root' })
 export class SessionRecoveryService {
   private readonly api = inject(VexaApiService);
@@ -39,7 +39,7 @@ export class SessionRecoveryService {
   private readonly errorHandler = inject(ErrorHandler);
   private readonly life = inject(SessionLife);
 
-  /** To be filled before `initHandlerSubs`. */
+  /** Must be filled before `initHandlerSubs` is called. */
   readonly handlerGroups: SessionHandlerGroup[] = [];
 
   initHandlerSubs() {
@@ -49,7 +49,7 @@ export class SessionRecoveryService {
     this.timers.getTimer(TimerType.BookingTimer).subscribe(() => this.life.end(SessionEnd.CartOver));
   }
 
-  /** Gives the session more time. It stays the same session, with its booking. */
+  /** Prolongs the session. It stays the same session, with its booking. */
   refreshSession(): Observable<Refreshed> {
     return this.store.token$.pipe(
       take(1),
@@ -60,7 +60,7 @@ export class SessionRecoveryService {
         return this.api.graphMutation<NonNullable<Refreshed['data']>>(request, VexaServiceName.UserService, options).pipe(
           tap(({ data }) => {
             const { token, expiresAt } = data?.refreshSessionV2 ?? {};
-            // A session that was started meanwhile stays, and one that has ended stays ended.
+            // Keep a session that has started in the meantime, and don't revive one that has ended.
             const isCurrent = this.store.tokenSubject.value === sent && this.life.isInHand(number);
             if (token && expiresAt && isCurrent) this.store.tokenSubject.next({ token, expires: endByOwnClock(expiresAt) });
             this.store.dotRezInteractionSubject.next();
@@ -70,7 +70,7 @@ export class SessionRecoveryService {
     );
   }
 
-  /** Runs a handler of the group that fits the screen. One that fails must not silence the next expiry. */
+  /** Runs a handler for the current page. If it fails, later expiries must still be handled. */
   private handle(run: (group: SessionHandlerGroup) => Promise<unknown>) {
     const fitting = this.handlerGroups.find(({ routeFragments }) => routeFragments.some((fragment) => this.router.url.includes(fragment)));
     const group = fitting ?? this.handlerGroups.find((each) => each.default);

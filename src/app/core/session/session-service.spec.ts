@@ -10,7 +10,7 @@ import { TimerService, TimerType } from './timer-service';
 
 const MINUTE = 60_000;
 
-/** Starts the app, or reloads it: the session storage stays. */
+/** Starts or reloads the app. A reload keeps the session storage. */
 function start(airline = new TestAirline()) {
   TestBed.resetTestingModule().configureTestingModule({ providers: [airline.providers] });
   const session = TestBed.inject(SessionService);
@@ -35,14 +35,14 @@ const aBooking = (recordLocator: string | null = null) => ({ recordLocator, jour
 const onPhone = () => vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
 afterEach(() => vi.restoreAllMocks());
 
-it('warns of the end of a session and announces it, two minutes before the server ends it', () => {
+it('warns of the end of a session, and announces it two minutes before the server ends it', () => {
   const { store, events } = start();
   store.tokenSubject.next(tokenFor(10));
   vi.advanceTimersByTime(15 * MINUTE);
   expect(events).toEqual(['warning of 300000 at 180', 'end at 480']);
 });
 
-it('keeps session and cart over a reload and a minute in the background, to the second', () => {
+it('keeps the exact time left for session and cart through a reload and a minute in the background', () => {
   onPhone();
   const before = start();
   before.store.tokenSubject.next(tokenFor(12));
@@ -56,7 +56,7 @@ it('keeps session and cart over a reload and a minute in the background, to the 
   session.restoreSession();
   timers.restoreTimers();
   expect(store.snapshot().token?.token).toBe('T');
-  // To the background, where the clock goes on but nothing runs, and back.
+  // Goes to the background, where time passes but nothing runs, and back.
   session.clearTimeouts();
   timers.pauseTimers();
   vi.advanceTimersByTime(MINUTE + 500);
@@ -67,7 +67,7 @@ it('keeps session and cart over a reload and a minute in the background, to the 
   expect(events).toEqual(['warning of 300000 at 301', 'end at 600', 'cart over at 1800']);
 });
 
-it('announces at once what fell due in the background, without a warning that comes too late', () => {
+it('announces at once what expired in the background, without a late warning', () => {
   onPhone();
   const { session, store, timers, events } = start();
   store.tokenSubject.next(tokenFor(12));
@@ -81,7 +81,7 @@ it('announces at once what fell due in the background, without a warning that co
   expect(events).toEqual(['end at 1200', 'cart over at 1200']);
 });
 
-it('counts the time of a purchase once for each booking', () => {
+it('starts the time to buy once for each booking', () => {
   const { store, timers } = start();
   const left = () => timers.getTimeRemaining(TimerType.BookingTimer) / MINUTE;
   store.bookingSubject.next(aBooking());
@@ -96,7 +96,7 @@ it('counts the time of a purchase once for each booking', () => {
   expect(left()).toBe(30);
 });
 
-it('asks for more time in a hidden tab of a browser while its trip can still be bought, and not for longer', () => {
+it('prolongs the session in a hidden browser tab while its trip can still be bought, and no longer', () => {
   const { store, session, timers, events } = start();
   store.tokenWillExpire$.subscribe(() => store.tokenSubject.next(tokenFor(20)));
   store.tokenSubject.next(tokenFor(20));
@@ -107,7 +107,7 @@ it('asks for more time in a hidden tab of a browser while its trip can still be 
   expect(events).toEqual([13, 26, 39].map((minute) => `warning of 300000 at ${minute * 60}`));
 });
 
-it('gives a trip its time that is opened again', () => {
+it('gives a trip its full time again when it is reopened', () => {
   const { store, timers } = start();
   store.bookingSubject.next(aBooking('ABC123'));
   store.clearBookingData();
@@ -116,7 +116,7 @@ it('gives a trip its time that is opened again', () => {
   expect(timers.getTimeRemaining(TimerType.BookingTimer)).toBe(30 * MINUTE);
 });
 
-it('forgets the guests who were typed in with the booking they were for', () => {
+it('removes the guests’ details when their booking is reset', () => {
   const { store } = start();
   sessionStorage.setItem('passengerForms', '[{"firstName":"Ada"}]');
   store.bookingResetSubject.next();
@@ -135,7 +135,7 @@ it('never lengthens a countdown unless it is forced to', () => {
   expect(left()).toBe(30);
 });
 
-it('takes a stored session up again at the airline, and forgets one that is over', async () => {
+it('restores a stored session at the airline, and removes an expired one', async () => {
   vi.useRealTimers();
   const { airline, store, session } = start();
   const tokenData = (await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!;
@@ -151,7 +151,7 @@ it('takes a stored session up again at the airline, and forgets one that is over
   expect(session.hasBookingInState).toBe(false);
 });
 
-it('announces once that a cart is gone whose session ended while the page was away', () => {
+it('announces the end only once when session and cart expired while the page was closed', () => {
   onPhone();
   const before = start();
   before.store.tokenSubject.next(tokenFor(12));

@@ -25,7 +25,7 @@ const SESSION = 'tavroSession';
 const HAS_BOOKING = 'hasBookingInState';
 const NO_SESSION: SessionData = { tokenData: { token: '', expires: '' }, expiry: 0 };
 
-/** Keeps the reservation system's session over reloads and the background, and announces its end. */
+/** Keeps the reservation system's session through reloads and in the background, and announces its end. */
 @Injectable({ providedIn: 'root' })
 export class SessionService {
   private readonly injector = inject(Injector);
@@ -38,7 +38,7 @@ export class SessionService {
   private timeouts: ReturnType<typeof setTimeout>[] = [];
   private isAway = false;
   private ownSession?: Promise<void>;
-  /** Of the booking in hand; undefined without one, null while it has none. */
+  /** The current booking's record locator. Undefined without a booking, null if the booking has none yet. */
   private recordLocator?: string | null;
 
   constructor() {
@@ -79,14 +79,14 @@ export class SessionService {
   }
 
   get isTokenExpired() {
-    // A commit keeps its session to the server's own end: in a new one there is no booking to commit.
+    // During a commit the session lasts until the server ends it, because a new one would have no booking to commit.
     const margin = this.store.commitUnderWay.value ? MARGIN : 0;
     const expired = this.sessionData.expiry + margin <= Date.now();
     if (expired) this.store.tokenUpgradedSubject.next(false);
     return expired;
   }
 
-  /** A copied tab brings the other one's session along, and would sell into its trip: it begins one of its own. */
+  /** Gives a copied tab its own session. Otherwise it would share the other tab's session and sell into its trip. */
   leaveCopiedSession(): Promise<void> {
     this.ownSession ??= isCopiedTab().then((isCopied) => {
       if (!isCopied) return;
@@ -99,15 +99,15 @@ export class SessionService {
 
   canRestoreSession() {
     if (this.sessionData.expiry > Date.now()) return true;
-    // Also after a reload, when nothing but the countdown knows of the trip.
+    // Also works after a reload, when only the countdown shows that there was a trip.
     if (this.life.hasTrip) this.life.end(SessionEnd.TimeOver);
     this.clearSessionData();
-    // Left standing after a reload, they would announce the end of a cart that is gone.
+    // After a reload, old countdowns would announce the end of a cart that no longer exists.
     this.timers.clearAll();
     return false;
   }
 
-  /** Takes the stored session up again, with its booking if it has one. */
+  /** Restores the stored session, with its booking if it has one. */
   restoreSession(): Observable<unknown> {
     this.store.tokenSubject.next(this.sessionData.tokenData);
     return this.hasBookingInState ? this.getBookingAndBundleData() : this.sessionRecoveryService.refreshSession();
@@ -127,13 +127,13 @@ export class SessionService {
     );
   }
 
-  /** Stops counting, as the app leaves the foreground. */
+  /** Stops counting when the app goes to the background. */
   clearTimeouts() {
     this.isAway = true;
     this.count();
   }
 
-  /** Counts on, as the app is back. What fell due meanwhile is announced at once. */
+  /** Continues to count when the app returns. Announces at once what expired in the meantime. */
   resetTimeouts() {
     this.isAway = false;
     this.count();
@@ -150,7 +150,7 @@ export class SessionService {
     this.timers.clearTimer(TimerType.BookingTimer);
   }
 
-  /** Announces the end of the session in time. */
+  /** Schedules the warning and the end of the session. */
   private count() {
     this.timeouts.splice(0).forEach(clearTimeout);
     if (this.isAway && !this.keepsTripWhileAway) return;
@@ -160,7 +160,7 @@ export class SessionService {
     this.after(remaining, () => this.life.end(SessionEnd.TimeOver));
   }
 
-  /** Whoever looks something up in another tab of the browser finds the trip again, as long as it can be bought. A phone sleeps. */
+  /** In a browser, travellers who look something up in another tab keep their trip as long as it can be bought. A phone suspends the app. */
   private get keepsTripWhileAway() {
     return !Capacitor.isNativePlatform() && this.timers.getTimeRemaining(TimerType.BookingTimer) > PASSED;
   }

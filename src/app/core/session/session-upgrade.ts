@@ -9,7 +9,7 @@ import { SessionLife } from './session-life';
 
 const RETRY_SECONDS = [1, 5, 15, 60];
 
-/** Makes nobody's session a member's own whose login got no answer, and signs out whom the airline refuses. */
+/** Upgrades an anonymous session after a member's login got no answer, and signs out members whom the airline refuses. */
 @Injectable({ providedIn: 'root' })
 export class SessionUpgrade {
   private readonly navLogin = inject(NavLoginService);
@@ -18,18 +18,18 @@ export class SessionUpgrade {
   private readonly life = inject(SessionLife);
 
   private readonly refusedSubject = new Subject<void>();
-  /** The airline doesn't take the member. Whoever keeps the tokens of the login forgets them: a reload would open the account. */
+  /** Emits when the airline refuses the member. The login's tokens must then be removed, or a reload would open the account again. */
   readonly refused$ = this.refusedSubject.asObservable();
 
   refuse() {
     this.store.authenticatedSubject.next(false);
-    // Nobody's session can't pay with the cards of a member.
+    // An anonymous session can't pay with a member's cards.
     this.store.clearPerson();
     this.loyaltyStore.clear();
     this.refusedSubject.next();
   }
 
-  /** Ends with an answer, with the session, or when the traveller leaves. */
+  /** Stops at an answer, at the end of the session or when the traveller signs out. */
   keepTrying() {
     const { number } = this.life;
     const isWanted = () => this.life.isInHand(number) && this.store.authenticatedSubject.value && !this.store.tokenUpgradedSubject.value;

@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { Subject } from 'rxjs';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 
-/** The countdowns; the value is also the key under which a countdown's end is stored. */
+/** The countdowns. The value is also the key under which a countdown's end is stored. */
 export enum TimerType {
   BookingTimer = 'bookingExpiration',
   SessionExtensionTimer = 'sessionExtensionTimer',
@@ -11,22 +11,22 @@ export enum TimerType {
 }
 
 const UNITS = { minutes: 60_000, milliseconds: 1 };
-/** The milliseconds left of a countdown that ended while nobody was there to hear it. */
+/** The remaining milliseconds of a countdown that ended while the app wasn't counting. */
 export const PASSED = 10;
 const TYPES = Object.values(TimerType);
 
-/** Runs countdowns whose ends are stored as moments: neither a reload nor the background makes them longer. */
+/** Runs countdowns and stores the time at which they end, so that neither a reload nor the background extends them. */
 @Injectable({ providedIn: 'root' })
 export class TimerService {
   private readonly expired = new Map(TYPES.map((type) => [type, new Subject<void>()]));
   private readonly running = new Map<TimerType, ReturnType<typeof setTimeout>>();
 
-  /** Fires each time the countdown runs out. */
+  /** Emits each time the countdown runs out. */
   getTimer(type: TimerType): Observable<void> {
     return this.expired.get(type)!.asObservable();
   }
 
-  /** Starts a countdown. One that is stored with less time left goes on instead, unless `force` starts it anew. */
+  /** Starts a countdown. A stored one with less time left continues instead, unless `force` restarts it. */
   initTimer(type: TimerType, amount: number, unit: keyof typeof UNITS, force = false): Observable<void> {
     this.pauseTimer(type);
     const remaining = this.restoreTimer(type);
@@ -39,7 +39,7 @@ export class TimerService {
     this.clearTimer(type);
     this.saveTimer(type, Date.now() + delay);
     const expire = () => {
-      // Whoever hears of the end already finds the countdown gone.
+      // Clears the countdown before it announces the end, so that no listener still sees it.
       this.clearTimer(type);
       this.expired.get(type)!.next();
     };
@@ -55,7 +55,7 @@ export class TimerService {
     return this.getTimeRemaining(type) !== -1;
   }
 
-  /** Milliseconds; -1 without a countdown, `PASSED` after its end. */
+  /** In milliseconds. -1 without a countdown, `PASSED` after its end. */
   getTimeRemaining(type: TimerType) {
     const stored = readSession<{ expiry: number }>(type);
     if (!stored) return -1;
@@ -63,7 +63,7 @@ export class TimerService {
     return remaining > 0 ? remaining : PASSED;
   }
 
-  /** Stops counting and keeps the end. */
+  /** Stops counting but keeps the end. */
   pauseTimer(type: TimerType) {
     clearTimeout(this.running.get(type));
     this.running.delete(type);
@@ -74,7 +74,7 @@ export class TimerService {
     removeSession(type);
   }
 
-  /** Counts on towards the stored end, and tells the milliseconds left. */
+  /** Continues to count towards the stored end, and returns the remaining milliseconds. */
   restoreTimer(type: TimerType) {
     const remaining = this.getTimeRemaining(type);
     if (remaining <= 0) return null;

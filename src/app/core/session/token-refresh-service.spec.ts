@@ -19,7 +19,7 @@ async function start(signedIn = false) {
   return { airline, store, service: TestBed.inject(TokenRefreshService) };
 }
 
-it('starts one session for all who ask at once, and another one later', async () => {
+it('starts one session for simultaneous callers, and another one later', async () => {
   const { airline, store, service } = await start();
   await Promise.all([1, 2, 3].map(() => firstValueFrom(service.refresh())));
   const { token } = store.snapshot().token!;
@@ -28,7 +28,7 @@ it('starts one session for all who ask at once, and another one later', async ()
   expect(store.snapshot().token?.token).not.toBe(token);
 });
 
-it('makes the new session the traveller’s own', async () => {
+it('upgrades the new session for the signed-in traveller', async () => {
   const { store, service } = await start(true);
   await firstValueFrom(service.refresh());
   expect(store.snapshot().user?.profile.firstName).toBe('Maya');
@@ -36,7 +36,7 @@ it('makes the new session the traveller’s own', async () => {
   expect(store.tokenUpgradedSubject.value).toBe(true);
 });
 
-it('signs a member out for good whom the airline refuses', async () => {
+it('signs a member out for good when the airline refuses them', async () => {
   const { airline, store, service } = await start(true);
   const loyaltyStore = TestBed.inject(LoyaltyStoreService);
   const forgetLogin = vi.fn();
@@ -55,7 +55,7 @@ it('signs a member out for good whom the airline refuses', async () => {
   expect(forgetLogin).toHaveBeenCalledOnce();
 });
 
-it('keeps a member signed in whose login got no answer, and tries again', async () => {
+it('keeps a member signed in when the login gets no answer, and tries again', async () => {
   const { airline, store, service } = await start(true);
   await airline.trouble({ operation: 'loginV2', status: 503 });
   await firstValueFrom(service.refresh());
@@ -65,7 +65,7 @@ it('keeps a member signed in whose login got no answer, and tries again', async 
   expect(await airline.calls('loginV2')).toHaveLength(2);
 });
 
-it('gives nobody’s session to whoever signs out while it becomes the traveller’s own', async () => {
+it('starts another session when the traveller signs out during the upgrade', async () => {
   const { airline, store, service } = await start(true);
   await airline.trouble({ operation: 'loginV2', late: 100 });
   const renewed = firstValueFrom(service.refresh());
@@ -79,7 +79,7 @@ it('gives nobody’s session to whoever signs out while it becomes the traveller
   );
 });
 
-it('does not take the next traveller for the one who left while a session was becoming theirs', async () => {
+it('does not confuse the next traveller with one who signed out during the upgrade', async () => {
   const { airline, store, service } = await start(true);
   const { accessToken } = await airline.signIn('noah@tavro.example');
   await airline.trouble({ operation: 'loginV2', late: 300 });
@@ -96,7 +96,7 @@ it.each([
   [15, false],
   [60, false],
   [60, true],
-])('begins and prolongs a session on a phone whose clock is %i minutes ahead (signed in: %s)', async (minutes, signedIn) => {
+])('starts and prolongs a session on a phone whose clock is %i minutes ahead (signed in: %s)', async (minutes, signedIn) => {
   const { store, service } = await start(signedIn);
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + minutes * 60_000 });
   const session = TestBed.inject(SessionService);
@@ -110,7 +110,7 @@ it.each([
   expect(told).toEqual([]);
 });
 
-it('fails, and leaves the last session standing, when no new one is to be had', async () => {
+it('fails and keeps the last session when no new one can be started', async () => {
   const { airline, store, service } = await start();
   store.tokenSubject.next({ token: 'last', expires: '' });
   await airline.trouble({ operation: 'auth/v1/token/anonymous', status: 503 });

@@ -24,7 +24,7 @@ export class TokenRefreshService {
     return !!this.running;
   }
 
-  /** The new session is the signed-in traveller's own. Whoever asks while one is being started gets the same one. */
+  /** Starts a session and upgrades it for the signed-in traveller. Simultaneous callers get the same one. */
   refresh(): Observable<AnonymousToken> {
     return defer(() => {
       const end = () => (this.running = undefined);
@@ -51,12 +51,12 @@ export class TokenRefreshService {
       timeout(LOGIN_LIMIT),
       map(() => reply),
       catchError((failure: unknown) => {
-        // Signed out meanwhile: this session may have become the traveller's own before that.
+        // The traveller has signed out, and this session may already have been upgraded for them. Start another one.
         if (!this.store.authenticatedSubject.value) return this.start();
         this.store.tokenUpgradedSubject.next(false);
         if (isRefusal(failure)) this.upgrade.refuse();
         this.life.begin(session);
-        // Without an answer the traveller goes on in nobody's session until it can be made their own.
+        // Without an answer the traveller continues in an anonymous session until it can be upgraded.
         if (this.store.authenticatedSubject.value) this.upgrade.keepTrying();
         return of(reply);
       }),

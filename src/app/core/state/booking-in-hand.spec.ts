@@ -7,9 +7,9 @@ import { StoreService } from './store-service';
 const [before, changed] = [aBooking(), aBooking()];
 
 it.each<[string, Booking | null | undefined, (store: StoreService) => void, Booking | null]>([
-  ['empties the store when the session has none', null, () => undefined, null],
-  ['keeps the trip when the answer says nothing of it', undefined, () => undefined, before],
-  ['keeps a trip that was sold since the question', null, (store) => store.bookingSubject.next(changed), changed],
+  ['clears the store when the session has no booking', null, () => undefined, null],
+  ['keeps the trip when the answer does not mention one', undefined, () => undefined, before],
+  ['keeps a trip that was sold after the request', null, (store) => store.bookingSubject.next(changed), changed],
   ['keeps a trip that is being bought', null, (store) => store.commitUnderWay.next(true), before],
 ])('%s', (_, answer, meanwhile, kept) => {
   const store = new StoreService();

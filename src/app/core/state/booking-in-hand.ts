@@ -3,19 +3,19 @@ import { defer, filter, finalize, skip, tap } from 'rxjs';
 import type { Booking } from '../model/booking/booking';
 import type { StoreService } from './store-service';
 
-// The one door through which the booking in hand changes.
+// The only place that changes the store's booking.
 
-/** Answers that came after the session they were asked in had ended. */
+/** Answers that arrived after their session had ended. */
 const disowned = new WeakSet<object>();
 
-/** Keeps what an answer holds out of the store: its session is over, and what was sold in it belongs to nobody. */
+/** Keeps an answer's booking out of the store: its session has ended, so the booking no longer belongs to anybody. */
 export function disown(answer: unknown) {
   if (typeof answer === 'object' && answer) disowned.add(answer);
 }
 
 const isDisowned = (answer: unknown) => disowned.has(answer as object);
 
-/** Makes the booking that an answer holds the store's, unless the traveller has discarded it since, or its session has ended. */
+/** Puts an answer's booking into the store, unless the traveller has discarded the booking in the meantime or the session has ended. */
 export const keepBooking =
   <T>(store: StoreService, find: (answer: T) => Booking | null | undefined): MonoTypeOperatorFunction<T> =>
   (answer$) =>
@@ -36,8 +36,8 @@ export const keepBooking =
     });
 
 /**
- * As `keepBooking`, for the whole booking of the session: null says that the session has none, and then the store has none either.
- * Undefined says nothing. A booking that came or changed since the question stays, and so does one that is being bought.
+ * Like `keepBooking`, but for the session's whole booking. Null means that the session has none, which clears the store too; undefined
+ * changes nothing. A booking that has arrived or changed since the request stays, and so does one that is being bought.
  */
 export const keepSessionsBooking =
   <T>(store: StoreService, find: (answer: T) => Booking | null | undefined): MonoTypeOperatorFunction<T> =>
@@ -53,7 +53,7 @@ export const keepSessionsBooking =
       );
     });
 
-/** Takes the booking out of hand, whatever the airline's session still holds, and tells everybody. */
+/** Removes the booking from the store, whatever the airline's session still contains, and announces it. */
 export function dropBooking(store: StoreService) {
   store.bookingSubject.next(null);
   store.bookingResetSubject.next();

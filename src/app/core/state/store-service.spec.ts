@@ -4,7 +4,7 @@ import { StoreService } from './store-service';
 
 const booking = { recordLocator: 'ABC123', journeys: [], passengers: [] } as unknown as Booking;
 
-it('shows a clearing only to those who ask for it', () => {
+it('emits a cleared value only in the nullable stream', () => {
   const store = new StoreService();
   const waiting = vi.fn();
   const all = vi.fn();
@@ -16,7 +16,7 @@ it('shows a clearing only to those who ask for it', () => {
   expect(all.mock.calls).toEqual([[null], [booking], [null]]);
 });
 
-it('forgets the booking without an event, and keeps how the last commit ended', () => {
+it('clears the booking without an event, and keeps the outcome of the last commit', () => {
   const store = new StoreService();
   const reset = vi.fn();
   const status = vi.fn();
@@ -32,7 +32,7 @@ it('forgets the booking without an event, and keeps how the last commit ended', 
   expect(status).toHaveBeenCalledOnce();
 });
 
-it('tells a late subscriber of every sign-in', () => {
+it('emits every past sign-in to a late subscriber', () => {
   const store = new StoreService();
   store.onLogInSubject.next(true);
   store.onLogInSubject.next(true);

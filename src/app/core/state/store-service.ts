@@ -22,17 +22,17 @@ const byNameWithUnitedStatesFirst = (a: Country, b: Country) =>
   Number(b.countryCode === 'US') - Number(a.countryCode === 'US') || a.name.localeCompare(b.name);
 
 /**
- * All state that the features share. It holds no logic: others write its cells (`xSubject`) and follow their streams.
- * `x$` beside `xNullable$` waits for a value and never shows a clearing. Write the cells first, fire an event last.
+ * All state that the features share. It contains no logic: other services write its cells (`xSubject`) and subscribe to their streams.
+ * Where there is an `xNullable$` too, `x$` waits for a value and never emits a cleared one. Write the cells first, and fire an event last.
  */
 @Injectable({ providedIn: 'root' })
 export class StoreService {
-  /** For own streams that wait for a value. */
+  /** For other services' streams that wait for a value. */
   static nullUndefinedFilter<T>(this: void, value: T | null | undefined): value is T {
     return value !== null && value !== undefined;
   }
 
-  // The booking in hand, and what belongs to it
+  // The current booking, and everything that belongs to it
   readonly availabilitySubject = cell<Availability>();
   readonly availability$ = present(this.availabilitySubject);
   readonly bookingSubject = cell<Booking>();
@@ -47,9 +47,9 @@ export class StoreService {
   readonly bookingStatus$ = present(this.bookingStatusSubject);
   readonly bookingCommittedSubject = new BehaviorSubject(false);
   readonly bookingCommitted$ = this.bookingCommittedSubject.asObservable();
-  /** True from the press of Pay until the outcome is known: nothing may reset the booking or lead away meanwhile. */
+  /** True from the press of Pay until the outcome is known. Until then, nothing may reset the booking or leave the page. */
   readonly commitUnderWay = new BehaviorSubject(false);
-  /** True while a payment page pays: it tells the outcome once, in place of every request that fails on the way. */
+  /** True while a payment page is paying. It shows the outcome once, instead of a message for each failed request. */
   readonly tellsPaymentItself = new BehaviorSubject(false);
   readonly passengersSubject = cell<Entry<Passenger>[]>();
   readonly passengers$ = present(this.passengersSubject);
@@ -63,7 +63,7 @@ export class StoreService {
   readonly currentResponsiveStepSubject = new BehaviorSubject(ResponsiveStep.SelectOutbound);
   readonly currentResponsiveStep$ = this.currentResponsiveStepSubject.asObservable();
 
-  // Balances and the payment; a balance of -1 is not loaded
+  // Balances and the payment; -1 is a balance that hasn't been loaded
   readonly loyaltyPointsSubject = new BehaviorSubject(-1);
   readonly loyaltyPoints$ = present(this.loyaltyPointsSubject);
   readonly redeemablePointsSubject = new BehaviorSubject(-1);
@@ -91,7 +91,7 @@ export class StoreService {
   readonly selectedPaymentMethod = cell<string>();
   readonly selectedPaymentMethod$ = this.selectedPaymentMethod.asObservable();
 
-  // Who travels: identity, account and session
+  // The traveller: identity, account and session
   readonly personSubject = cell<Person>();
   readonly person$ = present(this.personSubject);
   readonly customerNumberSubject = cell<string>();
@@ -100,7 +100,7 @@ export class StoreService {
   readonly tokenSubject = cell<TokenRecord>();
   readonly tokenNullable$ = this.tokenSubject.asObservable();
   readonly token$ = present(this.tokenSubject);
-  /** Whether the session belongs to the signed-in traveller and no longer to nobody. */
+  /** Whether the session belongs to the signed-in traveller and is no longer anonymous. */
   readonly tokenUpgradedSubject = new BehaviorSubject(false);
   readonly tokenUpgraded$ = this.tokenUpgradedSubject.asObservable();
   readonly userSubject = cell<User>();
@@ -132,7 +132,7 @@ export class StoreService {
   readonly pushNotificationToken$ = present(this.pushNotificationTokenSubject);
   readonly barclaysOfferingSubject = cell<CardOffering>();
   readonly barclaysOffering$ = this.barclaysOfferingSubject.asObservable();
-  /** The home page shows a trip of these days, which is kept on the device. */
+  /** Whether the home page shows a current trip that is saved on the device. */
   readonly homeWorksOffline = new BehaviorSubject(false);
 
   // Events
@@ -149,10 +149,10 @@ export class StoreService {
   readonly appIsOpen$ = this.appIsOpenSubject.asObservable();
   readonly savedContactsUpdatedSubject = new Subject<void>();
   readonly savedContactsUpdated$ = this.savedContactsUpdatedSubject.asObservable();
-  /** A new subscriber first gets every past sign-in. */
+  /** A new subscriber first receives every past sign-in. */
   readonly onLogInSubject = new ReplaySubject<true>();
   readonly onLogIn$ = this.onLogInSubject.asObservable();
-  /** Somebody is signed out: by a wish of their own, unless the login was refused. */
+  /** The traveller was signed out: at their own request, unless the login was refused. */
   readonly onLogOutSubject = new Subject<void | 'refused'>();
   readonly onLogOut$ = this.onLogOutSubject.asObservable();
   readonly growthbookUpdatedSubject = new ReplaySubject<void>(1);
@@ -173,12 +173,12 @@ export class StoreService {
     map((countries) => countries.filter(({ countryCode }) => OFFERED_COUNTRIES.includes(countryCode)).sort(byNameWithUnitedStatesFirst)),
   );
 
-  /** Whether a booking is open that would be lost. */
+  /** Whether there is an open booking that could be lost. */
   get inProtectedFlow() {
     return !!this.bookingSubject.value;
   }
 
-  /** The current values, as a plain record. */
+  /** The current values, as a plain object. */
   snapshot() {
     return {
       auth0Token: this.auth0TokenSubject.value,
@@ -198,7 +198,7 @@ export class StoreService {
     };
   }
 
-  /** Forgets the booking in hand. It fires no event: whoever resets the booking at the airline does. */
+  /** Clears the booking. It fires no event; the code that resets the booking at the airline does. */
   clearBookingData() {
     this.availabilitySubject.next(null);
     this.bookingSubject.next(null);
@@ -211,7 +211,7 @@ export class StoreService {
     this.noFlexUpgradePriceSubject.next(null);
   }
 
-  /** Forgets who was signed in, with cards and balances. */
+  /** Clears the signed-in traveller, with cards and balances. */
   clearPerson() {
     this.isCardHolderSubject.next(false);
     this.hasGottenCardholderDataSubject.next(false);

@@ -13,7 +13,7 @@ function start() {
   return { airline, service: TestBed.inject(PrimaryResourcesService), store: TestBed.inject(StoreService) };
 }
 
-it('brings stations with their cities into the store, and keeps them on the device for half an hour', async () => {
+it('loads stations with their cities into the store, and keeps them on the device for half an hour', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const { service, store } = start();
   expect(await firstValueFrom(service.getCachedPrimaryResources())).toBeNull();
@@ -27,7 +27,7 @@ it('brings stations with their cities into the store, and keeps them on the devi
   expect(await firstValueFrom(service.getCachedPrimaryResources())).toBeNull();
 });
 
-it('leaves the store as it was when the gateway fails', async () => {
+it('leaves the store unchanged when the gateway fails', async () => {
   const { airline, service, store } = start();
   await airline.trouble({ operation: 'primaryResources', status: 503 });
   await expect(firstValueFrom(service.getPrimaryResources())).rejects.toThrow('503');

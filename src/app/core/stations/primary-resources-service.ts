@@ -9,7 +9,7 @@ import { StoreService } from '../state/store-service';
 import { PRIMARY_RESOURCES } from './resource-documents';
 import { getAllStationsWithCityNames, getStationsWithCityNames } from './station-helper';
 
-/** The lists as the gateway has them. */
+/** The lists as the gateway returns them. */
 type Lists = { [Name in keyof PrimaryResources]: PrimaryResources[Name]['values'] };
 
 interface Stored {
@@ -21,14 +21,14 @@ interface Stored {
 const KEY = 'primaryResources';
 const TIME_TO_LIVE = 30 * 60_000;
 
-/** Brings the reference data that nearly every feature reads: cities, countries, routes, stations and product classes. */
+/** Loads the reference data that nearly every feature reads: cities, countries, routes, stations and product classes. */
 @Injectable({ providedIn: 'root' })
 export class PrimaryResourcesService {
   private readonly api = inject(VexaApiService);
   private readonly storage = inject(StorageService);
   private readonly store = inject(StoreService);
 
-  /** Reads them anew, into the store and onto the device. An answer without data changes neither and delivers nothing usable. */
+  /** Reads the data again, and saves it in the store and on the device. An answer without data changes neither, and emits null. */
   getPrimaryResources(): Observable<PrimaryResources | null> {
     const options = { withAuth: false, isPublic: true };
     return this.api
@@ -36,7 +36,7 @@ export class PrimaryResourcesService {
       .pipe(map(({ data, errors }) => (data?.primaryResources && !errors ? this.keep(data.primaryResources) : null)));
   }
 
-  /** What the device has kept, unless that is older than half an hour. */
+  /** The data saved on the device, unless it is older than half an hour. */
   getCachedPrimaryResources(): Observable<PrimaryResources | null> {
     return this.storage.getItem<Stored>(KEY).pipe(map((stored) => (stored && stored.expiration >= Date.now() ? stored.value : null)));
   }

@@ -13,7 +13,7 @@ interface Answer {
   stationInformation?: { stations?: StationInformation[] | null } | null;
 }
 
-/** Asks how stations are described to travellers. */
+/** Loads the descriptions of stations. */
 @Injectable({ providedIn: 'root' })
 export class StationDataAccessService {
   private readonly api = inject(VexaApiService);
@@ -31,7 +31,7 @@ export class StationDataAccessService {
     );
   }
 
-  /** Describes every station that the booking touches, and the hotel's if there is one. */
+  /** Describes every station in the booking, and the hotel's if there is one. */
   getBookingStationInformation(
     booking: Booking,
     intoStore: boolean,

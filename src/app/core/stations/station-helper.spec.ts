@@ -57,21 +57,21 @@ it.each([
   ).toEqual(found);
 });
 
-it('finds a city with an accent in its name by the same letter without one', () => {
+it('finds a city with an accent in its name when it is typed without one', () => {
   expect(filterStations('cancun', station('CUN', 'Cancún', ''))).toBe(true);
 });
 
-it('knows the routes in both directions, as far as their stations are sold', () => {
+it('finds the routes in both directions between stations that are sold', () => {
   expect(codes(getDestinationsForOrigin('LAX', resources))).toEqual(['MCO']);
   expect(codes(getOriginsForDestination('MCO', resources))).toEqual(['LAX', 'LAS']);
 });
 
-it('finds stations by either code', () => {
+it('finds stations by their IATA or ICAO code', () => {
   expect(codes(getStationsByStationCodes(resources, ['KLAS', 'MCO', 'XXX']))).toEqual(['MCO', 'LAS']);
   expect(getStationsByStationCodes(null, ['LAS'])).toEqual([]);
 });
 
-it('gives a station the first city with its code, or none', () => {
+it('assigns a station to the first city with its code, if there is one', () => {
   const names = getStationsWithCityNames(structuredClone(resources))!.values.map(({ locationDetails }) => locationDetails.cityName);
   expect(names).toEqual([undefined, undefined, 'Los Angeles', undefined]);
 });

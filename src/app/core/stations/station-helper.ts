@@ -1,12 +1,12 @@
 import { REGIONS_BY_COUNTRY } from '../model/forms/address-regions';
 import type { City, PrimaryResources, Resource, Station } from '../model/resources';
 
-// What every station chooser asks of the reference data.
+// Helpers for choosing stations from the reference data.
 
-/** The stations that are sold, each with the name of its city. The names are written into the stations given. */
+/** The stations that are sold, each with the name of its city. The names are written into the given stations. */
 export const getStationsWithCityNames = (resources?: PrimaryResources | null) => resources && withCityNames(resources.stations, resources);
 
-/** As `getStationsWithCityNames`, for the stations that are not sold too. */
+/** Like `getStationsWithCityNames`, but includes the stations that are not sold. */
 export const getAllStationsWithCityNames = (resources?: PrimaryResources | null) =>
   resources && withCityNames(resources.allStations, resources);
 
@@ -16,20 +16,20 @@ function withCityNames(stations: Resource<Station>, { cities }: PrimaryResources
   return stations;
 }
 
-/** The stations that go by one of the codes, IATA's or ICAO's, in the order of the source. */
+/** The stations with one of the IATA or ICAO codes, in the order of the source. */
 export function getStationsByStationCodes(source: readonly Station[] | PrimaryResources | null | undefined, codes: readonly string[]) {
   const stations = source && 'stations' in source ? source.stations.values : (source ?? []);
   return stations.filter(({ stationCode, icaoCode }) => codes.includes(stationCode) || (!!icaoCode && codes.includes(icaoCode)));
 }
 
-/** Where one can fly from the origin. */
+/** The stations that can be reached from the origin. */
 export const getDestinationsForOrigin = (origin: string, { markets, stations }: PrimaryResources) =>
   stationsOf(
     markets.values.filter((market) => market.origin === origin).map(({ destination }) => destination),
     stations,
   );
 
-/** From where one can fly to the destination. */
+/** The stations from which the destination can be reached. */
 export const getOriginsForDestination = (destination: string, { markets, stations }: PrimaryResources) =>
   stationsOf(
     markets.values.filter((market) => market.destination === destination).map(({ origin }) => origin),
@@ -39,7 +39,7 @@ export const getOriginsForDestination = (destination: string, { markets, station
 const stationsOf = (codes: string[], { values }: Resource<Station>) =>
   codes.map((code) => values.find(({ stationCode }) => stationCode === code)).filter((station) => station !== undefined);
 
-/** A text without what everybody writes in another way: capitals, accents, dots and commas. */
+/** Removes common differences in spelling: capitals, accents, dots and commas. */
 const plain = (text?: string | null) =>
   (text ?? '')
     .normalize('NFD')
@@ -47,15 +47,15 @@ const plain = (text?: string | null) =>
     .trim()
     .toLowerCase();
 
-/** Whether the station's code, city or state, by its code or in the United States by its name, holds the typed text. */
+/** Whether the station's code, city or state contains the typed text. States of the United States also match by name. */
 export function filterStations(typed: string | null | undefined, { stationCode, locationDetails }: Station) {
   const [text, city, state] = [typed, locationDetails.cityName, locationDetails.provinceStateCode].map(plain) as [string, string, string];
   const stateName = REGIONS_BY_COUNTRY['US']?.find(({ abbreviation }) => abbreviation === state)?.name ?? '';
-  // Some write the state behind the city.
+  // Some travellers type the state after the city.
   return [plain(stationCode), `${city} ${state}`, `${city} ${stateName}`].some((each) => each.includes(text));
 }
 
-/** Sorts the list itself: cities that begin with the typed text, then codes that do, then the others, each by city. */
+/** Sorts in place: cities that begin with the typed text, then codes that do, then the others, each by city. */
 export function sortStations(stations: Station[], typed?: string | null) {
   const text = plain(typed);
   const key = ({ stationCode, locationDetails: { cityName = '' } }: Station) => {

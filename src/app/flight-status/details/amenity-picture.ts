@@ -7,7 +7,7 @@ import { Power } from './icons/power';
 import { StandardSeat } from './icons/standard-seat';
 import { Wifi } from './icons/wifi';
 
-/** The drawing of what a flight offers on board. */
+/** The icon of an amenity on board. */
 @Component({
   selector: 'app-amenity-picture',
   imports: [ExtraLegroomSeat, FoodAndDrink, Power, StandardSeat, VelmarSeat, Wifi],

@@ -1,3 +1,3 @@
-/** The classes of what won't happen: pale, and still to be read. */
+/** The classes for anything cancelled: pale, but still readable. */
 export const DIMMED =
   'opacity-65 [--color-muted:var(--color-ink)] [--color-ink-navy:var(--color-ink)] [--color-primary-dark:var(--color-ink)] [--color-primary:var(--color-ink)] [--color-navy:var(--color-ink)]';

@@ -28,7 +28,7 @@ import { UserGroupSolid } from './icons/user-group-solid';
 import type { SeatMapModalData } from './seat-maps/seat-map-modal';
 import { StopCard } from './stop-card';
 
-/** All that is known of the flight that the address names. It is read anew only when that changes, or when the traveller asks. */
+/** All details of the flight named in the address. Reads them again only when the address changes, or when the traveller asks. */
 @Component({
   selector: 'shared-flight-status-details-page',
   imports: [
@@ -96,9 +96,9 @@ export class FlightStatusDetailsBody {
 
   constructor() {
     const flight$ = inject(ActivatedRoute).queryParams.pipe(
-      // The outlet tells a page that is shown again of its old address anew.
+      // The outlet emits the old address again when the page is shown again.
       distinctUntilChanged((one, other) => JSON.stringify(one) === JSON.stringify(other)),
-      // Another flight's details are no stand-in.
+      // Another flight's details must not stay on screen.
       tap(() => this.flightStatusDetails.set(undefined)),
     );
     merge(flight$, this.refresh$)

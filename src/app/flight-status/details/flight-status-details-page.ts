@@ -32,7 +32,7 @@ export class FlightStatusDetailsPage {
   private readonly body = viewChild.required(FlightStatusDetailsBody);
 
   protected refreshFlight({ target }: RefresherCustomEvent) {
-    // The page's own spinner shows the load.
+    // The page's own spinner shows that it is loading.
     void target.complete();
     this.body().refresh();
   }

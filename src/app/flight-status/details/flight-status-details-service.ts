@@ -16,7 +16,7 @@ import { SeatService } from '../../core/seats/seat-service';
 import { StoreService } from '../../core/state/store-service';
 import { getStationCodesOfJourneys } from '../../core/stations/station-codes';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
-import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import type { FlightPosition } from '../flight-map/flight-position';
 import { readSearch } from '../search/flight-search-address';
 import { sessionReady } from '../session-ready';
@@ -26,12 +26,12 @@ import { flownPositions } from './flown-positions';
 
 type ByLeg<T> = Partial<Record<string, T>>;
 
-/** All that is known of one flight. */
+/** All details of one flight. */
 export interface FlightStatusDetails {
   /** Missing when no flight was found. */
   flightStatusResult?: FlightStatusResult;
   stationInformation: StationInformationMap;
-  /** Only of a journey without a change of planes; so are the next two. */
+  /** Only for a journey without a change of planes, like the next two. */
   standbyLists: ByLeg<StandbyGuest[]>;
   flightPositions: ByLeg<FlightPosition[]>;
   /** As pairs of longitude and latitude. */
@@ -40,7 +40,7 @@ export interface FlightStatusDetails {
 
 const NO_LEGS = { standbyLists: {}, flightPositions: {}, plannedRoutes: {} };
 
-/** Puts together what the page of one flight shows. */
+/** Collects the data for the page of one flight. */
 @Injectable({ providedIn: 'root' })
 export class FlightStatusDetailsService {
   private readonly status = inject(StatusService);
@@ -51,7 +51,7 @@ export class FlightStatusDetailsService {
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
 
-  /** Of the flight that the address names. Without its status there is nothing to tell; all else may be missing. */
+  /** The details of the flight named in the address. Its status is required, and everything else may be missing. */
   getDetails(): Observable<FlightStatusDetails> {
     return defer(() => {
       const { origin, destination, date, flightNumber } = readSearch(this.router.parseUrl(this.router.url).queryParams);
@@ -63,7 +63,7 @@ export class FlightStatusDetailsService {
     });
   }
 
-  /** In the order of the legs; nothing in the place of one that has none. */
+  /** The seat maps in the order of the legs; undefined for a leg without one. */
   getSeatMaps(legKeys: readonly string[]): Observable<(SeatMap | undefined)[]> {
     if (!legKeys.length) return of([]);
     return forkJoin(
@@ -120,7 +120,7 @@ export class FlightStatusDetailsService {
           routes[i]!.error ? [] : routes[i]!.plannedWaypoints.map(({ latitude, longitude }): [number, number] => [longitude, latitude]),
         ),
       })),
-      // An answer of another form than agreed costs no more than the lines on the map.
+      // An answer in an unexpected format only removes the lines from the map.
       catchError(() => of({ flightPositions: {}, plannedRoutes: {} })),
     );
   }

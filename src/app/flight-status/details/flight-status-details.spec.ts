@@ -27,7 +27,7 @@ it.each([
   [1, 0, 0],
   [0, -1, 270],
   [-1, 0, 180],
-])('sets out from the middle of the map to %d, %d in the direction %d', (latitude, longitude, bearing) => {
+])('starts from 0, 0 to %d, %d at a bearing of %d', (latitude, longitude, bearing) => {
   expect(computeBearing(0, 0, latitude, longitude)).toBe(bearing);
 });
 
@@ -39,10 +39,10 @@ describe('the nose of the plane', () => {
   });
   const planned = [point(9, 0, 10), point(0, 1, 30), point(9, 0, 50)];
   it.each([
-    ['on from where it was before', [point(0, 0, 20), point(0, -1, 40)], planned, 270],
-    ['to what lies ahead after its first report', [point(0, 0, 20)], planned, 90],
-    ['to the end of the plan when that is over', [point(0, 0, 59)], planned, 0],
-    ['nowhere without a plan', [point(0, 0, 20)], [], 0],
+    ['away from its previous position', [point(0, 0, 20), point(0, -1, 40)], planned, 270],
+    ['to the next planned point after its first report', [point(0, 0, 20)], planned, 90],
+    ['to the last planned point when all have passed', [point(0, 0, 59)], planned, 0],
+    ['north without a plan', [point(0, 0, 20)], [], 0],
   ])('points %s', (_, actualWaypoints, plannedWaypoints, track) => {
     const route = { flightNumber: '', origin: '', destination: '', actualWaypoints, plannedWaypoints };
     expect(flownPositions(route).at(-1)).toMatchObject({ track, alt: 0, gspeed: 0 });
@@ -67,7 +67,7 @@ it.each([
   [1, '1 minute remains'],
   [0.9, ''],
   [-65, ''],
-])('tells that of a flight %d minutes are left', (minutes, text) => {
+])('says how much time is left when %d minutes remain', (minutes, text) => {
   expect(timeLeft(minutes * 60_000)).toBe(text);
 });
 
@@ -94,7 +94,7 @@ describe('a flight with a stop', () => {
   });
   const landed = times({ offBlockTime: '2024-05-01T20:00:00', onBlockTimes: { actual: '2024-05-01T22:00:00' } });
 
-  it('tells at each station when, where and on which day', () => {
+  it('shows the time, the place and the day at each station', () => {
     const result = resultAt({ a: landed, b: times({ departureTimes: { estimated: '2024-05-02T00:10:00' } }) }, '1T22:30');
     const { departure, stops, arrival } = stopRecords(result, stations);
     expect(departure).toMatchObject({
@@ -110,7 +110,7 @@ describe('a flight with a stop', () => {
     expect(flightTime(result, Date.parse('2024-05-01T22:30:00Z'))).toBe('4 hours and 30 minutes remain');
   });
 
-  it('shows no time where it is cancelled', () => {
+  it('shows no time for a leg that is cancelled', () => {
     const result = resultAt({ a: landed, b: times({}, LegStatus.Canceled) }, '1T22:30');
     const { departure, arrival } = stopRecords(result, stations);
     expect([departure, arrival].map(({ cancelled, updatedTime }) => [cancelled, updatedTime])).toEqual([
@@ -129,7 +129,7 @@ describe('a flight with a stop', () => {
   });
   const longitudes = (points: readonly FlightPosition[]) => points.map(({ lon }) => lon);
 
-  it('is tracked through its stop, and ends in the air only while it is there', () => {
+  it('is tracked through its stop, and its track ends in the air only while it is flying', () => {
     const flying = flightTrack(detailsWith({ a: landed }, { a: [reported(-110)], b: [reported(-90)] }));
     expect(longitudes(flying.flightPositions)).toEqual([-120, -110, -100, -90]);
     expect(flying.plannedRoute).toEqual([[-120, 40], [-110, 41], [-100, 40], [-70, 40]]); // prettier-ignore
@@ -137,7 +137,7 @@ describe('a flight with a stop', () => {
     expect(waiting.flightPositions.at(-1)!.recordedAt).toBeUndefined();
   });
 
-  it('is drawn without the stations that nobody can place', () => {
+  it('is drawn without stations whose location is unknown', () => {
     const { SEA, BOS } = stations;
     const track = flightTrack(detailsWith({ a: landed }, { a: [reported(-110)], b: [reported(-90)] }, { SEA, BOS } as typeof stations));
     expect(track.stations).toEqual([SEA, BOS]);
@@ -165,7 +165,7 @@ async function open(query: string) {
   return { airline, harness, text, press };
 }
 
-it('goes on without the names, the standby list and the way of a flight', async () => {
+it('returns a flight even if its station names, standby list and route can’t be read', async () => {
   const { airline, text } = await open('origin=BOS&destination=DCA&flightNumber=Q3101');
   await vi.waitFor(() => expect(text()).toContain('Boston'));
   for (const operation of ['stationInformation', 'standbyList']) await airline.trouble({ operation, status: 500 });
@@ -180,7 +180,7 @@ it('goes on without the names, the standby list and the way of a flight', async 
   });
 });
 
-it('keeps what it knew of a flight when a refresh fails, never that of another one', async () => {
+it('keeps a flight’s details when a refresh fails, but never those of another flight', async () => {
   const { airline, harness, text, press } = await open('origin=BOS&destination=DCA&flightNumber=101');
   await vi.waitFor(() => expect(text()).toMatch(/BOS DCA Q3101 .* Arrived .*Refresh now/));
   const failed = 'Unable to load flight information. Please try again.';

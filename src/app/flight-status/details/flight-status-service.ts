@@ -14,18 +14,18 @@ export interface Waypoint {
   timeOverWaypoint: string;
 }
 
-/** The way that a leg is planned to take, and what of it has been flown. */
+/** The planned route of a leg, and the part already flown. */
 export interface FlightRoute {
   flightNumber: string;
   origin: string;
   destination: string;
   plannedWaypoints: Waypoint[];
   actualWaypoints: Waypoint[];
-  /** There when the flight was not found. */
+  /** Set when the flight was not found. */
   error?: string | null;
 }
 
-/** Asks the gateway where planes fly. */
+/** Requests the routes of flights from the gateway. */
 @Injectable({ providedIn: 'root' })
 export class FlightStatusService {
   private readonly api = inject(VexaApiService);

@@ -3,18 +3,18 @@ import type { StationInformation } from '../../core/model/resources';
 import type { FlightPosition } from '../flight-map/flight-position';
 import type { FlightStatusDetails } from './flight-status-details-service';
 
-/** What the map draws of a flight. */
+/** The parts of a flight that the map draws. */
 export interface FlightTrack {
   /** In the order of the route. */
   stations: StationInformation[];
-  /** The way flown, from station to station. It ends in a reported position only while the plane is in the air. */
+  /** The route flown so far, from station to station. It ends in a reported position only while the plane is in the air. */
   flightPositions: FlightPosition[];
   plannedRoute: [number, number][];
 }
 
 /**
- * Follows the legs of the journey's first flight, and with a change of planes leads straight on to its end. A station whose place nobody
- * knows is left out: the way would lead through the Atlantic.
+ * Follows the legs of the journey's first flight, and goes straight on to the journey's end if there is a change of planes. Leaves out a
+ * station without coordinates, because the line would run through the Atlantic.
  */
 export function flightTrack({ flightStatusResult, stationInformation, ...byLeg }: FlightStatusDetails): FlightTrack {
   const { segments = [], designator: ends } = flightStatusResult?.journey ?? {};
@@ -44,7 +44,7 @@ export function flightTrack({ flightStatusResult, stationInformation, ...byLeg }
   };
 }
 
-/** A station as a point of the way, which no plane has reported. */
+/** A station as a point of the route, without a report from a plane. */
 export const getStationLngLat = ({ coordinates }: StationInformation): FlightPosition => ({
   lat: formatLatitudeToFloat(coordinates?.latitude),
   lon: formatLongitudeToFloat(coordinates?.longitude),

@@ -21,11 +21,11 @@ interface StandbyOfLeg {
   destination: string;
   cancelled: boolean;
   guests: readonly StandbyGuest[];
-  /** How many they are, in words. */
+  /** The number of guests, as text. */
   count: string;
 }
 
-/** A flight under one number, as its page tells of it. */
+/** A flight with one number, as its page shows it. */
 export interface FlightView {
   origin: string;
   destination: string;
@@ -40,7 +40,7 @@ export interface FlightView {
   standby: StandbyOfLeg[];
 }
 
-/** Nothing of a connection, which is several flights. */
+/** Undefined for a connection, which consists of several flights. */
 export function flightView(details: FlightStatusDetails, now: number): FlightView | undefined {
   const { flightStatusResult: result, standbyLists, stationInformation } = details;
   const segment = result?.journey.segments[0];

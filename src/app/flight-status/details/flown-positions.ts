@@ -2,7 +2,7 @@ import type { FlightPosition } from '../flight-map/flight-position';
 import { computeBearing } from './flight-bearing';
 import type { FlightRoute, Waypoint } from './flight-status-service';
 
-/** What the plane has reported. Of its last position it is known where the nose points. */
+/** The positions that the plane has reported. Only the last one has the plane's heading. */
 export function flownPositions({ actualWaypoints, plannedWaypoints }: FlightRoute): FlightPosition[] {
   const last = actualWaypoints.length - 1;
   return actualWaypoints.map((point, i) => ({
@@ -16,7 +16,7 @@ export function flownPositions({ actualWaypoints, plannedWaypoints }: FlightRout
   }));
 }
 
-/** On from the position before; right after take-off towards what lies ahead. */
+/** The heading from the previous position or, after the first report, to the next planned point. */
 function trackAt(point: Waypoint, before: Waypoint | undefined, planned: readonly Waypoint[]) {
   if (before) return bearing(before, point);
   const now = Date.parse(point.timeOverWaypoint);

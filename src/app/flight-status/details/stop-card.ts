@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
 import { DIMMED } from './dimmed';
 import type { StopRecord } from './stop-record';
 
-/** One station of a flight: where, when, and from which gate. */
+/** Shows one station of a flight, with its time, terminal and gate. */
 @Component({
   selector: 'app-stop-card',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -6,28 +6,28 @@ import type { StationInformation, StationInformationMap } from '../../core/model
 import { formatDateTime } from '../../core/model/time/station-time';
 import { formatTerminal } from './format-terminal';
 
-/** One station of a flight, as its card tells of it. */
+/** One station of a flight, as its card shows it. */
 export interface StopRecord {
   /** Name and code of the airport. */
   airportText: string;
   cityText: string;
   cancelled: boolean;
   timeLabel: string;
-  /** The day of the time that stands now, where it isn't that on which the flight was to leave. */
+  /** The day of the current time, if it isn't the day on which the flight was scheduled to leave. */
   redEyeDate: string;
   updatedTime: string;
   scheduledTime: string;
-  /** The scheduled day, where the time that stands now lies on another. */
+  /** The scheduled day, if the current time is on another one. */
   scheduledDate: string;
   terminal?: string;
   gate?: string;
-  /** How long the plane stays, where it goes on with its guests. */
+  /** How long the plane stays before it continues with its guests. */
   waitTime?: string;
 }
 
 export interface StopRecords {
   departure: StopRecord;
-  /** Between the legs. */
+  /** The stops between the legs. */
   stops: StopRecord[];
   arrival: StopRecord;
 }
@@ -37,7 +37,7 @@ const inBrackets = (time: string | undefined) => `(${formatDateTime(time, 'MMM D
 
 export const isCancelled = (result: FlightStatusResult, legKey: string) => result.statusPacks[legKey]?.status === FlightStatus.Cancelled;
 
-/** All stations of a flight that is flown under one number. */
+/** All stations of a flight with one number. */
 export function stopRecords(result: FlightStatusResult, stations: StationInformationMap): StopRecords {
   const { journey } = result;
   const legs = journey.segments[0]!.legs;

@@ -5,14 +5,14 @@ import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
 
 const count = (number: number, unit: string) => (number >= 1 ? `${number} ${unit}${number === 1 ? '' : 's'}` : '');
 
-/** What remains of a flight, as "2 hours and 5 minutes remain"; empty in its last minute. */
+/** The time left, such as "2 hours and 5 minutes remain"; empty in the last minute. */
 export function timeLeft(milliseconds: number) {
   const minutes = Math.trunc(milliseconds / 60_000);
   const text = [count(Math.trunc(minutes / 60), 'hour'), count(minutes % 60, 'minute')].filter(Boolean).join(' and ');
   return text && `${text} remain${minutes === 1 || minutes === 60 ? 's' : ''}`;
 }
 
-/** How long the flight takes, once it has left how long it still will, and nothing more when it has arrived. */
+/** The flight's duration before it leaves, the time left while it is under way, and nothing once it has arrived. */
 export function flightTime(result: FlightStatusResult, now: number) {
   const legs = result.journey.segments[0]?.legs ?? [];
   const [first, last] = [legs[0], legs.at(-1)];

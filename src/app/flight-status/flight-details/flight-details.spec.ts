@@ -8,7 +8,7 @@ import type { StandbyGuest } from '../../core/booking/my-trips-documents';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import type { SeatMap } from '../../core/seats/seat-map';
-import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { FlightDetails } from './flight-details';
 
 const station = (iataStationCode: string, locationName: string) => ({
@@ -26,7 +26,7 @@ const leg = (legKey: string, origin: string, destination: string, departure: str
     legInfo: { departureTimeUtc: `${departure}Z`, arrivalTimeUtc: `${arrival}Z`, equipmentType: 'E90' },
   });
 
-/** In the evening from Denver to Tampa, and after midnight on to Miami. */
+/** From Denver to Tampa in the evening, and on to Miami after midnight. */
 const overnight = aJourney({
   segments: [
     aSegment({ segmentKey: 'first', identifier, legs: [leg('a', 'DEN', 'TPA', '2024-05-01T18:00:00', '2024-05-01T23:30:00')] }),
@@ -45,7 +45,7 @@ async function show(inputs: Record<string, unknown>, getStandbyList = vi.fn<MyTr
   return { element, cards, heading: shownText(element.querySelector('[header-content]')!) };
 }
 
-it('shows a connection by the schedule, flight by flight', async () => {
+it('shows the schedule of a connection, flight by flight', async () => {
   const { heading, cards } = await show({ journey: overnight });
   expect(heading).toBe('Trip Details Wed, May 1, 2024 - Thu, May 2, 2024 8h 0m');
   expect(cards[0]).toMatch(
@@ -57,7 +57,7 @@ it('shows a connection by the schedule, flight by flight', async () => {
   expect(cards.join()).not.toMatch(/Was|Gate|standby/);
 });
 
-it('names a station by its code until its name is known', async () => {
+it('shows a station’s code until its name is known', async () => {
   const { cards } = await show({ journey: overnight, stationInformation: {} });
   expect(cards[0]).toMatch(/DEPARTS DEN 6:00 pm ARRIVES TPA 11:30 pm Change planes in TPA 1h 15m/);
 });
@@ -79,19 +79,19 @@ it.each([
     'Delayed DEPARTS Was May 1, 10:00 pm Denver Denver Airport (DEN) May 2, 1:10 am Gate: C7 ARRIVES Tampa Tampa Airport (TPA) 11:30 pm',
   ],
   [true, 'Delayed DEPARTS Was May 1, 10:00 pm Denver Denver Airport (DEN) May 2, 1:10 am ARRIVES Tampa Tampa Airport (TPA) 11:30 pm'],
-])('shows a flight as it stands, with hidden gates: %s', async (hideGateInfo, said) => {
+])('shows a flight’s current status, with hidden gates: %s', async (hideGateInfo, said) => {
   const { heading, cards } = await show({ journey: nonstop, flightStatusResult: live, hideGateInfo });
   expect(heading).toContain('Flight Details Wed, May 1, 2024');
   expect(cards[0]).toContain(said);
 });
 
-it("knows no more of a partner's flight than its times", async () => {
+it("shows only the times of a partner's flight", async () => {
   const segments = [{ ...nonstop.segments[0]!, identifier: { carrierCode: 'ZZ', identifier: '7' } }];
   const { cards } = await show({ journey: { ...nonstop, segments }, showStandbyList: true });
   expect(cards[0]).toMatch(/^ZZ7 Flight 1 of 1 .* 11:30 pm$/);
 });
 
-describe('the preview of the seats', () => {
+describe('the seat map preview', () => {
   const { seatMap } = aSeatMap({ rows: [{ count: 2, columns: [1, 3, 7, 9] }] });
   async function openPreview(seatMaps$: Subject<SeatMap[]>) {
     const { element } = await show({ journey: overnight, showSeatMaps: true, seatMaps$ });
@@ -103,7 +103,7 @@ describe('the preview of the seats', () => {
     return { first: first!, second: second!, isWaiting };
   }
 
-  it('comes when the maps have come, for each flight its own', async () => {
+  it('appears once the maps have loaded, with a map of its own for each flight', async () => {
     const seatMaps$ = new Subject<SeatMap[]>();
     const { first, second, isWaiting } = await openPreview(seatMaps$);
     expect(isWaiting()).toBe(true);
@@ -113,7 +113,7 @@ describe('the preview of the seats', () => {
     expect(second.textContent).toContain('Seat map not available for this flight.');
   });
 
-  it('says so when there are none to be had', async () => {
+  it('says so when there are no maps', async () => {
     const seatMaps$ = new Subject<SeatMap[]>();
     const { first } = await openPreview(seatMaps$);
     seatMaps$.error(new Error('No maps'));
@@ -128,7 +128,7 @@ describe('the standby list', () => {
     return aJourney({ segments: [aSegment({ identifier, legs })] });
   };
 
-  it('names who waits on each leg, and who has a seat', async () => {
+  it('lists the standby guests of each leg, and who has a seat', async () => {
     vi.stubEnv('TZ', 'UTC');
     const list: StandbyGuest[] = [
       { first: 'Ada', last: 'Moss', seat: '14C', checkedIn: true },
@@ -147,7 +147,7 @@ describe('the standby list', () => {
   it.each([
     [8, true],
     [0, false],
-  ])('is not asked for %d days after the flight when wanted is %s', async (days, showStandbyList) => {
+  ])('isn’t requested %d days after the flight when `showStandbyList` is %s', async (days, showStandbyList) => {
     vi.stubEnv('TZ', 'UTC');
     const ask = vi.fn<MyTripsApiService['getStandbyList']>();
     const { cards } = await show({ journey: daysAgo(days), showStandbyList }, ask);

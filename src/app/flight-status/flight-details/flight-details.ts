@@ -14,7 +14,7 @@ import { FormatDateTimePipe } from '../../widgets/journey/journey-pipes';
 import { JourneyDetailsBreakdown } from './journey-details-breakdown';
 import type { ShownJourney } from './shown-journey';
 
-/** All flights of a journey in a modal, by the schedule or as they stand now. */
+/** A modal with all flights of a journey, either as scheduled or with their current status. */
 @Component({
   selector: 'booking-mobile-flight-details',
   imports: [Clock, FormatDateTimePipe, IfRedEye, JourneyDetailsBreakdown, ModalLayout],
@@ -57,7 +57,7 @@ export class FlightDetails {
   readonly flightStatusResult = input<KnownStatus>();
   readonly showStandbyList = input(false, { transform: booleanAttribute });
   readonly showSeatMaps = input(false, { transform: booleanAttribute });
-  /** Of the journey's flights; nothing while they are still to come. */
+  /** The seat maps of the journey's flights; null or undefined until they have loaded. */
   readonly seatMaps$ = input<Observable<readonly SeatMap[] | null | undefined>>();
   readonly hideGateInfo = input(false, { transform: booleanAttribute });
   readonly stationInformation = input.required<StationInformationMap>();
@@ -65,7 +65,7 @@ export class FlightDetails {
   protected readonly dateFormat = 'ddd, MMMM D, YYYY';
   protected readonly flightDuration = computed(() => getFlightDurationFromJourney(this.journey(), true, this.flightStatusResult()));
   protected readonly seatMaps = toSignal(
-    // Without an answer there are no maps to wait for.
+    // If the request fails, there are no maps to wait for.
     toObservable(this.seatMaps$).pipe(switchMap((seatMaps$) => seatMaps$?.pipe(catchError(() => of([]))) ?? of(null))),
   );
   protected readonly isAvailable = computed(() => isOwnCarrierSegment(this.journey().segments[0]));

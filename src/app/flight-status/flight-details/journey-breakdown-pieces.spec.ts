@@ -25,7 +25,7 @@ it.each([
     { updatedTimeOfAction: '3:55 pm', gate: 'C7', redEye: true },
     'ARRIVES Was 3:20 pm Next Day +1 Tampa Tampa International (TPA) 3:55 pm Gate: C7',
   ],
-])('one end of a flight with %o says "%s"', async (inputs, said) => {
+])('shows one end of a flight with %o as "%s"', async (inputs, said) => {
   const all = {
     flightAction: 'ARRIVES',
     timeOfAction: '3:20 pm',
@@ -38,7 +38,7 @@ it.each([
   expect(shownText(element)).toBe(said);
 });
 
-it('tells of each stop with the guests on board how long it takes', async () => {
+it('shows how long each stop without a change of planes takes', async () => {
   const leg = (legKey: string, destination: string, departureTimeUtc: string, arrivalTimeUtc: string) =>
     aLeg({ legKey, designator: { destination }, legInfo: { departureTimeUtc, arrivalTimeUtc } });
   const segment = aSegment({
@@ -52,7 +52,7 @@ it('tells of each stop with the guests on board how long it takes', async () => 
   expect(shownText(element)).toBe('ZuvedIdov - No Plane Change at Tampa (TPA) 45m ZuvedIdov - No Plane Change at MIA 1h 5m');
 });
 
-it('opens and closes what it holds', async () => {
+it('opens and closes its content', async () => {
   const { element, fixture } = await show(JourneyDetailsExpandingDropdown, { labelText: 'aircraft details' });
   const bar = element.querySelector('button')!;
   const state = () => [bar.getAttribute('aria-expanded'), element.querySelector('shared-collapse')!.classList.contains('expanded')];

@@ -25,10 +25,10 @@ import { StandbyGuests } from './standby-guests';
 import { StationDisplayV2 } from './station-display-v2';
 
 const DAY = 24 * 60 * 60_000;
-/** So many whole days after its departure a flight's standby list is still of interest. */
+/** For how many whole days after its departure a flight's standby list is shown. */
 const STANDBY_DAYS = 7;
 
-/** A journey flight by flight: one card for each, with all that is known of it. */
+/** Shows a journey flight by flight, with a card of details for each. */
 @Component({
   selector: 'shared-journey-details-breakdown',
   imports: [
@@ -49,14 +49,14 @@ const STANDBY_DAYS = 7;
 })
 export class JourneyDetailsBreakdown {
   readonly journey = input.required<ShownJourney>();
-  /** Where it is given, the flights are shown as they stand now. */
+  /** If given, the flights are shown with their current status. */
   readonly flightStatusResult = input<KnownStatus>();
   readonly showSeatMaps = input(false, { transform: booleanAttribute });
-  /** Nothing while they are still to come. */
+  /** Null or undefined until they have loaded. */
   readonly seatMaps = input<readonly SeatMap[] | null>();
   readonly showStandbyList = input(false, { transform: booleanAttribute });
   readonly hideGateInfo = input(false, { transform: booleanAttribute });
-  /** Whether the airline knows more of these flights than their times. */
+  /** Whether the airline knows more about these flights than their times. */
   readonly isAvailable = input(true, { transform: booleanAttribute });
   readonly stationInformation = input.required<StationInformationMap>();
 
@@ -93,7 +93,7 @@ export class JourneyDetailsBreakdown {
   });
 
   private findSeatMap({ designator }: ShownSegment) {
-    // Where the plane stops on the way, there is a map for each leg, and the cabin is the same.
+    // If the plane stops on the way, there is a map for each leg. The first one is enough, because the cabin is the same.
     const seatMap = this.seatMaps()?.find(({ departureStation }) => departureStation === designator.origin);
     return seatMap && { seatMap };
   }

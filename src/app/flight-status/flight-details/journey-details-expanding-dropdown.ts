@@ -3,7 +3,7 @@ import { Collapse } from '../../ui/collapse/collapse';
 import { afterPaint } from '../../ui/after-paint';
 import { Chevron } from '../../ui/icons/chevron';
 
-/** A bar that opens and closes what is put inside it. */
+/** A bar that opens and closes the content inside it. */
 @Component({
   selector: 'shared-journey-details-expanding-dropdown',
   imports: [Chevron, Collapse],
@@ -40,7 +40,7 @@ export class JourneyDetailsExpandingDropdown {
   readonly borderBottom = input(true, { transform: booleanAttribute });
 
   protected readonly expanded = signal(false);
-  /** For content that is costly to draw: it comes once the panel has begun to open, and stays. */
+  /** For content that is slow to draw. Turns true once the panel has started to open, and stays true. */
   readonly wasOpened = signal(false);
 
   protected toggle() {

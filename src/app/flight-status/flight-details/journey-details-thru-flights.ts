@@ -7,7 +7,7 @@ import { Clock } from '../../ui/icons/clock';
 import { cityWithCode } from './city-with-code';
 import type { ShownSegment } from './shown-journey';
 
-/** Where a flight stops with its guests on board, and for how long. */
+/** Shows where a flight stops while its guests stay on board, and for how long. */
 @Component({
   selector: 'shared-journey-details-thru-flights',
   imports: [Clock],

@@ -5,7 +5,7 @@ import { ModalService } from '../../ui/modal/modal-service';
 import { FlightDetails } from './flight-details';
 import { MobileJourneyCardInfo } from './mobile-journey-card-info';
 
-it('opens the flight details with all that it was given for them', async () => {
+it('opens the flight details with the inputs meant for them', async () => {
   const present = vi.fn();
   const createModalWithAnalyticsEvent = vi.fn(() => Promise.resolve({ present }));
   TestBed.configureTestingModule({ providers: [{ provide: ModalService, useValue: { createModalWithAnalyticsEvent } }] });

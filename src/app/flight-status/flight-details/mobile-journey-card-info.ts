@@ -37,7 +37,7 @@ export class MobileJourneyCardInfo {
   readonly hideBundle = input(false, { transform: booleanAttribute });
   readonly bundleCode = input<string | null>();
   readonly hideBoardingTime = input(false, { transform: booleanAttribute });
-  /** This and the next concern the details alone. */
+  /** This input and the next are only for the details. */
   readonly hideGateInfo = input(false, { transform: booleanAttribute });
   readonly showStandbyList = input(false, { transform: booleanAttribute });
   readonly stationInformation = input.required<StationInformationMap>();

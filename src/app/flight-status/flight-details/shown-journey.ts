@@ -1,7 +1,7 @@
 import type { Designator, LegInfo, SegmentIdentifier } from '../../core/model/booking/booking';
 import type { TimedLeg } from '../../core/model/flights/journey-times';
 
-// A journey as far as its details are shown, booked or on offer.
+// The parts of a journey that its details show, whether it is booked or on offer.
 
 export interface ShownJourney {
   designator: Designator;

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of, switchMap } from 'rxjs';
-import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { StandbyTable } from '../standby-table';
 
-/** Who waits for a seat on a leg, and who has got one. */
+/** Lists the standby guests of a leg, and who has received a seat. */
 @Component({
   selector: 'app-standby-guests',
   imports: [StandbyTable],

@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
 import type { StationInformation } from '../../core/model/resources';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 
-/** One end of a flight beside a line that runs on to the next. Times come as they are shown. */
+/** One end of a flight, beside a line that leads to the next. Expects formatted times. */
 @Component({
   selector: 'shared-station-display-v2',
   imports: [PlaneComponent],
@@ -52,7 +52,7 @@ import { PlaneComponent } from '../../ui/icons/plane-component';
 export class StationDisplayV2 {
   readonly flightAction = input.required<string>();
   readonly timeOfAction = input.required<string>();
-  /** By the live status, where there is one. */
+  /** The time from the live status, if there is one. */
   readonly updatedTimeOfAction = input.required<string | undefined>();
   readonly gate = input.required<string | undefined>();
   readonly showLinesAndPlane = input(true, { transform: booleanAttribute });
@@ -60,7 +60,7 @@ export class StationDisplayV2 {
   readonly redEye = input(false, { transform: booleanAttribute });
   readonly canceled = input(false, { transform: booleanAttribute });
   readonly stationInformation = input.required<StationInformation | undefined>();
-  /** Stands for the station until its name is known. */
+  /** Shown until the station's name is known. */
   readonly stationCode = input('');
 
   protected readonly time = computed(() => this.updatedTimeOfAction() || this.timeOfAction());

@@ -15,7 +15,7 @@ it.each([
   [2.5, 3],
   [0.4, 2],
   [0, 2],
-])('draws a way of %d km through %d points', (kilometres, points) => {
+])('draws a route of %d km with %d points', (kilometres, points) => {
   const line = alongGreatCircles([
     [-100, 0],
     [-100 + kilometres * KILOMETRE, 0],
@@ -24,7 +24,7 @@ it.each([
   expect(line.flat().every(Number.isFinite)).toBe(true);
 });
 
-it('bends the way between two places of the same latitude to the north', () => {
+it('curves a route between two places on the same latitude to the north', () => {
   const line = alongGreatCircles([
     [-120, 40],
     [-70, 40],
@@ -36,12 +36,12 @@ it('bends the way between two places of the same latitude to the north', () => {
 });
 
 it.each<[string, LngLat, LngLat[], string]>([
-  ['the first of a way to the north-east', [-120, 30], [[-110, 35]], 'top right'],
-  ['the last of a way to the north-east', [-100, 40], [[-110, 35]], 'bottom left'],
-  ['the last of a way to the south-east', [-100, 30], [[-110, 35]], 'top left'],
-  ['the last of a way to the north-west', [-120, 40], [[-110, 35]], 'bottom right'],
-  ['the eastern one across the date line', [-179, 40], [[179, 35]], 'bottom left'],
-])('the label of %s stays off the line', (_, place, neighbours, sides) => {
+  ['the start of a route to the north-east', [-120, 30], [[-110, 35]], 'top right'],
+  ['the end of a route to the north-east', [-100, 40], [[-110, 35]], 'bottom left'],
+  ['the end of a route to the south-east', [-100, 30], [[-110, 35]], 'top left'],
+  ['the end of a route to the north-west', [-120, 40], [[-110, 35]], 'bottom right'],
+  ['the eastern station across the date line', [-179, 40], [[179, 35]], 'bottom left'],
+])('keeps the label of %s off the line', (_, place, neighbours, sides) => {
   expect(labelSides(place, neighbours).join(' ')).toBe(sides);
 });
 
@@ -49,14 +49,14 @@ it.each([
   [1, '1 minute ago'],
   [2, '2 minutes ago'],
   [-1, '1 minute ago'],
-])('tells of a report %d minutes old', (minutes, age) => {
+])('shows the age of a report that is %d minutes old', (minutes, age) => {
   const now = Date.parse('2024-05-01T10:00:00Z');
   const position = { alt: 35_000, gspeed: 450, recordedAt: new Date(now - minutes * 60_000).toISOString() } as FlightPosition;
   expect(planeTexts(position, now)).toEqual(['35000FT', '517MPH', 'last updated:', age]);
 });
 
 describe('on the page', () => {
-  /** Stands in for the library, which draws nothing here. */
+  /** Replaces the library, which draws nothing here. */
   class FakeMap {
     static living = 0;
     readonly layers: string[] = [];
@@ -116,7 +116,7 @@ describe('on the page', () => {
     return { fixture, load, resize: (width: number) => resize(width) };
   }
 
-  it('loads its library only when it is seen, and gives the map back with the page', async () => {
+  it('loads its library only when it is visible, and removes the map when the page is left', async () => {
     const { fixture, load, resize } = await show([]);
     resize(0);
     expect(load).not.toHaveBeenCalled();

@@ -22,17 +22,20 @@ import { labelSides } from './label-sides';
 import { MAP_LIBRARY } from './map-library';
 import { planeMark, stationMark } from './map-marks';
 
-/** On a page of its own the way back and the figures lie over it. */
+/** On a page of its own, the map lies under the back button and the figures. */
 const AROUND_CONTROLS = { top: 110, right: 50, bottom: 190, left: 50 };
 
-/** Where the style can't be had, as on board, the lines stand on a plain sea. */
+/** If the style can't be loaded, as on board, the lines are drawn on a plain sea. */
 const PLAIN_STYLE = {
   version: 8 as const,
   sources: {},
   layers: [{ id: 'sea', type: 'background' as const, paint: { 'background-color': '#d3e5f7' } }],
 };
 
-/** One flight on a map: its stations, its planned and its flown way, and the plane where it was last reported. Later inputs aren't drawn. */
+/**
+ * Shows one flight on a map: its stations, its planned and flown routes, and the last reported position of the plane. Later inputs aren't
+ * drawn.
+ */
 @Component({
   selector: 'shared-flight-map',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -55,10 +58,10 @@ export class FlightMap {
   /** The oldest first. */
   readonly flightPositions = input<readonly FlightPosition[]>([]);
   readonly plannedRoute = input<readonly LngLat[]>([]);
-  /** For a page that names the sources itself. */
+  /** For a page that shows the map's attribution itself. */
   readonly hideAttribution = input(false, { transform: booleanAttribute });
   readonly detailedLabels = input(true, { transform: booleanAttribute });
-  /** Nothing else on the page wants to be scrolled: one finger moves the map. */
+  /** Whether the map fills the page. One finger moves it then, because nothing else needs to scroll. */
   readonly fillsPage = input(false, { transform: booleanAttribute });
 
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
@@ -68,7 +71,8 @@ export class FlightMap {
   private map?: MapView;
 
   constructor() {
-    // A browser draws few maps at once, and a left page is kept. Without a size its map goes, and it comes back with the page.
+    // A browser can draw only a few maps at once, and the outlet keeps left pages alive. So the map is removed when it loses its size, and
+    // drawn again when the page comes back.
     const watch = new ResizeObserver(([entry]) => (entry?.contentRect.width ? void this.draw() : this.free()));
     afterNextRender(() => watch.observe(this.box().nativeElement));
     inject(DestroyRef).onDestroy(() => {
@@ -89,10 +93,10 @@ export class FlightMap {
     this.isShown = true;
     try {
       const library = await this.load();
-      // The page may have been left, and even shown again, meanwhile.
+      // The traveller may have left the page in the meantime, and even come back.
       if (this.isShown && !this.map) this.create(library);
     } catch {
-      // No script, or a device that can't draw one.
+      // The script didn't load, or the device can't draw a map.
       this.state.set('impossible');
     }
   }
@@ -111,7 +115,7 @@ export class FlightMap {
     });
     this.map = map;
     const standIn = () => map.setStyle(PLAIN_STYLE);
-    // Without a listener each lost tile is an error in the console.
+    // Without a listener, each missing tile logs an error to the console.
     map.once('error', standIn).on('error', () => {});
     map.once('style.load', () => {
       map.off('error', standIn);
@@ -144,7 +148,7 @@ const placeOf = ({ coordinates }: StationInformation): LngLat => [
   formatLatitudeToFloat(coordinates?.latitude),
 ];
 
-/** South-west and north-east corner; of the whole world without a place. */
+/** The south-west and north-east corners of the places, or of the whole world if there are none. */
 function boundsOf(places: readonly LngLat[]): [LngLat, LngLat] {
   if (!places.length) return [[-180, -90], [180, 90]]; // prettier-ignore
   const [longitudes, latitudes] = [places.map(([longitude]) => longitude), places.map(([, latitude]) => latitude)];

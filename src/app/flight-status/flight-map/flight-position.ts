@@ -1,4 +1,4 @@
-/** Where a plane was reported, or a point of its way. */
+/** A reported position of a plane, or a point of its route. */
 export interface FlightPosition {
   lat: number;
   lon: number;
@@ -6,9 +6,9 @@ export interface FlightPosition {
   alt: number;
   /** Over the ground, in knots. */
   gspeed: number;
-  /** When it was there; empty where nobody reported it. */
+  /** When the plane was there; missing if nothing was reported. */
   recordedAt?: string;
-  /** Where the nose points, in degrees clockwise from north. */
+  /** The plane's heading, in degrees clockwise from north. */
   track: number;
   vspeed: number;
 }

@@ -6,13 +6,13 @@ const EARTH_RADIUS_KM = 6371.0088;
 const radians = (degrees: number) => (degrees * Math.PI) / 180;
 const degrees = (angle: number) => (angle * 180) / Math.PI;
 
-/** The angle between two places as seen from the middle of the earth. */
+/** The angle between two places, seen from the centre of the earth. */
 function centralAngle([lon1, lat1]: LngLat, [lon2, lat2]: LngLat) {
   const [north, east] = [Math.sin(radians(lat2 - lat1) / 2), Math.sin(radians(lon2 - lon1) / 2)];
   return 2 * Math.asin(Math.min(1, Math.sqrt(north ** 2 + Math.cos(radians(lat1)) * Math.cos(radians(lat2)) * east ** 2)));
 }
 
-/** The place after a part of the shortest way, from 0 to 1. */
+/** The place at a fraction of the shortest route, from 0 to 1. */
 function between(from: LngLat, to: LngLat, part: number): LngLat {
   const angle = centralAngle(from, to);
   const [a, b] = [Math.sin((1 - part) * angle) / Math.sin(angle), Math.sin(part * angle) / Math.sin(angle)];
@@ -23,7 +23,7 @@ function between(from: LngLat, to: LngLat, part: number): LngLat {
   return [degrees(Math.atan2(y, x)), degrees(Math.atan2(z, Math.hypot(x, y)))];
 }
 
-/** The shortest way through the points, with a further point for each whole kilometre. One point alone makes no line. */
+/** The shortest route through the points, with a point for each whole kilometre. Empty for a single point. */
 export function alongGreatCircles(points: readonly LngLat[]): LngLat[] {
   if (points.length < 2) return [];
   return points.flatMap((to, i) => {

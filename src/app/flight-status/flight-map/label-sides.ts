@@ -1,11 +1,11 @@
 import type { LngLat } from './great-circle';
 
-/** The two sides of its dot that a label keeps its distance from. */
+/** The two sides of its dot that a label is moved away from. */
 export type LabelSides = readonly ['top' | 'bottom', 'left' | 'right'];
 
 const isSouthOf = ([, latitude]: LngLat, [, other]: LngLat) => latitude < other;
 
-/** Across the date line east and west change places. */
+/** Across the date line, east and west are swapped. */
 const isWestOf = ([longitude]: LngLat, [other]: LngLat) => longitude < other !== Math.abs(longitude - other) > 180;
 
 /** Puts a station's label where the lines to its neighbours don't run. */

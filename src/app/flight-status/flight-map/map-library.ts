@@ -1,5 +1,5 @@
 import { InjectionToken } from '@angular/core';
 import { lazily } from '../../platform/loading/lazily';
 
-/** Brings the library that draws maps: 250 kB, for which nobody waits who sees none. */
+/** Loads the library that draws maps. It has 250 kB, so it loads only when a map is shown. */
 export const MAP_LIBRARY = new InjectionToken('MAP_LIBRARY', { factory: () => () => lazily(() => import('maplibre-gl')) });

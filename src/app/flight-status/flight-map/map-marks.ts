@@ -2,7 +2,7 @@ import type { FlightPosition } from './flight-position';
 import type { LngLat } from './great-circle';
 import type { LabelSides } from './label-sides';
 
-// The map takes its marks as elements and moves them by itself, so they are made by hand. flight-map.css tells how they look.
+// The map takes its markers as elements and moves them itself, so they are created by hand. Their styles are in flight-map.css.
 
 function box(name: string, ...content: (string | Node)[]) {
   const element = document.createElement('div');
@@ -20,16 +20,16 @@ export function stationMark(code: string, sides: LabelSides) {
 
 const MILES_PER_KNOT = 1.15078;
 
-/** How high and how fast the plane was, and how long ago. */
+/** The plane's altitude and speed, and the age of the report. */
 export function planeTexts({ alt, gspeed, recordedAt = '' }: FlightPosition, now = Date.now()) {
   const minutes = Math.trunc(Math.abs(now - Date.parse(recordedAt)) / 60_000);
   return [`${alt}FT`, `${Math.floor(gspeed * MILES_PER_KNOT)}MPH`, 'last updated:', `${minutes} minute${minutes === 1 ? '' : 's'} ago`];
 }
 
-/** The plane, its nose where it flies. Its label lies towards the middle of the map. */
+/** The plane's marker, which points in the direction of flight. Its label is on the side towards the middle of the map. */
 export function planeMark(position: FlightPosition, [middleLongitude, middleLatitude]: LngLat, isDetailed: boolean) {
   const plane = box('flight-map-plane-icon');
-  // The drawing looks to the right, which is east.
+  // The drawing points to the right, which is east.
   plane.style.rotate = `${(270 + position.track) % 360}deg`;
   const mark = box('flight-map-plane', plane);
   if (!isDetailed) return mark;

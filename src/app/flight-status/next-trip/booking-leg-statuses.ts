@@ -3,7 +3,7 @@ import type { LegStatuses, StationOperations, TripOperationTimes, TripStatus } f
 
 type Text = string | null;
 
-/** What the gateway's own form of a booking tells of a leg beyond all others. */
+/** The fields of a leg that only the gateway's own format of a booking has. */
 interface LegOperations extends NonNullable<Leg['operationsInfo']> {
   departureGate?: StationOperations['gate'];
   arrivalGate?: StationOperations['gate'];
@@ -17,7 +17,7 @@ interface LegOperations extends NonNullable<Leg['operationsInfo']> {
 }
 type TimedLegInfo = LegInfo & { departureTime?: Text; arrivalTime?: Text };
 
-/** How the booking's legs stand by the booking itself, for which nobody need be asked. */
+/** The status of the booking's legs, taken from the booking itself without a further request. */
 export const getMappedLegStatuses = ({ journeys }: Pick<Booking, 'journeys'>): LegStatuses =>
   Object.fromEntries(journeys.flatMap(({ segments }) => segments.flatMap(({ legs }) => legs.map((leg) => [leg.legKey, statusOf(leg)]))));
 

@@ -10,7 +10,7 @@ function hoursToDeparture({ journey, departureDisplayTimes }: FlightStatusResult
   return (Date.parse(departure) - now) / HOUR;
 }
 
-// As time goes by, the answers change without new data: ask with a clock.
+// These answers change over time without new data, so ask again as time passes.
 
 export const nextTripDepartureIsWithin48Hours = (result: FlightStatusResult, now: number) => hoursToDeparture(result, now) < 48;
 

@@ -3,7 +3,7 @@ import type { FlightStatusResult } from '../../core/model/flights/flight-status'
 
 type ByLeg = Partial<Record<string, string>>;
 
-/** An actual time stands for the estimated one, and an actual gate likewise. */
+/** An actual time counts in place of the estimated one, and so does an actual gate. */
 const knownOf = (result: FlightStatusResult): (readonly [ByLeg, ByLeg])[] => [
   [result.actualDepartureDateTimes, result.estimatedDepartureDateTimes],
   [result.actualArrivalDateTimes, result.estimatedArrivalDateTimes],
@@ -11,7 +11,10 @@ const knownOf = (result: FlightStatusResult): (readonly [ByLeg, ByLeg])[] => [
   [result.actualArrivalGates, result.estimatedArrivalGates],
 ];
 
-/** Whether a newer status lacks a time or gate that was known before: nobody has told of that leg, and it would look on time. */
+/**
+ * Whether a newer status lacks a time or gate that was known before. The airline has then said nothing about that leg, and it would look on
+ * time.
+ */
 export function forgetsWhatWasKnown(before: FlightStatusResult, after: FlightStatusResult) {
   const legs = after.journey.segments.filter(isNormalSegment).flatMap((segment) => segment.legs);
   const afterwards = knownOf(after);

@@ -7,7 +7,7 @@ import { LateNextTripService } from './late-next-trip-service';
 import { MobileNextTripService } from './mobile-next-trip-service';
 import { NextTripService } from './next-trip-service';
 
-it('does in its order what was asked before the service was there, and shows what that shows', async () => {
+it('repeats earlier calls in order once the service has loaded, and shows its data', async () => {
   const calls: string[] = [];
   const working = {
     nextTripDisplayData$: of({ recordLocator: 'AHEADX' }),
@@ -40,7 +40,7 @@ it('does in its order what was asked before the service was there, and shows wha
   expect([shown, service.minutesAgo(), service.nextTripJourneyKey]).toEqual([[{ recordLocator: 'AHEADX' }], 3, 'next']);
 });
 
-it('lets nobody wait when the service can’t be had, and tries again at the next call', async () => {
+it('calls back when the service can’t be loaded, and tries again at the next call', async () => {
   const processError = vi.fn();
   const findNextTrip = vi.fn((done?: () => void) => done?.());
   TestBed.configureTestingModule({
@@ -61,7 +61,7 @@ it('lets nobody wait when the service can’t be had, and tries again at the nex
   await vi.waitFor(() => expect(findNextTrip).toHaveBeenCalledOnce());
 });
 
-it('brings the service for a member, and nothing for a guest', async () => {
+it('loads the service only for a signed-in traveller', async () => {
   const begun = vi.fn(() => ({ nextTripDisplayData$: of({}) }));
   TestBed.configureTestingModule({
     providers: [
@@ -72,7 +72,7 @@ it('brings the service for a member, and nothing for a guest', async () => {
   const store = TestBed.inject(StoreService);
   store.authenticatedSubject.next(false);
   TestBed.inject(LateNextTripService);
-  // As long as it takes a member's to come.
+  // Waits as long as the service would take to load.
   await import('./mobile-next-trip-service');
   await new Promise((resolve) => setTimeout(resolve));
   expect(begun).not.toHaveBeenCalled();

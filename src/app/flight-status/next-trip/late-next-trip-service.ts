@@ -13,7 +13,7 @@ import { NextTripService } from './next-trip-service';
 
 type Trip = Pick<Booking, 'journeys'> | null;
 
-/** Stands in the first screen for `MobileNextTripService`, which follows it with all that it needs. What is asked meanwhile is done then. */
+/** Replaces `MobileNextTripService` on the first screen until that has loaded with all that it needs. Earlier calls are carried out then. */
 @Injectable({ providedIn: 'root' })
 export class LateNextTripService extends NextTripService {
   private readonly injector = inject(Injector);
@@ -27,7 +27,7 @@ export class LateNextTripService extends NextTripService {
 
   constructor() {
     super();
-    // A guest has no next trip, and loads nothing for it.
+    // A traveller who isn't signed in has no next trip, and loads nothing for it.
     merge(inject(StoreService).authenticated$, inject(StorageService).getItem(AppStorageKey.NextTripCache))
       .pipe(filter(Boolean), take(1), takeUntilDestroyed())
       .subscribe(() => this.use(() => undefined));
@@ -68,7 +68,7 @@ export class LateNextTripService extends NextTripService {
     );
   }
 
-  /** Nobody waits for a script that can't be fetched; the next call asks for it again. */
+  /** Calls `givenUp` if the script can't be loaded, so that nothing keeps waiting. The next call tries again. */
   private use(call: (service: NextTripService) => void, givenUp?: () => void) {
     const service = this.serviceSubject.value;
     if (service) return call(service);

@@ -11,7 +11,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { NOTHING_OPEN, SelfServableReason } from '../../trips/self-service/self-servable-info';
+import { NOTHING_OPEN, SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { nextTripDepartureIsMoreThan96HoursAway, nextTripDepartureIsWithin48Hours } from './departure-windows';
 import { MobileNextTripService } from './mobile-next-trip-service';
 import type { NextTripDisplayData } from './next-trip-data';
@@ -80,7 +80,7 @@ async function start({ url = '/tabs/home', isOnline = true, isSignedIn = true } 
 
 beforeEach(() => vi.useFakeTimers({ now: NOW }));
 
-it('shows a trip again that was gone in between', async () => {
+it('shows a trip again after it was gone in between', async () => {
   const { service, shown, find } = await start();
   for (const found of [tripIn(100), undefined, tripIn(100)]) {
     find.mockReturnValueOnce(of(found));
@@ -90,7 +90,7 @@ it('shows a trip again that was gone in between', async () => {
   await vi.waitFor(() => expect(kept()).toContain('AHEADX'));
 });
 
-it('says nothing of a trip that is found unchanged, but counts its age anew', async () => {
+it('doesn’t emit an unchanged trip again, but restarts its age', async () => {
   const { service, shown, find } = await start();
   find.mockImplementation(() => of(tripIn(100)));
   service.findNextTrip();
@@ -101,7 +101,7 @@ it('says nothing of a trip that is found unchanged, but counts its age anew', as
   expect(shown).toEqual(['none', 'next']);
 });
 
-describe('what the device has kept', () => {
+describe('the stored trip', () => {
   it('is as old as its last confirmation when the search fails', async () => {
     keep(nextTripEntry(tripIn(100), NOW - 3 * HOUR));
     const { service, shown, find, processError, signIn } = await start({ isSignedIn: false });
@@ -111,14 +111,14 @@ describe('what the device has kept', () => {
     expect(processError).toHaveBeenCalledOnce();
   });
 
-  it('counts from now when it was kept without a time', async () => {
+  it('counts its age from now when it was stored without a time', async () => {
     const { confirmedAt: _, ...old } = nextTripEntry(tripIn(100), NOW - 3 * HOUR);
     keep(old);
     const { service, shown } = await start({ isOnline: false });
     expect([shown, service.minutesAgo()]).toEqual([['next'], 0]);
   });
 
-  it('goes a day after the trip, which stops no search', async () => {
+  it('expires a day after the trip, and doesn’t stop the search', async () => {
     keep(nextTripEntry(tripIn(-1), NOW));
     vi.setSystemTime(NOW + 27 * HOUR);
     const { shown, find, signIn } = await start({ isSignedIn: false });
@@ -128,7 +128,7 @@ describe('what the device has kept', () => {
     expect(shown).toEqual(['next']);
   });
 
-  it('holds no document of a guest', () => {
+  it('contains no travel documents of a guest', () => {
     const travelDocuments = [{ number: 'X4712' }];
     const guests = [{ travelDocuments, name: { last: 'Sato' }, infant: { name: { first: 'Emi' }, travelDocuments } }];
     const trip = tripOf({ journeys: [journeyIn(100)], passengers: aBooking({ guests }).passengers });
@@ -141,7 +141,7 @@ describe('what the device has kept', () => {
 it.each([
   ['signs out', (store: StoreService) => store.authenticatedSubject.next(false)],
   ['changes the trip', () => TestBed.inject(MobileNextTripService).deleteCachedNextTrip()],
-])('takes no answer for a traveller who %s meanwhile, and lets nobody wait', async (_, change) => {
+])('ignores the answer for a traveller who %s in the meantime, and calls back', async (_, change) => {
   const { service, store, shown, find } = await start();
   const answer = new Subject<Found>();
   const done = vi.fn();
@@ -154,7 +154,7 @@ it.each([
   expect([shown, kept()]).toEqual([['none'], null]);
 });
 
-it('lets the newest of two searches win, and tells both that it has ended', async () => {
+it('uses the answer to the newer of two searches, and calls back for both', async () => {
   const { service, shown, find } = await start();
   const [first, second] = [new Subject<Found>(), new Subject<Found>()];
   find.mockReturnValueOnce(first).mockReturnValueOnce(second);
@@ -167,7 +167,7 @@ it('lets the newest of two searches win, and tells both that it has ended', asyn
   expect([shown, ended]).toEqual([['none', 'newer'], ['first', 'second']]); // prettier-ignore
 });
 
-it('waits for one sign-in only once, however often the app comes back', async () => {
+it('searches only once after a sign-in, however often the app has come back', async () => {
   const { service, find, signIn } = await start({ isSignedIn: false });
   service.findNextTrip();
   service.findNextTrip();
@@ -175,7 +175,7 @@ it('waits for one sign-in only once, however often the app comes back', async ()
   expect(find).toHaveBeenCalledOnce();
 });
 
-it('asks nothing without a network, and lets nobody wait for a sign-in that never comes', async () => {
+it('sends nothing offline, and stops waiting for a sign-in that never comes', async () => {
   const offline = await start({ isOnline: false });
   const done = vi.fn();
   offline.service.findNextTrip(done);
@@ -187,7 +187,7 @@ it('asks nothing without a network, and lets nobody wait for a sign-in that neve
   expect(done).toHaveBeenCalledTimes(2);
 });
 
-describe('by the minute', () => {
+describe('every minute', () => {
   const startWithTrip = async (hours: number, url?: string) => {
     const all = await start({ url });
     all.find.mockReturnValue(of(tripIn(hours)));
@@ -199,7 +199,7 @@ describe('by the minute', () => {
   };
   const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
 
-  it('refreshes the trip by one timer, until it is stopped', async () => {
+  it('refreshes the trip with a single timer, until it is stopped', async () => {
     const { service, renew } = await startWithTrip(100);
     await minutes(2);
     expect(renew).toHaveBeenCalledTimes(2);
@@ -208,7 +208,7 @@ describe('by the minute', () => {
     expect(renew).toHaveBeenCalledTimes(2);
   });
 
-  it('asks for nothing without a trip', async () => {
+  it('requests nothing without a trip', async () => {
     const { service, find, renew } = await start();
     find.mockClear();
     service.safeStartBackgroundRefresh();
@@ -219,7 +219,7 @@ describe('by the minute', () => {
   it.each([
     ['/tabs/home', 1],
     ['/tabs/booking/payment', 0],
-  ])('tells at %s %d times of refreshes that go on failing', async (url, count) => {
+  ])('at %s, shows %d errors for refreshes that keep failing', async (url, count) => {
     const { service, renew, showSticky, dismiss, shown } = await startWithTrip(100, url);
     renew.mockReturnValue(throwError(() => new Error('No answer')));
     await minutes(3);
@@ -230,15 +230,22 @@ describe('by the minute', () => {
     expect(dismiss).toHaveBeenCalledTimes(count);
   });
 
-  it('opens check-in a day before the flight without any news', async () => {
+  it('opens check-in a day before the flight without new data', async () => {
     const { shown } = await startWithTrip(24.5);
     expect(shown).toEqual(['none', 'next']);
     await minutes(31);
     expect(shown).toEqual(['none', 'next', 'next open']);
   });
 
+  it('opens check-in as soon as the app is back from a longer rest', async () => {
+    const { store, shown } = await startWithTrip(24.5);
+    vi.setSystemTime(NOW + HOUR);
+    store.appIsOpenSubject.next(true);
+    expect(shown).toEqual(['none', 'next', 'next open']);
+  });
+
   it.each([
-    ['another case', (known: NextTripDisplayData) => ({ ...known, selfServableReason: SelfServableReason.Delayed })],
+    ['another self-service case', (known: NextTripDisplayData) => ({ ...known, selfServableReason: SelfServableReason.Delayed })],
     ['the end of the journey', () => tripIn(-2.99)],
   ])('reads the booking again when a refresh finds %s', async (_, renewed) => {
     const { renew, find } = await startWithTrip(1);
@@ -250,8 +257,8 @@ describe('by the minute', () => {
 
 it.each([
   ['is gone', 'other', ['none', 'next', 'none']],
-  ['has stayed', 'next', ['none', 'next']],
-])('after a change of the trip, when its flight %s, looks for the next one', async (_, journeyKey, seen) => {
+  ['is still there', 'next', ['none', 'next']],
+])('looks for the next trip after a change of the trip, when its flight %s', async (_, journeyKey, seen) => {
   const { service, shown, find } = await start();
   find.mockReturnValueOnce(of(tripIn(100)));
   service.findNextTrip();
@@ -260,7 +267,7 @@ it.each([
   expect([shown, find.mock.calls.length]).toEqual([seen, 1]);
 });
 
-it('rests while the app is in the background', async () => {
+it('pauses while the app is in the background', async () => {
   const { store, find, renew } = await start();
   find.mockReturnValue(of(tripIn(100)));
   for (const isOpen of [true, false]) store.appIsOpenSubject.next(isOpen);
@@ -271,7 +278,7 @@ it('rests while the app is in the background', async () => {
   expect(renew).toHaveBeenCalledOnce();
 });
 
-it('takes the first journey that is still to arrive, a late one too', () => {
+it('picks the first journey that hasn’t arrived yet, even one under way', () => {
   const journeys = [journeyIn(-10, 'over'), journeyIn(-2, 'flying'), journeyIn(50, 'back')];
   const trip = tripOf({ journeys });
   expect([trip.statusResult.journey.journeyKey, trip.initialBookingLegKey]).toEqual(['flying', 'over leg']);
@@ -282,7 +289,7 @@ it.each([
   [[LiftStatus.CheckedIn, LiftStatus.Boarded], true],
   [[LiftStatus.CheckedIn, LiftStatus.Default], false],
   [[], false],
-])('has its boarding passes when the guests are %j: %s', (guests, hasBoardingPass) => {
+])('knows whether it has boarding passes when the guests are %j: %s', (guests, hasBoardingPass) => {
   const segments = [aSegment({ passengerSegment: aboard(...guests.map((liftStatus) => ({ liftStatus }))) })];
   expect(tripHasBoardingPass(aJourney({ segments }))).toBe(hasBoardingPass);
 });
@@ -291,7 +298,7 @@ it.each([
   [47, true, false],
   [60, false, false],
   [97, false, true],
-])('knows how near a flight in %d hours is', (hours, isNear, isFar) => {
+])('knows how soon a flight in %d hours is', (hours, isNear, isFar) => {
   const { statusResult } = tripIn(hours);
   expect([nextTripDepartureIsWithin48Hours(statusResult, NOW), nextTripDepartureIsMoreThan96HoursAway(statusResult, NOW)]).toEqual([
     isNear,

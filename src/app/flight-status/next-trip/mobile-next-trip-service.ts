@@ -12,6 +12,7 @@ import {
   forkJoin,
   interval,
   map,
+  merge,
   startWith,
   Subscription,
   switchMap,
@@ -45,7 +46,7 @@ const NO_TRIP: Shown = {};
 const hasTrip = (data: Shown | null): data is NextTripDisplayData => !!data?.statusResult;
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
-/** The one working instance of `NextTripService`. Only one question is under way at a time: no older answer can win. */
+/** The working implementation of `NextTripService`. Runs only one request at a time, so that an older answer can't replace a newer one. */
 @Injectable({ providedIn: 'root' })
 export class MobileNextTripService extends NextTripService {
   private readonly source = inject(NextTripSource);
@@ -59,9 +60,9 @@ export class MobileNextTripService extends NextTripService {
   private readonly nextTripDisplayDataSubject = new BehaviorSubject<Shown | null>(null);
   readonly nextTripDisplayData$ = combineLatest([
     this.nextTripDisplayDataSubject.pipe(filter(StoreService.nullUndefinedFilter)),
-    interval(MINUTE).pipe(startWith(0)),
+    merge(interval(MINUTE), this.store.appIsOpen$).pipe(startWith(0)),
   ]).pipe(
-    // Check-in opens and closes without any news.
+    // Check-in opens and closes without new data.
     map(([data]) => ({ data, isOpen: hasTrip(data) && journeyEligibleForCheckIn(data.statusResult.journey, data.statusResult) })),
     distinctUntilChanged((one, other) => one.data === other.data && one.isOpen === other.isOpen),
     map(({ data, isOpen }) => (hasTrip(data) ? { ...data, eligibleForCheckIn: isOpen } : data)),
@@ -73,7 +74,7 @@ export class MobileNextTripService extends NextTripService {
   readonly minutesAgo = computed(() => Math.max(0, Math.trunc((this.now() - this.lastUpdatedData()) / MINUTE)));
 
   private work?: { kind: 'search' | 'refresh'; answers: Subscription };
-  /** Those who want to know when the work under way has ended. */
+  /** The callbacks to run when the current work has ended. */
   private waiting: (() => void)[] = [];
   private backgroundRefreshTimeout?: ReturnType<typeof setInterval>;
   private freshDataInterval?: ReturnType<typeof setInterval>;
@@ -87,7 +88,7 @@ export class MobileNextTripService extends NextTripService {
       this.work?.answers.unsubscribe();
     });
     this.showKeptTrip();
-    // A login that ran out takes the trip along, as signing out does.
+    // An expired login removes the trip, as signing out does.
     const signedOut$ = this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false));
     signedOut$.pipe(takeUntilDestroyed()).subscribe(() => this.deleteCachedNextTrip());
     this.store.user$.pipe(takeUntilDestroyed()).subscribe(() => this.findNextTrip());
@@ -127,7 +128,7 @@ export class MobileNextTripService extends NextTripService {
   }
 
   safeStartBackgroundRefresh() {
-    // Without a trip there is nothing to refresh, and no reason to search by the minute.
+    // Without a trip there is nothing to refresh, and no reason to search every minute.
     this.backgroundRefreshTimeout ??= setInterval(() => {
       if (hasTrip(this.nextTripDisplayDataSubject.value)) this.refreshNextTripData();
     }, MINUTES_BETWEEN_BACKGROUND_REFRESH * MINUTE);
@@ -144,7 +145,7 @@ export class MobileNextTripService extends NextTripService {
 
   private showKeptTrip() {
     this.storage.getItem<NextTripCacheEntry>(AppStorageKey.NextTripCache).subscribe((entry) => {
-      // Whatever is known by now is newer.
+      // Anything known by now is newer.
       if (!entry || this.nextTripDisplayDataSubject.value) return;
       if (!isValidEntry(entry, Date.now())) return void this.storage.removeItem(AppStorageKey.NextTripCache);
       this.countAgeFrom(entry.confirmedAt ?? Date.now());
@@ -152,7 +153,10 @@ export class MobileNextTripService extends NextTripService {
     });
   }
 
-  /** Comes once it is known who asks, and that the airline can be reached. Nobody has no trips, and without a network nothing changes. */
+  /**
+   * Emits once the traveller and the connection are known, and the airline can be reached. Otherwise completes without a value, because
+   * there is no trip without a sign-in, and nothing changes offline.
+   */
   private online(): Observable<unknown> {
     return defer(() => {
       if (this.store.authenticatedSubject.value === false) return EMPTY;
@@ -163,7 +167,7 @@ export class MobileNextTripService extends NextTripService {
     );
   }
 
-  /** Takes the place of whatever is under way; who waited for that waits for this. */
+  /** Replaces the work in progress. Callbacks that waited for that now wait for this. */
   private begin(kind: 'search' | 'refresh', work$: Observable<unknown>, failed: (failure: unknown) => void, done?: () => void) {
     if (done) this.waiting.push(done);
     this.work?.answers.unsubscribe();
@@ -185,7 +189,7 @@ export class MobileNextTripService extends NextTripService {
     for (const done of this.waiting.splice(0)) done();
   }
 
-  /** Has a refresh found another case, or the end of the journey, the booking must be read again. */
+  /** If a refresh finds another self-service case, or the end of the journey, the booking must be read again. */
   private follow(shown: NextTripDisplayData, trip: NextTripDisplayData) {
     this.keep(trip);
     void this.failureToast?.then((toast) => this.notifications.dismiss(toast));
@@ -194,7 +198,7 @@ export class MobileNextTripService extends NextTripService {
     if (isOver || trip.selfServableReason !== shown.selfServableReason) this.findNextTrip();
   }
 
-  /** Once, however long it goes on, and nowhere but beside the trip: elsewhere it would cover a payment. */
+  /** Shows only one error, however long the failures last, and only on home: elsewhere it could cover a payment. */
   private tell(failure: unknown) {
     this.errors.processError(failure);
     if (this.failureToast || !this.router.url.startsWith(MobileOtherRoutes.Home)) return;
@@ -202,7 +206,7 @@ export class MobileNextTripService extends NextTripService {
     this.failureToast = this.notifications.showSticky(text, { type: NotificationType.Error });
   }
 
-  /** The airline has confirmed it, changed or not. */
+  /** The airline has confirmed the trip, changed or not. */
   private keep(trip: NextTripDisplayData) {
     const now = Date.now();
     this.countAgeFrom(now);
@@ -210,7 +214,7 @@ export class MobileNextTripService extends NextTripService {
     if (!isSame(trip, this.nextTripDisplayDataSubject.value)) this.emitNextTripDisplayData(trip);
   }
 
-  /** The minutes begin with the confirmation, so that none is told late. */
+  /** Restarts the timer at the confirmation, so that each minute is counted on time. */
   private countAgeFrom(confirmedAt: number) {
     const tick = () => this.now.set(Date.now());
     this.lastUpdatedData.set(confirmedAt);

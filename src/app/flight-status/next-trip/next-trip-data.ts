@@ -6,13 +6,13 @@ import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { StationInformationMap } from '../../core/model/resources';
 import { LiftStatus } from '../../core/model/wire-enums';
-import type { ScheduleChange, SelfServableInfo } from '../../trips/self-service/self-servable-info';
+import type { ScheduleChange, SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { getMappedLegStatuses } from './booking-leg-statuses';
 
-/** The next trip as its card shows it. It is kept on the device as JSON: the fields' names and order are stored format. */
+/** The next trip as its card shows it. It is stored on the device as JSON, so the fields' names and order are part of the stored format. */
 export interface NextTripDisplayData extends Pick<SelfServableInfo, 'selfServableReason' | 'selfServableChoices'> {
   addOns: Booking['addOns'];
-  // Of the booking's first journey, which may be over.
+  // These four describe the booking's first journey, which may be over.
   initialBookingLegKey: string | undefined;
   initialBookingDeparture: string | undefined;
   initialBookingOrigin: string | undefined;
@@ -20,20 +20,21 @@ export interface NextTripDisplayData extends Pick<SelfServableInfo, 'selfServabl
   bookingKey: string;
   recordLocator: string;
   contacts: Booking['contacts'];
-  /** That concern the next journey. */
+  /** The changes to the next journey. */
   flightChanges: readonly ScheduleChange[];
-  /** Opens the booking elsewhere. */
+  /** The details that open the booking on other pages. */
   retrieveBookingRequest: BookingRequest;
-  /** Of the next journey. */
+  /** The status of the next journey. */
   statusResult: FlightStatusResult;
   passengers: Passenger[];
+  /** As of the last search; `nextTripDisplayData$` keeps it current. */
   eligibleForCheckIn: boolean;
   watchlisted: boolean;
   hasBoardingPass: boolean;
   stationInformation: StationInformationMap;
 }
 
-/** Marks a booking that a government's list holds back. */
+/** The queue for bookings whose guests have to acknowledge something first. */
 const WATCHLIST_QUEUE = 'YLWVFY';
 
 const legKeysOf = ({ segments }: Journey) => segments.flatMap(({ legs }) => legs.map(({ legKey }) => legKey));
@@ -41,7 +42,7 @@ const legKeysOf = ({ segments }: Journey) => segments.flatMap(({ legs }) => legs
 export const changesOf = ({ journey: { segments } }: FlightStatusResult, changes: readonly ScheduleChange[]) =>
   changes.filter(({ flightReference }) => segments.some((segment) => segment.flightReference === flightReference));
 
-/** Everybody has checked in for every flight. */
+/** Whether everybody has checked in for every flight. */
 export const tripHasBoardingPass = ({ segments }: Journey) =>
   segments.every(
     ({ passengerSegment }) =>
@@ -49,7 +50,7 @@ export const tripHasBoardingPass = ({ segments }: Journey) =>
       passengerSegment.every(({ value: { liftStatus } }) => liftStatus === LiftStatus.CheckedIn || liftStatus === LiftStatus.Boarded),
   );
 
-/** The booking's first journey that is still to arrive; nothing when all are over. */
+/** Describes the booking's first journey that hasn't arrived yet. Undefined when all are over. */
 export function nextTripData(
   booking: Booking,
   { scheduleChanges, selfServableReason, selfServableChoices }: SelfServableInfo,
@@ -84,7 +85,7 @@ export function nextTripData(
   };
 }
 
-/** No screen reads them here, and the device keeps this in plain text. */
+/** Removes the travel documents, because no screen reads them here and the device stores this in plain text. */
 const withoutDocuments = ({ travelDocuments: _, infant, ...guest }: Passenger): Passenger => {
   if (!infant) return guest;
   const { travelDocuments: __, ...rest } = infant;

@@ -2,19 +2,19 @@ import { getTimeVariant } from '../../core/model/flights/journey-times';
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
 import type { NextTripDisplayData } from './next-trip-data';
 
-/** The next trip as the device keeps it. */
+/** The next trip as stored on the device. */
 export interface NextTripCacheEntry {
   nextTripDisplayData: NextTripDisplayData;
   bookingKey: string;
-  /** Until when it counts, as ISO text. */
+  /** When it expires, as ISO text. */
   utcTtl: string;
-  /** When the airline last said so, in epoch milliseconds. Older versions kept none. */
+  /** When the airline last confirmed the trip, in epoch milliseconds. Older versions didn't store this. */
   confirmedAt?: number;
 }
 
 const DAY = 24 * 60 * 60_000;
 
-/** It counts until a day after the trip has arrived. */
+/** Valid until a day after the trip has arrived. */
 export function nextTripEntry(data: NextTripDisplayData, confirmedAt: number): NextTripCacheEntry {
   const last = data.statusResult.journey.segments.at(-1)?.legs.at(-1);
   const arrival = Date.parse(localTimeToUtc(data.statusResult.arrivalDisplayTimes[last?.legKey ?? '']?.time, getTimeVariant(last, false)));

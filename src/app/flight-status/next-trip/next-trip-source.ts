@@ -12,10 +12,10 @@ import { isNormalSegment } from '../../core/model/booking/booking-predicates';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
-import { MyTripsApiService } from '../../trips/my-trips-api-service';
-import type { SelfServableInfo } from '../../trips/self-service/self-servable-info';
-import { NOTHING_OPEN } from '../../trips/self-service/self-servable-info';
-import { SelfServeApiService } from '../../trips/self-service/self-serve-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
+import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { sessionReady } from '../session-ready';
 import { forgetsWhatWasKnown } from './known-status';
 import type { NextTripDisplayData } from './next-trip-data';
@@ -23,7 +23,7 @@ import { changesOf, nextTripData } from './next-trip-data';
 
 type Known = Partial<NextTripDisplayData> | null;
 
-/** Asks the airline for a member's next trip, and how that stands. */
+/** Requests a member's next trip, and its status, from the airline. */
 @Injectable({ providedIn: 'root' })
 export class NextTripSource {
   private readonly trips = inject(MyTripsApiService);
@@ -32,7 +32,7 @@ export class NextTripSource {
   private readonly status = inject(StatusService);
   private readonly store = inject(StoreService);
 
-  /** Nothing when no trip is ahead. What is known already stands in for a side question that fails. */
+  /** Emits undefined when there is no trip ahead. If a secondary request fails, what is already known is used instead. */
   find(known: Known): Observable<NextTripDisplayData | undefined> {
     return this.readBooking().pipe(
       switchMap((booking) => {
@@ -46,7 +46,7 @@ export class NextTripSource {
     );
   }
 
-  /** The same trip with its status and its case as they are now. It fails rather than forget what was known. */
+  /** The same trip with its current status and self-service case. Fails rather than forget what was known. */
   renew(known: NextTripDisplayData): Observable<NextTripDisplayData> {
     return forkJoin([this.readCase(known.bookingKey, known), this.readStatuses([known.statusResult])]).pipe(
       map(([{ selfServableReason, selfServableChoices, scheduleChanges }, statuses]) => {
@@ -66,7 +66,7 @@ export class NextTripSource {
     );
   }
 
-  /** How the next journey stands, for who looks flights up; an empty list without one, or when it can't be read. */
+  /** The status of the next journey, for the flight search; an empty list if there is none, or if it can't be read. */
   getNextTripFlightStatusResults(): Observable<FlightStatusResult[]> {
     return this.readBooking().pipe(
       retry(1),
@@ -83,21 +83,21 @@ export class NextTripSource {
   }
 
   private readBooking(): Observable<Booking | null> {
-    // Without a session's token the gateway would begin a session of its own, and the trip in hand be lost.
+    // Without a session token the gateway would start a session of its own, and the trip in hand would be lost.
     return sessionReady(this.store).pipe(
       switchMap(() => this.trips.getNextTrip()),
       map((answer) => {
         const [error] = answer.errors ?? [];
         if (error) throw failureOf(error);
         const booking = mapVexaJsonBooking(dataOf(answer).nextTrip?.booking?.fullBooking as VexaJsonBooking | null | undefined);
-        // First of all: a cancelled leg is known by the name of its status.
+        // Must come first, because a cancelled leg is recognised by the name of its status.
         if (booking) mapVexaBookingEnumProperties(booking);
         return booking;
       }),
     );
   }
 
-  /** What the booking has open. When that can't be read, what was known of the same booking still holds. */
+  /** The booking's open self-service case. If it can't be read, what was known of the same booking still applies. */
   private readCase(bookingKey: string, known: Known): Observable<SelfServableInfo> {
     const { selfServableReason = null, selfServableChoices = [], flightChanges = [] } = known?.bookingKey === bookingKey ? known : {};
     return this.selfService.getBookingSelfServableInfo([bookingKey]).pipe(

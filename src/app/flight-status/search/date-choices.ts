@@ -7,7 +7,7 @@ export interface DateChoice {
   label: string;
 }
 
-/** Yesterday, today and tomorrow; and the day that a link has asked for, where it is none of them. */
+/** Yesterday, today and tomorrow, plus the day that a link asks for if it is another one. */
 export function dateChoices(today: string, asked: string): DateChoice[] {
   const days = [-1, 0, 1].map((offset) => dayjs(today).add(offset, 'day').format(ISO_DATE_FORMAT));
   const all = asked && !days.includes(asked) ? [...days, asked].sort() : days;

@@ -4,13 +4,13 @@ import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
 import { bareFlightNumber, isValidFlightNumber } from '../../core/model/flights/flight-number';
 import { readDate } from '../../core/model/time/calendar-day';
 
-/** The ways to look a flight up; each has a tab of that name. */
+/** The ways to search for a flight. Each has a tab of the same name. */
 export enum FlightStatusMenu {
   Route = 'Route',
   FlightNumber = 'Flight Number',
 }
 
-/** What the traveller has filled in; a day as "YYYY-MM-DD". */
+/** The values that the traveller has entered, with the day as "YYYY-MM-DD". */
 export interface FlightSearchForm {
   origin: string;
   destination: string;
@@ -18,10 +18,10 @@ export interface FlightSearchForm {
   flightNumber: string;
 }
 
-/** A link may name a parameter twice. */
+/** A link may contain a parameter twice. */
 const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
 
-/** The search that an address asks for; empty where it says nothing. */
+/** The search in an address. Missing values are empty. */
 export const readSearch = (params: Params): FlightSearchForm => ({
   origin: textOf(params['origin']),
   destination: textOf(params['destination']),
@@ -34,13 +34,13 @@ function dayOfSearch(text: string) {
   return Number.isNaN(date.getTime()) ? '' : dayjs(date).format(ISO_DATE_FORMAT);
 }
 
-/** Whether an address says enough for a search: a day, with a route or a flight number. */
+/** Whether an address contains enough for a search: a day, with a route or a flight number. */
 export function searchParamsAreValid(params: Params) {
   const { date, origin, destination, flightNumber } = readSearch(params);
   return !!date && ((!!origin && !!destination) || isValidFlightNumber(flightNumber.toUpperCase()));
 }
 
-/** The parameters under which the page finds the search again; what is empty stays away. */
+/** The query parameters that lead to the search again, without empty ones. */
 export function addressOfSearch(mode: FlightStatusMenu, { date, origin, destination, flightNumber }: FlightSearchForm): Params {
   const asked = mode === FlightStatusMenu.Route ? { date, origin, destination } : { date, flightNumber: bareFlightNumber(flightNumber) };
   return Object.fromEntries(Object.entries(asked).filter(([, value]) => value));

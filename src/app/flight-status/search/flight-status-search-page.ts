@@ -8,7 +8,7 @@ import { Sky } from '../../ui/sky/sky';
 import { SkinnyBannerSlot } from '../../widgets/skinny-banner/skinny-banner-slot';
 import { TabbedFlightStatus } from './tabbed-flight-status';
 
-/** Where anybody looks up how flights stand. */
+/** The page where anybody can look up the status of flights. */
 @Component({
   selector: 'app-flight-status-search',
   imports: [IonContent, IonRefresher, IonRefresherContent, SkinnyBannerSlot, Sky, TabbedFlightStatus, TopNavbar],
@@ -33,7 +33,7 @@ export class FlightStatusSearchPage {
 
   protected refreshFlight({ target }: RefresherCustomEvent) {
     this.search().searchAgain();
-    // The search shows by itself that it is under way.
+    // The search shows its own progress.
     void target.complete();
   }
 }

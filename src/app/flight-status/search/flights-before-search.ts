@@ -12,7 +12,7 @@ import type { FlightStatusResultGroup } from './result-groups';
 const LONGEST_SIGN_IN = 10_000;
 const LONGEST_GAP = 3000;
 
-/** What the page offers until something is searched for: the traveller's next flight, and what the last searches have found. */
+/** The flights that the page offers before the first search: the traveller's next one, and the results of recent searches. */
 @Injectable()
 export class FlightsBeforeSearch {
   private readonly store = inject(StoreService);
@@ -29,7 +29,7 @@ export class FlightsBeforeSearch {
   );
 
   readonly groups = computed<FlightStatusResultGroup[]>(() => {
-    // The traveller's own flight comes first, and would push away what is being read.
+    // The traveller's own flight comes first, and would push down what they are already reading.
     if (!this.booked() && !this.hasWaited()) return [];
     const recent = this.recent();
     return [
@@ -54,7 +54,7 @@ export class FlightsBeforeSearch {
       catchError(() => of([])),
       takeUntil(signedOut$),
     );
-    // They go with whom they belong to.
+    // Signing out removes the traveller's flights.
     return merge(booked$, signedOut$.pipe(map(() => [])));
   }
 

@@ -6,14 +6,14 @@ import type { StationInformationMap } from '../../core/model/resources';
 import { getStationCodesOfJourneys } from '../../core/stations/station-codes';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 
-/** The stations that a page has read, each of them once. */
+/** The stations that a page has read, so that each is requested only once. */
 @Injectable()
 export class KnownStations {
   private readonly access = inject(StationDataAccessService);
   private readonly known = signal<StationInformationMap>({});
   readonly all = this.known.asReadonly();
 
-  /** Ends once the stations of all journeys are known. Names are no reason to hide a flight: without them the codes stand. */
+  /** Completes once the stations of all journeys are known. If their names can't be read, the flights are shown with codes. */
   getStationInformation(results: readonly FlightStatusResult[]): Observable<void> {
     const missing = getStationCodesOfJourneys(results.map(({ journey }) => journey)).filter((code) => !this.known()[code]);
     if (!missing.length) return of(undefined);

@@ -1,7 +1,7 @@
 import type { PrimaryResources, Station } from '../../core/model/resources';
 import { getDestinationsForOrigin, getOriginsForDestination, sortStations } from '../../core/stations/station-helper';
 
-/** The stations to choose from at one end of a route, by city: those that the other end is served from. What is chosen stays among them. */
+/** The stations to choose from at one end of a route, by city: those with flights to or from the other end, and always the chosen one. */
 export function offeredStations(
   resources: PrimaryResources | null | undefined,
   end: 'origin' | 'destination',

@@ -5,7 +5,7 @@ import type { FlightStatusResult } from '../../core/model/flights/flight-status'
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 
-/** What one search has found, as it stood then. */
+/** The results of one search, with their status at the time. */
 export interface RecentFlightStatusSearch {
   results: FlightStatusResult[];
   /** As ISO text. */
@@ -16,16 +16,16 @@ const SEARCHES_LIMIT = 5;
 
 const keyOf = ({ results }: RecentFlightStatusSearch) => results[0]?.journey.journeyKey;
 
-/** Puts a search in front of the earlier ones, in place of one that found the same. */
+/** Adds a search in front of the earlier ones, and replaces one that found the same. */
 const addRecentSearch = (past: readonly RecentFlightStatusSearch[], search: RecentFlightStatusSearch) =>
   [search, ...past.filter((each) => keyOf(each) !== keyOf(search))].slice(0, SEARCHES_LIMIT);
 
-/** Keeps on the device what the last searches for flights have found. */
+/** Stores the results of recent flight searches on the device. */
 @Injectable({ providedIn: 'root' })
 export class RecentFlightSearches {
   private readonly storage = inject(StorageService);
 
-  /** The newest first. What can't be read isn't there. */
+  /** The newest first, without unreadable entries. */
   read(): Observable<RecentFlightStatusSearch[]> {
     return this.storage
       .getItem<RecentFlightStatusSearch[]>(AppStorageKey.RecentSearches)

@@ -7,13 +7,13 @@ export interface FlightStatusResultGroup {
   /** The heading. */
   notification: string;
   flights: readonly FlightStatusResult[];
-  /** Since when the statuses stand, by the first journey of which that is true; what has just been read needs none. */
+  /** When older statuses were read, by the first journey that each time applies to. New results need none. */
   readAt?: ReadonlyMap<FlightStatusResult, string>;
 }
 
 const heading = (count: number, kind: string) => `${count} ${kind} Flight${count === 1 ? '' : 's'}`;
 
-/** What a search has found: without a stop, with a stop but no change of planes, and with a change. */
+/** Groups the results of a search: without a stop, with a stop but no change of planes, and with a change. */
 export function parseFlightStatusResults(results: readonly FlightStatusResult[]): FlightStatusResultGroup[] {
   const [direct, through, connecting]: [FlightStatusResult[], FlightStatusResult[], FlightStatusResult[]] = [[], [], []];
   for (const result of results) {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroArrowsRightLeft } from '@ng-icons/heroicons/outline';
 
-/** Two arrows that change places. */
+/** Two arrows in opposite directions. */
 @Component({
   selector: 'shared-reverse',
   imports: [NgIcon],

@@ -10,7 +10,7 @@ import { Select } from '../../ui/select/select';
 import { SelectOption } from '../../ui/select/select-option';
 import { SelectSearch } from '../../ui/select/select-search';
 
-/** Lets the traveller find one end of a route by city, code or state, and take it back. */
+/** Lets the traveller find one end of a route by city, code or state, and clear it again. */
 @Component({
   selector: 'app-station-select',
   imports: [FieldLabel, FormField, ReactiveFormsModule, Select, SelectOption, SelectSearch, XMarkIcon],

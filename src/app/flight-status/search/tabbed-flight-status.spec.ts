@@ -11,7 +11,7 @@ import { PrimaryResourcesService } from '../../core/stations/primary-resources-s
 import { RecentFlightSearches } from './recent-flight-searches';
 import { TabbedFlightStatus } from './tabbed-flight-status';
 
-/** By then all flights have arrived, and no clock of a station matters. */
+/** A day whose flights have all arrived, whatever the time zone. */
 const day = new Date(Date.now() - 2 * 86_400_000).toISOString().slice(0, 10);
 const route = (origin: string, destination: string) => `/?date=${day}&origin=${origin}&destination=${destination}`;
 
@@ -40,7 +40,7 @@ async function open(url: string, { isStarted = true } = {}) {
   return { airline, begin, harness, page, text, press, router: TestBed.inject(Router) };
 }
 
-it('forgets the flights of the last search when a new one fails, says so, and repeats it', async () => {
+it('clears the previous flights when a new search fails, shows an error, and can repeat the search', async () => {
   const { airline, harness, text, press } = await open(route('BOS', 'DEN'));
   await vi.waitFor(() => expect(text()).toMatch(/\d Non-Stop Flights .* Boston to Denver/));
   await airline.trouble({ operation: 'tripInformationSimplev2', status: 500 });
@@ -49,12 +49,12 @@ it('forgets the flights of the last search when a new one fails, says so, and re
   await vi.waitFor(() => expect(text()).toContain('Unable to load flight information. Please try again.'));
   expect(text()).not.toMatch(/Boston to|No flights found/);
   await airline.endTrouble();
-  // The address is unchanged, and Search works all the same.
+  // The address is unchanged, but Search still works.
   press('Search');
   await vi.waitFor(() => expect(text()).toContain('Boston to Seattle'));
 });
 
-it('waits for session and stations when a link opens the app', async () => {
+it('waits for the session and the stations when a link opens the app', async () => {
   const { airline, begin, page, text } = await open(`/?date=${day}&flightNumber=Q3107`, { isStarted: false });
   expect(page.querySelector('[role=progressbar]')).toBeTruthy();
   expect(await airline.calls()).toEqual([]);
@@ -66,7 +66,7 @@ it('waits for session and stations when a link opens the app', async () => {
   expect((search!.body as { variables: { identifier: string } }).variables.identifier).toBe('107');
 });
 
-it('asks for what is missing and searches for nothing', async () => {
+it('shows what is missing, and doesn’t search', async () => {
   const { airline, text, press, router } = await open('/?origin=BOS');
   await vi.waitFor(() => expect(router.url).toBe('/'));
   press('Search');
@@ -75,13 +75,13 @@ it('asks for what is missing and searches for nothing', async () => {
   expect(await airline.calls('tripInformationSimplev2')).toEqual([]);
 });
 
-it('offers the last searches as they stood then, until something is searched for', async () => {
+it('shows recent searches with their old status, until the traveller searches again', async () => {
   const { harness, text } = await open(route('BOS', 'DCA'));
   const stored = async () => (await firstValueFrom(TestBed.inject(RecentFlightSearches).read())).map(({ results }) => results.length);
   await vi.waitFor(async () => expect(await stored()).toEqual([60]));
   await harness.navigateByUrl(route('BOS', 'DEN'));
   await vi.waitFor(async () => expect(await stored()).toHaveLength(2));
-  // The same search again takes the place of the first one.
+  // Repeating a search replaces the earlier one.
   await harness.navigateByUrl(route('BOS', 'DCA'));
   await vi.waitFor(async () => expect((await stored())[0]).toBe(60));
   expect(await stored()).toHaveLength(2);

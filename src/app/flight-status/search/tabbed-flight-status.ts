@@ -57,10 +57,10 @@ import { parseFlightStatusResults } from './result-groups';
 import { Reverse } from './reverse';
 import { StationSelect } from './station-select';
 
-/** How far a search has come. */
+/** The progress of a search. */
 export interface FlightStatusSearchState {
   searching: boolean;
-  /** Once it has ended well. */
+  /** Set once the search has succeeded. */
   results?: FlightStatusResult[];
   failed?: boolean;
 }
@@ -71,7 +71,9 @@ const IDLE: FlightStatusSearchState = { searching: false };
 const today = () => dayjs().format(ISO_DATE_FORMAT);
 const aControl = (initial = '') => new FormControl(initial, { nonNullable: true, validators: Validators.required });
 
-/** The search for flights by route or number, and what it finds. The search stands in the address: the form only writes it there. */
+/**
+ * Searches for flights by route or number, and shows the results. The address defines the search, and the form only writes to the address.
+ */
 @Component({
   selector: 'shared-tabbed-flight-status',
   imports: [
@@ -138,7 +140,7 @@ export class TabbedFlightStatus implements OnInit {
   private readonly day = toSignal(interval(60_000).pipe(startWith(0), map(today), distinctUntilChanged()), { requireSync: true });
   protected readonly dates = computed(() => dateChoices(this.day(), this.values().date));
 
-  // The outlet tells a page that is shown again of its old address anew.
+  // The outlet emits the old address again when the page is shown again.
   private readonly params$ = this.route.queryParams.pipe(
     distinctUntilChanged((one, other) => JSON.stringify(one) === JSON.stringify(other)),
   );
@@ -147,7 +149,7 @@ export class TabbedFlightStatus implements OnInit {
   protected readonly state = toSignal(merge(this.params$, this.repeated).pipe(switchMap((params) => this.search(params))), {
     initialValue: IDLE,
   });
-  /** The groups to show, each with flights in it. */
+  /** The groups that contain flights. */
   protected readonly statusResults = computed(() =>
     [...parseFlightStatusResults(this.state().results ?? []), ...(this.searched() ? [] : this.before.groups())].filter(
       ({ flights }) => flights.length,
@@ -172,7 +174,7 @@ export class TabbedFlightStatus implements OnInit {
       .pipe(
         filter(searchParamsAreValid),
         filter((params) => !this.asksFor(params)),
-        // The first page of the app is there before the stations are.
+        // If this is the first page of the app, the stations load later than the page.
         switchMap((params) => this.stationsKnown().pipe(map((resources) => ({ params, resources })))),
         takeUntilDestroyed(this.destroyRef),
       )
@@ -180,7 +182,7 @@ export class TabbedFlightStatus implements OnInit {
   }
 
   protected onSubmit() {
-    // Whatever is missing says so at its field.
+    // Shows an error at each field that is missing.
     this.form.markAllAsTouched();
     if (this.state().failed && this.asksFor(this.route.snapshot.queryParams)) this.searchAgain();
     else void this.goTo(addressOfSearch(this.selectedMenuOption(), this.form.getRawValue()));
@@ -191,7 +193,7 @@ export class TabbedFlightStatus implements OnInit {
     this.form.patchValue({ origin: destination, destination: origin });
   }
 
-  /** Also a press on the tab that is shown already begins anew. */
+  /** Clears the form, even when the traveller presses the tab that is already shown. */
   protected updateSelectedMenuOption(option: unknown) {
     this.form.patchValue({ origin: '', destination: '', flightNumber: '' });
     this.form.markAsPristine();
@@ -199,7 +201,7 @@ export class TabbedFlightStatus implements OnInit {
     this.selectedMenuOption.set(option as FlightStatusMenu);
   }
 
-  /** Whether there was a search to repeat. */
+  /** Repeats the search in the address, if there is one. */
   searchAgain() {
     const { queryParams } = this.route.snapshot;
     if (searchParamsAreValid(queryParams)) this.repeated.next(queryParams);
@@ -225,7 +227,7 @@ export class TabbedFlightStatus implements OnInit {
       destination,
       beginDate: `${date}T00:00:00`,
       endDate: `${date}T23:59:59`,
-      // Beside a route it may be anything, and would hide the route's flights.
+      // With a route it may be anything, and would hide the route's flights.
       flightNumber: isValidFlightNumber(flightNumber.toUpperCase()) ? bareFlightNumber(flightNumber) : '',
     };
     const found$ = sessionReady(this.store).pipe(
@@ -245,12 +247,12 @@ export class TabbedFlightStatus implements OnInit {
     return this.store.primaryResources$.pipe(take(1), timeout({ first: LONGEST_WAIT, with: () => of(null) }));
   }
 
-  /** Whether the form says what the address does. */
+  /** Whether the form contains the same search as the address. */
   private asksFor(params: Params) {
     return JSON.stringify(addressOfSearch(this.selectedMenuOption(), this.form.getRawValue())) === JSON.stringify(params);
   }
 
-  /** A flight number is enough. */
+  /** A flight number makes the route optional. */
   private requireRoute() {
     const { origin, destination, flightNumber } = this.form.controls;
     for (const control of [origin, destination]) {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** An airplane on its way to the right. */
+/** An airplane flying to the right. */
 @Component({
   selector: 'shared-airplane-right',
   changeDetection: ChangeDetectionStrategy.OnPush,

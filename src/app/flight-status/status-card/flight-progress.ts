@@ -4,10 +4,10 @@ import { FlightStatus } from '../../core/model/flights/flight-status';
 import { getTimeVariant } from '../../core/model/flights/journey-times';
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
 
-/** How much of the way the plane has come, from 0 to 1. On the ground at a stop it counts as not under way. */
+/** How far the plane has come, from 0 to 1. A plane on the ground at a stop counts as not under way. */
 export function percentComplete({ segmentKey, legs }: Segment, result: FlightStatusResult, now: number) {
   const status = result.statusPacks[segmentKey]?.status;
-  // Its times stand, but nothing flies.
+  // A cancelled flight still has its times, but nothing flies.
   if (status === FlightStatus.Cancelled) return 0;
   let progress = status === FlightStatus.Past ? 1 : 0;
   legs.forEach((leg, i) => {

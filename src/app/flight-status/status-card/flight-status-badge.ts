@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import type { FlightStatusBadgeInfo } from './badge-info';
 import { UNKNOWN_STATUS } from './badge-info';
 
-/** How a flight stands, in a small coloured box. Of an unknown status nothing is said. */
+/** Shows a flight's status in a small coloured box. Hidden if the status is unknown. */
 @Component({
   selector: 'shared-flight-status-badge',
   imports: [NgIcon],

@@ -37,14 +37,14 @@ const resultOf = (journey: Journey, statuses: LegStatuses, now: number) =>
 
 const delayedTwice = { a: late('1T11:15', '1T13:15'), b: late('1T14:15', '1T15:15') };
 
-it("tells each flight's own delay, and the next one's for the journey", () => {
+it("shows each flight's own delay, and the next one for the journey", () => {
   const now = at('1T09:00');
   const result = resultOf(connection, delayedTwice, now);
   const labels = ['one', 'two', 'journey'].map((key) => buildFlightStatusBadgeInfo(result, key, now).text);
   expect(labels).toEqual(['Delayed 1h 15m', 'Delayed 15m', 'Delayed 1h 15m']);
 });
 
-it('tells by how much each flight is early by its own legs alone', () => {
+it('shows how early each flight is, based only on its own legs', () => {
   const now = at('1T09:00');
   const result = resultOf(connection, { a: late('1T10:00', '1T11:30'), b: late('1T14:00', '1T14:50') }, now);
   expect(['one', 'two'].map((key) => buildFlightStatusBadgeInfo(result, key, now).text)).toEqual(['Early 30m', 'Early 10m']);
@@ -55,22 +55,22 @@ it.each([
   [60, '1h'],
   [45, '45m'],
   [0, ''],
-])('writes a delay of %d minutes as "%s"', (minutes, text) => {
+])('formats a delay of %d minutes as "%s"', (minutes, text) => {
   expect(formatDelayDuration(minutes)).toBe(text);
 });
 
 it.each([
   ['before it leaves', '1T09:00', 0],
-  ['half through its first leg', '1T11:00', 0.25],
+  ['halfway through its first leg', '1T11:00', 0.25],
   ['at the stop', '1T12:30', 0],
-  ['half through its second leg', '1T14:00', 0.75],
+  ['halfway through its second leg', '1T14:00', 0.75],
   ['after it has landed', '1T16:00', 1],
-])('a plane stands %s', (_, time, progress) => {
+])('knows how far the plane has come %s', (_, time, progress) => {
   const now = at(time);
   expect(percentComplete(through.segments[0]!, resultOf(through, {}, now), now)).toBe(progress);
 });
 
-it('a cancelled flight never takes off', () => {
+it('a cancelled flight makes no progress', () => {
   const now = at('1T11:00');
   const result = resultOf(through, { a: times({}, LegStatus.Canceled), b: times({}, LegStatus.Canceled) }, now);
   expect(percentComplete(through.segments[0]!, result, now)).toBe(0);
@@ -88,7 +88,7 @@ async function show(journey: Journey, statuses: LegStatuses, now: string) {
   return fixture.nativeElement as HTMLElement;
 }
 
-it('shows a connection flight by flight, with the times that stood before', async () => {
+it('shows a connection flight by flight, with the original times', async () => {
   const card = await show(connection, delayedTwice, '1T09:00');
   expect(shownText(card)).toBe(
     'Flight 1 of 2 Q388 Delayed 1h 15m Departs 11:15 am Was 10:00 am Arrives 1:15 pm Was 12:00 pm DEN 2h 0m TPA Flight Details ' +
@@ -97,14 +97,14 @@ it('shows a connection flight by flight, with the times that stood before', asyn
   );
 });
 
-it('names the day where a delay moves it', async () => {
+it('shows the day when a delay changes it', async () => {
   const night = aJourney({ segments: [flight('one', '88', leg('a', 'DEN', 'TPA', '1T23:50', '2T01:30'))] });
   const card = await show(night, { a: late('2T00:20', '2T02:00') }, '1T22:00');
   expect(shownText(card)).toContain('May 2 Departs 12:20 am Was 11:50 pm (May 1) May 2 Arrives 2:00 am Was 1:30 am DEN');
   expect(shownText(card)).not.toContain('Flight 1 of 1');
 });
 
-it("leads to the details of the pressed flight, not of the journey's", async () => {
+it('opens the details of the pressed flight, not those of the journey', async () => {
   const card = await show(connection, {}, '1T09:00');
   const navigate = vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
   card.querySelector<HTMLElement>('[aria-label="Q33601 Flight Details"]')!.click();

@@ -18,7 +18,7 @@ import { flightStatusView } from './segment-view';
 
 const PLANES_MOVE_EVERY = 5 * 60_000;
 
-/** How a journey stands, flight by flight. */
+/** Shows the status of a journey, flight by flight. */
 @Component({
   selector: 'shared-flight-status-base',
   imports: [Chevron, FlightLine, FlightStatusBadge],
@@ -48,14 +48,14 @@ export class FlightStatusBase {
     return flightStatusView(this.flightStatusResult(), this.stationInformation(), Date.now());
   });
 
-  /** Whether there can be news, flight by flight. */
+  /** Whether each flight can still have updates. */
   readonly canReceiveUpdates = computed(() =>
     this.flightStatus().segments.map(
       ({ statusPack }) => !!statusPack && ![FlightStatus.Cancelled, FlightStatus.Past, FlightStatus.Unknown].includes(statusPack.status),
     ),
   );
 
-  /** For a page that offers the journey's delays by e-mail. */
+  /** For a page that offers updates about the journey's delays by email. */
   async openReceiveUpdatesModal() {
     const { ReceiveUpdatesModal } = await lazily(() => import('./receive-updates/receive-updates-modal'));
     const data = { journey: this.flightStatusResult().journey, stationInformation: this.stationInformation() } satisfies ReceiveUpdatesData;

@@ -13,15 +13,15 @@ import type { FlightStatusBadgeInfo } from './badge-info';
 import { buildFlightStatusBadgeInfo } from './badge-info';
 import { percentComplete } from './flight-progress';
 
-/** One flight of a status card, as it is read there. */
+/** One flight as its status card shows it. */
 export interface FlightStatusSegmentView {
   segmentKey: string;
   flightNumber: string;
-  /** The day of the flight, as searches take it. */
+  /** The day of the flight, in the format of searches. */
   flightDate: string;
   badgeInfo: FlightStatusBadgeInfo;
   statusPack: StatusPack | undefined;
-  /** Another carrier, where one flies it. */
+  /** The operating carrier, if it is another one. */
   operatedBy: string | undefined;
   origin: string;
   destination: string;
@@ -35,14 +35,14 @@ export interface FlightStatusSegmentView {
   tavroThroughStops: Partial<Record<string, string>>;
   departureTime: string;
   departureDate: string;
-  /** Whether the flight leaves on another day than the journey was to begin. */
+  /** Whether the flight leaves on another day than the journey's scheduled start. */
   showDepartureDate: boolean;
   arrivalTime: string;
   arrivalDate: string;
   showArrivalDate: boolean;
   scheduledDepartureTime: string;
   scheduledDepartureDate: string;
-  /** Whether the time that stands now lies on another day than the scheduled one. */
+  /** Whether the current time is on another day than the scheduled one. */
   showScheduledDepartureDate: boolean;
   scheduledArrivalTime: string;
   scheduledArrivalDate: string;

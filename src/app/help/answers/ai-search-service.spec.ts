@@ -17,7 +17,7 @@ const ask = (question: string, chatId: string | null = null) =>
   lastValueFrom(TestBed.inject(AiSearchService).searchStream(question, chatId).pipe(toArray()));
 const sent = async (path = 'chat') => (await airline.calls(path)).at(-1)!;
 
-it('brings the answer while it is written, and takes the talk up again by its id', async () => {
+it('returns the answer while it is being written, and continues a conversation by its id', async () => {
   const events = await ask('Can I bring my dog?');
   expect(events.length).toBeGreaterThan(10);
   expect(events[0]).toMatchObject({ accumulatedContent: 'Small ', done: false });
@@ -37,13 +37,13 @@ it('brings the answer while it is written, and takes the talk up again by its id
   });
 });
 
-it('takes an answer in one piece', async () => {
+it('accepts an answer in one piece', async () => {
   expect(await ask('Dogs, in one piece')).toEqual([
     { accumulatedContent: expect.stringContaining('Small dogs') as string, chatId: expect.any(String) as string, done: true },
   ]);
 });
 
-it('fails with the words of the service where it has some, else with the status', async () => {
+it("fails with the service's own message, or else with the status", async () => {
   await expect(ask('Did this chat expire?')).rejects.toMatchObject({
     code: 'chat_expired',
     userMessage: expect.stringMatching(/expired/) as string,
@@ -52,13 +52,13 @@ it('fails with the words of the service where it has some, else with the status'
   await expect(ask('Dogs?')).rejects.toThrow('HTTP 503: Service Unavailable');
 });
 
-it('asks nothing while it is not known who asks', async () => {
+it("sends nothing if the traveller's identity can't be determined", async () => {
   getAuth0Token.mockReturnValue(throwError(() => new Error('offline')));
   await expect(ask('Dogs?')).rejects.toThrow('offline');
   expect(await airline.calls('chat')).toEqual([]);
 });
 
-it('gives the request up with the stream, and after half a minute without a word', async () => {
+it('cancels the request when nobody listens any more, and after 30 seconds without data', async () => {
   const fetched = vi.spyOn(globalThis, 'fetch');
   await firstValueFrom(TestBed.inject(AiSearchService).searchStream('Dogs?', null).pipe(take(1)));
   expect(fetched.mock.calls[0]![1]!.signal!.aborted).toBe(true);
@@ -71,7 +71,7 @@ it('gives the request up with the stream, and after half a minute without a word
   await answer;
 });
 
-it('rates a talk', async () => {
+it('sends a rating for a conversation', async () => {
   await firstValueFrom(TestBed.inject(AiSearchService).addFeedback('c1', false));
   expect((await sent('feedback')).body).toEqual({ chat_id: 'c1', helpful: false });
 });

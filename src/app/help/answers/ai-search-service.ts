@@ -10,23 +10,23 @@ import { ChatError, isErrorBody } from './chat-error';
 import type { AiSearchStreamEvent } from './read-answer';
 import { readAnswer } from './read-answer';
 
-/** The answer in one piece. */
+/** An answer in one piece. */
 export interface ChatReply {
   message?: string | null;
   chat_id?: string | null;
 }
 
-/** A service that says nothing for so long has forgotten the question. */
+/** If the service is silent for this long, it won't answer any more. */
 const SILENCE_MILLIS = 30_000;
 
-/** Asks the airline's answers service, which writes its answers while they are read. */
+/** Sends questions to the airline's answers service, which streams its answers. */
 @Injectable({ providedIn: 'root' })
 export class AiSearchService {
   private readonly http = inject(HttpClient);
   private readonly identity = inject(IdentityTokens);
   private readonly baseUrl = `${inject(KVQ_CONFIG).vexaApiGatewayBaseUrl}/${VexaServiceName.SuperRag}`;
 
-  /** The answer so far, again and again until it is `done`. Letting go ends the request, in silence. */
+  /** Emits the answer so far, again and again until it is `done`. Unsubscribing cancels the request without an error. */
   searchStream(question: string, chatId: string | null): Observable<AiSearchStreamEvent> {
     return defer(() => {
       const request = new AbortController();
@@ -47,7 +47,7 @@ export class AiSearchService {
     });
   }
 
-  /** The same question, answered in one piece. */
+  /** Asks the same question, but returns the answer in one piece. */
   search(question: string, chatId: string | null): Observable<ChatReply> {
     return this.post<ChatReply>('chat', chatRequest(question, chatId));
   }
@@ -75,7 +75,7 @@ export class AiSearchService {
 
 const chatRequest = (message: string, chatId: string | null) => ({ message, ...(chatId && { chat_id: chatId }) });
 
-/** On a phone, a plugin may have put a request of its own into the place of the web view's, which holds an answer back until it is whole. */
+/** On a phone, a plugin may have replaced the web view's `fetch` by its own, which holds an answer back until it is complete. */
 function fetchUnbuffered(url: string, options: RequestInit) {
   const { CapacitorWebFetch } = window as { CapacitorWebFetch?: typeof fetch };
   return CapacitorWebFetch ? CapacitorWebFetch(url, options) : fetch(url, options);

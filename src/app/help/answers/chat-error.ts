@@ -1,4 +1,4 @@
-/** How the answers service refuses: a code, and a text for the traveller. */
+/** A refusal from the answers service: a code, and a message for the traveller. */
 export interface ErrorBody {
   error: string;
   message: string;
@@ -10,7 +10,7 @@ export function isErrorBody(body: unknown): body is ErrorBody {
   return typeof error === 'string' && typeof message === 'string';
 }
 
-/** A refusal of the answers service itself. */
+/** Thrown when the answers service itself refuses a question. */
 export class ChatError extends Error {
   override readonly name = 'ChatError';
   readonly code: string;

@@ -6,7 +6,7 @@ const event = (accumulatedContent: string, { chatId = null as string | null, don
 const end = (text: string, chatId: string | null = null) => event(text, { chatId, done: true });
 const refusal = (error: string) => ({ failure: new ChatError({ error, message: 'Please ask again.' }) });
 
-/** Asks and answers each question in turn. */
+/** Asks each question and answers it before the next one. */
 const talk = (...questions: string[]) =>
   questions.reduce<Conversation>((now, question, i) => {
     const asked = ask(now, question, true);
@@ -14,7 +14,7 @@ const talk = (...questions: string[]) =>
   }, untouched);
 const questions = ({ turns }: Conversation) => turns.map(({ question }) => question);
 
-it('goes on with one talk, and takes no question while it answers', () => {
+it('continues the same conversation, and accepts no question while it answers', () => {
   const two = talk('Wifi', 'Pets');
   expect(two).toMatchObject({
     page: 'active',
@@ -25,7 +25,7 @@ it('goes on with one talk, and takes no question while it answers', () => {
   expect(ask(asking, 'Seats', true)).toBe(asking);
 });
 
-it('begins a new talk with each question where one is answered at a time', () => {
+it('starts a new conversation with each question if only one is answered at a time', () => {
   const first = ask(untouched, 'Wifi', false);
   const second = ask(receive(first, first.generation, event('It', { chatId: 'c1' })), 'Pets', false);
   expect(second).toMatchObject({ activeChatId: null, turns: [{ question: 'Pets', answer: '', isStreaming: true }] });
@@ -35,14 +35,14 @@ it.each([
   ['a newer question', (now: Conversation) => ask(now, 'Pets', false)],
   ['a reset', reset],
   ['a step back', (now: Conversation) => stepBack(now, true)],
-])('lets no answer through that was asked for before %s', (_, change) => {
+])('ignores answers that were requested before %s', (_, change) => {
   const asked = ask(talk('Bags', 'Seats'), 'Wifi', true);
   const later = change(asked);
   expect(receive(later, asked.generation, end('Late'))).toBe(later);
   expect(receive(later, asked.generation, { failure: new Error('late') })).toBe(later);
 });
 
-it('undoes one question after the other, and ends at the search page without the talk', () => {
+it('undoes one question after the other, and returns to the search page at the end', () => {
   const one = stepBack(talk('Wifi', 'Pets'), true);
   expect([questions(one), one.page, one.activeChatId]).toEqual([['Wifi'], 'active', 'chat-0']);
   expect(stepBack(one, true)).toMatchObject({ page: 'search', activeChatId: null, turns: [] });
@@ -51,7 +51,7 @@ it('undoes one question after the other, and ends at the search page without the
 
 it.each([
   ['the chat has ended', '', refusal('chat_expired'), { answer: '', error: 'Please ask again.' }, null],
-  ['the service refuses in the middle', 'Half', refusal('busy'), { answer: '', error: 'Please ask again.' }, 'chat-0'],
+  ['the service refuses in the middle of the answer', 'Half', refusal('busy'), { answer: '', error: 'Please ask again.' }, 'chat-0'],
   [
     'there is no answer',
     '',
@@ -60,20 +60,20 @@ it.each([
     'chat-0',
   ],
   [
-    'half of it has come',
+    'the connection is lost in the middle of the answer',
     'Half',
     { failure: new Error('lost') },
     { answer: 'Half', error: 'This answer is incomplete. Please ask again.' },
     'chat-0',
   ],
-])('tells why a question failed when %s, and keeps what was said before', (_, text, failure, told, chatId) => {
+])('explains why a question failed when %s, and keeps the earlier answers', (_, text, failure, told, chatId) => {
   const asked = ask(talk('Wifi'), 'Pets', true);
   const now = receive(receive(asked, asked.generation, event(text)), asked.generation, failure);
   expect(now.turns).toEqual([expect.objectContaining({ answer: 'Wifi!' }), expect.objectContaining({ isStreaming: false, ...told })]);
   expect(now.activeChatId).toBe(chatId);
 });
 
-it('raises each trademark sign once, however often the text grows', () => {
+it('raises each trademark sign only once, however often the text grows', () => {
   const asked = ask(untouched, 'Fares', true);
   const now = receive(receive(asked, asked.generation, event('Tavry®')), asked.generation, end('Tavry® and Velmar™'));
   expect(now.turns[0]!.answer).toBe('Tavry<sup>®</sup> and Velmar<sup>™</sup>');

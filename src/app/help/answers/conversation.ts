@@ -4,34 +4,37 @@ import type { AiSearchStreamEvent } from './read-answer';
 /** A question with its answer. */
 export interface AiSearchTurn {
   question: string;
-  /** So far; with markup for the signs that stand higher. */
+  /** The answer so far, with HTML for raised trademark signs. */
   answer: string;
   isStreaming: boolean;
-  /** Shown in place of an answer, or below one that broke off. */
+  /** Shown instead of an answer, or below an incomplete one. */
   error: string | null;
 }
 
-/** What was asked and answered since the search page. Every change makes a new one. */
+/** The questions and answers since the search page. Every change creates a new object. */
 export interface Conversation {
   page: 'search' | 'active';
-  /** By which the service knows what was said before. */
+  /** The id by which the service knows what was said before. */
   activeChatId: string | null;
   /** Oldest first. */
   turns: readonly AiSearchTurn[];
-  /** An answer belongs to the generation that asked for it, and changes no later one. */
+  /** Increases with every question and every step back, so that late answers to earlier questions are ignored. */
   generation: number;
 }
 
 const NO_MATCH = "We couldn't find any matches for your search. Try rewording or phrasing as a question to get the most helpful results.";
 const INCOMPLETE = 'This answer is incomplete. Please ask again.';
-/** By these the service ends a talk: the next question begins a new one. */
+/** With these codes the service ends a conversation, and the next question starts a new one. */
 const CHAT_ENDING_CODES = ['chat_expired', 'chat_idle', 'chat_too_long'];
 
 export const untouched: Conversation = { page: 'search', activeChatId: null, turns: [], generation: 0 };
 
 export const isStreaming = ({ turns }: Conversation) => turns.some((turn) => turn.isStreaming);
 
-/** Adds a question, or puts it into the place of the last one where one is answered at a time. While a talk is answered it takes none. */
+/**
+ * Adds a question. If only one is answered at a time, it replaces the last one. A conversation accepts no question while it is being
+ * answered.
+ */
 export function ask(now: Conversation, question: string, multiTurn: boolean): Conversation {
   if (!question || (multiTurn && isStreaming(now))) return now;
   const turn: AiSearchTurn = { question, answer: '', isStreaming: true, error: null };
@@ -43,7 +46,7 @@ export function ask(now: Conversation, question: string, multiTurn: boolean): Co
   };
 }
 
-/** Takes up what has arrived for the newest question. */
+/** Adds the latest part of the answer, or a failure, to the newest question. */
 export function receive(now: Conversation, generation: number, what: AiSearchStreamEvent | { failure: unknown }): Conversation {
   const turn = now.turns.at(-1);
   if (!turn || generation !== now.generation) return now;
@@ -61,7 +64,7 @@ export function receive(now: Conversation, generation: number, what: AiSearchStr
   };
 }
 
-/** Undoes the newest question. */
+/** Removes the newest question. */
 export function stepBack(now: Conversation, multiTurn: boolean): Conversation {
   if (!multiTurn || now.turns.length <= 1) return reset(now);
   return { ...now, turns: now.turns.slice(0, -1), generation: now.generation + 1 };
@@ -69,7 +72,7 @@ export function stepBack(now: Conversation, multiTurn: boolean): Conversation {
 
 export const reset = ({ generation }: Conversation): Conversation => ({ ...untouched, generation: generation + 1 });
 
-/** Half an answer stays when the line breaks; the service's own refusal takes its place. */
+/** If the connection is lost, an incomplete answer stays. If the service refuses, its message replaces the answer. */
 function failed({ answer }: AiSearchTurn, failure: unknown): Partial<AiSearchTurn> {
   if (failure instanceof ChatError) return { answer: '', isStreaming: false, error: failure.userMessage };
   return { isStreaming: false, error: answer ? INCOMPLETE : NO_MATCH };

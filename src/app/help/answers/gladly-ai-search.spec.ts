@@ -30,7 +30,7 @@ class App {}
 class More {}
 
 const flags = new TestFlags();
-/** The questions that were sent, each with its talk and what answers it. */
+/** The questions that were sent, each with its conversation id and the stream for its answer. */
 let sent: { question: string; chatId: string | null; answer: Subject<AiSearchStreamEvent> }[] = [];
 const addFeedback = vi.fn(() => of({}));
 
@@ -93,7 +93,7 @@ async function open({ multiTurn = true } = {}) {
   return { fixture, element, router, type, settle, answer, askAndAnswer, back, text };
 }
 
-it('goes on with the talk, undoes its questions one by one, and then leaves', async () => {
+it('continues the conversation, undoes its questions one by one, and then leaves the page', async () => {
   const { askAndAnswer, back, text, router } = await open();
   for (const question of ['bags', 'pets', 'seats']) await askAndAnswer(question);
   expect(sent.map(({ chatId }) => chatId)).toEqual([null, 'c1', 'c1']);
@@ -109,7 +109,7 @@ it('goes on with the talk, undoes its questions one by one, and then leaves', as
   expect(router.url).toBe('/more');
 });
 
-it('sends only the last of two quick questions where one is answered at a time, and goes back by one step', async () => {
+it('sends only the last of two quick questions if one is answered at a time, and undoes them in a single step', async () => {
   const { type, settle, answer, back, text, router } = await open({ multiTurn: false });
   await type('bags');
   await settle(500);
@@ -120,14 +120,14 @@ it('sends only the last of two quick questions where one is answered at a time, 
   await answer('Dogs ', { done: false });
   expect(text()).toMatch(/Dogs/);
   await back();
-  // The request is given up.
+  // The request has been cancelled.
   expect(sent[0]!.answer.observed).toBe(false);
   expect(text()).toMatch(/^Info & FAQs/);
   await back();
   expect(router.url).toBe('/more');
 });
 
-it('takes a talk up again when the page is opened anew, but never into one that has begun', async () => {
+it('restores the conversation when the page is opened again, but not if a new one has started', async () => {
   const { askAndAnswer, router, settle, text } = await open();
   await askAndAnswer('bags');
   await router.navigateByUrl('/more');
@@ -146,7 +146,7 @@ it('takes a talk up again when the page is opened anew, but never into one that 
   expect(text()).not.toMatch(/bags/);
 });
 
-it('leaves nothing of the talk to whoever uses the phone after a sign-out', async () => {
+it('deletes the whole conversation when the traveller signs out', async () => {
   const { askAndAnswer, text, settle } = await open();
   await askAndAnswer('bags');
   await askAndAnswer('pets');
@@ -158,7 +158,7 @@ it('leaves nothing of the talk to whoever uses the phone after a sign-out', asyn
   expect(sent.at(-1)!.chatId).toBeNull();
 });
 
-it('cleans the markup of an answer, a kept one too, and shows a question as it was typed', async () => {
+it('sanitises the HTML of new and stored answers, and shows questions as they were typed', async () => {
   const turns = [
     { question: '<b>x</b>', answer: 'Yes <img src="x" onerror="alert(1)"><script>alert(2)</script>', isStreaming: false, error: null },
   ];
@@ -169,7 +169,7 @@ it('cleans the markup of an answer, a kept one too, and shows a question as it w
   expect(element.querySelector('[onerror], .ai-answer script')).toBeNull();
 });
 
-it('rates the talk once the traveller has decided', async () => {
+it('sends the rating once the traveller has decided', async () => {
   const { askAndAnswer, element, settle } = await open();
   await askAndAnswer('bags');
   const press = (name: string) => element.querySelector<HTMLButtonElement>(`[aria-label="${name}"]`)!.click();

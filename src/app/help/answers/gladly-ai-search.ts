@@ -40,12 +40,12 @@ import { scrollToThreadEnd } from './scroll-to-thread-end';
 import { GladlyAiLoading } from './waiting/gladly-ai-loading';
 import { GladlyAiSkeletonLoading } from './waiting/gladly-ai-skeleton-loading';
 
-/** Of questions asked within a second, only the last is sent. */
+/** If the traveller asks several questions within this time, only the last one is sent. */
 const SETTLED_MILLIS = 1000;
-/** A phone that drew every word would do nothing else. */
+/** The pause between two updates of the answer. Drawing every single word would keep a phone too busy. */
 const DRAWING_MILLIS = 100;
 
-/** Answers questions: one at a time, or in a talk that goes on. A flag decides. */
+/** Answers the traveller's questions, either one at a time or as a continuing conversation. A feature flag decides. */
 @Component({
   selector: 'shared-gladly-ai-search',
   imports: [
@@ -79,7 +79,7 @@ export class GladlyAiSearch {
   protected readonly currentTurn = computed(() => this.conversation().turns.at(-1));
   protected readonly followupDisabled = computed(() => isStreaming(this.conversation()));
 
-  /** The question that waits for its answer; null lets it go. */
+  /** The conversation whose newest question needs an answer. Null cancels the request. */
   private readonly asked = new Subject<Conversation | null>();
   protected readonly steps = historySteps(() => this.onGoBack());
 
@@ -96,22 +96,22 @@ export class GladlyAiSearch {
       .subscribe(() => {
         this.resetConversation();
         this.header()?.resetInput();
-        // A page that was left isn't drawn anew, and would keep the talk in the document.
+        // Angular doesn't redraw a page that the traveller has left, so the conversation would stay in the document.
         view.detectChanges();
       });
-    // The flag may turn on late, when the first question has been asked.
+    // The flag may only turn on after the first question has been asked.
     effect(() => {
       if (this.multiTurn()) untracked(() => this.restore());
     });
   }
 
-  /** The traveller leaves the page. */
+  /** Called when the traveller leaves the page. */
   reset() {
     this.onGoBack();
     this.header()?.resetInput();
   }
 
-  /** Undoes the newest question; whether there was one. */
+  /** Removes the newest question. Returns whether there was one. */
   onGoBack(): boolean {
     const before = this.conversation();
     if (this.multiTurn() && before.turns.length > 1) this.leave(stepBack(before, true));
@@ -137,7 +137,7 @@ export class GladlyAiSearch {
   protected onFeedback(helpful: boolean | null) {
     const { activeChatId } = this.conversation();
     if (helpful === null || !activeChatId) return;
-    // Whoever rates an answer needs none.
+    // If the rating fails, the traveller doesn't need to know.
     firstValueFrom(this.search.addFeedback(activeChatId, helpful)).catch(() => undefined);
   }
 
@@ -147,7 +147,7 @@ export class GladlyAiSearch {
       switchMap(() => this.search.searchStream(turns.at(-1)!.question, activeChatId)),
       tap((event) => (last = event)),
       throttleTime(DRAWING_MILLIS, asyncScheduler, { leading: true, trailing: true }),
-      // What had come before the line broke may not have been drawn yet.
+      // The last part before a lost connection may not have been drawn yet.
       catchError((failure: unknown) => of(...(last ? [last] : []), { failure })),
       map((what) => receive(this.conversation(), generation, what)),
     );

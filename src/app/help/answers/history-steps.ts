@@ -8,16 +8,16 @@ import { BackPriority } from '../../ui/modal/back-priority';
 import { isOnShownPage } from '../../ui/modal/overlay-order';
 
 export interface HistorySteps {
-  /** Whether going back undoes something before it leaves the page. */
+  /** Whether going back first undoes something on the page. */
   readonly hasStep: boolean;
   add(): void;
-  /** Goes back by one step, or undoes without one where the history has none. */
+  /** Goes back by one step. If the history has no steps, undoes directly. */
   back(): void;
 }
 
 /**
- * Gives what happens on a page steps of its own in the browser's history, all under the page's one address: going back undoes them one
- * after the other, and then leaves. `undo` returns whether there was anything to undo.
+ * Adds steps to the browser's history for things that happen on a single page, without changing its address. Going back undoes them one by
+ * one, and then leaves the page. `undo` must return whether there was anything to undo.
  */
 export function historySteps(undo: () => boolean): HistorySteps {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -29,22 +29,22 @@ export function historySteps(undo: () => boolean): HistorySteps {
   let steps = stepsNow();
 
   const following = location.subscribe(() => {
-    // A step to another page is the router's.
+    // The router handles steps to other pages.
     if (!isOnShownPage(host) || !location.isCurrentPathEqualTo(router.url)) return;
     const left = steps - stepsNow();
     steps = stepsNow();
     const undone = Array.from({ length: Math.max(left, 0) }, undo);
-    // What the step stood for went in another way, and whoever goes back wants to see something happen.
+    // If everything was already undone in another way, going back would seem to do nothing, so this leaves the page.
     if (undone.length && !undone.includes(true)) location.historyGo(-steps - 1);
   });
-  // Other pages have no steps, and this one finds its own again.
+  // Other pages have no steps. When the traveller returns to this page, its steps are read from the history again.
   router.events
     .pipe(
       filter(({ type }) => type === EventType.NavigationEnd),
       takeUntilDestroyed(),
     )
     .subscribe(() => (steps = stepsNow()));
-  // By itself the phone's button would leave the page at once.
+  // Otherwise the phone's back button would leave the page at once.
   const backButton = inject(Platform).backButton.subscribeWithPriority(BackPriority.Pages - 1, (next) =>
     steps && isOnShownPage(host) ? location.back() : next(),
   );
@@ -59,7 +59,7 @@ export function historySteps(undo: () => boolean): HistorySteps {
     },
     add() {
       steps += 1;
-      // With the router's own notes in it, the entry counts as the page that it belongs to.
+      // Keeps the router's own state in the new entry, so that the router treats it as the same page.
       location.go(location.path(true), '', { ...stateNow(), stepsOnPage: steps });
     },
     back: () => (steps ? location.back() : void undo()),

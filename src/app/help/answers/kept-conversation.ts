@@ -5,7 +5,7 @@ import { forgetConversation, STORAGE_KEY } from './forget-conversation';
 
 type Kept = Pick<Conversation, 'page' | 'activeChatId' | 'turns'>;
 
-/** Keeps a talk for as long as the app's window lives. One that is being answered is kept as it was before. */
+/** Stores a conversation until the app's window is closed. While a question is being answered, the last stored version stays. */
 export function keepConversation(now: Conversation) {
   if (isStreaming(now)) return;
   if (!now.turns.length) return forgetConversation();
@@ -13,7 +13,7 @@ export function keepConversation(now: Conversation) {
   writeSession(STORAGE_KEY, { page: now.page, activeChatId: now.activeChatId, turns } satisfies Kept);
 }
 
-/** The talk that was kept, if there is one that can be read. */
+/** The stored conversation, or null if there is none or it can't be read. */
 export function keptConversation(): Conversation | null {
   const kept = readSession<Partial<Kept>>(STORAGE_KEY);
   const turns = Array.isArray(kept?.turns) ? (kept.turns as AiSearchTurn[]).filter(isTurn) : [];

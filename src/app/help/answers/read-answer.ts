@@ -6,11 +6,11 @@ export interface AiSearchStreamEvent {
   /** The whole answer so far. */
   accumulatedContent: string;
   chatId: string | null;
-  /** Nothing follows. */
+  /** Whether the answer is complete. */
   done: boolean;
 }
 
-/** Reads an answer while it arrives, in pieces cut anywhere: each event brings the text so far. */
+/** Reads an answer while it arrives. Each event contains the text so far, however the data is split. */
 export const readAnswer = (body: ReadableStream<Uint8Array>): Observable<AiSearchStreamEvent> => from(eventsOf(body.getReader()));
 
 async function* eventsOf(reader: ReadableStreamDefaultReader<Uint8Array>): AsyncGenerator<AiSearchStreamEvent> {
@@ -36,7 +36,7 @@ async function* eventsOf(reader: ReadableStreamDefaultReader<Uint8Array>): Async
   yield { ...answer, done: true };
 }
 
-/** What the frame's first line of data holds. */
+/** The content of the frame's first `data` line. */
 function payloadOf(frame: string) {
   const lines = frame.split('\n').map((line) => line.trim());
   return lines.find((line) => line.startsWith('data:'))?.replace(/^data: ?/, '');

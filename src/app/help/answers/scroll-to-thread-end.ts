@@ -2,10 +2,10 @@ import type { DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge, takeUntil, timer } from 'rxjs';
 
-/** What stands around a talk comes in bit by bit, and moves it. */
+/** The content around a conversation loads bit by bit and moves it, so this scrolls several times. */
 const MOMENTS_MILLIS = [50, 200, 500, 1000, 1500];
 
-/** Shows the end of a talk that was taken up again, a little above the middle of the screen, unless the traveller scrolls first. */
+/** Scrolls to the end of a restored conversation, a little above the middle of the screen, unless the traveller scrolls first. */
 export function scrollToThreadEnd(host: HTMLElement, destroyRef: DestroyRef) {
   const hands = merge(
     fromEvent(host, 'touchstart', { passive: true }),

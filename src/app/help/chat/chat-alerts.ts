@@ -5,14 +5,17 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { EnableNotificationAlertService } from '../../widgets/notification-prompt/enable-notification-alert-service';
 
-/** Invites the traveller to have the chat notify them. It brings the dialogs along, which the first screen does without. */
+/**
+ * Invites the traveller to allow notifications from the chat. It is loaded separately, because it needs the dialogs, which the first page
+ * doesn't.
+ */
 @Injectable({ providedIn: 'root' })
 export class ChatAlerts {
   private readonly storage = inject(StorageService);
   private readonly dialogs = inject(DialogService);
   private readonly prompt = inject(EnableNotificationAlertService);
 
-  /** Resolves when the traveller has decided, and no dialog is open any more. */
+  /** Resolves when the traveller has decided and all dialogs are closed. */
   offer(): Promise<void> {
     this.prompt.openNotificationPrompt({
       title: 'Never miss an alert',
@@ -20,7 +23,7 @@ export class ChatAlerts {
       checkPermissionsOnResume: true,
     });
     this.storage.setItem(AppStorageKey.NotificationPrompted, new Date().toISOString());
-    // Only now: while no dialog is open, it tells so at once.
+    // Must come after the prompt has opened, because `afterAllClosed` emits at once if no dialog is open.
     return firstValueFrom(this.dialogs.afterAllClosed);
   }
 }

@@ -6,7 +6,6 @@ import { heroEnvelope } from '@ng-icons/heroicons/outline';
 import { heroEnvelopeSolid } from '@ng-icons/heroicons/solid';
 import { VariantIcon } from '../../ui/icons/variant-icon';
 
-/** A letter. */
 @Component({
   selector: 'shared-envelope-icon',
   imports: [NgIcon],

@@ -2,7 +2,7 @@ import { WebPlugin } from '@capacitor/core';
 
 const nothing = () => Promise.resolve({ res: null });
 
-/** Stands in for the chat in a browser, where there is none. */
+/** Replaces the chat plugin in browsers, which have no chat. */
 export class GladlyChatPluginWeb extends WebPlugin {
   readonly gladlyInit = nothing;
   readonly login = nothing;

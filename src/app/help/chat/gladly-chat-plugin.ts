@@ -2,7 +2,7 @@ import { InjectionToken } from '@angular/core';
 import type { PluginListenerHandle } from '@capacitor/core';
 import { registerPlugin } from '@capacitor/core';
 
-/** Each part from 0 to 255. */
+/** Each value is between 0 and 255. */
 interface Color {
   r: number;
   g: number;
@@ -24,7 +24,7 @@ export interface GladlyInitOptions {
   };
 }
 
-/** What the chat tells, and what each event brings. */
+/** The chat's events and their data. */
 export interface GladlyChatEvents {
   'gladly-event': { name: string };
   'gladly-error': { data: unknown };
@@ -32,7 +32,7 @@ export interface GladlyChatEvents {
   'gladly-unread-count': { unreadCount: number };
 }
 
-/** The chat itself: a window of the phone's own, with its own notifications. It takes `login` and `register` before it is ready. */
+/** The chat's native plugin, with its own window and its own notifications. `login` and `register` can be called before it is ready. */
 export interface GladlyChatPlugin {
   gladlyInit(options: GladlyInitOptions): Promise<unknown>;
   login(options: { user: { email: string; name: string } }): Promise<unknown>;

@@ -55,7 +55,7 @@ function begin({ isNative = true } = {}) {
 
 afterEach(() => vi.restoreAllMocks());
 
-it('signs the traveller in by the name they go by, once there is one, and hands over the first push token', () => {
+it('signs the traveller in by their preferred name, once it is known, and registers the first push token', () => {
   const { chat, store, calls } = begin();
   store.authenticatedSubject.next(true);
   chat.register();
@@ -75,7 +75,7 @@ it('signs the traveller in by the name they go by, once there is one, and hands 
   ]);
 });
 
-it('gives the next person on the phone nothing that still waited at the sign-out', () => {
+it("drops a waiting login and registration at the sign-out, so that the phone's next user doesn't get them", () => {
   const { chat, store, calls } = begin();
   store.authenticatedSubject.next(true);
   chat.register();
@@ -86,7 +86,7 @@ it('gives the next person on the phone nothing that still waited at the sign-out
   expect(calls).toEqual([]);
 });
 
-it('shows at most 99 unread messages, and none after a sign-out', async () => {
+it('shows at most 99 unread messages, and none once they are cleared', async () => {
   const { chat, tell } = begin();
   expect(await firstValueFrom(chat.unreadCount$)).toBe(0);
   await chat.init();
@@ -96,7 +96,7 @@ it('shows at most 99 unread messages, and none after a sign-out', async () => {
   expect(await firstValueFrom(chat.unreadCount$)).toBe(0);
 });
 
-it('asks once before the first chat whether it may notify, and opens the chat after the answer, not beneath it', async () => {
+it('asks for notifications only before the first chat, and opens the chat after the prompt has closed', async () => {
   const { chat, store, storage, named, openNotificationPrompt, allClosed } = begin();
   store.notificationEnableSubject.next(false);
   chat.openChat();
@@ -111,7 +111,7 @@ it('asks once before the first chat whether it may notify, and opens the chat af
   expect(openNotificationPrompt).toHaveBeenCalledOnce();
 });
 
-it('opens the chat also where it can not ask', async () => {
+it("opens the chat even if the prompt can't be shown", async () => {
   const { chat, store, named, openNotificationPrompt } = begin();
   openNotificationPrompt.mockImplementation(() => {
     throw new Error('no dialog');
@@ -123,7 +123,7 @@ it('opens the chat also where it can not ask', async () => {
   }
 });
 
-it('opens the chat after five seconds on a phone that never tells whether it may notify', async () => {
+it('opens the chat after five seconds if the phone never says whether notifications are allowed', async () => {
   vi.useFakeTimers();
   const { chat, named, openNotificationPrompt } = begin();
   chat.openChat();
@@ -134,7 +134,7 @@ it('opens the chat after five seconds on a phone that never tells whether it may
   expect(openNotificationPrompt).not.toHaveBeenCalled();
 });
 
-it('counts messages as read while the chat is open, and reports the first', async () => {
+it('marks messages as read while the chat is open, and reports the first one', async () => {
   vi.useFakeTimers();
   const { chat, store, named, tell, analytics } = begin();
   await chat.init();
@@ -163,8 +163,8 @@ it.each([
   ['23.9 hours ago', () => new Date(Date.now() - 23.9 * HOUR).toISOString(), 0],
   ['24 hours ago', () => new Date(Date.now() - 24 * HOUR).toISOString(), 1],
   ['never', () => null, 1],
-  ['at a time that nobody can read', () => 'yesterday', 1],
-])('asks again after a chat when it last asked %s', async (_, time, times) => {
+  ['at an unreadable time', () => 'yesterday', 1],
+])('decides whether to ask again after a chat if it last asked %s', async (_, time, times) => {
   const { chat, store, storage, tell, openNotificationPrompt } = begin();
   await chat.init();
   await firstValueFrom(storage.setItem(AppStorageKey.NotificationPrompted, time()));

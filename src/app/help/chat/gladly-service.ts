@@ -53,11 +53,14 @@ const uiConfig: GladlyInitOptions['uiConfig'] = {
 };
 
 const HOURS_BETWEEN_PROMPTS = 24;
-/** A phone that can't register for notifications never tells whether they are allowed. */
+/** A phone that can't register for notifications never says whether they are allowed. */
 const PERMISSION_LIMIT_MILLIS = 5000;
 const MOST_SHOWN = 99;
 
-/** The live chat: signs the traveller in to it, opens it, and counts what is unread. In a browser there is none, only the airline's contacts. */
+/**
+ * The live chat: signs the traveller in, opens the chat, and counts unread messages. In a browser there is no chat, only the airline's
+ * contacts.
+ */
 @Injectable({ providedIn: 'root' })
 export class GladlyService extends LiveChat {
   private readonly plugin = inject(GLADLY_CHAT_PLUGIN);
@@ -89,7 +92,7 @@ export class GladlyService extends LiveChat {
 
   constructor() {
     super();
-    // A second press while the first still asks for notifications opens nothing more.
+    // While the first press still asks for notifications, further presses do nothing.
     this.wanted.pipe(exhaustMap(() => this.askForNotifications())).subscribe(() => this.showChat());
     this.chatClosed$.pipe(switchMap(() => this.isPromptDue())).subscribe((isDue) => {
       if (isDue) this.offerAlerts().catch(() => undefined);
@@ -107,14 +110,14 @@ export class GladlyService extends LiveChat {
     void this.plugin.addListener('gladly-unread-count', ({ unreadCount }) => this.unreadSubject.next(unreadCount));
   }
 
-  /** Signs the traveller in to the chat, once the account has a whole name. Whoever signs out before is not waited for. */
+  /** Signs the traveller in to the chat once the account has a full name. A sign-out cancels this. */
   login() {
     this.store.user$.pipe(filter(hasWholeName), take(1), takeUntil(this.signedOut$)).subscribe((user) => {
       void this.plugin.login({ user: chatIdentity(user) });
     });
   }
 
-  /** Has the chat notify this phone, once it has a token for it. */
+  /** Registers the phone for the chat's notifications once it has a push token. */
   register() {
     this.store.pushNotificationToken$.pipe(take(1), takeUntil(this.signedOut$)).subscribe((token) => {
       void this.plugin.register({ device_token: token });
@@ -145,12 +148,12 @@ export class GladlyService extends LiveChat {
     );
   }
 
-  /** Before the first chat the traveller is asked to allow notifications, and may refuse. */
+  /** Before the first chat, invites the traveller to allow notifications. The chat opens even if the traveller declines. */
   private askForNotifications() {
     const isAllowed$ = this.store.notificationEnable$.pipe(take(1), timeout({ first: PERMISSION_LIMIT_MILLIS, with: () => of(true) }));
     return forkJoin([isAllowed$, this.promptedAt()]).pipe(
       switchMap(([isAllowed, promptedAt]) => (isAllowed || promptedAt ? of(undefined) : this.offerAlerts())),
-      // Nobody needs them for a chat.
+      // The chat works without notifications, so failures are ignored.
       catchError(() => of(undefined)),
       takeUntil(this.signedOut$),
     );
@@ -160,7 +163,7 @@ export class GladlyService extends LiveChat {
     return forkJoin([this.store.notificationEnable$.pipe(take(1)), this.promptedAt()]).pipe(
       map(([isAllowed, promptedAt]) => {
         const hours = promptedAt ? (Date.now() - new Date(promptedAt).getTime()) / 3_600_000 : Infinity;
-        // A time that can't be read is long ago.
+        // If the time can't be read, this asks again.
         return !isAllowed && !(hours < HOURS_BETWEEN_PROMPTS);
       }),
     );
@@ -182,7 +185,7 @@ export class GladlyService extends LiveChat {
     this.gladlyMessage$.pipe(take(1)).subscribe(() => this.report('message_received'));
   }
 
-  /** What arrives while the chat is open has been read. */
+  /** Messages that arrive while the chat is open count as read. */
   private clearGladlyUnreadCountOnMessageReceived() {
     const clear = () => void this.plugin.clearUnreadCount();
     clear();

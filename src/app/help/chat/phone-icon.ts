@@ -6,7 +6,6 @@ import { heroPhone } from '@ng-icons/heroicons/outline';
 import { heroPhoneSolid } from '@ng-icons/heroicons/solid';
 import { VariantIcon } from '../../ui/icons/variant-icon';
 
-/** A telephone. */
 @Component({
   selector: 'shared-phone-icon',
   imports: [NgIcon],

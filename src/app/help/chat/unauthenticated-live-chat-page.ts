@@ -18,10 +18,10 @@ import { EnvelopeIcon } from './envelope-icon';
 import { PhoneIcon } from './phone-icon';
 import { SUPPORT_NUMBER } from './support-number';
 
-/** There the chat opens. */
+/** The page that opens the chat after the login. */
 const RETURN_ADDRESS = '/tabs/more?openChat=true';
 
-/** What there is for whoever can't chat: a login, or the airline's number and address. */
+/** The page for travellers who can't chat. It offers a login, or the airline's phone number and email address. */
 @Component({
   selector: 'booking-mobile-unauthenticated-live-chat',
   imports: [
@@ -45,7 +45,7 @@ export class UnauthenticatedLiveChatPage {
   private readonly analytics = inject(GoogleAnalyticsSendService);
   private readonly destroyRef = inject(DestroyRef);
 
-  /** A browser has no chat, for members neither: they get the contacts alone. */
+  /** Browsers have no chat, so there even signed-in members come here, and see only the contacts. */
   protected readonly signedIn = toSignal(inject(StoreService).authenticated$);
   protected readonly contactsExpanded = signal(false);
   protected readonly contacts = [

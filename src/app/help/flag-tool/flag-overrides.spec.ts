@@ -16,11 +16,11 @@ it.each([
   ['bags-redesign', 'number'],
   ['overcapacity-values', 'json'],
   ['homebase', 'json'],
-])('takes "%s" for a flag of type %s', (key, type) => {
+])('recognises the type of the flag "%s": %s', (key, type) => {
   expect(getFlagType(definitions, key)).toBe(type);
 });
 
-it('reads back what it has written, and gives a value to the longest flag that fits', () => {
+it('reads back what it has written, and assigns each value to the longest matching flag', () => {
   const chosen = { enabled: ['hotels-main', 'accertify'], included: ['apple-pay-web', 'apple-pay', 'bags-redesign'] };
   const values = { 'apple-pay-web': 'new', 'apple-pay': 'x-1', 'bags-redesign': 2 };
   const text = writeOverrides(chosen, values);
@@ -28,7 +28,7 @@ it('reads back what it has written, and gives a value to the longest flag that f
   expect(readOverrides(text, definitions)).toEqual({ ...chosen, values });
 });
 
-it('drops what fits no flag', () => {
+it('ignores text that matches no flag', () => {
   expect(readOverrides('waive-wifi-fee|k3x9|overcapacity-values-1|accertify', definitions)).toMatchObject({
     enabled: ['accertify'],
     included: [],
@@ -40,10 +40,10 @@ it.each([
   ['waive-wifi-fee', true],
   ['accertify', false],
   ['x|bags-redesign-2', false],
-])('takes "%s" for an id of its own: %s', (text, isOwn) => {
+])('recognises "%s" as an id without flags: %s', (text, isOwn) => {
   expect(isCustomId(text)).toBe(isOwn);
 });
 
-it('names a flag in words', () => {
+it("converts a flag's key to words", () => {
   expect(getFeatureFlagLabel('gladly-mobile-ai-search')).toBe('Gladly Mobile Ai Search');
 });

@@ -2,15 +2,15 @@ import type { FeatureDefinition } from '@growthbook/growthbook';
 import { FeatureFlag } from '../../core/model/feature-flag';
 
 export type FlagType = 'boolean' | 'string' | 'number' | 'json';
-/** An object as its JSON text. */
+/** Objects are stored as JSON text. */
 export type FlagValues = Readonly<Record<string, string | number>>;
 type Definitions = Readonly<Record<string, FeatureDefinition | undefined>>;
 
-/** Which flags a tester has forced, and to what. As a text it takes the place of the installation's id, by which the flag service knows them. */
+/** The flags that a tester has overridden. Written as text, they replace the installation's id, so that the flag service can see them. */
 export interface FlagOverrides {
-  /** Switched on, in this order. */
+  /** Flags that are switched on, in this order. */
   enabled: readonly string[];
-  /** The flags that have a value, in the order in which they were included. */
+  /** Flags that have a value, in the order in which they were included. */
   included: readonly string[];
 }
 
@@ -30,7 +30,7 @@ export const getFeatureFlagLabel = (key: string) =>
     .map((part) => part.charAt(0).toUpperCase() + part.slice(1).toLowerCase())
     .join(' ');
 
-/** A text without any flag in it is an id of its own. */
+/** Whether a text is an id that contains no flags. */
 export const isCustomId = (text: string) =>
   !text.split('|').some((entry) => featureFlagList.some((key) => entry === key || entry.startsWith(`${key}-`)));
 
@@ -38,11 +38,11 @@ export function writeOverrides({ enabled, included }: FlagOverrides, values: Fla
   return [...enabled, ...included.map((key) => `${key}-${values[key] ?? ''}`)].join('|');
 }
 
-/** Reads the text back, with the values in it. What fits no flag is dropped. */
+/** Reads the flags and their values from the text. Ignores anything that matches no flag. */
 export function readOverrides(text: string, definitions: Definitions): FlagOverrides & { values: FlagValues } {
   const enabled: string[] = [];
   const values: Record<string, string | number> = {};
-  // A key may be the beginning of another one.
+  // Longest keys first, because one key may be the beginning of another.
   const withValue = featureFlagList
     .filter((key) => ['string', 'number'].includes(getFlagType(definitions, key)))
     .sort((one, other) => other.length - one.length);

@@ -26,7 +26,7 @@ async function open(stored: string) {
   return { fixture, element, addAttributes, row, kept };
 }
 
-it('shows which flags are forced, and hands each change to the flag service at once', async () => {
+it('shows the overridden flags, and passes each change on to the flag service at once', async () => {
   const { fixture, element, row, addAttributes, kept } = await open('accertify|bags-redesign-2');
   await vi.waitFor(() => expect(element.textContent).toContain('2 on'));
   expect(row('bags-redesign').querySelector<HTMLInputElement>('[type=number]')!.value).toBe('2');
@@ -37,7 +37,7 @@ it('shows which flags are forced, and hands each change to the flag service at o
   await vi.waitFor(async () => expect(await kept()).toBe('homebase|bags-redesign-2'));
 });
 
-it('shows an id that names no flag, and gives a new one in its place', async () => {
+it('shows an id that contains no flags, and can replace it by a new one', async () => {
   const { element, kept } = await open('visitor-42');
   await vi.waitFor(() => expect(element.querySelector('code')?.textContent).toBe('visitor-42'));
   [...element.querySelectorAll('button')].find(({ textContent }) => textContent === 'Reset')!.click();

@@ -10,7 +10,7 @@ import { Modal } from '../../ui/modal/modal';
 import type { FlagValues } from './flag-overrides';
 import { featureFlagList, getFeatureFlagLabel, getFlagType, isCustomId, readOverrides, writeOverrides } from './flag-overrides';
 
-/** Lets testers force feature flags, by the id under which the flag service knows this installation. */
+/** Lets testers override feature flags by changing the id that the flag service gets from this installation. */
 @Component({
   selector: 'shared-storage-manipulator',
   imports: [Modal],
@@ -30,7 +30,7 @@ export class StorageManipulator {
   protected readonly flagValues = signal<FlagValues>({});
   protected readonly searchQuery = signal('');
   protected readonly customOverride = signal('');
-  /** The id in use that names no flags. */
+  /** The current id, if it contains no flags. */
   protected readonly activeOverrideValue = signal('');
 
   protected readonly totalEnabledCount = computed(() => this.enabledFeatureFlags().length + this.includedFlags().length);
@@ -143,7 +143,7 @@ export class StorageManipulator {
 
 const toggled = (keys: readonly string[], key: string, isOn: boolean) => [...keys.filter((each) => each !== key), ...(isOn ? [key] : [])];
 
-/** Switches have none. */
+/** Switches have no value to show. */
 function shownValue(value: unknown): string | number {
   if (typeof value === 'string' || typeof value === 'number') return value;
   return typeof value === 'object' && value ? JSON.stringify(value, null, 2) : '';

@@ -12,7 +12,7 @@ const info = ['Info & FAQs', 'Make Flight Changes', 'Bag Policies', 'Pet Policy'
 
 it.each([
   ['signed out', {}, [['Log In or Sign Up', ...places], onBoard, rewards, info]],
-  ['not known yet', { isSignedIn: null }, [['Log In or Sign Up', ...places], onBoard, rewards, info]],
+  ['not known to be signed in or out', { isSignedIn: null }, [['Log In or Sign Up', ...places], onBoard, rewards, info]],
   ['signed in', { isSignedIn: true }, [places, onBoard, memberRewards, info]],
   ['offline', { isOnline: false, isSignedIn: true }, [['My Trips', 'Boarding Pass'], onBoard]],
   ['offline without a saved pass', { isOnline: false, hasBoardingPass: false }, [['My Trips'], onBoard]],
@@ -21,6 +21,6 @@ it.each([
     { isSignedIn: true, buysPoints: true, answersQuestions: false },
     [places, onBoard, ['Rewards Dashboard', rewards[0], 'Buy TavroPoints', ...rewards.slice(1)], ['Support FAQs', ...info.slice(1)]],
   ],
-])('offers what a traveller can use who is %s', (_, changed, entries) => {
+])('offers the right entries to a traveller who is %s', (_, changed, entries) => {
   expect(shown(changed)).toEqual(entries);
 });

@@ -12,35 +12,35 @@ import {
   MobileSupportRoutes,
 } from '../../core/navigation/routes';
 
-/** What decides which entries there are. */
+/** The facts that decide which entries are shown. */
 export interface MoreFacts {
   isOnline: boolean;
-  /** Saved on the device. */
+  /** Whether a boarding pass is saved on the device. */
   hasBoardingPass: boolean;
-  /** Null until it is known. */
+  /** Null until this is known. */
   isSignedIn: boolean | null;
-  /** Points can be bought. */
+  /** Whether points can be bought. */
   buysPoints: boolean;
-  /** Questions are answered in the app. */
+  /** Whether the app answers questions itself. */
   answersQuestions: boolean;
 }
 
 export interface MoreEntry {
   text: string;
-  /** How a screen reader says it, where that differs. */
+  /** The text for screen readers, if it is different. */
   label?: string;
-  /** Without one it is always there. */
+  /** Decides whether the entry is shown. Without this function it always is. */
   when?: (facts: MoreFacts) => boolean;
-  /** By which reports know it, where that differs from its text; an empty one isn't reported. */
+  /** The name in analytics, if it differs from the text. With an empty name, presses aren't reported. */
   report?: string;
-  /** A page of the app. */
+  /** The address of a page in the app. */
   path?: string;
-  /** A page of the web site, and the tag by which that knows the entry. */
+  /** The address of a page on the website. `content` is the tag by which the website recognises the entry. */
   address?: string;
   content?: string;
-  /** Carries a dot while the member has benefits to choose. */
+  /** Shows a dot while the member has benefits to choose. */
   leadsToBenefits?: true;
-  /** What the page does by itself. */
+  /** An action of the page itself. */
   action?: 'logIn' | 'chat';
 }
 
@@ -138,7 +138,7 @@ export const legalEntries: readonly MoreEntry[] = [
   { text: 'Privacy Notice', address: SharedLinks.PrivacyPolicyPDF, content: 'privacy_policy', report: 'Privacy Policy' },
 ];
 
-/** The sections that have an entry. */
+/** The sections that have at least one entry. */
 export const moreSections = (facts: MoreFacts): readonly MoreSection[] =>
   sections
     .map(({ heading, entries }) => ({ heading, entries: entries.filter(({ when }) => !when || when(facts)) }))

@@ -71,7 +71,7 @@ async function open(url = '/tabs/more', signedIn: User | null = null) {
   return { store, signIn, element, settle, press, openChat, openPage, openDialog, events, router: TestBed.inject(Router) };
 }
 
-it('greets a member by name, with the points once they are known', async () => {
+it('greets a member by name, together with the points once they are known', async () => {
   const { store, settle, element } = await open('/tabs/more', aUser());
   expect(await settle()).not.toMatch(/Maya Kline/);
   expect(element.querySelector('app-skeleton')).not.toBeNull();
@@ -83,12 +83,12 @@ it('greets a member by name, with the points once they are known', async () => {
   expect(text).not.toMatch(/Points Home|000/);
 });
 
-it('shows a member without points when they do not come', async () => {
+it("shows a member without points if they don't arrive in time", async () => {
   const { settle } = await open('/tabs/more', aUser());
   expect(await settle(10_000)).toMatch(/Maya Kline/);
 });
 
-it('opens web pages with the tags by which the site knows the entry', async () => {
+it('opens web pages with the tags by which the website recognises the entry', async () => {
   const { press, openPage, events, settle } = await open();
   press('Pet Policy');
   press('Tavry Rewards ® Terms');
@@ -111,7 +111,7 @@ it('opens web pages with the tags by which the site knows the entry', async () =
   ]);
 });
 
-it('leads whoever is not known to have signed in to the page for the signed-out', async () => {
+it("leads to the page for signed-out travellers if the login state isn't known", async () => {
   const { press, events, settle, router, openChat } = await open();
   press('Live Chat');
   await settle();
@@ -121,7 +121,7 @@ it('leads whoever is not known to have signed in to the page for the signed-out'
 });
 
 describe('after a login for the chat', () => {
-  it('opens the chat once the account is complete, and forgets that it was asked to', async () => {
+  it('opens the chat once the account is complete, and removes the request from the address', async () => {
     const { store, signIn, settle, openChat, router } = await open('/tabs/more?openChat=true&from=chat');
     await settle(100);
     expect(router.url).toBe('/tabs/more?from=chat');
@@ -133,7 +133,7 @@ describe('after a login for the chat', () => {
     expect(openChat).toHaveBeenCalledOnce();
   });
 
-  it('opens it for nobody who has left meanwhile', async () => {
+  it("doesn't open the chat if the traveller has signed out in the meantime", async () => {
     const { store, settle, openChat } = await open('/tabs/more?openChat=true', aUser({ lastName: '' }));
     await settle();
     store.authenticatedSubject.next(false);
@@ -142,14 +142,14 @@ describe('after a login for the chat', () => {
     expect(openChat).not.toHaveBeenCalled();
   });
 
-  it('tells of the other ways when no login has come about within five seconds', async () => {
+  it("shows the other contacts if the traveller isn't signed in within five seconds", async () => {
     const { settle, router } = await open('/tabs/more?openChat=true');
     await settle(5100);
     expect(router.url).toBe('/tabs/unauthenticated-live-chat');
   });
 });
 
-it('opens the testers’ tool at the third of three quick taps only', async () => {
+it("opens the testers' tool only after three quick taps", async () => {
   const { element, settle, openDialog } = await open();
   const version = [...element.querySelectorAll('p')].find(({ textContent }) => textContent.includes('Version'))!;
   for (const pause of [600, 600, 600, 1000]) {

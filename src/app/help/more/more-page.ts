@@ -37,10 +37,10 @@ import { legalEntries, moreSections } from './more-entries';
 import { tapCounter } from './tap-counter';
 import { UserCircleIcon } from './user-circle-icon';
 
-/** Whoever has no points to show by then is shown without. */
+/** If the points haven't arrived by then, the member's name is shown without them. */
 const POINTS_LIMIT_MILLIS = 10_000;
 
-/** The way to everything: the app's places, the airline's web pages and the chat. */
+/** The page with links to everything: the app's pages, the airline's website and the chat. */
 @Component({
   selector: 'booking-mobile-more',
   imports: [
@@ -97,7 +97,7 @@ export class MorePage {
   protected readonly loyaltyPoints = computed(() =>
     this.points() < 0 ? '' : `${formatNumber(this.points(), 'en-US')} ${LOYALTY_REWARD_NAME}`,
   );
-  /** Once there, the row stays for as long as the traveller does. */
+  /** Once visible, the row with the name stays until the traveller signs out. */
   protected readonly loyaltyPointsReceived = toSignal(
     this.store.authenticated$.pipe(switchMap((isSignedIn) => (isSignedIn ? this.pointsCome() : of(false)))),
   );
@@ -142,7 +142,7 @@ export class MorePage {
     this.auth.logoutUser().pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 
-  /** Testers find their tool by three quick taps. */
+  /** Opens a tool for testers after three quick taps. */
   protected openFeatureFlagTool() {
     if (this.config.envName === 'production' || this.countTap() < 3) return;
     void lazily(() => import('../flag-tool/storage-manipulator')).then(({ StorageManipulator }) => this.dialogs.open(StorageManipulator));

@@ -9,7 +9,7 @@ import { GladlyService } from '../chat/gladly-service';
 
 const SIGN_IN_LIMIT_MILLIS = 5000;
 
-/** Opens the chat for whoever comes to the page from a login that was begun for it, once nothing is left to fill in or to consent to. */
+/** Opens the chat for travellers who have logged in for it, once their account is complete and all dialogs are closed. */
 export function openChatOnLoad() {
   const route = inject(ActivatedRoute);
   const router = inject(Router);
@@ -37,7 +37,8 @@ export function openChatOnLoad() {
   route.queryParamMap
     .pipe(
       filter((parameters) => parameters.get('openChat') === 'true'),
-      // Neither a reload nor a way back opens it once more. The chat may lead to another page, which must not come before.
+      // Removes the request from the address, so that neither a reload nor going back opens the chat again. This has to end first, because
+      // the chat may open another page.
       switchMap(() =>
         router.navigate([], { relativeTo: route, queryParams: { openChat: null }, queryParamsHandling: 'merge', replaceUrl: true }),
       ),

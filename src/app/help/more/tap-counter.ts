@@ -1,4 +1,4 @@
-/** Counts taps that follow each other quickly: `windowMillis` after the first of them it begins anew. */
+/** Counts quick taps. The count starts again `windowMillis` after the first tap. */
 export function tapCounter(windowMillis: number) {
   let taps = 0;
   return () => {

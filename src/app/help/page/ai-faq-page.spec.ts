@@ -40,7 +40,7 @@ beforeEach(() => {
   });
 });
 
-it('brings the help centre once for each page, and again where it could not be fetched', async () => {
+it('loads the help centre once for each page, and again if loading has failed', async () => {
   const { fixture, element } = await open();
   expect([...scripts()].map(({ src }) => src)).toEqual(['https://airline.example/chat/cdn/help-center/hcl.js']);
   expect(page.gladlyHCConfig).toMatchObject({ orgId: 'sandbox-organisation', selector: '#gladly-help-center' });
@@ -59,7 +59,7 @@ it('brings the help centre once for each page, and again where it could not be f
   expect(scripts()).toHaveLength(1);
 });
 
-it('gives an article the whole page, and takes the answers up again after it', async () => {
+it('gives an article the whole page, and shows the answers again afterwards', async () => {
   const { show, hasAnswers } = await open();
   expect(hasAnswers()).toBe(true);
   await show('<article><a class="gladlyHC-answerDetail-backLink">All Topics</a></article>');

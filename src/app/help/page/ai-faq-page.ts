@@ -22,14 +22,14 @@ import { EXPLORE_TOPICS_FALLBACK_ACTION } from '../answers/entry/gladly-ai-explo
 import { GladlyAiSearch } from '../answers/gladly-ai-search';
 import { closeArticleOnBack } from './close-article-on-back';
 
-/** Where the help centre's script finds its settings, and notes that it has run. */
+/** The global variables in which the help centre's script finds its settings and notes that it has run. */
 interface HelpCentreWindow extends Window {
   gladlyHCConfig?: { api: string; orgId: string; brandId: string; cdn: string; selector: string };
   gladlyHCLoaded?: boolean;
 }
 
 const SCRIPT_ID = 'gladly-hc-script';
-/** Leads back from an article, and is there only while one is open. */
+/** The link back from an article, which exists only while an article is open. */
 const ARTICLE_MARKER = '.gladlyHC-answerDetail-backLink';
 
 function exploreTopics() {
@@ -37,13 +37,13 @@ function exploreTopics() {
   return () => void browser.openPage(`${SharedLinks.BaseFlytavroLink}${SharedLinks.SupportLink}?showTopics=true`);
 }
 
-/** Answers questions, and has the whole help centre below. */
+/** Answers the traveller's questions, with the whole help centre below. */
 @Component({
   selector: 'booking-mobile-ai-faq',
   imports: [GladlyAiSearch, IonContent, Sky, TopNavbar],
   providers: [{ provide: EXPLORE_TOPICS_FALLBACK_ACTION, useFactory: exploreTopics }],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The help centre's own elements have no marks of this page.
+  // The styles must also apply to the help centre's own elements, which aren't part of this component's template.
   encapsulation: ViewEncapsulation.None,
   template: `
     <ion-content>
@@ -62,7 +62,7 @@ export class AiFaqPage {
   private readonly window: HelpCentreWindow = window;
   private readonly conversation = viewChild(GladlyAiSearch);
 
-  /** An article takes the whole page. */
+  /** Hidden while an article is open, because the article takes up the whole page. */
   protected readonly showAiSearch = signal(true);
 
   constructor() {
@@ -86,7 +86,7 @@ export class AiFaqPage {
     });
   }
 
-  /** The script goes with the page, and the next one brings it again. One that could not be fetched is tried again at the next visit. */
+  /** The script belongs to the page and is removed with it. If loading fails, the next visit tries again. */
   private loadGladlyHelpCenter() {
     if (document.getElementById(SCRIPT_ID)) return;
     const { gladlyApi: api, gladlyOrgId: orgId, cdnUrl: cdn } = this.config;
@@ -96,7 +96,7 @@ export class AiFaqPage {
     this.host.append(script);
   }
 
-  /** The answers above come and go with the article: only the help centre's own element is watched. */
+  /** Watches only the help centre's own element, because the answers above appear and disappear with the article. */
   private observeArticleDetail() {
     const changes = new MutationObserver(() => this.reconcileAiSearchVisibility());
     afterNextRender(() => changes.observe(this.host.querySelector('#gladly-help-center')!, { childList: true, subtree: true }));

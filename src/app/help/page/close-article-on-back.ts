@@ -5,14 +5,17 @@ import { Platform } from '@ionic/angular/platform';
 import { BackPriority } from '../../ui/modal/back-priority';
 import { isOnShownPage } from '../../ui/modal/overlay-order';
 
-/** Going back closes an open article before it undoes a question, which nobody sees meanwhile. `close` returns whether one was open. */
+/**
+ * Makes going back close an open article first. Otherwise it would undo a question that can't be seen behind the article. `close` must
+ * return whether an article was open.
+ */
 export function closeArticleOnBack(close: () => boolean) {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const location = inject(Location);
   const router = inject(Router);
   const following = location.subscribe(() => {
     const isOwnStep = isOnShownPage(host) && location.isCurrentPathEqualTo(router.url);
-    // The question's own step is still to be gone back by.
+    // Restores the history step of the question, which can still be undone later.
     if (isOwnStep && close()) location.forward();
   });
   const backButton = inject(Platform).backButton.subscribeWithPriority(BackPriority.Pages - 1, (next) => {

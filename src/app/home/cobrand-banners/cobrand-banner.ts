@@ -3,17 +3,17 @@ import type { CobrandSkinnyBanner as CobrandSkinnyBannerEntry } from '../../core
 import { ContentLinks } from '../../core/cms/content-links';
 import { chooseCobrandBanner } from './choose-cobrand-banner';
 
-/** What both looks of the strip for the airline's card have in common. */
+/** Shared by both designs of the banner for the airline's card. */
 @Directive()
 export abstract class CobrandBanner {
   private readonly links = inject(ContentLinks);
 
-  /** All there are: it chooses by itself. */
+  /** All banners; the component chooses one of them. */
   readonly data = input<readonly CobrandSkinnyBannerEntry[] | null>();
   /** The traveller holds the card. */
   readonly showEarn = input(false, { transform: booleanAttribute });
 
-  /** Stays when the list goes. */
+  /** Keeps the last banner when the list is gone. */
   protected readonly banner = linkedSignal<
     readonly [readonly CobrandSkinnyBannerEntry[] | null | undefined, boolean],
     CobrandSkinnyBannerEntry | null

@@ -5,7 +5,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { CobrandBanner } from './cobrand-banner';
 
-/** Advertises the airline's card on light. */
+/** Advertises the airline's card on a light background. */
 @Component({
   selector: 'shared-cobrand-skinny-banner-v2',
   imports: [ButtonsPrimary, ButtonsSecondary, NgOptimizedImage, RichTextConverterPipe],

@@ -5,7 +5,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { CobrandBanner } from './cobrand-banner';
 
-/** Advertises the airline's card on dark. */
+/** Advertises the airline's card on a dark background. */
 @Component({
   selector: 'shared-cobrand-skinny-banner',
   imports: [ButtonsPrimary, ButtonsSecondary, NgOptimizedImage, RichTextConverterPipe],

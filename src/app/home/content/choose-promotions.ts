@@ -1,6 +1,6 @@
 import type { SecondaryPromo } from '../../core/cms/cms-content';
 
-/** The home page has room for a row of them, and shows none that isn't full. */
+/** The home page shows one full row of promotions, or none. */
 const ROW = 3;
 
 type Random = () => number;
@@ -12,7 +12,7 @@ function draw<T>(items: readonly T[], count: number, random: Random): T[] {
   return Array.from({ length: Math.min(count, left.length) }, () => left.splice(Math.floor(random() * left.length), 1)).flat();
 }
 
-/** Those of the season first; evergreen ones fill the gaps. */
+/** Seasonal promotions come first; evergreen ones fill the gaps. */
 export function choosePromotions<T extends Pick<SecondaryPromo, 'evergreen'>>(items: readonly T[] | null | undefined, random: Random): T[] {
   if (!items || items.length < ROW) return [];
   const seasonal = items.filter(({ evergreen }) => !evergreen);

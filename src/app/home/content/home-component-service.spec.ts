@@ -19,7 +19,7 @@ const promo = (headerTitle: string, promoType: PromoType, more: SinglePromoBanne
   ...more,
 });
 
-/** Sources that aren't given have failed. */
+/** Sources that aren't passed in count as failed. */
 function start(sources: Partial<Record<keyof CmsService, Observable<unknown>>>) {
   const cms = new Proxy(sources, { get: (given, name: keyof CmsService) => () => given[name] ?? of(null) });
   const router = { url: '/tabs/home#our-perks', parseUrl: () => ({ fragment: 'our-perks' }) };
@@ -37,7 +37,7 @@ function start(sources: Partial<Record<keyof CmsService, Observable<unknown>>>) 
   return { content, done, http: TestBed.inject(HttpTestingController) };
 }
 
-it('brings what the editors wrote', async () => {
+it('loads the editors’ content', async () => {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers] });
   const content = TestBed.inject(HomeComponentService);
@@ -47,7 +47,7 @@ it('brings what the editors wrote', async () => {
   await vi.waitFor(() => expect(content.routeMapService.svgInteriorHtml()).toMatch(/^<g ><g class="outline" >/));
 });
 
-it('counts a load as none when nothing came, so that it is asked for again', () => {
+it('ignores a load without any content, so that the page tries again', () => {
   const { content, done } = start({});
   expect(done).not.toHaveBeenCalled();
   expect(content.ourPerks()).toEqual([]);
@@ -67,7 +67,7 @@ it('shows the rest when a source is slow and the route map fails', async () => {
   expect([content.ourPerks(), content.routeMapService.svgInteriorHtml()]).toEqual([[{ title: 'Room for knees' }], '']);
 });
 
-it('takes the first promotion of the card for each kind of traveller, and gives its pictures whole addresses', () => {
+it('takes the first card promotion for each kind of traveller, and completes the addresses of its pictures', () => {
   const iconsAndBenefits = '![bag](//images.example/bag.svg) A bag';
   const banners = [
     promo('apply', COBRAND_APPLY),
@@ -91,7 +91,7 @@ it.each([
   ['a b c d e F G', 'first', 'a b c'],
   ['a b c d e F G', 'last', 'e d c'],
   ['F a G b H', 'last', 'a b H'],
-])('chooses of "%s" (capitals are evergreen), drawing the %s: "%s"', (all, drawn, chosen) => {
+])('chooses from "%s" (capitals are evergreen), drawing the %s: "%s"', (all, drawn, chosen) => {
   const items: SecondaryPromo[] = all.split(' ').map((title) => ({ title, evergreen: title === title.toUpperCase() }));
   const titles = choosePromotions(items, () => (drawn === 'last' ? 0.999 : 0)).map(({ title }) => title);
   expect(titles.join(' ')).toBe(chosen);
@@ -114,4 +114,4 @@ it.each([
   ['<g id="a>" onclick="alert(1)"></g>', ''],
   ['<g id="a" ><path d=""onclick="alert(1)"></path></g>', ''],
   ['nothing', ''],
-])('takes only plain shapes out of a route map: %s', (svg, markup) => expect(routeMapMarkup(svg)).toBe(markup));
+])('accepts a route map only if it consists of plain shapes: %s', (svg, markup) => expect(routeMapMarkup(svg)).toBe(markup));

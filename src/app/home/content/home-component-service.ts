@@ -9,7 +9,7 @@ import { fixMarkdownImageUrls } from '../../core/cms/fix-markdown-image-urls';
 import { choosePromotions, pickOne } from './choose-promotions';
 import { RouteMapService } from './route-map-service';
 
-/** One slow source doesn't hold back the others. */
+/** Keeps one slow source from holding back the others. */
 const LONGEST_WAIT = 10_000;
 
 type Loaded<T> = T extends Observable<infer Value> ? Value : never;
@@ -18,7 +18,7 @@ export type HomePageData = Loaded<ReturnType<HomeComponentService['getHomePageCM
 const withWholeAddresses = (banner: content.SinglePromoBanner | undefined) =>
   banner ? fixMarkdownImageUrls(['iconsAndBenefits'], banner) : null;
 
-/** Loads and holds what editors write for the home page. Each load is applied as a whole. */
+/** Loads the editors' content for the home page and holds it. Each load is applied as a whole. */
 @Injectable({ providedIn: 'root' })
 export class HomeComponentService {
   private readonly cms = inject(CmsService);
@@ -32,10 +32,10 @@ export class HomeComponentService {
   readonly ourPerks = signal<readonly content.SecondaryPromo[]>([]);
   readonly cobrandSkinnyBannerCollection = signal<readonly content.CobrandSkinnyBanner[] | null>(null);
   readonly flightSearchMedia = signal<content.FlightSearchMedia | null>(null);
-  /** Everything else that was loaded, which no screen shows. */
+  /** Everything that was loaded, including content that no screen shows. */
   readonly others = signal<Partial<HomePageData>>({});
 
-  /** Calls back once there is something new to show. When nothing came at all, whoever asked may ask again. */
+  /** Calls `done` once there is new content. If every source failed, it doesn't, so that the caller can try again. */
   setUpHomePageCms(done?: (data: HomePageData) => void) {
     this.getHomePageCMS().subscribe((data) => {
       const { fragment: _, ...sources } = data;
@@ -81,7 +81,7 @@ export class HomeComponentService {
     this.cobrandSkinnyBannerCollection.set(data.cobrandSkinnyBanners);
     this.ourPerks.set(data.ourPerks ?? []);
     this.secondaryPromoComponents.set(this.mountSecondaryPromoComponents(data.secondaryPromo));
-    // A list that failed leaves the banners as they are.
+    // If the list failed to load, the banners stay as they are.
     if (!data.singlePromoBanners) return;
     this.setCobrandBanners(data.singlePromoBanners);
     const regular = data.singlePromoBanners.filter(({ promoType }) => promoType === PromoType.REGULAR_PROMO);
@@ -94,7 +94,7 @@ export class HomeComponentService {
     this.cobrandEarnBanner.set(first(PromoType.COBRAND_EARN));
   }
 
-  /** Comes last: nobody waits for it, and without it the rest stands. */
+  /** Comes last, because nothing waits for the map and the page works without it. */
   private loadRouteMap(routeMap: HomePageData['routeMap']) {
     const url = routeMap?.routeMapImage?.url;
     if (!url) return;
@@ -105,7 +105,7 @@ export class HomeComponentService {
   }
 }
 
-/** What doesn't come in time has failed, and a failed source is null. */
+/** A source that is too slow counts as failed, and a failed source is null. */
 const inTime = <T>(source: Observable<T>): Observable<T | null> =>
   source.pipe(
     timeout(LONGEST_WAIT),

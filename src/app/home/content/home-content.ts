@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ContentLinks } from '../../core/cms/content-links';
-import { SecondaryPromoCard } from '../blocks/secondary-promo-card';
-import { SinglePromoBanner } from '../blocks/single-promo-banner';
+import { SecondaryPromoCard } from '../../widgets/editorial/blocks/secondary-promo-card';
+import { SinglePromoBanner } from '../../widgets/editorial/blocks/single-promo-banner';
 import { HomeComponentService } from './home-component-service';
 
-/** What editors write for the home page: a promotion, three more, and what is good about flying with the airline. */
+/** The editors' content for the home page: a promotion, three more, and the airline's perks. */
 @Component({
   selector: 'app-home-content',
   imports: [SecondaryPromoCard, SinglePromoBanner],

@@ -4,12 +4,12 @@ import type { Observable } from 'rxjs';
 import { map, tap } from 'rxjs';
 import { routeMapMarkup } from './route-map-markup';
 
-/** Reads the drawing of the airline's routes. */
+/** Loads the drawing of the airline's routes. */
 @Injectable({ providedIn: 'root' })
 export class RouteMapService {
   private readonly http = inject(HttpClient);
   private readonly markup = signal('');
-  /** A text from outside, never trusted. */
+  /** External markup that must not be trusted. */
   readonly svgInteriorHtml = this.markup.asReadonly();
 
   retrieveAndParseRouteMap(url: string): Observable<void> {

@@ -1,4 +1,4 @@
-/** What decides on the card's buttons. */
+/** The facts that decide which buttons the card shows. */
 export interface CardFacts {
   /** Everybody has checked in. */
   boardingPass: boolean;
@@ -6,9 +6,9 @@ export interface CardFacts {
   eligible: boolean;
   /** Something must be done before check-in. */
   watchlisted: boolean;
-  /** The airline has changed the flight, and the traveller may choose what follows. */
+  /** The airline has changed the flight, and the traveller may choose how to proceed. */
   changed: boolean;
-  /** Whether the phone is on the aircraft's network; nothing until that is known. */
+  /** Whether the phone is on the aircraft's network; undefined until that is known. */
   wifi: boolean | undefined;
 }
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroShieldCheck } from '@ng-icons/heroicons/outline';
 
-/** Thanks those who hold the airline's card, at the lower edge of their next trip. */
+/** Thanks holders of the airline's card at the bottom of their next trip. */
 @Component({
   selector: 'booking-mobile-next-trip-card-footer',
   imports: [NgIcon],

@@ -2,19 +2,18 @@ import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
+import { NgIcon } from '@ng-icons/core';
 import type { Observable } from 'rxjs';
 import { of, switchMap } from 'rxjs';
 import type { Segment } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
-import type { SelfServableInfo } from '../../trips/self-service/self-servable-info';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
-import { AlertIcon } from '../../ui/icons/alert-icon';
-import { CheckCircleSolid } from '../../ui/icons/check-circle-solid';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 import { CustomSlide } from '../../ui/slides/custom-slide';
 import { CustomSlides } from '../../ui/slides/custom-slides';
@@ -23,26 +22,23 @@ import type { CardButton } from './card-actions';
 import { cardActions } from './card-actions';
 import { cardStatus } from './card-status';
 import { NextTripCardFooter } from './next-trip-card-footer';
-import { RemoveIcon } from './remove-icon';
 
-/** The traveller's next flights, and the one thing to do next. Its page carries out what is pressed. */
+/** The traveller's next flights and the next thing to do. The page handles the buttons. */
 @Component({
   selector: 'booking-mobile-next-trip',
   imports: [
-    AlertIcon,
     ButtonsLoading,
     ButtonsPrimary,
     ButtonsSecondary,
     ButtonsTextLink,
-    CheckCircleSolid,
     CustomSlide,
     CustomSlides,
     FormatDateTimePipe,
     FormatFlightNumberPipe,
     NextTripCardFooter,
+    NgIcon,
     NgTemplateOutlet,
     PlaneComponent,
-    RemoveIcon,
     RouterLink,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -50,9 +46,9 @@ import { RemoveIcon } from './remove-icon';
   templateUrl: './next-trip-card.html',
 })
 export class NextTripCard {
-  /** Draws the newer of its two designs. */
+  /** Uses the newer of the two designs. */
   readonly appHomeScreenUpdatesEnabled = input(false, { transform: booleanAttribute });
-  /** Those still to be flown, at least one. */
+  /** The flights still to be flown, at least one. */
   readonly nextSegments = input.required<readonly Segment[]>();
   readonly isCobrandCardHolder = input(false, { transform: booleanAttribute });
   readonly destinationName = input<string | null>();
@@ -62,7 +58,7 @@ export class NextTripCard {
   readonly isNextTripWatchlisted = input(false, { transform: booleanAttribute });
   readonly boardingPassLoading = input(false, { transform: booleanAttribute });
   readonly checkinLoading = input(false, { transform: booleanAttribute });
-  /** The airline is being told what the traveller chose. */
+  /** True while the traveller's choice is being sent to the airline. */
   readonly resolvingScheduleChange = input(false, { transform: booleanAttribute });
   readonly wifiAvailable$ = input<Observable<boolean>>(of(false));
   readonly selfServableChoices = input<SelfServableInfo['selfServableChoices']>([]);

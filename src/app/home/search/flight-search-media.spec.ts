@@ -28,7 +28,7 @@ async function show({
 }
 
 it.each([
-  ['motion is unwelcome', { reducedMotion: true }],
+  ['reduced motion is preferred', { reducedMotion: true }],
   ['there is no film', { content: { imageSourceMobile } }],
   ['the film may not play', { play: () => Promise.reject(new DOMException('No', 'NotAllowedError')) }],
 ])('shows the picture alone when %s', async (_, settings) => {
@@ -37,7 +37,7 @@ it.each([
   expect(shown()).toBe('img');
 });
 
-it('lets the film go two seconds after it has stalled', async () => {
+it('drops the film two seconds after it has stalled', async () => {
   const { tell, shown } = await show();
   await tell('stalled', 1900);
   expect(shown()).toContain('video');
@@ -45,7 +45,7 @@ it('lets the film go two seconds after it has stalled', async () => {
   expect(shown()).toBe('img');
 });
 
-it('lays the picture behind the film, fades it out in time, and offers it again', async () => {
+it('puts the picture behind the film, fades the film out before its end, and offers to play it again', async () => {
   const { tell, shown } = await show();
   await tell('loadeddata', 100);
   expect(shown()).toBe('video [aria-label^=pause]');

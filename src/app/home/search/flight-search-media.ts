@@ -20,7 +20,7 @@ const PICTURE_DELAY = 3000;
 
 type Timer = 'picture' | 'fade' | 'stall' | 'focus';
 
-/** A search over a film that plays once. Whatever keeps the film from playing leads to the picture. */
+/** A search over a film that plays once. If the film can't play, the picture is shown instead. */
 @Component({
   selector: 'shared-flight-search-media-home',
   imports: [NgIcon],
@@ -80,7 +80,7 @@ export class FlightSearchMedia {
   protected handleLoadedData() {
     const video = this.video()?.nativeElement;
     if (!video) return;
-    // Browsers start nothing by themselves that could be heard.
+    // Browsers only start muted videos by themselves.
     video.muted = true;
     this.isLoading.set(false);
     this.play();
@@ -109,7 +109,7 @@ export class FlightSearchMedia {
     this.video()
       ?.nativeElement.play()
       .catch((error: unknown) => {
-        // A pause pressed before the start is no trouble.
+        // Pausing before playback has started is not an error.
         if (!(error instanceof DOMException && error.name === 'AbortError')) this.handleVideoError();
       });
     this.paused.set(false);

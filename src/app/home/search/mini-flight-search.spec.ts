@@ -7,7 +7,7 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { providePlatform } from '../../platform/provide-platform';
 import { MiniFlightSearch } from './mini-flight-search';
 
-it('offers what can be flown, and leads to the whole search with both ends', async () => {
+it('offers only stations with a connection, and opens the full search with both ends', async () => {
   const pushTag = vi.fn();
   TestBed.configureTestingModule({
     providers: [

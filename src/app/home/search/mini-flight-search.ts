@@ -14,7 +14,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { firstNameOf } from '../welcome/first-name';
 import { PointsBalance } from '../welcome/points-balance';
 
-/** Asks from where to where, and leads to the whole search with both filled in. */
+/** A short form for origin and destination, which opens the full search with both filled in. */
 @Component({
   selector: 'app-mini-flight-search',
   imports: [ButtonsPrimary, NgIcon, PointsBalance, StationPicker],
@@ -35,7 +35,7 @@ export class MiniFlightSearch {
 
   protected readonly selectedOrigin = signal<Station | null>(null);
   protected readonly selectedDestination = signal<Station | null>(null);
-  /** Either end offers what the other one can be reached from; everything while the other is open. */
+  /** Each list offers only stations with a connection to the other end, or all stations while the other end is empty. */
   protected readonly originStations = computed(() => {
     const [resources, destination] = [this.resources(), this.selectedDestination()];
     return resources && destination ? getOriginsForDestination(destination.stationCode, resources) : resources?.stations.values;
@@ -65,7 +65,7 @@ export class MiniFlightSearch {
     const destination = this.selectedDestination();
     this.swaps.update((count) => count + 1);
     this.selectedDestination.set(origin);
-    // Where there is no way back, it clears the destination.
+    // If there is no flight back, this clears the destination.
     this.originSelected(destination);
   }
 

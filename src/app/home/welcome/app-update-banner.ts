@@ -4,7 +4,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroArrowRightMini } from '@ng-icons/heroicons/mini';
 import { AppUpdateService } from '../../core/app-links/app-update-service';
 
-/** Opens at the top of the home page when the app is too old, and leads to the store. */
+/** Appears at the top of the home page when the app is too old, and links to the app store. */
 @Component({
   selector: 'booking-mobile-app-update-banner',
   imports: [NgIcon],
@@ -37,7 +37,7 @@ import { AppUpdateService } from '../../core/app-links/app-update-service';
 export class AppUpdateBanner {
   private readonly updates = inject(AppUpdateService);
 
-  /** Once there is one it stays. */
+  /** Once there is an update, the banner stays. */
   protected readonly update = toSignal(this.updates.updateAvailable$);
   protected readonly arrow = heroArrowRightMini;
 

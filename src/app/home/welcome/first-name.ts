@@ -1,4 +1,4 @@
 import type { User } from '../../core/model/account';
 
-/** What the traveller wants to be called. */
+/** The name that the traveller prefers to be called by. */
 export const firstNameOf = (user: User | null | undefined) => user?.profile.preferredFirstName || user?.profile.firstName || '';

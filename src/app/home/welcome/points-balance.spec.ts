@@ -3,7 +3,7 @@ import { shownText } from '../../../testing/shown-text';
 import { StoreService } from '../../core/state/store-service';
 import { PointsBalance } from './points-balance';
 
-it('ends its wait for points that nobody could tell, and shows them when they come all the same', async () => {
+it('stops waiting for points that don’t arrive, and shows them if they come later', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const { redeemablePointsSubject } = TestBed.inject(StoreService);
   const fixture = TestBed.createComponent(PointsBalance);

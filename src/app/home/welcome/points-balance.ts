@@ -4,10 +4,10 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { map, of, startWith, switchMap, timer } from 'rxjs';
 import { StoreService } from '../../core/state/store-service';
 
-/** By then the account has been loaded, or its load has failed. */
+/** By then the account has loaded, or failed to load. */
 const LONGEST_WAIT = 10_000;
 
-/** How many points the traveller may spend: three dots until that is known, and a dash where it can't be found out. */
+/** The traveller's points balance: three dots until it is known, and a dash if it can't be loaded. */
 @Component({
   selector: 'app-points-balance',
   imports: [DecimalPipe],

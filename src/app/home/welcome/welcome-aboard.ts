@@ -10,7 +10,7 @@ import { Copy } from '../../ui/icons/copy';
 import { firstNameOf } from './first-name';
 import { PointsBalance } from './points-balance';
 
-/** Greets a guest with what an account is good for, and a member with number and points. */
+/** Tells a guest what an account is good for, and greets a member with account number and points. */
 @Component({
   selector: 'app-welcome-aboard',
   imports: [Chevron, Copy, PointsBalance, RouterLink],

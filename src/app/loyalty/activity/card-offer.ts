@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import type { LedgerRow } from './ledger-rows';
 
-/** A word about the airline's card below the points of a trip. */
+/** A short text about the airline's card, shown below the points of a trip. */
 @Component({
   selector: 'app-card-offer',
   imports: [Hyperlink],

@@ -3,7 +3,9 @@ import { delay, fromEvent, merge, Observable as Stream, takeUntil } from 'rxjs';
 
 const SETTLING_MILLIS = 1000;
 
-/** Holds an element at the top of the page while what lies above it takes its size, unless the traveller moves by themselves. */
+/**
+ * Keeps an element at the top of the page while the content above it loads and changes its height. Stops as soon as the traveller scrolls.
+ */
 export function keepInView(element: HTMLElement, above: HTMLElement, settled$: Observable<unknown>) {
   const resized$ = new Stream<void>((subscriber) => {
     const observer = new ResizeObserver(() => subscriber.next());

@@ -8,7 +8,7 @@ const transaction = (transactionType: string, referenceNumber: string | null) =>
   creditSummary: [],
 });
 
-it('tells trips from other references, and gives accruals the offers in turn', () => {
+it('recognises trips among the references, and gives each accrual the next offer', () => {
   const rows = ledgerRows([
     transaction('Accrual', 'AB12CD'),
     transaction('Redemption', null),

@@ -7,11 +7,11 @@ interface CardOffer {
 
 export interface LedgerRow {
   utcDate?: string | null;
-  /** Of the trip that the points came from. */
+  /** The confirmation number of the trip that earned the points. */
   confirmationNumber?: string;
   description: string;
   points: number;
-  /** What the airline's card would have brought. */
+  /** An offer for earning more points, for example with the airline's card. */
   offer?: CardOffer;
 }
 
@@ -23,7 +23,7 @@ const offers: readonly CardOffer[] = [
   { link: 'Apply Now', text: 'Earn double TavroPoints with the Tavro Easy® Visa® card.' },
 ];
 
-/** The transactions as the ledger shows them; accruals take the offers in turn. */
+/** Converts transactions to the rows of the ledger. Each accrual gets the next offer. */
 export function ledgerRows(transactions: readonly LedgerTransaction[]): LedgerRow[] {
   let accruals = 0;
   return transactions.map(({ createdUTC, referenceNumber, transactionType, bankedPointsTotal }) => {

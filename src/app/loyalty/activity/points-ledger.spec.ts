@@ -24,7 +24,7 @@ async function open(trouble?: string) {
   return { airline, text, press, loyaltyPointsSubject };
 }
 
-it('takes nobody’s points away when one request for them is lost', async () => {
+it('keeps the last balance if a request for it fails', async () => {
   const { airline, text, loyaltyPointsSubject } = await open('redeemable');
   await vi.waitFor(async () => expect(await airline.calls('redeemable')).toHaveLength(1));
   await vi.waitFor(() => expect(text()).toContain('Viewing 5 of'));
@@ -32,7 +32,7 @@ it('takes nobody’s points away when one request for them is lost', async () =>
   expect(text()).toContain('5,000 Available TavroPoints');
 });
 
-it('shows the ledger bit by bit, and today’s balance', async () => {
+it("shows the ledger in steps, and today's balance", async () => {
   const { text, press } = await open();
   await vi.waitFor(() => expect(text()).toContain('12,480 Available TavroPoints'));
   await vi.waitFor(() => expect(text()).toContain('Viewing 5 of 25'));
@@ -43,7 +43,7 @@ it('shows the ledger bit by bit, and today’s balance', async () => {
   expect(text()).not.toContain('View More');
 });
 
-it('doesn’t say that there are no points when the ledger could not be read', async () => {
+it("doesn't claim that there are no points if the ledger couldn't be loaded", async () => {
   const { text, press } = await open('ledger');
   await vi.waitFor(() => expect(text()).toContain("We couldn't load your activity."));
   expect(text()).not.toContain('You do not have any TavroPoints.');

@@ -16,13 +16,13 @@ import { TransactionsTable } from './transactions-table';
 import { ViewMore } from './view-more';
 
 const PROGRAMME_START = '2021-05-20';
-/** With the fraction of the second: what has just been earned belongs to it. */
+/** Includes fractions of a second, so that points earned just now are in the range. */
 const MOMENT = 'YYYY-MM-DDTHH:mm:ss.SSSZ';
 const POLL_MILLIS = 30_000;
 const FIRST_ROWS = 5;
 const FURTHER_ROWS = 15;
 
-/** The points that a member can spend, always as they are, and the ledger behind them. */
+/** The points that a member can spend, always up to date, and the transactions behind them. */
 @Component({
   selector: 'app-points-ledger',
   imports: [DecimalPipe, Hyperlink, LoadFailure, ProfileCard, TransactionsTable, ViewMore],
@@ -63,10 +63,10 @@ const FURTHER_ROWS = 15;
 export class PointsLedger {
   private readonly loyalty = inject(LoyaltyService);
 
-  /** The ledger has been read, or could not be. */
+  /** Emits when the ledger has loaded or failed to load. */
   readonly settled = output();
 
-  /** Below zero while it is not known. A lost answer leaves the last balance standing. */
+  /** Below zero until the balance is known. If a request fails, the last balance stays. */
   protected readonly points = toSignal(inject(StoreService).loyaltyPoints$, { requireSync: true });
   protected readonly load = loadAtOnce(() =>
     this.loyalty.getLedgerPoints(dayjs(PROGRAMME_START).format(MOMENT), dayjs().format(MOMENT)).pipe(

@@ -7,7 +7,7 @@ import { ClaimCertificate } from './certificate/claim-certificate';
 import { keepInView } from './keep-in-view';
 import { PointsLedger } from './points-ledger';
 
-/** A member's points: what there is and where it came from, and two ways to more. */
+/** A member's points: the balance and the transactions, and two ways to get more. */
 @Component({
   selector: 'shared-profile-tavropoint-activity',
   imports: [ClaimCertificate, LinkCard, PointsLedger],
@@ -22,7 +22,7 @@ import { PointsLedger } from './points-ledger';
 export class ProfileTavropointActivity {
   private readonly cardLink = inject(CardLinkService);
 
-  /** Where a member with new perks goes on to book. */
+  /** Where members can book after they have linked a card. */
   readonly bookingRoute = input('');
 
   private readonly ledger = viewChild.required<unknown, ElementRef<HTMLElement>>(PointsLedger, { read: ElementRef });

@@ -3,7 +3,7 @@ import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { SelectBenefitsReminderService } from '../select-benefits/select-benefits-reminder-service';
 import { ProfileTavropointActivity } from './profile-tavropoint-activity';
 
-/** The account's page for a member's points. */
+/** The account page for a member's points. */
 @Component({
   selector: 'booking-mobile-tavropoint-activity',
   imports: [ProfileTavropointActivity],

@@ -8,7 +8,7 @@ import { Spinner } from '../../ui/buttons/spinner';
 import { CardOffer } from './card-offer';
 import { ledgerRows } from './ledger-rows';
 
-/** Where a member's points came from and where they went. */
+/** The transactions in which a member earned or spent points. */
 @Component({
   selector: 'shared-feature-loyalty-transactions-table',
   imports: [CardOffer, DatePipe, DecimalPipe, Spinner],
@@ -25,7 +25,7 @@ export class TransactionsTable {
   protected readonly rows = computed(() => ledgerRows(this.transactions()));
   private readonly isCardHolder = toSignal(this.store.isCardHolder$);
   private readonly offering = toSignal(this.store.barclaysOffering$);
-  /** Where the card is applied for, for those who don't hold it. */
+  /** The address for applying for the card, for members who don't have it. */
   protected readonly application = computed(() => (this.isCardHolder() ? null : this.offering()?.applyNowUrl));
 
   protected tavroEasyCtaClicked(address: string) {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { ButtonsTertiary } from '../../ui/buttons/buttons-tertiary';
 import { Chevron } from '../../ui/icons/chevron';
 
-/** How much of a long list is shown, and the way to more of it. */
+/** Shows how much of a long list is visible, with a button for more. */
 @Component({
   selector: 'shared-feature-loyalty-view-more',
   imports: [ButtonsTertiary, Chevron],

@@ -14,7 +14,7 @@ import { openWebLink, webLink } from './web-link';
 
 type ClickCallback = (content: Cobrand5050, analytics: GoogleAnalyticsSendService) => void;
 
-/** What the airline says about its credit card: one text for who holds it, another one for everybody else. */
+/** The airline's text about its credit card. Card holders see a different one from everybody else. */
 @Component({
   selector: 'cobrand-fifty-fifty',
   imports: [ButtonsPrimary, Hyperlink, RichTextConverterPipe, Skeleton],
@@ -29,7 +29,7 @@ export class CobrandFiftyFifty {
   readonly clickCallback = input<ClickCallback>(({ buttonLink }) => openWebLink(buttonLink));
 
   private readonly isNonProduction = ['staging', 'development'].includes(inject(KVQ_CONFIG).envName);
-  /** Undefined until the first answer, null when there is nothing to show. What was shown stays when a later answer is lost. */
+  /** Undefined until the first answer, or null if there is nothing to show. If a later request fails, the last content stays. */
   protected readonly content = toSignal(
     inject(StoreService).isCardHolder$.pipe(
       switchMap((isCardHolder) =>

@@ -11,10 +11,10 @@ import { CobrandFiftyFifty } from './cobrand-fifty-fifty';
 import { SelectBenefitsCta } from './select-benefits-cta';
 import { openWebLink } from './web-link';
 
-/** Until then the page has its height. */
+/** After this time, the page has reached its full height. */
 const SETTLED_MILLIS = 600;
 
-/** What a member has in Tavry Rewards, and what comes next. */
+/** An overview of a member's progress and benefits in Tavry Rewards. */
 @Component({
   selector: 'booking-mobile-loyalty-dashboard',
   imports: [CobrandFiftyFifty, LoyaltyMyBenefits, MyProgress, SelectBenefitsCta],

@@ -11,7 +11,7 @@ import { TavrySelectIcon } from '../icons/tavry-select-icon';
 import { SelectBenefitsIndicatorService } from '../select-benefits/select-benefits-indicator-service';
 import { iconColors, tierThemeColors } from '../tier-colors';
 
-/** Leads to the benefits that a member has yet to choose, and is there only when there are any. */
+/** A link to the benefits that a member can still choose. It is visible only if there are any. */
 @Component({
   selector: 'shared-select-benefits-cta',
   imports: [Badge, Chevron, TavrySelectIcon, TrackClick],

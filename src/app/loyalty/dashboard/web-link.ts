@@ -1,4 +1,4 @@
-/** An address out of a text that editors fill in, when it is one of the web's safe ones. */
+/** Returns an address that an editor has entered, but only if it is a complete https address. */
 export const webLink = (address: string | null | undefined) =>
   address && URL.canParse(address) && new URL(address).protocol === 'https:' ? address : undefined;
 

@@ -1,6 +1,6 @@
 import { Directive, input } from '@angular/core';
 
-/** The disc in which a benefit is drawn. Its colours are classes for text, ground and border. */
+/** The disc around a benefit's icon. Its colours are classes for text, background and border. */
 @Directive({
   host: {
     class: 'inline-flex size-9 flex-none items-center justify-center rounded-full border',

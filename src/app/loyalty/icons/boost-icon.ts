@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroArrowTrendingUp } from '@ng-icons/heroicons/outline';
 import { BenefitIcon } from './benefit-icon';
 
-/** A line that rises: more points for the same flight. */
+/** A rising line, for more points on the same flight. */
 @Component({
   selector: 'shared-boost-icon',
   imports: [NgIcon],

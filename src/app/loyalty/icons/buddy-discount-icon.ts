@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { BenefitIcon } from './benefit-icon';
 import { twoPeople } from './drawings';
 
-/** Two people, one of whom flies for less. */
+/** Two people, for the discount that one of them gets. */
 @Component({
   selector: 'shared-buddy-discount-icon',
   imports: [NgIcon],

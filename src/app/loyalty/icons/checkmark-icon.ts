@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** A white tick for a ground of the caller's colour. */
+/** A white tick. The caller provides the background colour. */
 @Component({
   selector: 'shared-checkmark-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,4 +1,4 @@
-/** In the form of the icon set: lines in the colour of the text. */
+/** Draws lines in the colour of the text, in the format of the icon set. */
 const outline = (shapes: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" fill="none" viewBox="0 0 24 24" stroke-width="1.5" stroke="currentColor" stroke-linecap="round" stroke-linejoin="round">${shapes}</svg>`;
 

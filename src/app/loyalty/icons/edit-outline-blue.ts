@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroPencilSquare } from '@ng-icons/heroicons/outline';
 
-/** A pencil over a square: change what was picked. */
+/** A pencil over a square, for changing a choice. */
 @Component({
   selector: 'ui-edit-outline-blue',
   imports: [NgIcon],

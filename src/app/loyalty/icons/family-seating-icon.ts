@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroUserGroup } from '@ng-icons/heroicons/outline';
 import { BenefitIcon } from './benefit-icon';
 
-/** A family that sits together. */
+/** A family sitting together. */
 @Component({
   selector: 'shared-family-seating-icon',
   imports: [NgIcon],

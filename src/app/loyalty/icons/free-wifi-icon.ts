@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroWifi } from '@ng-icons/heroicons/outline';
 import { BenefitIcon } from './benefit-icon';
 
-/** The sign of the WiFi. */
+/** The WiFi symbol. */
 @Component({
   selector: 'shared-free-wifi-icon',
   imports: [NgIcon],

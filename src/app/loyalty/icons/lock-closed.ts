@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroLockClosed } from '@ng-icons/heroicons/outline';
 import { PlainIcon } from './plain-icon';
 
-/** A padlock before what is yet to be reached. */
+/** A padlock, for levels that the member hasn't reached. */
 @Component({
   selector: 'shared-lock-closed',
   imports: [NgIcon],

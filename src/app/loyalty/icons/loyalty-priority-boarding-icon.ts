@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroTicket } from '@ng-icons/heroicons/outline';
 import { BenefitIcon } from './benefit-icon';
 
-/** A ticket for whoever boards first. */
+/** A ticket, for boarding first. */
 @Component({
   selector: 'shared-loyalty-priority-boarding-icon',
   imports: [NgIcon],

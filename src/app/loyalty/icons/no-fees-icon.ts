@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { BenefitIcon } from './benefit-icon';
 import { noDollar } from './drawings';
 
-/** A dollar struck through. */
+/** A crossed-out dollar sign. */
 @Component({
   selector: 'shared-no-fees-icon',
   imports: [NgIcon],

@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroChatBubbleLeftRight } from '@ng-icons/heroicons/outline';
 import { BenefitIcon } from './benefit-icon';
 
-/** Two who talk. */
+/** Two people talking. */
 @Component({
   selector: 'shared-support-icon',
   imports: [NgIcon],

@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroGift } from '@ng-icons/heroicons/outline';
 import { BenefitIcon } from './benefit-icon';
 
-/** A gift box: a benefit to choose. */
+/** A gift box, for a benefit to choose. */
 @Component({
   selector: 'shared-tavry-select-icon',
   imports: [NgIcon],

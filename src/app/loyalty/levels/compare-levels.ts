@@ -3,7 +3,7 @@ import { CheckmarkIcon } from '../icons/checkmark-icon';
 import type { LevelValue } from './level-features';
 import { comparedLevels, levelFeatures } from './level-features';
 
-/** The levels beside each other, benefit by benefit. */
+/** Compares the levels side by side, benefit by benefit. */
 @Component({
   selector: 'shared-compare-levels',
   imports: [CheckmarkIcon],

@@ -1,15 +1,15 @@
 import { helpArticles } from '../help-articles';
 
-/** One of the benefits to choose: what stands out of it, and the rest. */
+/** A benefit that members can choose: the emphasised part of its name, and the rest. */
 type Choice = readonly [string, string];
 
-/** What a level has of a benefit: all of it, so much of it, a choice, or nothing. */
+/** How much of a benefit a level includes: all of it, an amount, a choice, or nothing. */
 export type LevelValue = boolean | string | readonly Choice[];
 
 interface LevelFeature {
   name: string;
   link: string;
-  /** One for each level, lowest first. */
+  /** One value for each level, starting with the lowest. */
   values: readonly LevelValue[];
 }
 

@@ -3,13 +3,13 @@ import { getTierLevels } from '../loyalty-tiers';
 export const levelInfo = getTierLevels();
 
 const STEP = 69;
-/** Within a level the line stops short of the next circle, which is for those who reach it. */
+/** Within a level, the line ends before the next circle. It gets there only when the member reaches the next level. */
 const WITHIN_STEP = 44;
 
-/** The highest level that so many points reach; -1 while they are not known. */
+/** The position of the highest level reached with these points, or -1 if the points aren't known. */
 export const currentLevelIndex = (points: number) => levelInfo.findLastIndex(({ threshold }) => points >= threshold);
 
-/** How far the ladder's line is filled, in pixels. */
+/** The filled length of the ladder's line, in pixels. */
 export function progressLineHeight(points: number) {
   const index = currentLevelIndex(points);
   const [from, to] = [levelInfo[index], levelInfo[index + 1]];

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { BaseModal } from '../../ui/modal/base-modal';
 import { CompareLevels } from './compare-levels';
 
-/** What each level brings, side by side. */
+/** Shows the benefits of all levels side by side. */
 @Component({
   selector: 'shared-levels-modal',
   imports: [BaseModal, CompareLevels],

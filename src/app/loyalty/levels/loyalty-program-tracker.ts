@@ -11,7 +11,7 @@ import { LevelsModal } from './levels-modal';
 
 const REACHED = '#030712';
 
-/** The levels as a ladder, on which the member's place is marked. */
+/** Shows the levels as a ladder, with the member's position marked. */
 @Component({
   selector: 'shared-loyalty-program-tracker',
   imports: [ButtonsTertiary, CheckmarkIcon, DecimalPipe, Skeleton],
@@ -23,7 +23,7 @@ export class LoyaltyProgramTracker {
   private readonly dialogs = inject(DialogService);
   private readonly earn = toSignal(inject(StoreService).loyaltyEarnSubject, { requireSync: true });
 
-  /** Points once known stay, whatever becomes of a later answer. */
+  /** Once the points are known, they stay even if a later request fails. */
   protected readonly currentPoints = linkedSignal<number, number>({
     source: () => this.earn()?.qualifyingPoints ?? -1,
     computation: (points, previous) => (points < 0 ? (previous?.value ?? -1) : points),

@@ -17,16 +17,16 @@ import { SupportIcon } from '../icons/support-icon';
 import { TavropointsIcon } from '../icons/tavropoints-icon';
 import { LoyaltyTierPipe } from '../loyalty-tier-pipe';
 
-/** One benefit as a card. Cards of one key open and close together. */
+/** A benefit shown as a card. Cards with the same key open and close together. */
 export interface BenefitCard {
   key: string;
   icon: Type<unknown>;
   title: string;
   text: string;
   link: string;
-  /** How a screen reader calls the explanation. */
+  /** What screen readers call the explanation. */
   label?: string;
-  /** The member has chosen it. */
+  /** Whether the member has chosen this benefit. */
   isChosen?: boolean;
 }
 
@@ -71,7 +71,7 @@ const ABOUT_UPGRADES =
 
 const upgradesTitle = (count: number) => `${count} ${count === 1 ? 'Bundle Upgrade' : 'Bundle Upgrades'}`;
 
-/** The bundle upgrades that come with a level: its own and those of all levels below. */
+/** The number of bundle upgrades included in this level and all levels below. */
 export function includedUpgrades(tier: number, offers: ReadonlyMap<number, LevelBenefits>) {
   return [...offers.values()]
     .filter(({ levelId }) => levelId <= tier + 1)
@@ -182,14 +182,14 @@ function chosenCard({ benefitName, tier, metadata }: SelectedChoiceBenefitInfo):
   }
 }
 
-/** Discounts for whoever flies along don't add up: only the highest counts. */
+/** Discounts for fellow travellers don't add up, so only the highest one is shown. */
 function withoutSmallerDiscounts(chosen: readonly SelectedChoiceBenefitInfo[]) {
   const isDiscount = ({ benefitName }: SelectedChoiceBenefitInfo) => benefitName === ChoiceBenefitCode.BDDY;
   const highest = Math.max(...chosen.filter(isDiscount).map(({ metadata }) => metadata.percentage));
   return chosen.filter((benefit) => !isDiscount(benefit) || benefit.metadata.percentage >= highest);
 }
 
-/** All that a member has by now: what every member has or what the level brings, and the benefits chosen. */
+/** All benefits that a member has: the ones for every member or those of the level, and the chosen ones. */
 export function benefitCards(tier: LoyaltyTier, upgrades: number, chosen: readonly SelectedChoiceBenefitInfo[]): BenefitCard[] {
   const chosenCards = withoutSmallerDiscounts(chosen).flatMap(chosenCard);
   return tier > LoyaltyTier.Member ? [...chosenCards, ...levelCards(tier, upgrades)] : [...memberCards, ...chosenCards];

@@ -33,7 +33,7 @@ async function show(level: number, levelEndDate: string) {
   return shownText(fixture.nativeElement as HTMLElement);
 }
 
-it('shows a Tavry Club member the level’s benefits while the list of bundle upgrades can’t be read', async () => {
+it("shows a Tavry Club member's benefits even if the list of bundle upgrades can't be loaded", async () => {
   const text = await show(4, '2027-12-31T23:59:59Z');
   expect(text).toContain('valid through Dec 31, 2027');
   expect(text).toContain('100% TavroPoints Boost');
@@ -43,13 +43,13 @@ it('shows a Tavry Club member the level’s benefits while the list of bundle up
   expect(text).not.toContain('No Change or Cancel Fees');
 });
 
-it('names no end for a level that has none', async () => {
+it('shows no end date for a level that has none', async () => {
   const text = await show(1, '');
   expect(text).toContain('Zone 1 Priority Boarding');
   expect(text).not.toContain('valid through');
 });
 
-it('doesn’t take a member whose level could not be read for one of the lowest', async () => {
+it("doesn't show the lowest level's benefits if the member's level couldn't be loaded", async () => {
   const text = await show(0, '');
   expect(text).toContain("We couldn't load your benefits.");
   expect(text).not.toContain('No Change or Cancel Fees');

@@ -13,7 +13,7 @@ import { SelectBenefitsService } from '../select-benefits/select-benefits-servic
 import { iconColors, tierThemeColors } from '../tier-colors';
 import { benefitCards, includedUpgrades } from './benefit-cards';
 
-/** The benefits that a member has: those of the level, and those chosen. */
+/** The benefits of the member's level, and those that the member has chosen. */
 @Component({
   selector: 'shared-loyalty-my-benefits',
   imports: [Chevron, Collapse, DatePipe, LoadFailure, NgComponentOutlet, ProfileCard, Skeleton],
@@ -28,7 +28,7 @@ export class LoyaltyMyBenefits {
   private readonly selectBenefits = inject(SelectBenefitsService);
   private readonly destroyRef = inject(DestroyRef);
 
-  /** The dashboard says where it runs; the benefits are the same. */
+  /** Set by the dashboard, but it makes no difference to the benefits. */
   readonly isMobileApp = input(false, { transform: booleanAttribute });
 
   private readonly tier = toSignal(this.loyaltyStore.loyaltyTierSubject, { requireSync: true });
@@ -36,9 +36,9 @@ export class LoyaltyMyBenefits {
   private readonly chosen = toSignal(this.loyaltyStore.selectedChoiceBenefitInfoSubject, { requireSync: true });
 
   protected readonly level = computed(() => this.tier()?.level ?? LoyaltyTier.Member);
-  /** Of a level above the lowest, when it is known. */
+  /** The end date of a level above the lowest, if it is known. */
   protected readonly endDate = computed(() => (this.level() > LoyaltyTier.Member && this.tier()?.levelEndDate) || null);
-  /** A level that could not be read looks like the lowest one, without an end. */
+  /** A level that couldn't be loaded looks like the lowest one without an end date. */
   private readonly isLevelUnknown = computed(() => this.level() === LoyaltyTier.Member && !this.tier()?.levelEndDate);
   protected readonly state = computed(() => {
     if (!this.isLevelUnknown() && this.offers()) return 'ready';

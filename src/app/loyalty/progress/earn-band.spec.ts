@@ -8,7 +8,7 @@ it.each([
   [15_000, '15K–30K', 'Tavry 2', 0, '0 532', 69],
   [45_000, '30K–60K', 'Tavry 3', 50, '133 266', 160],
   [119_999, '60K–120K', 'Tavry Club', 100, '266 266', 250],
-])('%i points stand in the band %s', (points, limits, next, percentage, dashes, line) => {
+])('%i points are in the range %s', (points, limits, next, percentage, dashes, line) => {
   const { currentLevelMin, nextLevelMin, nextLevelName } = earnBand(points);
   const fill = progressPercentage(points, currentLevelMin, nextLevelMin);
   const drawn = ringDashes(fill)

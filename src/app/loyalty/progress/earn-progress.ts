@@ -8,7 +8,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { earnBand } from './earn-band';
 import { EarnTracker } from './earn-tracker';
 
-/** How far this year's points have come towards next year's level. */
+/** Shows how close this year's points are to next year's level. */
 @Component({
   selector: 'shared-earn-progress',
   imports: [DecimalPipe, EarnTracker, Skeleton],
@@ -43,12 +43,12 @@ import { EarnTracker } from './earn-tracker';
 export class EarnProgress {
   private readonly earn = toSignal(inject(LoyaltyStoreService).loyaltyEarnSubject, { requireSync: true });
 
-  /** Below zero while they are not known. */
+  /** Below zero until the points are known. */
   protected readonly points = computed(() => this.earn()?.qualifyingPoints ?? -1);
   protected readonly loading = computed(() => this.points() < 0);
   protected readonly band = computed(() => earnBand(this.points()));
   protected readonly isTavryClub = computed(() => this.band().level === LoyaltyTier.TavryClub);
-  /** The level reached this year holds for the next one. */
+  /** The level reached this year is valid for the next one. */
   protected readonly earningYear = new Date().getFullYear() + 1;
   protected readonly pointsName = LOYALTY_REWARD_NAME;
 }

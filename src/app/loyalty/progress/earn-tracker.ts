@@ -13,7 +13,7 @@ import { inThousands, progressPercentage, ringDashes } from './earn-band';
 
 let gauges = 0;
 
-/** The points earned towards the next level, in a half ring that fills. */
+/** Shows the points earned towards the next level as a half ring that fills up. */
 @Component({
   selector: 'shared-earn-tracker',
   imports: [DecimalPipe, Hyperlink, Skeleton, TooltipInfoFilled, TooltipV2],
@@ -43,16 +43,16 @@ export class EarnTracker {
   });
   protected readonly pointsName = LOYALTY_REWARD_NAME;
   protected readonly terms = SharedLinks.TavryRewardsLink;
-  /** Each gauge fills with its own gradient. */
+  /** Each gauge needs a gradient with an id of its own. */
   protected readonly gradientId = `progressGradient_${gauges++}`;
 
-  /** The ring is drawn empty first, so that it is seen to fill. */
+  /** The ring starts out empty, so that the member sees it fill up. */
   private readonly isInitialized = signal(false);
   private readonly percentage = computed(() =>
     this.isInitialized() ? progressPercentage(this.currentPoints(), this.currentLevelMin(), this.nextLevelMin()) : 0,
   );
   protected readonly strokeDasharray = computed(() => ringDashes(this.percentage()));
-  /** In seconds: the further, the longer. */
+  /** In seconds. A greater change takes longer. */
   protected readonly animationDuration = linkedSignal<number, number>({
     source: this.percentage,
     computation: (percentage, previous) => 0.5 + Math.abs(percentage - (previous?.source ?? 0)) / 100,

@@ -8,7 +8,7 @@ import { LoadFailure } from '../../ui/page/load-failure';
 import { LoyaltyProgramTracker } from '../levels/loyalty-program-tracker';
 import { EarnProgress } from './earn-progress';
 
-/** Where the member stands this year, as a gauge and on the ladder of the levels. */
+/** Shows the member's progress this year as a gauge and on the ladder of levels. */
 @Component({
   selector: 'shared-my-progress',
   imports: [EarnProgress, LoadFailure, LoyaltyProgramTracker],
@@ -29,7 +29,7 @@ export class MyProgress {
   private readonly store = inject(StoreService);
   private readonly loyalty = inject(LoyaltyService);
 
-  /** The points come with the sign-in; what failed then is asked for again. */
+  /** The points are loaded at sign-in. If that failed, this requests them again. */
   protected readonly load = loadAtOnce(() =>
     defer(() => {
       const known = this.store.loyaltyEarnSubject.value;

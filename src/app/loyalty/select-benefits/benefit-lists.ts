@@ -10,7 +10,7 @@ import {
 
 const levelNames = ['Tavry 2', 'Tavry 3', 'Tavry Club'];
 
-/** A member's choices by how far they have come, and the levels that are yet to be reached. */
+/** A member's choices by state, and the levels that the member hasn't reached. */
 export function benefitLists(choices: readonly ChoiceBenefit[], picks: ReadonlyMap<string, ChoiceBenefit>) {
   const all = mergeWithPending(deduplicateByLevelYear(choices), picks);
   const sorted = [...all].sort((a, b) => b.level - a.level);

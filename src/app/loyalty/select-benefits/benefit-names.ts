@@ -3,7 +3,7 @@ import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import { ChoiceBenefitCode } from '../../core/model/select-benefits';
 import type { OfferMetadata } from './offer-metadata';
 
-/** What a benefit is called wherever it is offered, reviewed and confirmed; empty when it holds nothing. */
+/** The name of a benefit wherever it is offered, reviewed or confirmed. Empty if the benefit contains nothing. */
 export function benefitName(code: ChoiceBenefitCode | undefined, { amount, percentage, quantity }: OfferMetadata): string {
   switch (code) {
     case ChoiceBenefitCode.BNDL:
@@ -17,7 +17,7 @@ export function benefitName(code: ChoiceBenefitCode | undefined, { amount, perce
   }
 }
 
-/** The benefits in one sentence, the discount first: "A …, …, and …". */
+/** The benefits in one sentence, starting with the discount: "A …, …, and …". */
 export function benefitSentence(benefits: readonly { name: ChoiceBenefitCode; metadata: OfferMetadata }[]) {
   const order = [ChoiceBenefitCode.BDDY, ChoiceBenefitCode.BNDL, ChoiceBenefitCode.TQPT];
   const names = [...benefits]

@@ -20,7 +20,7 @@ const choice = (level: number, levelYear: string, more = {}) => ({
   ...more,
 });
 
-it('lets a higher discount replace lower picks only, and no lower one stand beside it', () => {
+it('lets a higher discount replace only lower picks, and allows no lower discount beside it', () => {
   const picks = [choice(2, '2026', { selectedUuid: 'd2' }), choice(4, '2026', { selectedUuid: 'd4' })];
   expect(overriddenPicks(offers, picks, 3)).toEqual([picks[0]]);
   expect(highestDiscount(offers, [picks[0]!], [])).toBe(25);
@@ -29,7 +29,7 @@ it('lets a higher discount replace lower picks only, and no lower one stand besi
   expect([2, 3, 4].map((level) => offeredDiscount(offers, level))).toEqual([25, 50, 100]);
 });
 
-it('shows one choice for each level and year, and what is locked in each year', () => {
+it('shows one choice for each level and year, and the locked levels of each year', () => {
   const chosen = choice(3, '2025', { guestBenefitIds: [7] });
   const pick = choice(2, '2026', { selectedUuid: 'd2' });
   const lists = benefitLists([choice(2, '2025'), choice(2, '2026'), choice(3, '2025', { id: 1 }), chosen], new Map([['2-2026', pick]]));
@@ -54,6 +54,6 @@ it.each([
     ],
     'A Multi-use 25% Buddy Discount and 1 Single-use Bundle Upgrade have been added to your account.',
   ],
-])('tells what was added: %#', (benefits, sentence) => {
+])('says which benefits were added: %#', (benefits, sentence) => {
   expect(benefitSentence(benefits)).toBe(sentence);
 });

@@ -27,7 +27,7 @@ it.each([
   expect(determineState(aChoice(choice))).toBe(state);
 });
 
-it('shows one choice for each level and year, the confirmed one where there is one', () => {
+it('shows one choice for each level and year, and prefers a confirmed one', () => {
   const [first, other, confirmed, late] = [
     aChoice(),
     aChoice({ id: 8, levelYear: '2026' }),
@@ -37,14 +37,14 @@ it('shows one choice for each level and year, the confirmed one where there is o
   expect(deduplicateByLevelYear([first, other, confirmed, late])).toEqual([confirmed, other]);
 });
 
-it('puts pending picks in the place of their choices, and placeholders where nothing else stands', () => {
+it('replaces choices by their pending picks, and adds placeholders only where there is no choice', () => {
   const [choice, higher] = [aChoice(), aChoice({ id: 8, level: 3, levelName: 'Tavry 3' })];
   const pick = { ...choice, selectedUuid: 'a' };
   expect(mergeWithPending([choice, higher], new Map([['2-2025', pick]]))).toEqual([higher, pick]);
   expect(mergeWithUnavailable([choice], [aChoice({ id: 20 }), higher])).toEqual([choice, higher]);
 });
 
-it('makes placeholders for the levels that are still to be reached', () => {
+it("creates placeholders for the levels that the member hasn't reached", () => {
   const placeholders = createUnavailableBenefits([aChoice()], ['Tavry 2', 'Tavry 3', 'Tavry Club'], extractYears([aChoice()]));
   const common = { accountId: 1, guestBenefitIds: [], levelYear: '2025', notAvailable: true };
   expect(placeholders).toEqual([

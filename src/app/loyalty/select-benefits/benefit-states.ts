@@ -1,12 +1,12 @@
 import type { ChoiceBenefit } from '../../core/model/select-benefits';
 
-/** How far a member has come with one choice. */
+/** How far a member has got with a choice. */
 export enum BenefitState {
   CONFIRMED = 'CONFIRMED',
   /** Picked, but not confirmed yet. */
   PENDING = 'PENDING',
   AVAILABLE = 'AVAILABLE',
-  /** Stands for a level that the member has not reached. */
+  /** A placeholder for a level that the member hasn't reached. */
   UNAVAILABLE = 'UNAVAILABLE',
 }
 
@@ -20,11 +20,11 @@ export function determineState(choice: ChoiceBenefit): BenefitState {
   return choice.notAvailable ? BenefitState.UNAVAILABLE : BenefitState.AVAILABLE;
 }
 
-/** Screens show one choice for each of these keys. */
+/** Pages show only one choice for each of these keys. */
 export const getLevelYearKey = (level: number, levelYear: string) => `${level}-${levelYear}`;
 const keyOf = ({ level, levelYear }: ChoiceBenefit) => getLevelYearKey(level, levelYear);
 
-/** One choice for each level and year; a confirmed one takes the place of one that isn't. */
+/** One choice for each level and year. A confirmed choice replaces an unconfirmed one. */
 export function deduplicateByLevelYear(choices: readonly ChoiceBenefit[]): ChoiceBenefit[] {
   const byKey = new Map<string, ChoiceBenefit>();
   for (const choice of choices) {
@@ -34,7 +34,7 @@ export function deduplicateByLevelYear(choices: readonly ChoiceBenefit[]): Choic
   return [...byKey.values()];
 }
 
-/** Pending picks stand at the end, in the place of their choices. */
+/** Replaces choices by their pending picks, which come last. */
 export const mergeWithPending = (choices: readonly ChoiceBenefit[], pending: ReadonlyMap<string, ChoiceBenefit>): ChoiceBenefit[] => [
   ...choices.filter((choice) => !pending.has(keyOf(choice))),
   ...pending.values(),
@@ -45,13 +45,13 @@ export function mergeWithUnavailable(choices: readonly ChoiceBenefit[], unavaila
   return [...choices, ...unavailable.filter((choice) => !keys.has(keyOf(choice)))];
 }
 
-/** The years in which there is something to choose; this year when there is none. */
+/** The years for which there are choices, or this year if there are none. */
 export function extractYears(choices: readonly ChoiceBenefit[]): string[] {
   const years = new Set(choices.map(({ levelYear }) => levelYear).filter((year) => year?.trim()));
   return years.size ? [...years] : [String(new Date().getFullYear())];
 }
 
-/** Stands in for each of the levels that has no choice in one of the years. */
+/** Creates a placeholder for each level without a choice in one of the years. */
 export function createUnavailableBenefits(
   choices: readonly ChoiceBenefit[],
   levelNames: readonly string[],

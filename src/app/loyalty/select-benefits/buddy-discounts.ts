@@ -6,17 +6,17 @@ import { findOffer } from './selected-benefit-info';
 
 type Offers = ReadonlyMap<number, LevelBenefits>;
 
-/** The discount that a level offers for whoever flies along, in percent. */
+/** The discount in percent that a level offers for a fellow traveller. */
 export const offeredDiscount = (offers: Offers, level: number) =>
   offerMetadata(findOffer(offers, level, ChoiceBenefitCode.BDDY)).percentage ?? 0;
 
-/** The discount that a pick stands for; none for another benefit. */
+/** The discount of a pick, or 0 if the pick is another benefit. */
 export function pickedDiscount(offers: Offers, pick: ChoiceBenefit) {
   const offer = chosenOffer(offers, pick);
   return offer?.code === ChoiceBenefitCode.BDDY ? (offerMetadata(offer).percentage ?? 0) : 0;
 }
 
-/** The highest discount that the member has or has picked. They don't add up. */
+/** The highest discount that the member has or has picked. Discounts don't add up. */
 export const highestDiscount = (offers: Offers, picks: readonly ChoiceBenefit[], confirmed: readonly SelectedChoiceBenefitInfo[]) =>
   Math.max(
     0,
@@ -24,6 +24,6 @@ export const highestDiscount = (offers: Offers, picks: readonly ChoiceBenefit[],
     ...confirmed.filter(({ benefitName }) => benefitName === ChoiceBenefitCode.BDDY).map(({ metadata }) => metadata.percentage),
   );
 
-/** The picks of lower levels that a discount of this level makes worthless. */
+/** The discounts picked for lower levels, which a discount of this level makes useless. */
 export const overriddenPicks = (offers: Offers, picks: readonly ChoiceBenefit[], level: number) =>
   picks.filter((pick) => pick.level < level && chosenOffer(offers, pick)?.code === ChoiceBenefitCode.BDDY);

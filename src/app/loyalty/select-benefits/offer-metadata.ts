@@ -7,7 +7,7 @@ export interface OfferMetadata {
   discountCode?: string;
 }
 
-/** What an offer holds. The service tells some of it as a text, and one that can't be read as good as nothing. */
+/** The contents of an offer. The service sends some of them as JSON text. If that can't be parsed, the offer counts as empty. */
 export function offerMetadata(offer?: LevelChoiceBenefit): OfferMetadata {
   const { amount, percentage, quantity = offer?.quantity, discountCode } = read(offer?.metadata);
   return { amount, percentage, quantity, discountCode };

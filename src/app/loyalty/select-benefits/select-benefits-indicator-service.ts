@@ -5,7 +5,7 @@ import { LoyaltyStoreService } from '../../core/account/loyalty-store-service';
 import { StoreService } from '../../core/state/store-service';
 import { SelectBenefitsService } from './select-benefits-service';
 
-/** Tells tabs and menus whether the member has benefits to choose. */
+/** Shows tabs and menus whether the member has benefits to choose. */
 @Injectable({ providedIn: 'root' })
 export class SelectBenefitsIndicatorService {
   private readonly selectBenefits = inject(SelectBenefitsService);
@@ -15,7 +15,7 @@ export class SelectBenefitsIndicatorService {
   readonly hasUnselectedBenefits = toSignal(
     merge(
       inject(LoyaltyStoreService).selectBenefits$.pipe(map(({ selectionsAvailable }) => selectionsAvailable > 0)),
-      // The next member's choices are still to be read.
+      // After a sign-out, the next member's choices aren't loaded yet.
       this.authenticated$.pipe(
         filter((authenticated) => !authenticated),
         map(() => false),
@@ -24,7 +24,7 @@ export class SelectBenefitsIndicatorService {
     { initialValue: false },
   );
 
-  /** From the first call on, every sign-in loads the member's choices. */
+  /** After the first call, every sign-in loads the member's choices. */
   ensureLoaded() {
     if (this.isSubscribed) return;
     this.isSubscribed = true;

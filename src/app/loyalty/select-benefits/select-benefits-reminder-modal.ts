@@ -11,13 +11,13 @@ import { ModalIcon } from '../../ui/modal/modal-icon';
 import { TavrySelectIconPlain } from './tavry-select-icon-plain';
 
 export interface ReminderData {
-  /** How many benefits there are to choose. */
+  /** The number of benefits to choose. */
   count: number;
   isMobileApp: boolean;
   firstName: string;
 }
 
-/** Tells a member that there are benefits to choose, and leads to them. */
+/** Reminds a member of benefits to choose, with a button that leads to them. */
 @Component({
   selector: 'shared-select-benefits-reminder-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, Modal, ModalAction, ModalIcon, TavrySelectIconPlain],

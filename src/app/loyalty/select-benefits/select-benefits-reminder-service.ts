@@ -8,10 +8,10 @@ import { readSession, writeSession } from '../../platform/storage/session-storag
 import type { ReminderData } from './select-benefits-reminder-modal';
 import { SelectBenefitsReminderModal } from './select-benefits-reminder-modal';
 
-/** Stands in session storage from the reminder until the app is started afresh. */
+/** Set in session storage once the reminder has appeared, until the app is started again. */
 const REMINDER_SHOWN = 'selectBenefitsReminderShown';
 
-/** Reminds a member of benefits to choose, once while the app runs. */
+/** Reminds a member of benefits to choose, once each time the app is started. */
 @Injectable({ providedIn: 'root' })
 export class SelectBenefitsReminderService {
   private readonly loyalty = inject(LoyaltyService);
@@ -21,7 +21,7 @@ export class SelectBenefitsReminderService {
   showIfEligible(isMobileApp = false) {
     if (!mayRemind()) return;
     const signedOut$ = this.store.authenticated$.pipe(filter((authenticated) => authenticated === false));
-    // What is missing in the account comes first, and must not lie below this.
+    // The dialog about missing account details comes first, and the reminder must not cover it.
     const accountComplete$ = combineLatest([this.store.user$, this.store.auth0Token$]).pipe(
       filter(([user, token]) => !accountDialogFor(user, token)),
       take(1),
@@ -33,7 +33,7 @@ export class SelectBenefitsReminderService {
       )
       .subscribe((benefits) => {
         const count = benefits?.selectionsAvailable ?? 0;
-        // Another page may have asked meanwhile.
+        // Another page may have shown the reminder in the meantime.
         if (count > 0 && mayRemind()) this.remind(count, isMobileApp);
       });
   }
@@ -48,7 +48,7 @@ export class SelectBenefitsReminderService {
   }
 }
 
-/** Without session storage nobody is reminded: it would never end. */
+/** Without session storage there is no reminder, because it would appear again and again. */
 function mayRemind() {
   try {
     return readSession(REMINDER_SHOWN) === null;

@@ -32,7 +32,7 @@ async function start(email: string) {
   return { airline, reminder, openDialogs, asked, shown };
 }
 
-it('reminds a member once, however many pages ask, and leads to the choice', async () => {
+it('reminds a member once, even if several pages ask, and leads to the choice', async () => {
   const { reminder, openDialogs, asked, shown } = await start('grace@tavro.example');
   reminder.showIfEligible(true);
   reminder.showIfEligible(true);
@@ -48,7 +48,7 @@ it('reminds a member once, however many pages ask, and leads to the choice', asy
   expect(await asked()).toBe(2);
 });
 
-it('speaks of one benefit to whoever has one to choose', async () => {
+it('uses the singular for a single benefit', async () => {
   const { reminder, shown } = await start('luis@tavro.example');
   reminder.showIfEligible(true);
   const { textContent } = await shown();
@@ -56,7 +56,7 @@ it('speaks of one benefit to whoever has one to choose', async () => {
   expect(textContent).toContain('claim 1 Tavry Select Benefit.');
 });
 
-it('asks again on the next page where there was nothing to choose, and keeps quiet after a sign-out', async () => {
+it('asks again on the next page if there was nothing to choose, but not after a sign-out', async () => {
   const { reminder, openDialogs, asked } = await start('maya@tavro.example');
   const loyalty = TestBed.inject(LoyaltyService);
   reminder.showIfEligible(true);
@@ -70,7 +70,7 @@ it('asks again on the next page where there was nothing to choose, and keeps qui
   expect(openDialogs).toHaveLength(0);
 });
 
-it('marks benefits to choose for the member who has them, after every sign-in', async () => {
+it('shows for each signed-in member whether there are benefits to choose', async () => {
   const { airline, asked } = await start('grace@tavro.example');
   const indicator = TestBed.inject(SelectBenefitsIndicatorService);
   expect(indicator.hasUnselectedBenefits()).toBe(false);

@@ -38,7 +38,7 @@ function start() {
   return { airline, service, loyaltyStore, enter, load, selected, pick, pending, confirm };
 }
 
-/** A member who may choose a benefit of each of the three levels. */
+/** A member who can choose a benefit for each of the three levels. */
 async function startWithGrace() {
   const app = start();
   await app.enter('grace@tavro.example');
@@ -66,7 +66,7 @@ it("loads a member's choices once, and the next member's after a sign-out", asyn
   expect(await selected()).toEqual([]);
 });
 
-it.each(['levels', 'levels/3/benefits', 'choice-benefits'])('ends the loading when %s fails', async (operation) => {
+it.each(['levels', 'levels/3/benefits', 'choice-benefits'])('finishes loading even if %s fails', async (operation) => {
   const { airline, enter, load, service } = start();
   await enter('luis@tavro.example');
   await airline.trouble({ operation, status: 503 });
@@ -74,7 +74,7 @@ it.each(['levels', 'levels/3/benefits', 'choice-benefits'])('ends the loading wh
   expect(service.currentTier()).toBe(3);
 });
 
-it('ends the loading when there are no levels', async () => {
+it('finishes loading if there are no levels', async () => {
   const { enter, load, loyaltyStore } = start();
   await enter('luis@tavro.example');
   loyaltyStore.loyaltyLevelsSubject.next({ levels: [] });
@@ -82,7 +82,7 @@ it('ends the loading when there are no levels', async () => {
   expect(loyaltyStore.benefitsPerLevelSubject.value?.size).toBe(0);
 });
 
-it('reads the chosen benefits anew after a failure', async () => {
+it('loads the chosen benefits again after a failure', async () => {
   const { airline, service, enter, load, selected, loyaltyStore } = start();
   await enter('luis@tavro.example');
   const choices = await firstValueFrom(TestBed.inject(LoyaltyService).getSelectBenefits());
@@ -95,7 +95,7 @@ it('reads the chosen benefits anew after a failure', async () => {
   expect(service.getLevelBenefits(4)?.choiceBenefits).toHaveLength(3);
 });
 
-it('keeps one pick for each choice, and takes it back', async () => {
+it('keeps one pick for each choice, and can remove it', async () => {
   const { service, pick } = await startWithGrace();
   pick(TQPT, 3);
   pick(BNDL, 4);
@@ -112,7 +112,7 @@ it('keeps one pick for each choice, and takes it back', async () => {
   expect([...service.pendingSelections().values()]).toEqual([picks[1]]);
 });
 
-it('confirms the picks, and leaves one that is made while the choices are read again', async () => {
+it('confirms the picks, and keeps a new one that is made while the choices are loading again', async () => {
   const { airline, service, pick, pending, confirm, selected, loyaltyStore } = await startWithGrace();
   expect(await selected()).toEqual([]);
   pick(BNDL, 3);
@@ -121,14 +121,14 @@ it('confirms the picks, and leaves one that is made while the choices are read a
   expect(pending()).toEqual([3]);
   pick(TQPT, 2);
   await vi.waitFor(() => expect(pending()).toEqual([2]));
-  // The guest benefit itself doesn't tell how many upgrades there are.
+  // The guest benefit itself doesn't contain the number of upgrades.
   const upgrades = { benefitName: BNDL, tier: 3, metadata: { amount: 0, percentage: 0, quantity: 2 } };
   await vi.waitFor(() => expect(loyaltyStore.selectedChoiceBenefitInfoSubject.value).toEqual([upgrades]));
   expect(loyaltyStore.selectBenefitsSubject.value?.selectionsAvailable).toBe(2);
   expect(service.pendingSelections().size).toBe(1);
 });
 
-it('leaves of three picks the one that was refused, and confirms it at the next attempt', async () => {
+it('keeps the refused one of three picks, and confirms it at the next attempt', async () => {
   const { airline, pick, pending, confirm, loyaltyStore } = await startWithGrace();
   for (const level of [2, 3, 4]) pick(TQPT, level);
   await airline.trouble({ operation: 'choice-benefits/selected', after: 1, code: 'LT9' });
@@ -140,7 +140,7 @@ it('leaves of three picks the one that was refused, and confirms it at the next 
   expect(await airline.calls('choice-benefits/selected')).toHaveLength(4);
 });
 
-it('takes a pick for confirmed when only the answer was lost', async () => {
+it('treats a pick as confirmed if only the answer was lost', async () => {
   const { airline, pick, pending, confirm } = await startWithGrace();
   pick(TQPT, 2);
   await airline.trouble({ operation: 'choice-benefits/selected', lost: true });
@@ -148,7 +148,7 @@ it('takes a pick for confirmed when only the answer was lost', async () => {
   expect(pending()).toEqual([]);
 });
 
-it('sends nothing when there is nothing to confirm, or a pick that no offer stands behind', async () => {
+it('sends nothing if there is nothing to confirm, or if a pick has no offer', async () => {
   const { airline, service, pick, confirm } = await startWithGrace();
   expect(await confirm()).toBeUndefined();
   service.activeChoiceBenefit.set({ id: 1, accountId: 1, level: 0, levelName: 'Member', levelYear: '2026' });

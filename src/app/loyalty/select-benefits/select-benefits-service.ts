@@ -46,7 +46,7 @@ interface Outcome {
 const noLevels: LoyaltyLevels = { levels: [] };
 const noOffers: ReadonlyMap<number, LevelBenefits> = new Map();
 
-/** All that a member needs to choose benefits, the picks that are not confirmed yet, and their confirmation. */
+/** Loads everything that a member needs for choosing benefits, keeps the unconfirmed picks, and confirms them. */
 @Injectable({ providedIn: 'root' })
 export class SelectBenefitsService {
   private readonly loyalty = inject(LoyaltyService);
@@ -61,18 +61,18 @@ export class SelectBenefitsService {
   private readonly offers = toSignal(this.loyaltyStore.benefitsPerLevelSubject, { requireSync: true });
   private readonly haveLoadsEnded = signal(false);
 
-  /** True when all that could be loaded is there. */
+  /** True once everything that can be loaded is there. */
   readonly dataLoaded = computed(() => this.haveLoadsEnded() && !!this.tier() && !!this.earn());
   readonly currentTier = computed(() => this.tier()?.level ?? LoyaltyTier.Member);
-  /** Points that could not be read count as none. */
+  /** 0 if the points couldn't be loaded. */
   readonly currentLoyaltyEarn = computed(() => Math.max(0, this.earn()?.qualifyingPoints ?? 0));
   readonly allLevels = computed(() => this.levels() ?? noLevels);
   /** By level id. */
   readonly benefitsPerLevel = computed(() => this.offers() ?? noOffers);
-  /** The choice that the page is about to fill. */
+  /** The choice for which the member is picking a benefit. */
   readonly activeChoiceBenefit = signal<ChoiceBenefit | null>(null);
   private readonly picks = signal<Picks>(new Map());
-  /** What the member has picked without confirming it, by level and year. */
+  /** The member's unconfirmed picks, by level and year. */
   readonly pendingSelections = this.picks.asReadonly();
 
   private readonly signedOut$ = this.store.authenticated$.pipe(filter((authenticated) => authenticated === false));
@@ -91,12 +91,12 @@ export class SelectBenefitsService {
     });
   }
 
-  /** Loads what the loyalty store lacks. The level and the points come with the sign-in. */
+  /** Loads whatever is missing in the loyalty store. The level and the points are loaded at sign-in. */
   loadSelectBenefitData() {
     this.loads.next();
   }
 
-  /** Finds out which benefits the member has chosen; anew when `force` is set. */
+  /** Loads the benefits that the member has chosen. With `force`, loads them again. */
   loadSelectedChoiceBenefitInfo(force = false) {
     if (force || !this.loyaltyStore.selectedChoiceBenefitInfoSubject.value) this.listings.next();
   }
@@ -105,7 +105,7 @@ export class SelectBenefitsService {
     return this.benefitsPerLevel().get(levelId);
   }
 
-  /** Picks a benefit for the active choice, or takes the pick back. */
+  /** Picks a benefit for the active choice. Without a code, removes the pick. */
   selectBenefit(code?: ChoiceBenefitCode) {
     const choice = this.activeChoiceBenefit();
     if (!choice) return;
@@ -127,7 +127,7 @@ export class SelectBenefitsService {
     this.picks.set(new Map());
   }
 
-  /** Confirms all picks, which is final. After a failure only those are left that the airline has not taken. */
+  /** Confirms all picks, which is final. After a failure, only the picks that the airline hasn't accepted are left. */
   confirmAllPendingSelections(): Observable<void> {
     return defer(() => {
       const sent = [...this.picks().values()];
@@ -145,7 +145,7 @@ export class SelectBenefitsService {
     });
   }
 
-  /** Whether the member has chosen the discount for whoever flies along. It never fails. */
+  /** Whether the member has chosen the discount for a fellow traveller. Never fails. */
   hasBuddyDiscountSelected(): Observable<boolean> {
     return defer(() => {
       if (!this.store.snapshot().authenticated) return of(false);
@@ -159,7 +159,7 @@ export class SelectBenefitsService {
     });
   }
 
-  /** Emits once, when nothing more is to come. */
+  /** Emits once, when all requests have ended. */
   private load(): Observable<unknown> {
     const { loyaltyLevelsSubject, benefitsPerLevelSubject, selectBenefitsSubject } = this.loyaltyStore;
     const offers = once(loyaltyLevelsSubject, this.loyalty.getLoyaltyLevels()).pipe(
@@ -200,15 +200,15 @@ export class SelectBenefitsService {
     );
   }
 
-  /** Reads what the member has chosen by now, drops the picks that are among it, and tells whether all of them are. */
+  /** Loads the member's current choices, removes the picks that are among them, and returns whether all of them are. */
   private settle(outcomes: readonly Outcome[]): Observable<boolean> {
     return this.loyalty.getSelectBenefits().pipe(
       map((benefits) => {
-        // What was known before the confirmation is wrong now: it is read again when somebody wants it.
+        // The choices loaded before the confirmation are out of date, so this clears them. They are loaded again when needed.
         if (!benefits) this.loyaltyStore.selectBenefitsSubject.next(null);
         const chosen = (benefits?.choiceBenefits ?? []).filter(isConfirmed).map(({ id }) => id);
         const taken = outcomes.filter(({ pick, error }) => !error || chosen.includes(pick.id)).map(({ pick }) => pick);
-        // A pick that the member has made meanwhile is another one, and stays.
+        // Keeps any pick that the member has made in the meantime.
         this.picks.update((picks) => new Map([...picks].filter(([, pick]) => !taken.includes(pick))));
         this.loadSelectedChoiceBenefitInfo(true);
         return taken.length === outcomes.length;
@@ -222,6 +222,6 @@ export class SelectBenefitsService {
   }
 }
 
-/** What the store holds is not asked for again. */
+/** Requests only data that isn't in the store yet. */
 const once = <T>(cell: BehaviorSubject<T | null>, read: Observable<T>): Observable<T> =>
   cell.value ? of(cell.value) : read.pipe(tap((value) => cell.next(value)));

@@ -5,26 +5,26 @@ import { offerMetadata } from './offer-metadata';
 
 type Offers = ReadonlyMap<number, LevelBenefits>;
 
-/** A pick as it is reviewed and confirmed. */
+/** A pick, as shown in the review and sent for confirmation. */
 export interface SelectedBenefit {
   id: string;
   name: ChoiceBenefitCode;
   metadata: OfferMetadata;
   quantity: number;
   expiration: string;
-  /** In short: "T2". */
+  /** The short code of the level, such as "T2". */
   tier: string;
 }
 
-/** The offers of a level stand under its id, which is one more than its number. */
+/** A level's offers are stored under its id, which is one more than its number. */
 export const chosenOffer = (offers: Offers, { level, selectedUuid }: ChoiceBenefit): LevelChoiceBenefit | undefined =>
   offers.get(level + 1)?.choiceBenefits?.find(({ uuid }) => uuid === selectedUuid);
 
-/** What is chosen for a year holds to the end of the next one. */
+/** A benefit chosen for a year is valid until the end of the next year. */
 export const formatExpirationDate = (levelYear: string) =>
   levelYear.trim() && Number.isFinite(Number(levelYear)) ? `Dec 31, ${Number(levelYear) + 1}` : '';
 
-/** A pick whose offer isn't there any more is left out. */
+/** Leaves out any pick whose offer no longer exists. */
 export const selectedBenefits = (picks: readonly ChoiceBenefit[], offers: Offers): SelectedBenefit[] =>
   picks.flatMap((pick) => {
     const offer = chosenOffer(offers, pick);

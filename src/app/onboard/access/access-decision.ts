@@ -40,7 +40,7 @@ const {
   WAIVE_WIFI_FEE,
 } = WifiAccessState;
 
-/** What one check has found out so far. Nobody else sees it before the check has ended. */
+/** What one check has found out so far. Nothing else can see it until the check has finished. */
 interface Check {
   access: Access;
   flight: PortalFlight | null;
@@ -48,8 +48,8 @@ interface Check {
 }
 
 /**
- * Finds out which access to the internet a traveller on board may have. Its questions come in a fixed order, and the first that settles
- * the matter ends it: what the device already has, whether the ground can be reached, what is free for all, and only then the trip.
+ * Finds out which internet access a traveller on board may have. It asks its questions in a fixed order, and stops at the first decisive
+ * answer: what the device already has, whether the ground can be reached, what is free for everybody, and only then the trip.
  */
 @Injectable({ providedIn: 'root' })
 export class AccessDecision {
@@ -64,7 +64,7 @@ export class AccessDecision {
   private readonly offer = inject(WifiOffer);
   private readonly trip = inject(WifiTrip);
 
-  /** What can't be found out leaves the state unknown, and the traveller may ask again. */
+  /** If a question can't be answered, the state is unknown and the traveller can try again. */
   decide(refresh = false): Observable<Access> {
     const check: Check = {
       access: { messaging: MessagingAccessState.NO_ACCESS, subtitle: WifiPriceLabel.BASIC, groundLink: true },
@@ -127,7 +127,7 @@ export class AccessDecision {
     );
   }
 
-  /** The device is online; only the reason is still to be told. */
+  /** The device is already online, so this only finds out why. */
   private tellWhySponsored({ access, flight }: Check): Observable<WifiAccessState> {
     if (!flight || !this.isSignedIn) return of(SPONSORED_ACCESS);
     return this.nextTrip.getBooking(flight).pipe(
@@ -150,7 +150,7 @@ export class AccessDecision {
     return booking$.pipe(
       catchError((failure: unknown) => {
         if (isOutcomeUnknown(failure)) return throwError(() => failure);
-        // The booking is gone, and with it the reason to look at it.
+        // The booking no longer exists, so there is no point in keeping the looked-up trip.
         this.trip.forget();
         return of(null);
       }),
@@ -190,7 +190,7 @@ export class AccessDecision {
     const { access } = check;
     if (hasWifi(booking, this.trip.info().journeyKey ?? '')) {
       const state = checkESIStatus(booking, access.device, this.config);
-      // What is owed is more than the wifi, if more was left unpaid.
+      // This is the balance of the whole booking, so it may include more than the wifi.
       if (state === SSR_COMMITTED_BALDUE) access.price = formatWifiPrice(balanceOf(booking));
       return this.isSignedIn ? this.tellWhyFree(access, booking).pipe(map(() => state)) : of(state);
     }
@@ -201,7 +201,7 @@ export class AccessDecision {
   private readPrice(check: Check): Observable<WifiAccessState> {
     return this.offer.getPrice().pipe(
       map((price) => {
-        // Who holds the airline's card pays nothing, and reads why.
+        // A holder of the airline's card pays nothing, and sees why.
         check.access.price = price ? formatWifiPrice(price) : WifiPriceLabel.CARDHOLDER;
         return BASIC_ACCESS;
       }),

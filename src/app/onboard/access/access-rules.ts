@@ -11,15 +11,15 @@ import type { PortalDevice } from '../portal/portal-records';
 import { TEST_DEVICE } from '../portal/portal-records';
 import { WifiPriceLabel } from './wifi-documents';
 
-/** How far this device has come with the internet, on this flight. */
+/** The state of this device's internet access on this flight. */
 export interface Access {
-  /** Missing until the first check has ended. */
+  /** Undefined until the first check has finished. */
   state?: WifiAccessState;
   messaging: MessagingAccessState;
   device?: PortalDevice;
-  /** Whether the aircraft reaches the ground; unknown at first. */
+  /** Whether the aircraft can reach the ground; undefined at first. */
   groundLink?: boolean;
-  /** What wifi costs, or what is still to be paid for it. */
+  /** The price of wifi, or what is still to be paid for it. */
   price?: string;
   /** Why it costs nothing. */
   subtitle: WifiPriceLabel;
@@ -29,7 +29,7 @@ export const NO_ACCESS: Access = { messaging: MessagingAccessState.NO_ACCESS, su
 
 const BUNDLES_WITH_WIFI: readonly unknown[] = [BundleCode.QIRER, BundleCode.QIRER_UPGRADE, BundleCode.QIREST, BundleCode.QIREST_UPGRADE];
 
-/** What the portal already lets the device do. */
+/** The access that the portal already gives the device. */
 export function accessByPolicy({ devicePolicy }: PortalDevice, config: ViasatConfig): Partial<Access> {
   const { FULL_ACCESS, SPONSORED_ACCESS } = MessagingAccessState;
   if (devicePolicy === config.upgradedPolicy) return { state: WifiAccessState.FULL_ACCESS, messaging: FULL_ACCESS };
@@ -37,7 +37,7 @@ export function accessByPolicy({ devicePolicy }: PortalDevice, config: ViasatCon
   return devicePolicy === config.promotedServicesPolicy ? { messaging: SPONSORED_ACCESS } : {};
 }
 
-/** Whether nothing has to be granted any more. */
+/** Whether the device already has full access. */
 export const isUpgraded = ({ devicePolicy, deviceCategory }: PortalDevice, { upgradedPolicy }: ViasatConfig) =>
   devicePolicy === upgradedPolicy || deviceCategory === TEST_DEVICE;
 
@@ -46,7 +46,7 @@ export const hasWifi = (booking: Booking, journeyKey: string) =>
 
 export const balanceOf = (booking: Booking) => booking.breakdown?.balanceDue ?? 0;
 
-/** What a booking that has wifi entitles to: wifi that cost nothing comes by the sponsors' page. */
+/** The access that comes with a booking that includes wifi. Free wifi is granted through the sponsors' page. */
 export function checkESIStatus(booking: Booking, device: PortalDevice | undefined, config: ViasatConfig): WifiAccessState {
   if (balanceOf(booking) > 0) return WifiAccessState.SSR_COMMITTED_BALDUE;
   const charges = booking.breakdown?.passengerTotals?.specialServices?.charges ?? [];
@@ -66,7 +66,7 @@ interface WhoAndWhat {
   isCardHolder: boolean;
 }
 
-/** Undefined where neither the card nor the bundle gives it. */
+/** Undefined if neither the card nor the bundle includes wifi. */
 export function whyItIsFree({ booking, journeyKey, user, isCardHolder }: WhoAndWhat): WifiPriceLabel | undefined {
   if (isCardHolder && isUserOnBooking({ user, booking })) return WifiPriceLabel.CARDHOLDER;
   const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);

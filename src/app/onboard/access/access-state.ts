@@ -7,7 +7,7 @@ import type { Access } from './access-rules';
 import { journeyHasQirerOrQirestBundle, NO_ACCESS } from './access-rules';
 import { WifiTrip } from './wifi-trip';
 
-/** Holds how far this device has come with the internet. Checks, sales and grants write it; all of it belongs to one flight. */
+/** Keeps the state of this device's internet access, which checks, sales and grants update. It applies to one flight only. */
 @Injectable({ providedIn: 'root' })
 export class AccessState {
   private readonly store = inject(StoreService);

@@ -4,7 +4,7 @@ import type { StoreService } from '../../core/state/store-service';
 
 const PATIENCE_MILLIS = 5000;
 
-/** Whether the member holds the airline's card. It counts as no until the rewards service has answered, for which this waits a little. */
+/** Whether the member holds the airline's card. Waits a little for the rewards service to answer, and otherwise assumes that they don't. */
 export const knownCardHolder = (store: StoreService): Observable<boolean> =>
   store.hasGottenCardholderData$.pipe(
     filter(Boolean),

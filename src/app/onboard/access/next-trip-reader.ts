@@ -10,7 +10,7 @@ import { mapVexaJsonBooking } from '../../core/model/booking/booking-mapper';
 import { StoreService } from '../../core/state/store-service';
 import { sessionReady } from '../../flight-status/session-ready';
 import { ErrorService } from '../../platform/errors/error-service';
-import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import type { PortalFlight } from '../portal/portal-flight';
 import { HourLong } from './hour-long';
 import { EMPLOYEE_ELIGIBILITY } from './wifi-documents';
@@ -19,7 +19,7 @@ interface Eligibility {
   employeeEligibility?: { employeeOnBooking?: boolean | null } | null;
 }
 
-/** Reads the trip that a member is on, and who flies along. What it has read serves for an hour. */
+/** Reads the trip that a member is on, and whether an employee is travelling on it. The answers are kept for an hour. */
 @Injectable({ providedIn: 'root' })
 export class NextTripReader {
   private readonly api = inject(VexaApiService);
@@ -32,7 +32,7 @@ export class NextTripReader {
 
   /** Null for a member without a trip. */
   getBooking({ origin, destination }: Pick<PortalFlight, 'origin' | 'destination'>, isFresh = false): Observable<Booking | null> {
-    // An answer may come when somebody else has signed in, or on the next flight.
+    // The answer may arrive after somebody else has signed in, or on the next flight.
     const key = `${this.store.snapshot().user?.id} ${origin} ${destination}`;
     const known = isFresh ? undefined : this.nextTrip.get(key);
     if (known) return of(known);
@@ -43,7 +43,7 @@ export class NextTripReader {
     );
   }
 
-  /** Whether an employee of the airline travels on the booking. */
+  /** Whether an employee of the airline is on the booking. */
   hasEmployee(recordLocator: string): Observable<boolean> {
     const known = this.employees.get(recordLocator);
     if (known !== undefined) return of(known);
@@ -54,7 +54,7 @@ export class NextTripReader {
     );
   }
 
-  /** Fills both beforehand; nobody waits for it. */
+  /** Loads both in advance. Nothing waits for it. */
   prefetch(flight: PortalFlight): Observable<unknown> {
     return this.getBooking(flight, true).pipe(
       switchMap((booking) => (booking?.recordLocator ? this.hasEmployee(booking.recordLocator) : of(null))),

@@ -1,8 +1,8 @@
-// What the gateway's wifi service is asked about guests. All goes to one address.
+// The requests about guests to the gateway's wifi service. They all go to the same address.
 
 const OUTCOME = '{ errorCode errorMessage }';
 
-/** Why a device may have the internet. */
+/** The reasons for which a device may use the internet. */
 export enum WifiAccessType {
   GUEST,
   EMPLOYEE,
@@ -10,21 +10,27 @@ export enum WifiAccessType {
   WAIVE_WIFI_FEE,
 }
 
-/** Why wifi costs nothing, as the tile says it. */
+/** The reasons for which wifi is free, as shown on the tile. */
 export enum WifiPriceLabel {
   BASIC = '',
   BUNDLED = 'Included In Bundle',
   CARDHOLDER = 'Cardmember Perk',
 }
 
-/** Where the booking on which wifi is bought comes from. */
+/** Where the booking for which wifi is bought comes from. */
 export enum WifiLookupSource {
   NextTrip = 'next_trip',
   ManualLookup = 'manual_lookup',
 }
 
-/** By this message the start page knows that there is nothing to buy any more. */
 export const wifiAlreadyPurchasedMessage = 'WiFi already purchased';
+
+/** There is nothing left to buy, because the trip has wifi and it is paid for. */
+export class WifiAlreadyPurchased extends Error {
+  constructor() {
+    super(wifiAlreadyPurchasedMessage);
+  }
+}
 
 export const GUEST_WIFI_ACCESS = {
   operationName: 'graphql',

@@ -40,12 +40,12 @@ const TYPES: Readonly<Partial<Record<WifiAccessState, WifiAccessType>>> = {
   [WifiAccessState.WAIVE_WIFI_FEE]: WifiAccessType.WAIVE_WIFI_FEE,
 };
 
-/** Whether the traveller is entitled to the internet, and only has to be let through. */
+/** Whether the traveller is entitled to internet access, which then only has to be granted. */
 export const isPurchased = (state: WifiAccessState | undefined) => state !== undefined && state in TYPES;
 
 const ATTEMPTS = 3;
 
-/** Asks the airline to let this device through, until the aircraft's portal does: no answer but that one is a success. */
+/** Asks the airline to grant this device access. Only the aircraft's portal can confirm that: no other answer counts as a success. */
 @Injectable({ providedIn: 'root' })
 export class WifiGrant {
   private readonly api = inject(VexaApiService);
@@ -62,10 +62,10 @@ export class WifiGrant {
   private underWay?: Observable<PortalDevice | null>;
   private readonly isRunningCell = signal(false);
   readonly isRunning = this.isRunningCell.asReadonly();
-  /** For what the last one that failed was asked. */
+  /** The state before the last failed grant. */
   private stateBeforeError?: WifiAccessState;
 
-  /** Whoever asks while one is under way gets its outcome. Null where nothing had to be granted. */
+  /** If a grant is already running, the caller gets its outcome. Null if there was nothing to grant. */
   request(): Observable<PortalDevice | null> {
     return defer(() => {
       this.underWay ??= this.begin();
@@ -73,12 +73,12 @@ export class WifiGrant {
     });
   }
 
-  /** Comes once no device is being let through. */
+  /** Emits once no grant is running. */
   whenIdle(): Observable<unknown> {
     return defer(() => this.underWay ?? of(null)).pipe(catchError(() => of(null)));
   }
 
-  /** Back to what was to be granted, so that it can be asked for again. */
+  /** Restores the state before the failed grant, so that the traveller can request access again. */
   resetAccessState() {
     this.state.change({ state: this.stateBeforeError });
   }
@@ -97,7 +97,7 @@ export class WifiGrant {
         this.end();
         return throwError(() => failure);
       }),
-      // It goes on when the page that asked has gone: the wifi is paid.
+      // Goes on even if the page that requested this has closed, because the wifi is paid for.
       shareReplay(1),
     );
   }
@@ -133,7 +133,7 @@ export class WifiGrant {
     return known ? of(known) : this.portal.getOnboardProgressInfo();
   }
 
-  /** After a start in the middle of things, as by a reload, the flight on the trip isn't known yet. */
+  /** If the app has just started, for example after a reload, it doesn't know yet which flight of the trip this is. */
   private findLeg(record: OnboardFlightInfo): Observable<unknown> {
     const { legKey, wifiRetrieveBookingRequest: request } = this.trip.info();
     if (legKey && request) return of(undefined);
@@ -155,7 +155,7 @@ export class WifiGrant {
         if (!data || errors || refused) throw new Error('Could not connect to WIFI at this time');
       }),
       switchMap(() => this.portal.startDeviceUpgradedPolling()),
-      // A line that has just gone is often back within seconds.
+      // A lost connection is often back within seconds.
       retry({ count: ATTEMPTS - 1, delay: this.config.pollingDelayMilliseconds }),
     );
   }

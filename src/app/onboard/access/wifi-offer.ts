@@ -15,10 +15,10 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { balanceOf, hasWifi } from './access-rules';
 import { HourLong } from './hour-long';
 import { knownCardHolder } from './known-card-holder';
-import { wifiAlreadyPurchasedMessage } from './wifi-documents';
+import { WifiAlreadyPurchased } from './wifi-documents';
 import { WifiTrip } from './wifi-trip';
 
-/** Asks what wifi costs on the trip, and sells it: one for the whole journey, in the first guest's name. */
+/** Reads the price of wifi on the trip, and sells it: once for the whole journey, in the first guest's name. */
 @Injectable({ providedIn: 'root' })
 export class WifiOffer {
   private readonly trip = inject(WifiTrip);
@@ -30,7 +30,7 @@ export class WifiOffer {
 
   private readonly prices = new HourLong<number>();
 
-  /** In dollars. Nothing stays in the session. */
+  /** In dollars. Leaves nothing in the session. */
   getPrice(): Observable<number> {
     return defer(() => {
       const request = this.request();
@@ -48,16 +48,16 @@ export class WifiOffer {
     this.prices.clear();
   }
 
-  /** The booking stays in the session, to be paid. */
+  /** The booking stays in the session, so that the traveller can pay for it. */
   sell(): Observable<Booking> {
     return this.takeUp((booking) => {
-      // A second one would be charged as well.
+      // A second one would be charged, too.
       const isOwed = hasWifi(booking, this.trip.info().journeyKey ?? '') && balanceOf(booking) > 0;
       return isOwed ? of(booking) : this.add(booking);
     });
   }
 
-  /** Takes up a booking whose wifi is still to be paid. */
+  /** Opens a booking whose wifi still has to be paid for. */
   retrieveBooking(): Observable<Booking> {
     return this.takeUp((booking) => of(booking));
   }
@@ -72,7 +72,7 @@ export class WifiOffer {
   }
 
   /**
-   * The trip in hand, while nobody knows how its payment went: the payment page asks for that before anybody can pay again, but only if
+   * The trip in hand, if the outcome of its payment is unknown. The payment page finds that out before anybody can pay again, but only if
    * the trip stays in hand until then.
    */
   private unsettled({ recordLocator }: BookingRequest): Booking | undefined {
@@ -92,7 +92,7 @@ export class WifiOffer {
     );
   }
 
-  /** The price depends on who asks, and on the airline's card, of which the app may learn late. */
+  /** The price depends on the member and on whether they hold the airline's card, which the app may learn late. */
   private buyer({ recordLocator }: BookingRequest) {
     return `${recordLocator} ${this.store.snapshot().user?.id} ${this.store.isCardHolderSubject.value}`;
   }
@@ -105,7 +105,7 @@ export class WifiOffer {
 
   private find(booking: Booking): Observable<GuestSsrOffer> {
     const journeyKey = this.trip.info().journeyKey ?? '';
-    if (hasWifi(booking, journeyKey) && balanceOf(booking) <= 0) throw new Error(wifiAlreadyPurchasedMessage);
+    if (hasWifi(booking, journeyKey) && balanceOf(booking) <= 0) throw new WifiAlreadyPurchased();
     return this.readOffer(booking);
   }
 
@@ -123,7 +123,7 @@ export class WifiOffer {
     );
   }
 
-  /** Who holds the airline's card, and flies along, pays nothing. */
+  /** A holder of the airline's card who is on the trip pays nothing. */
   private memberId(booking: Booking): Observable<string | null> {
     const { authenticated, user } = this.store.snapshot();
     if (!authenticated || !isUserOnBooking({ user, booking })) return of(null);

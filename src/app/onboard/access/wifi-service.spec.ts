@@ -41,7 +41,7 @@ async function start(member?: string, pollingDelayMilliseconds = 400) {
   return { airline, flags, store, wifi, check, lookUp };
 }
 
-/** Buys what the check has offered, up to the moment at which the payment page asks for access. */
+/** Buys the wifi that the check has offered, up to the moment at which the payment page requests access. */
 async function buy(wifi: WifiService) {
   await lastValueFrom(wifi.sellWifi());
   await commitTrip();
@@ -65,7 +65,7 @@ it.each<[state: keyof typeof WifiAccessState, member: string | undefined, trip: 
   expect(await check()).toBe(state);
 });
 
-it('believes only a second lost answer that nobody is on board', async () => {
+it('concludes that nobody is on board only after a second lost answer', async () => {
   const { airline, check } = await start(grace);
   await takeOnBoard(airline, 'FLYING');
   await airline.trouble({ operation: 'v1/flight', status: 503 });
@@ -74,7 +74,7 @@ it('believes only a second lost answer that nobody is on board', async () => {
   expect(await check()).toBe('UNAVAILABLE');
 });
 
-it('gives wifi to everybody while its fee is waived, and to nobody whom the ground can’t hear', async () => {
+it('gives wifi to everybody while its fee is waived, but to nobody without a connection to the ground', async () => {
   const { airline, flags, check } = await start();
   flags.switch({ [FeatureFlag.WaiveWifiFee]: true });
   await takeOnBoard(airline, 'FLYING', { flightNumber: 'Q36001' });
@@ -83,7 +83,7 @@ it('gives wifi to everybody while its fee is waived, and to nobody whom the grou
   expect(await check()).toBe('LIMITED_ACCESS');
 });
 
-it('lets a device through once wifi is bought, and knows of it from then on', async () => {
+it('grants a device access once wifi is bought, and remembers that', async () => {
   const { airline, wifi, check } = await start(grace);
   await takeOnBoard(airline, 'FLYING');
   await check();
@@ -95,11 +95,11 @@ it('lets a device through once wifi is bought, and knows of it from then on', as
   expect((await airline.calls('guestWifiAccess')).length).toBe(1);
 });
 
-it('tells the price in whole points', () => {
+it('shows the price in whole points', () => {
   expect(formatWifiPrice(8.29)).toBe('$8.29 or 829 TavroPoints');
 });
 
-it('belongs to one flight: on the next one nothing is bought, free or known', async () => {
+it('applies to one flight: on the next one nothing is bought, free or known', async () => {
   const { airline, wifi, check } = await start(grace);
   await takeOnBoard(airline, 'FLYING');
   await check();
@@ -111,11 +111,11 @@ it('belongs to one flight: on the next one nothing is bought, free or known', as
   expect(wifi.wifiTripInfo().wifiRetrieveBookingRequest?.recordLocator).toBe('LOADED');
 });
 
-it('tells the next traveller on the phone nothing of the one before', async () => {
+it('shows the next traveller on the phone nothing about the previous one', async () => {
   const { airline, store, wifi, check } = await start(grace);
   await takeOnBoard(airline, 'FLYING');
   await check();
-  // An answer for her comes only after the first one for the next traveller.
+  // The answer for her arrives only after the first one for the next traveller.
   await airline.trouble({ operation: 'nextTrip', reverse: 2 });
   wifi.startAsyncTasks();
   await vi.waitFor(async () => expect(await airline.calls('nextTrip')).toHaveLength(2));
@@ -130,7 +130,7 @@ it('tells the next traveller on the phone nothing of the one before', async () =
   expect(wifi.sponsoredInternetSubtitle()).toBe('Included In Bundle');
 });
 
-it('sells to whoever has looked a trip up, and after the payment offers the connection alone', async () => {
+it('sells wifi to a traveller who has looked up a trip, and only offers the connection after the payment', async () => {
   const { airline, wifi, check, lookUp } = await start(undefined, 20);
   await takeOnBoard(airline, 'FLYING', { staysLocked: true });
   await lookUp('flying', 'Whitfield');
@@ -147,7 +147,7 @@ it('sells to whoever has looked a trip up, and after the payment offers the conn
   expect(await check()).toBe('LOGGED_OUT');
 });
 
-it('asks the price anew for a card holder who signs in, who pays nothing', async () => {
+it('reads the price again when a card holder, who pays nothing, signs in', async () => {
   const { airline, store, wifi, check, lookUp } = await start();
   await takeOnBoard(airline, 'FLYING');
   await lookUp('FLYING', 'Whitfield');
@@ -156,7 +156,7 @@ it('asks the price anew for a card holder who signs in, who pays nothing', async
   await signIn(airline, grace);
   store.hasGottenCardholderDataSubject.next(false);
   const checked = check();
-  // That she holds the card is known only while the check is under way.
+  // The app only learns during the check that she holds the card.
   setTimeout(() => {
     store.isCardHolderSubject.next(true);
     store.hasGottenCardholderDataSubject.next(true);
@@ -165,7 +165,7 @@ it('asks the price anew for a card holder who signs in, who pays nothing', async
   expect(wifi.formattedWifiPrice()).toBe('Cardmember Perk');
 });
 
-it('sells no second wifi where the first is still to be paid', async () => {
+it('doesn’t sell wifi again while the first purchase is still unpaid', async () => {
   const { airline, wifi, check } = await start(grace);
   await takeOnBoard(airline, 'FLYING');
   await check();
@@ -175,14 +175,14 @@ it('sells no second wifi where the first is still to be paid', async () => {
   expect(await airline.calls('addSsrs')).toHaveLength(1);
 });
 
-it('takes no trip for another day, though it is the same route', async () => {
+it('accepts no trip for another day, even if it has the same route', async () => {
   const { airline, check, lookUp } = await start();
   await takeOnBoard(airline, 'LOADED');
   await lookUp('SHARED', 'Sato');
   expect(await check()).toBe('BOOKING_NOT_FOUND');
 });
 
-it('fails where the aircraft can’t be asked, once for all who have asked, and can be asked again', async () => {
+it('fails if the aircraft can’t be reached, once for all callers, and can be tried again', async () => {
   const { airline, wifi, check } = await start(grace);
   await takeOnBoard(airline, 'FLYING');
   await check();
@@ -196,7 +196,7 @@ it('fails where the aircraft can’t be asked, once for all who have asked, and 
   expect((await airline.calls('guestWifiAccess')).length).toBe(0);
 });
 
-it('asks again after a check that got no answer', async () => {
+it('asks again after a check without an answer', async () => {
   const { airline, check } = await start(grace);
   await takeOnBoard(airline, 'FLYING');
   await airline.trouble({ operation: 'employeeEligibility', status: 503 });

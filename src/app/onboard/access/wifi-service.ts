@@ -4,7 +4,7 @@ import { defer, distinctUntilChanged, filter, finalize, map, of, pairwise, Subje
 import type { Booking } from '../../core/model/booking/booking';
 import { WifiAccessState } from '../../core/model/wifi-access-state';
 import { StoreService } from '../../core/state/store-service';
-import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { VIASAT_CONFIG } from '../../core/config/config-tokens';
 import { OnboardNetworkService } from '../portal/onboard-network-service';
 import { readFlight } from '../portal/portal-flight';
@@ -19,8 +19,8 @@ import { WifiOffer } from './wifi-offer';
 import { WifiTrip } from './wifi-trip';
 
 /**
- * What pages on board ask about wifi: which access this device may have, to buy it and to be let through. All that is known belongs to
- * one flight and one traveller, and goes with either.
+ * Everything that pages on board need for wifi: which access this device may have, buying it, and getting it granted. All of it applies to
+ * one flight and one traveller, and is forgotten when either changes.
  */
 @Injectable({ providedIn: 'root' })
 export class WifiService {
@@ -44,15 +44,15 @@ export class WifiService {
   readonly formattedWifiPrice = computed(() => this.access().price);
   readonly sponsoredInternetSubtitle = computed(() => this.access().subtitle);
   readonly wifiTripInfo = this.trip.info;
-  /** A device is being let through. */
+  /** A device is being granted access. */
   readonly isGranting = this.grant.isRunning;
 
-  /** A newer check, a sale or a grant takes the place of a check under way. */
+  /** A newer check, a sale or a grant replaces a check that is still running. */
   private readonly superseded$ = new Subject<void>();
   private flightId?: string;
 
   constructor() {
-    // A lost answer is no new flight.
+    // A lost answer doesn't mean a new flight.
     this.wifiStore.onboardFlightInfo$.subscribe(({ flightId }) => {
       const isOther = !!this.flightId && this.flightId !== flightId;
       this.flightId = flightId;
@@ -68,11 +68,11 @@ export class WifiService {
       .subscribe(() => this.beginAnew(() => this.trip.forgetNextTrip()));
   }
 
-  /** Finds out anew which access there is. Only a check that has ended changes what the pages show. */
+  /** Checks again which access is available. The pages only change once the check has finished. */
   setInitialWifiState({ refresh = false } = {}): Observable<unknown> {
     return defer(() => {
       this.superseded$.next();
-      // Without a trip nothing is bought: a looked-up one may have been cleared.
+      // Without a trip nothing is bought, because a looked-up trip may have been cleared.
       const hasNextTrip = !this.trip.isLookedUp() && !!this.trip.info().journeyKey;
       const isBought = this.wifiAccess() === WifiAccessState.SSR_COMMITTED && hasNextTrip;
       const checked$ = isBought ? of(this.access()) : this.grant.whenIdle().pipe(switchMap(() => this.decision.decide(refresh)));
@@ -84,7 +84,7 @@ export class WifiService {
     });
   }
 
-  /** Reads beforehand what a check will ask of the member's trips. Nobody waits for it. */
+  /** Loads what a check needs to know about the member's trips in advance. Nothing waits for it. */
   startAsyncTasks() {
     if (!this.store.snapshot().authenticated) return;
     this.portal
@@ -102,7 +102,7 @@ export class WifiService {
       .subscribe();
   }
 
-  /** Has the device let through, for whatever reason the traveller is entitled to it. Null where there is none. */
+  /** Requests access for the device, whatever entitles the traveller to it. Null if nothing does. */
   upgradeAccess(afterPurchase = false): Observable<PortalDevice | null> {
     return defer(() => {
       this.superseded$.next();
@@ -115,7 +115,7 @@ export class WifiService {
     this.grant.resetAccessState();
   }
 
-  /** Adds wifi to the booking, which is then in hand and to be paid. */
+  /** Adds wifi to the booking, which is then in hand and ready to be paid for. */
   sellWifi(): Observable<Booking> {
     return defer(() => {
       this.superseded$.next();
@@ -123,7 +123,7 @@ export class WifiService {
     });
   }
 
-  /** Takes up the booking, whose wifi is still to be paid. */
+  /** Opens the booking, whose wifi still has to be paid for. */
   retrieveBooking(): Observable<Booking> {
     return defer(() => {
       this.superseded$.next();
@@ -136,12 +136,12 @@ export class WifiService {
     this.trip.setManualBookingLookup(recordLocator, lastName, booking);
   }
 
-  /** Puts a booking among the member's own, by its confirmation code or the number of an e-ticket. */
+  /** Adds a booking to the member's trips, by its confirmation code or an e-ticket number. */
   addBooking(code: string) {
     return this.trips.addBooking(code).pipe(tap(() => this.startAsyncTasks()));
   }
 
-  /** Who applies for the airline's card on board is let through for nothing. */
+  /** A traveller who applies for the airline's card on board gets free access. */
   initBarclaysFreeWifiUpgrade(device: PortalDevice) {
     if (!isUpgraded(device, this.config)) return;
     this.state.change({ state: WifiAccessState.FULL_ACCESS });
@@ -152,7 +152,7 @@ export class WifiService {
     this.state.report(event);
   }
 
-  /** Wifi that cost nothing isn't granted by the airline, but by the sponsors' page. */
+  /** Free wifi is granted through the sponsors' page, not by the airline. */
   private noteBought() {
     const { booking } = this.store.snapshot();
     const state = booking ? checkESIStatus(booking, this.access().device, this.config) : WifiAccessState.SSR_COMMITTED;
@@ -162,7 +162,7 @@ export class WifiService {
     this.trip.noteChange();
   }
 
-  /** A check under way goes on: it has just read what is new. */
+  /** Doesn't stop a running check, which has only just read the new data. */
   private beginAnew(forgetTrip: () => void) {
     this.state.reset();
     this.forgetAnswers();

@@ -12,7 +12,7 @@ import { OnboardNetworkService } from '../portal/onboard-network-service';
 import type { PortalFlight } from '../portal/portal-flight';
 import { WifiLookupSource } from './wifi-documents';
 
-/** The booking on which wifi is bought, and the flight of it that one is on. */
+/** The booking for which wifi is bought, and the flight on it that the traveller is on. */
 export interface WifiTripInfo {
   wifiRetrieveBookingRequest: BookingRequest | null;
   journeyKey: string | null;
@@ -23,7 +23,7 @@ export interface WifiTripInfo {
 const NO_TRIP: WifiTripInfo = { wifiRetrieveBookingRequest: null, journeyKey: null, legKey: null };
 const DAY = 86_400_000;
 
-/** Holds the trip that wifi on board belongs to: the member's next one, or one that was looked up, which outlives a reload. */
+/** Keeps the trip that wifi on board belongs to: the member's next one, or one that was looked up, which survives a reload. */
 @Injectable({ providedIn: 'root' })
 export class WifiTrip implements WifiBooking {
   private readonly router = inject(Router);
@@ -35,7 +35,7 @@ export class WifiTrip implements WifiBooking {
   readonly info = this.infoCell.asReadonly();
   private readonly sourceCell = signal<WifiLookupSource | null>(null);
   readonly isLookedUp = computed(() => this.sourceCell() === WifiLookupSource.ManualLookup);
-  /** Its code, while a trip that was looked up is in use: pages on board show it in their header. */
+  /** The code of a looked-up trip while it is in use. Pages on board show it in their header. */
   readonly activeBookingPnr = computed(() => (this.isLookedUp() ? this.info().wifiRetrieveBookingRequest?.recordLocator : undefined));
   readonly journey = computed(() => {
     const { booking, journeyKey } = this.info();
@@ -52,9 +52,9 @@ export class WifiTrip implements WifiBooking {
     writeSession(StorageKey.WifiBookingLookup, { recordLocator, lastName });
   }
 
-  /** Forgets the trip that was looked up, and lets the traveller look for another. */
+  /** Forgets the looked-up trip, and lets the traveller look for another. */
   clearBooking() {
-    // It is being paid for.
+    // The traveller is paying for it.
     if (this.store.commitUnderWay.value) return;
     this.forget();
     void this.router.navigateByUrl(this.prefix + OnboardExperiencePaths.Search);
@@ -66,33 +66,33 @@ export class WifiTrip implements WifiBooking {
     removeSession(StorageKey.WifiBookingLookup);
   }
 
-  /** Another traveller has another next trip. What was looked up was looked up on this phone, whoever has signed in. */
+  /** Another traveller has a different next trip. A looked-up trip stays, because it was looked up on this phone, whoever is signed in. */
   forgetNextTrip() {
     if (!this.isLookedUp()) this.infoCell.set(NO_TRIP);
   }
 
-  /** The booking may have changed since it was read, or the flight has: only how to find it is kept. */
+  /** The booking may have changed since it was read, or the flight has, so only what is needed to find it is kept. */
   forgetBooking() {
     const { wifiRetrieveBookingRequest } = this.info();
     this.infoCell.set(this.isLookedUp() ? { ...NO_TRIP, wifiRetrieveBookingRequest } : NO_TRIP);
   }
 
-  /** The trip stays, but what is on it has changed. */
+  /** It is still the same trip, but its contents have changed. */
   noteChange() {
     this.infoCell.update((info) => ({ ...info, booking: undefined }));
   }
 
-  /** Makes the member's next trip the one to work on; whether this flight is on it. */
+  /** Uses the member's next trip from now on, and returns whether this flight is on it. */
   setNextTripInfo(booking: Booking, flight: PortalFlight): boolean {
     this.sourceCell.set(WifiLookupSource.NextTrip);
     return this.applyBookingLegKeys(booking, flight);
   }
 
-  /** Finds this flight on the booking; whether it is there. */
+  /** Finds this flight in the booking, and returns whether it is there. */
   applyBookingLegKeys(booking: Booking, flight: PortalFlight): boolean {
     const recordLocator = booking.recordLocator ?? '';
     const held = this.info().wifiRetrieveBookingRequest;
-    // A name that opened another booking may be on no guest of this one.
+    // A last name that opened another booking may not belong to any guest on this one.
     const isSame = held?.recordLocator === recordLocator;
     const lastName = (isSame && held.lastName) || (booking.passengers[0]?.value.name?.last ?? '');
     const legs = booking.journeys.flatMap(({ journeyKey, segments }) =>
@@ -115,8 +115,8 @@ export class WifiTrip implements WifiBooking {
 }
 
 /**
- * A trip may have the same route on another day, and wifi bought for that is of no use now; the calendars at both ends may differ by one.
- * The flight that a test build pretends to be on is on any day.
+ * The trip may have the same route on another day, and wifi for that day is of no use now. The dates at both ends may differ by one. The
+ * simulated flight of a test build matches any day.
  */
 function isLegOf({ origin, destination, day }: PortalFlight, { designator }: Leg, isOnAnyDay: boolean) {
   const apart = Math.abs(Date.parse(designator.departure.slice(0, 10)) - Date.parse(day));

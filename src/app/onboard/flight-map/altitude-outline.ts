@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** An aircraft, and an arrow up: how high it flies. */
+/** The icon for the altitude: an aircraft and an arrow up. */
 @Component({
   selector: 'shared-altitude-outline',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** The pin of a place, and an aircraft on its way there: how far it is. */
+/** The icon for the distance to go: an aircraft on its way to a pin. */
 @Component({
   selector: 'shared-distance-outline',
   changeDetection: ChangeDetectionStrategy.OnPush,

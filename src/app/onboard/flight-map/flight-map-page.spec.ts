@@ -28,7 +28,7 @@ function flightTo(destination: string) {
   } as unknown as FlightStatusDetails;
 }
 
-it('reads the flight anew at each visit, and after a failure shows the world and the figures', async () => {
+it('reads the flight again at each visit, and after a failure still shows the world and the figures', async () => {
   const getDetails = vi.fn(() => of(flightTo('AUS')));
   const showNotification = vi.fn();
   TestBed.configureTestingModule({

@@ -12,7 +12,7 @@ import { WifiStore } from '../portal/wifi-store';
 import { FlightMapService } from './flight-map-service';
 import { FlightStats } from './flight-stats';
 
-/** Where the flight is: its way on a map, and the aircraft's own figures over it. */
+/** Shows the flight's route on a map, with the aircraft's own figures over it. */
 @Component({
   selector: 'booking-mobile-flight-map',
   imports: [FlightMap, FlightStats, IonContent, Spinner],
@@ -26,7 +26,7 @@ export class FlightMapPage {
   private readonly navigation = inject(NavController);
   protected readonly mapService = inject(FlightMapService);
 
-  /** A lost answer leaves the last figures standing. */
+  /** After a lost answer, the last figures stay. */
   protected readonly flight = toSignal(inject(WifiStore).onboardFlightInfo$);
   protected readonly base = MobileOnboardExperienceRoutes.Base;
 

@@ -10,7 +10,10 @@ import { loadEachVisit } from '../../ui/page/load-each-visit';
 const FAILED = 'Unable to load flight information. Please try again.';
 const NO_FLIGHT: FlightStatusDetails = { stationInformation: {}, standbyLists: {}, flightPositions: {}, plannedRoutes: {} };
 
-/** What the map draws of the flight that the page's address names. It belongs to a page, and is read anew at each visit: the next flight is another one. */
+/**
+ * What the map shows of the flight in the page's address. Each page has its own instance, which reads the flight again at each visit,
+ * because the next flight is a different one.
+ */
 @Injectable()
 export class FlightMapService {
   private readonly details = inject(FlightStatusDetailsService);
@@ -18,14 +21,14 @@ export class FlightMapService {
   private readonly errors = inject(ErrorService);
 
   private readonly load = loadEachVisit(() => this.details.getDetails().pipe(catchError((failure: unknown) => this.tellOf(failure))));
-  /** Without a flight where none was found; undefined until that is known. */
+  /** Contains no flight if none was found; undefined until that is known. */
   readonly flightStatusDetails = this.load.value;
   private readonly track = computed(() => flightTrack(this.flightStatusDetails() ?? NO_FLIGHT));
   readonly flightStations = computed(() => this.track().stations);
   readonly plannedRoute = computed(() => this.track().plannedRoute);
   readonly flightPositions = computed(() => this.track().flightPositions);
 
-  /** The world without the flight is still a map, and the figures beside it don't need it. */
+  /** Even without the flight, the world is still a map, and the figures beside it don't depend on it. */
   private tellOf(failure: unknown) {
     this.errors.processError(failure);
     void this.notifications.showNotification(FAILED, { type: NotificationType.Error });

@@ -24,11 +24,11 @@ it.each([
   [{ altitude: null }, ['<10000 ft', 'N/A', 'N/A'], ['<3048 m', 'N/A', 'N/A']],
   [{ altitude: 35_000, hasWheelWeight: true }, ['Ground', 'N/A', 'N/A'], ['Ground', 'N/A', 'N/A']],
   [{}, ['', 'N/A', 'N/A'], ['', 'N/A', 'N/A']],
-])('tells of %j in either units', async (record, standard, metric) => {
+])('shows %j in both systems of units', async (record, standard, metric) => {
   expect(await show(record)).toEqual([standard, metric]);
 });
 
-it('converts only what it knows', () => {
+it('only converts what it knows', () => {
   const pipe = new MetricPipe();
   expect(pipe.transform(3, 'distance', 'in', 'cm')).toBe('7.62 cm');
   expect(pipe.transform(3, 'distance', 'km', 'mi')).toBe('Unsupported Conversion');

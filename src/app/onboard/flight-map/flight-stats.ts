@@ -8,15 +8,15 @@ import { DistanceOutline } from './distance-outline';
 import { MetricPipe } from './metric-pipe';
 import { SpeedOutline } from './speed-outline';
 
-/** Below it the aircraft climbs or descends, and the figure would be old before it is read. */
+/** Below this altitude the aircraft is climbing or descending, and the figure would be out of date before anybody had read it. */
 const LOWEST_ALTITUDE_TOLD = 10_000;
 
-/** How high and fast the aircraft flies, and how far it still has to go. */
+/** The altitude and speed of the aircraft, and the distance to go. */
 @Component({
   selector: 'shared-feature-wifi-flight-stats',
   imports: [AltitudeOutline, DistanceOutline, MetricPipe, ReactiveFormsModule, Select, SelectOption, SpeedOutline],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The map lies behind: only what can be used takes the touches.
+  // The map is behind this, so only the controls react to touches.
   host: { class: 'pointer-events-none flex flex-col items-end gap-2' },
   templateUrl: './flight-stats.html',
 })
@@ -27,7 +27,7 @@ export class FlightStats {
   readonly speed = input<number | null>();
   /** In miles. */
   readonly distanceToGo = input<number | null>();
-  /** It stands on its wheels. */
+  /** The aircraft is on the ground. */
   readonly hasWheelWeight = input(false);
 
   protected readonly unitsControl = new FormControl<'standard' | 'metric'>('standard', { nonNullable: true });

@@ -12,7 +12,7 @@ const conversions: Partial<Record<string, Partial<Record<string, (value: number)
   },
 };
 
-/** A figure of the airline's own units in those of most other countries. */
+/** Converts a figure from the airline's units to those of most other countries. */
 @Pipe({ name: 'metric' })
 export class MetricPipe implements PipeTransform {
   transform(value: number, kind: string, from: string, to: string): string {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** A dial with its needle: how fast it flies. */
+/** The icon for the speed: a dial with a needle. */
 @Component({
   selector: 'shared-speed-outline',
   changeDetection: ChangeDetectionStrategy.OnPush,

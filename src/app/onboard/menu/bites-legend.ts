@@ -3,7 +3,7 @@ import { DietCodes } from './diet-codes';
 import type { DietCode } from './menu-lists';
 import { dietLabels } from './menu-lists';
 
-/** What the marks behind the snacks mean. */
+/** Explains the symbols after the snacks. */
 @Component({
   selector: 'shared-bites-legend',
   imports: [DietCodes],

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { Badge } from '../../widgets/badge/badge';
 import { MenuPicture } from './menu-picture';
 
-/** Things that are cheaper together. */
+/** Products that are cheaper together. */
 @Component({
   selector: 'shared-onboard-menu-bundle-card',
   imports: [Badge, MenuPicture],

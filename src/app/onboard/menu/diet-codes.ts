@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { DietCode } from './menu-lists';
 import { dietLabels } from './menu-lists';
 
-/** The marks behind a snack that tell who can eat it, each in its colour. */
+/** The symbols after a snack that show who can eat it, each in its own colour. */
 @Component({
   selector: 'app-diet-codes',
   changeDetection: ChangeDetectionStrategy.OnPush,

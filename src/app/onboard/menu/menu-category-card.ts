@@ -4,7 +4,7 @@ import type { MenuCategory } from './menu-lists';
 import { NameWithNewBadge } from './name-with-new-badge';
 import { ThreeAcrossContentCard } from './three-across-content-card';
 
-/** One category of the menu with all that it offers. */
+/** One category of the menu, with everything in it. */
 @Component({
   selector: 'app-menu-category-card',
   imports: [DietCodes, NameWithNewBadge, ThreeAcrossContentCard],

@@ -1,20 +1,20 @@
-/** What a snack is good for. */
+/** The diets for which a snack is suitable. */
 export type DietCode = 'DF' | 'V' | 'GF';
 
 export const dietLabels: Readonly<Record<DietCode, string>> = { DF: 'Dairy Free', V: 'Vegetarian', GF: 'Gluten Free' };
 
-/** One line of a list. Its name holds the price where that isn't the same for the whole list. */
+/** One line in a list. The name includes the price if that differs within the list. */
 export interface MenuItem {
   name: string;
   isNew?: true;
   diet?: readonly DietCode[];
-  /** Stands small behind the name. */
+  /** Shown in small print after the name. */
   note?: string;
 }
 
-/** A list of what is served or sold, with its picture. */
+/** A list of what is served or sold, with a picture. */
 export interface MenuCategory {
-  /** Of the element at which it begins. */
+  /** The id of the element at which it begins. */
   id: string;
   header: string;
   price: string;
@@ -23,12 +23,12 @@ export interface MenuCategory {
   items: readonly MenuItem[];
 }
 
-/** What is cheaper together. Prices are whole dollars. */
+/** Products that are cheaper together. Prices are in whole dollars. */
 export interface OnboardMenuBundle {
   name: string;
   contents: string;
   price: number;
-  /** Against buying its parts. */
+  /** Compared with buying the products separately. */
   save: number;
   upsell?: string;
   imageUrl: string;
@@ -184,5 +184,5 @@ export const bundles: readonly OnboardMenuBundle[] = [
   },
 ];
 
-/** Served to everybody. */
+/** Free for everybody. */
 export const complimentaryDrinks = ['Coffee', 'Hot Tea', 'Hot Cocoa', 'Water'] as const;

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** A picture of the menu: one for wide screens, and perhaps another for narrow ones. Its host tells how large it is. */
+/** A picture on the menu: one for wide screens, and optionally another for narrow ones. The host element determines its size. */
 @Component({
   selector: 'app-menu-picture',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { NewBadge } from './new-badge';
 
-/** A name with the badge behind its last word, which never stand on two lines. */
+/** A name followed by the badge, which always stays on the same line as the last word. */
 @Component({
   selector: 'shared-name-with-new-badge',
   imports: [NewBadge],

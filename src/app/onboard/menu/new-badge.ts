@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Marks what hasn't been on the menu before. */
+/** Marks a product that is new on the menu. */
 @Component({
   selector: 'shared-onboard-menu-new-badge',
   changeDetection: ChangeDetectionStrategy.OnPush,

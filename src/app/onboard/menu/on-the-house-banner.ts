@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { complimentaryDrinks } from './menu-lists';
 
-/** What everybody gets for nothing, and whose coffee it is. */
+/** The free drinks, and the brand of the coffee. */
 @Component({
   selector: 'shared-on-the-house-banner',
   changeDetection: ChangeDetectionStrategy.OnPush,

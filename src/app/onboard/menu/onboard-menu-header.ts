@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IconArrowBack } from '../../ui/header/icon-arrow-back';
 
-/** The band under which the menu begins. */
+/** The banner at the top of the menu. */
 @Component({
   selector: 'shared-feature-wifi-onboard-menu-header',
   imports: [IconArrowBack],

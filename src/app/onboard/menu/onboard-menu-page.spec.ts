@@ -10,7 +10,7 @@ import { BrowserService } from '../../platform/browser/browser-service';
 import { OnboardNetworkService } from '../portal/onboard-network-service';
 import { OnboardMenuComponent } from './onboard-menu-page';
 
-it('sends applicants for the card where the network leads, and only while there is an offer', async () => {
+it('sends applicants for the card to the site that their network can reach, and only while there is an offer', async () => {
   const flight = new Subject<object | null>();
   const openPage = vi.fn();
   TestBed.configureTestingModule({
@@ -46,7 +46,7 @@ it('sends applicants for the card where the network leads, and only while there 
   learnMore()!.click();
   expect(openPage).toHaveBeenCalledTimes(2);
 
-  // Every tab finds its section.
+  // Every tab has its section.
   const tabs = [...page.querySelectorAll('shared-scroll-tabs button')].map(({ id }) => id.replace(/-btn$/, ''));
   expect(tabs.filter((id) => !page.querySelector(`[id="${id}"]`))).toEqual([]);
   expect(tabs).toHaveLength(7);

@@ -24,7 +24,7 @@ import { ThreeAcrossSnacks } from './three-across-snacks';
 
 const SCROLL_MILLIS = 500;
 
-/** What is served and sold on board. All of it is in the app, so that it opens without any network. */
+/** The food and drinks on board. The whole menu is part of the app, so that the page opens without any network. */
 @Component({
   selector: 'booking-mobile-onboard-menu',
   imports: [
@@ -84,7 +84,7 @@ export class OnboardMenuComponent {
     this.currentScrollEnd.set((await this.content().getScrollElement()).scrollTop);
   }
 
-  /** On board the card's own site can't be reached, but one that the aircraft lets through. */
+  /** On board the card's own website can't be reached, only one that the aircraft allows. */
   protected openLink() {
     const { inflightApplyUrl, applyNowUrl } = this.offer() ?? {};
     const link = this.isOnboardConnection() ? inflightApplyUrl : applyNowUrl;

@@ -17,7 +17,7 @@ import { debounceTime, filter, fromEvent } from 'rxjs';
 import type { Section } from './active-tab';
 import { activeTab, targetOf } from './active-tab';
 
-/** A part of a long page, and the id of the element at which it begins. */
+/** A section of a long page, with the id of the element at which it begins. */
 export interface ScrollTab {
   name: string;
   id: string;
@@ -26,8 +26,8 @@ export interface ScrollTab {
 const RESTING_MILLIS = 100;
 
 /**
- * Leads to the sections of a long page, and marks the one that is read. Its page scrolls its content, and tells where that has come to rest;
- * with `isMobile` off the window scrolls, which the strip follows by itself.
+ * Tabs that lead to the sections of a long page, and mark the one that is being read. The page scrolls its own content and reports where
+ * that has stopped. With `isMobile` off the window scrolls instead, and the tabs follow it by themselves.
  */
 @Component({
   selector: 'shared-scroll-tabs',
@@ -55,20 +55,20 @@ export class ScrollTabs {
   private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
 
   readonly scrollTabs = input([], { transform: (tabs: readonly (ScrollTab | null | undefined)[]) => tabs.filter((tab) => !!tab) });
-  /** Where the page's content has come to rest. */
+  /** The position at which the page's content has stopped scrolling. */
   readonly currentPageScroll = input<number>();
   readonly isMobile = input(true);
-  /** Added to where a tap leads. */
+  /** Added to the target of a tap. */
   readonly scrollOffset = input(0);
-  /** There the last tab is marked. */
+  /** At this scroll position, the last tab is marked. */
   readonly maxScroll = input<number>();
-  /** It lies over the page, which tells where. */
+  /** The tabs lie over the page, which positions them. */
   readonly sticky = input(false, { transform: booleanAttribute });
-  /** Where the page is to scroll its content to. */
+  /** The position to which the page should scroll its content. */
   readonly scrollChange = output<number>();
 
   protected readonly currentScrollTab = linkedSignal<ScrollTab | undefined>(() => this.scrollTabs()[0]);
-  /** Until the page has come to rest. */
+  /** The tapped tab, until the page has stopped scrolling. */
   private tapped?: number;
   private lastScroll?: number;
 
@@ -124,7 +124,10 @@ export class ScrollTabs {
     return { scrollOffset: this.scrollOffset(), safeAreaTop: inset || 0 };
   }
 
-  /** Measured against what scrolls with them. Pages that were left stay in the document with the same ids, so only this one is searched. */
+  /**
+   * Measured relative to the element that scrolls. Pages stay in the document after the traveller has left them, with the same ids, so this
+   * only searches the current one.
+   */
   private sections(): (Section | undefined)[] {
     const scrolled = (this.isMobile() && this.strip().nativeElement.closest('ion-content > *')) || this.document.documentElement;
     const start = scrolled.getBoundingClientRect().top;

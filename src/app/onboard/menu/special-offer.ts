@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MenuPicture } from './menu-picture';
 
-/** Something to try, with its picture beside the text; below it on a phone. */
+/** A recommendation, with its picture beside the text, or below it on a phone. */
 @Component({
   selector: 'shared-special-offer',
   imports: [MenuPicture],

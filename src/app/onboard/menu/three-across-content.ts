@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Three cards in a row; one below the other on a phone. */
+/** Three cards in a row, or below one another on a phone. */
 @Component({
   selector: 'shared-three-across-content',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -3,7 +3,7 @@ import { MenuCategoryCard } from './menu-category-card';
 import { beerWine, liquorCocktails, sodaJuice } from './menu-lists';
 import { ThreeAcrossContent } from './three-across-content';
 
-/** All drinks that are sold. */
+/** All drinks for sale. */
 @Component({
   selector: 'shared-onboard-menu-three-across-drinks',
   imports: [MenuCategoryCard, ThreeAcrossContent],

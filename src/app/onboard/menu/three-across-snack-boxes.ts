@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MenuCategoryCard } from './menu-category-card';
 import { funFavorites, powerPack } from './menu-lists';
 
-/** The boxes of snacks, and what is in them. */
+/** The snack boxes and their contents. */
 @Component({
   selector: 'shared-onboard-menu-three-across-snack-boxes',
   imports: [MenuCategoryCard],

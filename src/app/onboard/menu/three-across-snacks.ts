@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MenuCategoryCard } from './menu-category-card';
 import { premiumSnacks, snacks } from './menu-lists';
 
-/** All snacks that are sold one by one. */
+/** All snacks that are sold separately. */
 @Component({
   selector: 'shared-onboard-menu-three-across-snacks',
   imports: [MenuCategoryCard],

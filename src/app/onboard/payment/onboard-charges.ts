@@ -8,7 +8,7 @@ export interface OnboardCharge {
   subtitle: string;
 }
 
-/** One thing that is bought on board. */
+/** One item that is bought on board. */
 @Component({
   selector: 'shared-onboard-charge-card',
   imports: [CurrencyPipe],

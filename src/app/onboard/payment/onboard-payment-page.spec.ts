@@ -17,7 +17,7 @@ import { WifiService } from '../access/wifi-service';
 import { OnboardPaymentPage } from './onboard-payment-page';
 
 async function start() {
-  // The test before has left in the middle of a payment, and may have noted it since.
+  // The previous test left in the middle of a payment, and may have saved that since.
   sessionStorage.clear();
   const airline = new TestAirline();
   Object.assign(airline.environment.viasatConfig, { pollingDelayMilliseconds: 400 });
@@ -52,13 +52,13 @@ async function start() {
   return { airline, wifi, fixture, element, form };
 }
 
-it('pays with the card that was applied, and with none that isn’t on the page', async () => {
+it('pays with the card that was applied, and with none that is no longer on the page', async () => {
   const { airline, fixture, element, form } = await start();
-  // Typed, but never applied.
+  // Typed, but not applied yet.
   await form.press('Pay & Connect Now');
   await form.press('Apply Payment Method');
   expect(element.textContent).toContain('****1111');
-  // Looked at again, and not applied again.
+  // Opened again, but not applied again.
   element.querySelector<HTMLElement>('[alt="Payment Method"]')!.click();
   await fixture.whenStable();
   await form.press('Close');
@@ -71,7 +71,7 @@ it('pays with the card that was applied, and with none that isn’t on the page'
   await leavePage(fixture);
 });
 
-/** Pays, and learns nothing of it. */
+/** Pays without learning the outcome. */
 async function payInTheDark({ airline, element, form }: Awaited<ReturnType<typeof start>>) {
   const settings = { maxPollDurationMilliseconds: 200, startPollDelayMilliseconds: 0, pollIntervalMilliseconds: 20 };
   airline.environment.kvqConfig.bookingCommitPollSettings = settings;
@@ -82,7 +82,7 @@ async function payInTheDark({ airline, element, form }: Awaited<ReturnType<typeo
   await vi.waitFor(() => expect(element.textContent).toContain("Please don't pay again"));
 }
 
-it('lets go of the trip once the airline tells how its payment went, though the traveller has left', async () => {
+it('lets go of the trip once the airline reports the outcome of its payment, even if the traveller has left', async () => {
   const started = await start();
   await payInTheDark(started);
   const store = TestBed.inject(StoreService);
@@ -94,7 +94,7 @@ it('lets go of the trip once the airline tells how its payment went, though the 
   expect(await started.airline.calls('addPayments')).toHaveLength(1);
 });
 
-it('asks how an earlier payment went before anybody can pay again, also after the traveller has left', async () => {
+it('finds out how an earlier payment went before anybody can pay again, even if the traveller has left', async () => {
   const started = await start();
   const { airline, wifi, fixture } = started;
   await payInTheDark(started);
@@ -110,9 +110,9 @@ it('asks how an earlier payment went before anybody can pay again, also after th
   await leavePage(fixture);
 });
 
-it('tells who has paid while the aircraft fell silent that it is paid, and connects later without another payment', async () => {
+it('says that the wifi is paid for if the aircraft stops answering, and connects later without another payment', async () => {
   const { airline, fixture, element, form } = await start();
-  // The grants fail, and then nothing is heard of the flight.
+  // The grants fail, and after that there is no answer about the flight either.
   await airline.trouble({ operation: 'guestWifiAccess', status: 503, times: 3 });
   await airline.trouble({ operation: 'v1/flight', status: 503, times: 1000 });
   await form.press('Apply Payment Method');

@@ -7,17 +7,18 @@ import type { Observable } from 'rxjs';
 import { catchError, filter, firstValueFrom, lastValueFrom, map, switchMap, take, tap, throwError, throwIfEmpty, timeout } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingVisits } from '../../core/booking/booking-visits';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { WifiAccessState } from '../../core/model/wifi-access-state';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { PaymentService } from '../../payment/purchase/payment-service';
-import type { Outcome } from '../../payment/submission/pay-road';
+import type { Outcome } from '../../payment/submission/payment-handler';
 import { PaymentSubmission } from '../../payment/submission/payment-submission';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
-import { AfterChange } from '../../trips/finished-change/after-change';
+import { AfterChange } from '../../core/booking/after-change';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Loading } from '../../ui/buttons/loading';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -40,10 +41,7 @@ import { WifiAlreadyPurchasedModal } from './wifi-already-purchased-modal';
 const NOT_READY = 'We couldn’t open your payment, and nothing was charged. Please try again.';
 const LONGEST_WAIT_MILLIS = 30_000;
 
-/** The booking has changed since it was taken up. */
-const BOOKING_MODIFIED = 'B36';
-
-/** Where wifi on board is paid. A paid one is also asked for here: nobody may leave before the device is let through, or isn't. */
+/** The payment page for wifi on board. It also requests access after the payment, and nobody may leave until that has succeeded or failed. */
 @Component({
   selector: 'booking-mobile-onboard-payment',
   imports: [
@@ -104,17 +102,17 @@ export class OnboardPaymentPage {
   });
 
   protected readonly phase = this.submission.phase;
-  /** Paid, and waiting for the aircraft to let the device through. */
+  /** Paid, and waiting for the aircraft to grant the device access. */
   protected readonly isConnecting = signal(false);
-  /** Paid, but the aircraft doesn't answer: only who is in its network can be let through. */
+  /** Paid, but the aircraft doesn't answer. Only devices in its network can be granted access. */
   protected readonly isCutOff = signal(false);
   protected readonly isPaying = computed(
     () => !this.isCutOff() && (this.isConnecting() || ['checking', 'paying', 'booked'].includes(this.phase())),
   );
 
-  /** Final before the drawer is there: new stops would open it. */
+  /** Fixed before the drawer exists, because new stops would open it. */
   protected readonly drawerStops = [Math.round(innerHeight * 0.85)];
-  /** The number of the card that pays, as far as it may be shown. */
+  /** The masked number of the card that pays. */
   protected readonly cardNumber = signal('');
 
   private readonly added = computed(() => this.payment.extrasChangesDetails().addedAncillaryDetails);
@@ -126,7 +124,7 @@ export class OnboardPaymentPage {
   private isModalOpen = false;
 
   constructor() {
-    // A card was applied to the amount that the traveller saw then.
+    // The card was applied to the amount that the traveller saw at the time.
     effect(() => {
       this.payment.totalDue();
       untracked(() => this.cardNumber.set(''));
@@ -176,7 +174,7 @@ export class OnboardPaymentPage {
     this.cardNumber.set('');
     this.card()?.forgetCodes();
     this.errors.processError(new Error('Sorry, we could not process your payment at this time'));
-    if (outcome.is === 'refused' && outcome.code === BOOKING_MODIFIED) void this.openWifiAlreadyPurchasedModal();
+    if (outcome.is === 'refused' && outcome.code === ApiErrorCode.BookingChanged) void this.openWifiAlreadyPurchasedModal();
   }
 
   private report({ booking }: Outcome & { is: 'booked' }) {
@@ -187,11 +185,11 @@ export class OnboardPaymentPage {
     this.afterChange.follow(before, booking);
   }
 
-  /** Has the device let through, which is paid. */
+  /** Requests access for the device, which is paid for. */
   protected async connect() {
     this.isCutOff.set(false);
     this.isConnecting.set(true);
-    // Who leaves now would have paid for nothing.
+    // A traveller who left now would have paid for nothing.
     this.store.commitUnderWay.next(true);
     const granted$ = this.orders.clearOrderData().pipe(
       take(1),
@@ -202,7 +200,7 @@ export class OnboardPaymentPage {
     const isConnected = await firstValueFrom(granted$, { defaultValue: false }).catch(() => false);
     const isAnswering = isConnected || !!(await firstValueFrom(this.portal.getOnboardProgressInfo(), { defaultValue: null }));
     this.store.commitUnderWay.next(false);
-    // The start page asks once more, and tells what is wrong. Without the aircraft it doesn't open.
+    // The start page tries again, and says what is wrong. Without the aircraft it doesn't open.
     const { Success, Base } = MobileOnboardExperienceRoutes;
     const leave = () => this.router.navigateByUrl(isConnected ? Success : Base, { replaceUrl: true }).catch(() => false);
     this.isCutOff.set(!(isAnswering && (await leave())));

@@ -11,7 +11,7 @@ import { storedCardChoice } from '../../payment/method/stored-card-choice';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mistake';
 
-/** Takes a card and its address: one of the member's own cards, or a new one. */
+/** Takes a card and its billing address: a stored card or a new one. */
 @Component({
   selector: 'shared-payment-info',
   imports: [CardSection, ReactiveFormsModule],
@@ -56,7 +56,7 @@ export class PaymentInfo {
     });
   }
 
-  /** Makes the card that stands here the one that pays, and gives its number as far as it may be shown; nothing where something is missing. */
+  /** Chooses the card in this form for the payment, and returns its masked number; undefined if something is missing. */
   apply(): string | undefined {
     this.showMissing();
     if (this.forms.invalid || !this.cards.handleParentForm(this.forms)) return undefined;
@@ -69,7 +69,7 @@ export class PaymentInfo {
     if (this.forms.invalid) leadToMistake(() => findFirstMistake(this.element), this.behavior);
   }
 
-  /** Nobody keeps the code of a card that hasn't paid. */
+  /** The security code of a card that hasn't paid must not be kept. */
   forgetCodes() {
     this.forms.forgetCodes();
   }

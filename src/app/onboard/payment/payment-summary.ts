@@ -8,7 +8,7 @@ import { FormField } from '../../ui/form-field/form-field';
 import { FormFieldHint } from '../../ui/form-field/form-field-hint';
 import { TextInput } from '../../ui/form-field/text-input';
 
-/** What is bought, and what of it TavroPoints pay. The page gives the charges and the total. */
+/** Shows what is being bought, and lets the traveller pay a part with TavroPoints. The page passes in the charges and the total. */
 @Component({
   selector: 'shared-payment-summary',
   imports: [DecimalPipe, FieldLabel, FormField, FormFieldHint, TextInput],
@@ -42,7 +42,7 @@ export class PaymentSummary {
   protected readonly remainingPoints = computed(() => this.payment.pointBalance() - this.payment.appliedPoints());
 
   constructor() {
-    // What counts is shown: a change of the amount may have taken points back.
+    // Shows what is actually applied, because a change of the amount may have taken back points.
     afterRenderEffect(() => {
       this.payment.appliedPoints();
       if (this.points()?.nativeElement !== document.activeElement) this.showApplied();
@@ -52,7 +52,7 @@ export class PaymentSummary {
   protected apply(text: string) {
     const points = readPoints(text.replace('-', '')) ?? 0;
     this.payment.updatePointsAndTotal(points);
-    // More than can be used is put right at once, so that nobody reads another number than the one that pays.
+    // Corrects a number that is too high at once, so that the field always shows the points that pay.
     if (points > this.payment.maxPoints()) this.showApplied();
   }
 

@@ -6,12 +6,12 @@ import { CommitStatusService } from '../../core/booking/commit-status-service';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { StoreService } from '../../core/state/store-service';
 
-/** Between two rounds of questions. */
+/** The pause between two rounds of status requests. */
 const PAUSE_MILLIS = 10_000;
 
 /**
- * Holds a trip whose payment nobody could tell about: without it, it would be paid twice. Once the airline knows, the trip is let go of. In
- * hand it would be an open cart for the rest of the flight.
+ * Keeps a trip in hand while the outcome of its payment is unknown, because the traveller could otherwise pay twice. Lets go of the trip
+ * once the airline knows, or it would stay an open cart for the rest of the flight.
  */
 @Injectable({ providedIn: 'root' })
 export class UnsettledPayment {
@@ -21,7 +21,7 @@ export class UnsettledPayment {
   private readonly store = inject(StoreService);
   private readonly takenUp$ = new Subject<void>();
 
-  /** For when the payment page is left. */
+  /** Call this when the traveller leaves the payment page. */
   follow() {
     const { sent } = this.pending;
     const delay = (failure: unknown) => (commitFailureOf(failure) === 'unknown' ? timer(PAUSE_MILLIS) : throwError(() => failure));
@@ -37,7 +37,7 @@ export class UnsettledPayment {
       .subscribe({ next: letGo, error: letGo });
   }
 
-  /** The payment page asks by itself. */
+  /** Stops asking, because the payment page does that itself. */
   takeUp() {
     this.takenUp$.next();
   }

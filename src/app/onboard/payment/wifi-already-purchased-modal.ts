@@ -4,7 +4,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 
-/** Tells that the trip has changed since, perhaps by the same purchase on another device: nothing was paid. */
+/** Says that nothing was charged, because the trip has changed in the meantime, perhaps through the same purchase on another device. */
 @Component({
   selector: 'shared-feature-wifi-already-purchased-modal',
   imports: [ButtonsPrimary, Modal, ModalAction],

@@ -20,7 +20,7 @@ export class GroundLink {
   private readonly api = inject(VexaApiService);
   private readonly portal = inject(OnboardNetworkService);
 
-  /** Fails where the question doesn't get through. */
+  /** Fails if the request doesn't get through. */
   isAvailable(): Observable<boolean> {
     return defer(() => {
       if (this.portal.isSimulated) return of(true);

@@ -4,10 +4,10 @@ import { AircraftNetwork } from '../../platform/network/aircraft-network';
 import { GroundLink } from './ground-link';
 import { OnboardNetworkService } from './onboard-network-service';
 
-/** The app's first page waits for it. */
+/** The app's first page waits for this answer. */
 const ANSWER_LIMIT_MILLIS = 5000;
 
-/** Tells whether the phone is on board, and whether the aircraft leads on to the airline. */
+/** Knows whether the phone is on board, and whether the aircraft is connected to the airline. */
 @Injectable({ providedIn: 'root' })
 export class OnboardAircraftNetwork extends AircraftNetwork {
   private readonly portal = inject(OnboardNetworkService);

@@ -23,7 +23,7 @@ function start(envName = 'test') {
   return { portal, flags, asked, knowDevice, store: TestBed.inject(WifiStore) };
 }
 
-it('takes a portal that doesn’t answer within five seconds for none', async () => {
+it('treats a portal that doesn’t answer within five seconds as missing', async () => {
   const { portal, asked, store } = start();
   const flights: unknown[] = [];
   store.onboardFlightInfoSubject.next({} as never);
@@ -34,7 +34,7 @@ it('takes a portal that doesn’t answer within five seconds for none', async ()
   expect(store.onboardFlightInfoSubject.value).toBeNull();
 });
 
-it('asks where the flight is after two seconds, then twice a minute, however often it was told to', async () => {
+it('asks where the flight is after two seconds and then twice a minute, however often that is started', async () => {
   const { portal, asked } = start();
   portal.startOnboardProgressPolling();
   portal.startOnboardProgressPolling();
@@ -42,7 +42,7 @@ it('asks where the flight is after two seconds, then twice a minute, however oft
   expect(asked('flight')).toHaveLength(0);
   await vi.advanceTimersByTimeAsync(1);
   asked('flight').forEach((request) => request.flush({ flightId: 'one' }));
-  // The next page has begun before the last one is gone.
+  // The next page has started before the last one stops.
   portal.stopOnboardProgressPolling();
   await vi.advanceTimersByTimeAsync(30_000);
   expect(asked('flight')).toHaveLength(1);
@@ -51,7 +51,7 @@ it('asks where the flight is after two seconds, then twice a minute, however oft
   expect(asked('flight')).toHaveLength(0);
 });
 
-it('reads the device five times before it gives an upgrade up', async () => {
+it('reads the device five times before it gives up on an upgrade', async () => {
   const { portal, asked, knowDevice } = start();
   const failures: unknown[] = [];
   portal.startDeviceUpgradedPolling().subscribe({ error: (failure) => failures.push(failure) });
@@ -68,7 +68,7 @@ it('reads the device five times before it gives an upgrade up', async () => {
   expect(String(failures[1])).toContain('Device not upgraded');
 });
 
-it('waits for a sponsor’s internet until it is there, or the portal has failed three times in a row', async () => {
+it('waits for sponsored internet until it is there, or the portal has failed three times in a row', async () => {
   const { portal, asked, knowDevice } = start();
   knowDevice();
   const wait = () => {
@@ -92,7 +92,7 @@ it('waits for a sponsor’s internet until it is there, or the portal has failed
   expect(lost).toEqual([null, null, null, 'end']);
 });
 
-it('pretends to fly in test builds alone', () => {
+it('simulates a flight in test builds only', () => {
   for (const [envName, isPretending] of [
     ['test', true],
     ['production', false],

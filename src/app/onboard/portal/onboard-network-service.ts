@@ -24,16 +24,16 @@ import type { OnboardFlightInfo, OnboardSimulationSetting, PortalDevice, PortalD
 import { simulatedDevice, simulatedDevices, simulatedFlight } from './simulated-flight';
 import { WifiStore } from './wifi-store';
 
-/** On the ground the portal's address may lead nowhere, and guards wait for the answer. */
+/** On the ground the portal's address may lead nowhere, and route guards wait for the answer. */
 const ANSWER_LIMIT_MILLIS = 5000;
 const UPGRADE_READS = 5;
 const LONGEST_SPONSORED_WAIT_MILLIS = 600_000;
 const FAILURES_IN_A_ROW = 3;
 
-/** The only client of the aircraft's portal, which tells where the flight is and what this device may do. */
+/** The only client of the aircraft's portal, which knows where the flight is and what this device may do. */
 @Injectable({ providedIn: 'root' })
 export class OnboardNetworkService {
-  /** Past everything that belongs to the airline's services: that no aircraft answers on the ground is no failure to be reported. */
+  /** Bypasses the interceptors for the airline's services: on the ground no aircraft answers, and that is no failure to report. */
   private readonly http = new HttpClient(inject(HttpBackend));
   private readonly config = inject(VIASAT_CONFIG);
   private readonly isProduction = inject(KVQ_CONFIG).envName === 'production';
@@ -42,10 +42,10 @@ export class OnboardNetworkService {
 
   private deviceLanIp?: string;
   private progressPoll?: Subscription;
-  /** A page begins to ask before the one that it follows has ended. */
+  /** A page starts polling before the previous one stops. */
   private pagesFollowing = 0;
 
-  /** The flight that a test build pretends to be on. */
+  /** The simulated flight of a test build. */
   getSimConfig(): OnboardSimulationSetting | null {
     return this.isProduction ? null : this.flags.getFeatureFlagValueSync<OnboardSimulationSetting>(FeatureFlag.SimulateOnboardWifi);
   }
@@ -54,7 +54,7 @@ export class OnboardNetworkService {
     return !!this.getSimConfig()?.origin;
   }
 
-  /** Null means that the phone is not on board, or that the portal can't be reached. All screens learn it too. */
+  /** Null if the phone is not on board, or if the portal can't be reached. The answer also updates all other screens. */
   getOnboardProgressInfo(): Observable<OnboardFlightInfo | null> {
     return defer(() => (this.isSimulated ? of(simulatedFlight(this.getSimConfig()!)) : this.readFlight())).pipe(
       tap((flight) => {
@@ -64,12 +64,12 @@ export class OnboardNetworkService {
     );
   }
 
-  /** For those who were on board a moment ago: one lost answer must send nobody away. */
+  /** For travellers who were on board a moment ago: a single lost answer must not send them away. */
   findFlightAgain(): Observable<OnboardFlightInfo | null> {
     return this.getOnboardProgressInfo().pipe(switchMap((flight) => (flight ? of(flight) : this.getOnboardProgressInfo())));
   }
 
-  /** Reads the flight again and again, until everybody who wanted it has stopped it. */
+  /** Keeps reading the flight until every page that has started this has stopped it. */
   startOnboardProgressPolling() {
     this.pagesFollowing++;
     const { pollingDelayMilliseconds, pollingIntervalMillisecond } = this.config;
@@ -85,7 +85,7 @@ export class OnboardNetworkService {
     this.progressPoll = undefined;
   }
 
-  /** Null when the portal gives none; then the address of this device stays what it was. */
+  /** Null if the portal returns none; this device then keeps its last known address. */
   getDevices(): Observable<PortalDeviceList | null> {
     return defer(() => (this.isSimulated ? of(simulatedDevices(this.isAutoUpgraded)) : this.read<PortalDeviceList>('/v1/devices'))).pipe(
       map((answer) => (Array.isArray(answer?.deviceList) ? answer : null)),
@@ -104,7 +104,7 @@ export class OnboardNetworkService {
     });
   }
 
-  /** Waits until the portal lets this device through, which takes a moment after it was granted. Fails when it doesn't. */
+  /** Waits until the portal has upgraded this device, which takes a moment after access was granted. Fails if that doesn't happen. */
   startDeviceUpgradedPolling(): Observable<PortalDevice> {
     const { upgradedPolicy, pollingDelayMilliseconds: delay } = this.config;
     return defer(() => {
@@ -119,8 +119,8 @@ export class OnboardNetworkService {
   }
 
   /**
-   * Ends as soon as the device has the policy, after three failed reads in a row, or after ten minutes; never with a failure. Delivers
-   * what it reads meanwhile, null for a failed read.
+   * Completes as soon as the device has the policy, after three failed reads in a row or after ten minutes, and never fails. Emits every
+   * other device that it reads, or null for a failed read.
    */
   startESIDeviceUpgradedPolling(policy: string): Observable<PortalDevice | null> {
     return defer(() => {

@@ -26,18 +26,18 @@ it.each([
   ['Q35999', '5999', false],
   ['Q37000', '7000', false],
   ['Q3', '', false],
-])('reads the flight number %s whole, without the airline’s own code', (flightNumber, number, isCharter) => {
+])('reads the whole flight number in %s, without the airline’s own code', (flightNumber, number, isCharter) => {
   expect(readFlight(record({ flightNumber }), stations)).toMatchObject({ number, isCharter, origin: 'LAX', destination: 'SJU' });
 });
 
-it('gives a flight through the night the day on which it left', () => {
+it('uses the departure date for an overnight flight', () => {
   vi.stubEnv('TZ', 'Asia/Tokyo');
-  // Half past midnight in Los Angeles, an hour and a half after it left.
+  // Half past midnight in Los Angeles, an hour and a half after departure.
   const flight = record({ timestamp: '2027-06-12T07:30:00Z', flightDuration: 300, timeToGo: 210 });
   expect(readFlight(flight, stations).day).toBe('2027-06-11');
 });
 
-it('tells how far the plane has come, and keeps the codes of places that the airline doesn’t know', () => {
+it('calculates how far the plane has flown, and keeps the codes of places that the airline doesn’t know', () => {
   expect(readFlight(record({ origin: 'EGLL' }), stations)).toMatchObject({ progress: 75, origin: 'EGLL' });
   expect(readFlight(record({ timeToGo: 150 }), stations).progress).toBe(-25);
 });
@@ -47,4 +47,4 @@ it.each([
   [48, '48m'],
   [95, '1h 35m'],
   [1500, '1h 0m'],
-])('writes %i minutes as %s', (minutes, text) => expect(formatTimeToGo(minutes)).toBe(text));
+])('formats %i minutes as %s', (minutes, text) => expect(formatTimeToGo(minutes)).toBe(text));

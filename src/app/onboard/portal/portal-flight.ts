@@ -5,15 +5,15 @@ import type { OnboardFlightInfo } from './portal-records';
 /** The flight that the aircraft is on, in the airline's own terms. */
 export interface PortalFlight {
   flightId: string;
-  /** Digits alone. */
+  /** Digits only. */
   number: string;
   isCharter: boolean;
-  /** Codes of the airline's stations; the aircraft's own where there is no such station. */
+  /** The airline's station codes, or the aircraft's own code if there is no such station. */
   origin: string;
   destination: string;
-  /** How much of it is flown, in whole percent. Below 0 before a late start. */
+  /** How much of the flight is completed, in whole percent. Below 0 before a late departure. */
   progress: number;
-  /** On which it left, as the calendar of its first station has it. */
+  /** The date of departure, in the time zone of the first station. */
   day: string;
 }
 
@@ -36,7 +36,7 @@ export function readFlight(record: OnboardFlightInfo, stations: readonly Station
   };
 }
 
-/** "2027-03-14". A zone that the device doesn't know leaves its own. */
+/** As "2027-03-14". If the device doesn't know the time zone, it uses its own. */
 function dayIn(timeZone: string | null | undefined, moment: number): string {
   if (Number.isNaN(moment)) return '';
   const format = (zone?: string) => new Intl.DateTimeFormat('en-CA', { timeZone: zone, dateStyle: 'short' }).format(moment);
@@ -47,7 +47,7 @@ function dayIn(timeZone: string | null | undefined, moment: number): string {
   }
 }
 
-/** Minutes as "1h 35m", the hours of a day at most. */
+/** Formats minutes as "1h 35m", without whole days. */
 export function formatTimeToGo(minutes: number): string {
   const left = Math.max(0, Math.floor(minutes));
   const hours = Math.floor(left / 60) % 24;

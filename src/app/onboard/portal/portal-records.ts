@@ -1,10 +1,10 @@
-/** What the aircraft's portal tells of its flight, as far as the app reads it. */
+/** The flight data from the aircraft's portal, reduced to what the app reads. */
 export interface OnboardFlightInfo {
-  /** When the portal took the record, ISO 8601. */
+  /** When the portal recorded the data, in ISO 8601. */
   timestamp: string;
-  /** In minutes, as planned. */
+  /** The planned duration in minutes. */
   flightDuration: number;
-  /** Minutes to the arrival. */
+  /** Minutes until the arrival. */
   timeToGo: number;
   /** With or without the airline's code. */
   flightNumber: string;
@@ -13,7 +13,7 @@ export interface OnboardFlightInfo {
   destination: string;
   /** The aircraft's registration. */
   vehicleId?: string;
-  /** Another one for each flight. */
+  /** Different for each flight. */
   flightId: string;
   /** In feet. */
   altitude?: number;
@@ -21,7 +21,7 @@ export interface OnboardFlightInfo {
   groundspeed?: number;
   /** In miles. */
   distanceToGo?: number;
-  /** "On" while the aircraft stands on its wheels, "Off" in the air. */
+  /** "On" while the aircraft is on the ground, "Off" in the air. */
   wheelWeightState?: string;
 }
 
@@ -30,24 +30,24 @@ export interface PortalDevice {
   timestamp?: string;
   /** Its address in the cabin's network. */
   deviceLanIp?: string;
-  /** By which everybody else names it. */
+  /** The id by which all other services know the device. */
   deviceGuid?: string;
   deviceMac?: string;
   deviceCategory?: string;
-  /** What the portal lets it do. */
+  /** Determines what the portal lets the device do. */
   devicePolicy?: string;
 }
 
-/** This phone comes first. */
+/** This phone is the first in the list. */
 export interface PortalDeviceList {
   timestamp?: string;
   deviceList: (PortalDevice & { href?: string })[];
 }
 
-/** The category of a device that counts as connected. */
+/** The category of a test device, which always counts as connected. */
 export const TEST_DEVICE = 'TEST_DEVICE';
 
-/** The flight that a test build pretends to be on. */
+/** The simulated flight of a test build. */
 export interface OnboardSimulationSetting {
   origin?: string;
   destination?: string;

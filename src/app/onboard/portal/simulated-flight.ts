@@ -7,7 +7,7 @@ const AIRCRAFT = 'N001TQ';
 
 const now = () => new Date().toISOString();
 
-/** A flight for test builds, 48 minutes before it lands. */
+/** A flight for test builds, 48 minutes before landing. */
 export const simulatedFlight = ({ origin = '', destination = '', flightNumber = '' }: OnboardSimulationSetting): OnboardFlightInfo => ({
   timestamp: now(),
   flightDuration: 71,

@@ -17,7 +17,7 @@ import { FindBooking } from '../../widgets/find-booking/find-booking';
 import { BOOKING_NOT_FOUND, WifiLookupService } from '../access/wifi-lookup-service';
 import { WifiService } from '../access/wifi-service';
 
-/** Lets a traveller on board name the trip for which wifi is bought. Nobody needs an account for that. */
+/** Lets a traveller on board look up the trip for which they want to buy wifi. They don't need an account for that. */
 @Component({
   selector: 'booking-mobile-wifi-search',
   imports: [ButtonsLoading, ButtonsPrimary, Chevron, FindBooking, Hyperlink, IonContent, Sky, TopNavbar],
@@ -33,7 +33,7 @@ export class WifiSearchPage {
 
   protected readonly writes = pageWrites();
   protected readonly isSignedIn = toSignal(inject(StoreService).authenticated$, { requireSync: true });
-  /** Whoever signs in or out sees the page as it is for everybody like that. */
+  /** Reset to the default when the traveller signs in or out. */
   protected readonly isFormOpen = linkedSignal(() => !!this.isSignedIn());
 
   protected redirectToLogin(signup = false) {

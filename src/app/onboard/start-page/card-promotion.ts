@@ -13,7 +13,7 @@ import { readFlight } from '../portal/portal-flight';
 const DEVICE_READS = 3;
 const PAUSE_MILLIS = 1000;
 
-/** Lets guests on board apply for the airline's card. For that they need the internet, and get it free. */
+/** Lets guests on board apply for the airline's card. They need the internet for that, and get it for free. */
 @Injectable({ providedIn: 'root' })
 export class CardPromotion {
   private readonly portal = inject(OnboardNetworkService);
@@ -46,7 +46,7 @@ export class CardPromotion {
     );
   }
 
-  /** An editor's link may be anything; only pages of the web are opened. */
+  /** An editor's link may contain anything, so only web pages are opened. */
   private open(link: string, commission: string) {
     if (!/^https?:$/.test(parseUrl(link)?.protocol ?? '')) return;
     void this.browser.openPage(`${link}&employeenumber=${encodeURIComponent(commission)}`, { target: '_self' });

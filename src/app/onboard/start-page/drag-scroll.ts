@@ -1,6 +1,6 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
-/** So many pixels are no drag. */
+/** Moving the mouse by this many pixels doesn't count as a drag. */
 const A_SHAKY_HAND = 4;
 
 /** Lets a mouse drag a row sideways, as a finger does. */
@@ -21,7 +21,7 @@ export class DragScroll {
   private wasDragged = false;
 
   constructor() {
-    // Where a drag ends, nothing is pressed.
+    // Ignores the click at the end of a drag.
     this.element.addEventListener('click', (event) => this.wasDragged && event.detail && keep(event), { capture: true });
   }
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { toSignal } from '@angular/core/rxjs-interop';
 import { StoreService } from '../../core/state/store-service';
 
-/** Shows between its two airports how far the plane has come. It stands on the sky. */
+/** Shows how far the plane has flown between its two airports. Designed for the sky in the background. */
 @Component({
   selector: 'shared-feature-wifi-flight-progress',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -6,13 +6,13 @@ import { BrowserService } from '../../platform/browser/browser-service';
 import { WifiService } from '../access/wifi-service';
 import { OnboardNetworkService } from '../portal/onboard-network-service';
 
-/** What the sponsors pay for, as their site names it. */
+/** What the sponsors pay for, in the terms of their website. */
 export enum EsiPortalTag {
   SPONSORED_INTERNET = 'els',
   SPONSORED_MESSAGING = 'esm',
 }
 
-/** Leads guests to the site whose sponsors pay for their internet, or for their messages. */
+/** Sends guests to the website whose sponsors pay for their internet access, or for their messages. */
 @Injectable({ providedIn: 'root' })
 export class SponsoredAccess {
   private readonly config = inject(VIASAT_CONFIG);
@@ -20,7 +20,7 @@ export class SponsoredAccess {
   private readonly portal = inject(OnboardNetworkService);
   private readonly browser = inject(BrowserService);
 
-  /** Completes when the device has got what was offered, or hasn't for long. Fails where the portal doesn't know the device. */
+  /** Completes when the device has the sponsored access, or after waiting too long for it. Fails if the portal doesn't know the device. */
   redirectToESIPortal(tag: EsiPortalTag): Observable<never> {
     return this.findDeviceId().pipe(
       switchMap((deviceId) => {
@@ -38,7 +38,7 @@ export class SponsoredAccess {
     return this.portal.startESIDeviceUpgradedPolling(policy).pipe(ignoreElements());
   }
 
-  /** The check that found the device may have missed its name. */
+  /** The check that found the device may have missed its id. */
   private findDeviceId(): Observable<string> {
     return defer(() => {
       const known = this.wifi.deviceInfo()?.deviceGuid;

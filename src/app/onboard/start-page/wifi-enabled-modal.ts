@@ -4,7 +4,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 
-/** Tells whoever taps on wifi again that it works. */
+/** Shown when the traveller taps on wifi although it already works. */
 @Component({
   selector: 'shared-feature-wifi-enabled-modal',
   imports: [ButtonsPrimary, Modal, ModalAction],

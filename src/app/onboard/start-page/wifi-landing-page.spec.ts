@@ -48,7 +48,7 @@ async function start({ isWaived = true } = {}) {
 const tileOf = ({ nativeElement }: ComponentFixture<unknown>) =>
   (nativeElement as HTMLElement).querySelector<HTMLButtonElement>('.tc-buy-wifi-button')!;
 
-it('asks once for wifi that costs nothing, sells none, and offers another try', async () => {
+it('requests free wifi once without selling any, and offers another try', async () => {
   const { airline, told } = await start();
   await airline.trouble({ operation: 'v1/devices', status: 503, times: 2 });
   const fixture = TestBed.createComponent(WifiLandingPage);
@@ -63,7 +63,7 @@ it('asks once for wifi that costs nothing, sells none, and offers another try', 
   await leavePage(fixture);
 });
 
-it('gives wifi for nothing as soon as the first flags say so, though a price showed before', async () => {
+it('gives free wifi as soon as the first flags allow it, even if a price was shown before', async () => {
   const { airline, flags, store } = await start({ isWaived: false });
   const fixture = TestBed.createComponent(WifiLandingPage);
   await enterPage(fixture);
@@ -78,7 +78,7 @@ it('gives wifi for nothing as soon as the first flags say so, though a price sho
 it.each([
   ['https://bank.example/apply?offer=1', ['https://bank.example/apply?offer=1&employeenumber=TQ0017']],
   ['javascript:alert(1)', []],
-])('opens the card’s page %s only where it is one', async (link, pages) => {
+])('opens the card’s page %s only if it is a web page', async (link, pages) => {
   const { opened } = await start();
   await new Promise<void>((complete) => TestBed.inject(CardPromotion).apply(link).subscribe({ complete }));
   expect(opened).toEqual(pages);

@@ -34,8 +34,8 @@ import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-acc
 import { OnboardExperiencePaths } from '../../core/navigation/paths';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
-import { LandingPage } from '../../home/landing/landing-page-view';
-import { SinglePromoBanner } from '../../home/blocks/single-promo-banner';
+import { LandingPage } from '../../widgets/editorial/landing/landing-page-view';
+import { SinglePromoBanner } from '../../widgets/editorial/blocks/single-promo-banner';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -51,7 +51,7 @@ import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
-import { wifiAlreadyPurchasedMessage } from '../access/wifi-documents';
+import { WifiAlreadyPurchased } from '../access/wifi-documents';
 import { isPurchased } from '../access/wifi-grant';
 import { WifiService } from '../access/wifi-service';
 import { OnboardNetworkService } from '../portal/onboard-network-service';
@@ -72,7 +72,7 @@ const NOT_CONNECTED = 'There was an error connecting you to the internet. Please
 const NOT_APPLIED = 'There was a problem with your request, please refresh this page and try again.';
 const ABOUT_ADDING = 'It looks like your trip isn’t connected to your account. Please input your confirmation below to get connected';
 
-/** The first page on board: where the flight is, and the way into the internet. */
+/** The first page on board, with the progress of the flight and the way to the internet. */
 @Component({
   selector: 'booking-mobile-wifi',
   imports: [
@@ -114,7 +114,7 @@ export class WifiLandingPage {
 
   private readonly visits = pageVisits();
   protected readonly writes = pageWrites();
-  /** True asks the airline for the trip anew. */
+  /** True reads the trip from the airline again. */
   private readonly checkWanted = new Subject<boolean>();
   private readonly sponsoredWanted = new Subject<EsiPortalTag>();
   protected readonly isChecking = signal(true);
@@ -159,7 +159,7 @@ export class WifiLandingPage {
     const { entered$, left$ } = this.visits;
     entered$.pipe(takeUntilDestroyed()).subscribe(() => this.portal.startOnboardProgressPolling());
     left$.pipe(takeUntilDestroyed()).subscribe(() => this.portal.stopOnboardProgressPolling());
-    // A check during a sale would take what is sold out of the session again.
+    // A check during a sale would remove the sold wifi from the session.
     const isFree = () => !this.writes.isBusy();
     merge(
       entered$.pipe(
@@ -194,7 +194,7 @@ export class WifiLandingPage {
   }
 
   protected refreshWifiState({ target }: RefresherCustomEvent) {
-    // The tile shows by itself that the check is under way.
+    // The tile itself shows that the check is running.
     void target.complete();
     this.wifi.startAsyncTasks();
     this.checkWanted.next(true);
@@ -264,10 +264,10 @@ export class WifiLandingPage {
     tellConnected: () => void this.dialogs.open(WifiEnabledModal),
   };
 
-  /** Only a check that has ended is looked at: one under way knows nothing yet. */
+  /** Only acts on a finished check, because a running one knows nothing yet. */
   private check(refresh: boolean): Observable<unknown> {
     this.isChecking.set(true);
-    // The app may have begun without a network, and the phone joined that of the cabin later.
+    // The app may have started without a network, and the phone may have joined the cabin's network later.
     if (!this.connected()) void this.network.lookForAircraft();
     return this.wifi.setInitialWifiState({ refresh }).pipe(
       finalize(() => this.isChecking.set(false)),
@@ -282,13 +282,13 @@ export class WifiLandingPage {
   private followUp() {
     if (this.isChecking() || !this.visits.isShown()) return;
     const state = this.wifi.wifiAccess();
-    // In place of this page, or Back would lead here and away again.
+    // Replaces this page, because Back would return here and lead away again.
     if (state === WifiAccessState.UNAVAILABLE) void this.router.navigateByUrl(MobileOnboardExperienceRoutes.WifiInfo, { replaceUrl: true });
     else if (isPurchased(state)) this.requestAccess();
     else this.goOnWithSale();
   }
 
-  /** Who had to log in to buy wifi goes on with that, if it is still the same flight. */
+  /** If the traveller had to log in to buy wifi, continues with the purchase, provided that they are still on the same flight. */
   private goOnWithSale() {
     this.storage
       .getItem<{ flightId?: string }>(StorageKey.SellWifi)
@@ -305,7 +305,7 @@ export class WifiLandingPage {
 
   private reasonsToCheck(): Observable<unknown> {
     const hasSignedInOrOut$ = this.store.authenticated$.pipe(skip(1), distinctUntilChanged());
-    // The first flags may come after the page.
+    // The first flags may arrive after the page has opened.
     const isWaived$ = this.store.growthbookUpdated$.pipe(
       startWith(undefined),
       map(() => this.flags.isEnabledSync(FeatureFlag.WaiveWifiFee)),
@@ -313,7 +313,7 @@ export class WifiLandingPage {
       skip(1),
       filter(Boolean),
     );
-    // While the app was away, the portal may have taken the internet back.
+    // The portal may have withdrawn the access while the app was in the background.
     const isBack$ = this.store.appIsOpen$.pipe(
       filter((isOpen) => isOpen && this.wifi.wifiAccess() === WifiAccessState.FULL_ACCESS),
       filter(() => this.wifi.deviceInfo()?.deviceCategory !== TEST_DEVICE),
@@ -323,7 +323,7 @@ export class WifiLandingPage {
       distinctUntilChanged(),
       skip(1),
     );
-    // Without a session little was found out.
+    // Without a connection, the previous check could find out little.
     const isConnected$ = this.connected$.pipe(skip(1), filter(Boolean));
     return merge(hasSignedInOrOut$, isWaived$, isBack$, isOtherFlight$, isConnected$);
   }
@@ -332,7 +332,7 @@ export class WifiLandingPage {
     const sold$ = booking$.pipe(
       map(() => true),
       catchError((failure: unknown) => {
-        if (failure instanceof Error && failure.message === wifiAlreadyPurchasedMessage) return of(false);
+        if (failure instanceof WifiAlreadyPurchased) return of(false);
         throw failure;
       }),
     );
@@ -372,7 +372,7 @@ export class WifiLandingPage {
     this.dialogs.open(AddTripModal, { data });
   }
 
-  /** The trip knows its day better than the aircraft's clock. */
+  /** The date in the booking is more reliable than the aircraft's clock. */
   private dayOnTrip() {
     const { booking, legKey } = this.wifi.wifiTripInfo();
     const legs = booking?.journeys.flatMap(({ segments }) => segments.flatMap((segment) => segment.legs));

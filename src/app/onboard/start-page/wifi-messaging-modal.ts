@@ -4,7 +4,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 
-/** Tells whoever taps on messaging again that it works. */
+/** Shown when the traveller taps on messaging although it already works. */
 @Component({
   selector: 'shared-feature-wifi-messaging-modal',
   imports: [ButtonsPrimary, Modal, ModalAction],

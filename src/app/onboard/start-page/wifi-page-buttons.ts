@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { DragScroll } from './drag-scroll';
 import { CHECKING } from './wifi-tile';
 
-/** The four things one can do on board. */
+/** The four things that travellers can do on board. */
 @Component({
   selector: 'shared-feature-wifi-page-buttons',
   imports: [DragScroll],
@@ -15,7 +15,7 @@ export class WifiPageButtons {
   readonly wifiUnavailable = input(false);
   readonly wifiButtonTitle = input('');
   readonly wifiButtonSubtitle = input('');
-  /** What was tapped is under way. */
+  /** The action of the wifi tile is running. */
   readonly wifiBusy = input(false);
   readonly messagingButtonTitle = input('');
   readonly mapUnavailable = input(false);

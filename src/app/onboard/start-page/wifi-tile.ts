@@ -26,7 +26,7 @@ export type TileAction =
 export interface WifiTile {
   title: string;
   subtitle: string;
-  /** Null switches it off. */
+  /** Null disables the tile. */
   action: TileAction | null;
 }
 
@@ -38,10 +38,10 @@ export interface Surroundings {
   granting: boolean;
 }
 
-/** By this title the tile knows that it has to show some life. */
+/** The tile shows an animation while it has this title. */
 export const CHECKING = 'Checking WiFi Access';
 
-/** What the wifi tile says, and what a tap on it does. */
+/** The texts of the wifi tile, and what a tap on it does. */
 export function wifiTile({ state, price = '', subtitle }: Access, { connected, lookup, checking, granting }: Surroundings): WifiTile {
   const tile = (title: string, text: string, action: TileAction | null): WifiTile => ({ title, subtitle: text, action });
   if (!connected) return tile('WiFi Unavailable', '', null);

@@ -7,7 +7,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
 
-/** Tells who has just bought wifi that the device is online. */
+/** Tells a traveller who has just bought wifi that the device is online. */
 @Component({
   selector: 'booking-mobile-wifi-success',
   imports: [ButtonsPrimary, IonContent, Sky, TopNavbar],
@@ -34,7 +34,7 @@ export class WifiSuccessPage {
   private readonly prefix = inject(ROUTE_PREFIX);
 
   protected routeToOnboardHome() {
-    // On the way back nobody is told once more.
+    // Replaces this page, so that Back doesn't show it again.
     void this.router.navigateByUrl(this.prefix + OnboardExperiencePaths.Base, { replaceUrl: true });
   }
 }

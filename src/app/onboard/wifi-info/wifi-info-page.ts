@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ContentLinks } from '../../core/cms/content-links';
 import { VIASAT_CONFIG } from '../../core/config/config-tokens';
-import { LandingPage } from '../../home/landing/landing-page-view';
+import { LandingPage } from '../../widgets/editorial/landing/landing-page-view';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
 
-/** Tells travellers whom the aircraft doesn't answer how to get into its network. */
+/** Explains how to join the aircraft's network, for travellers whose device can't reach it. */
 @Component({
   selector: 'booking-mobile-wifi-info',
   imports: [IonContent, LandingPage, Sky, TopNavbar],

@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
-/** The frame of one charge: what is charged, its description beside what qualifies it, and how much. On a wide screen all stand in a row. */
+/** The layout of one charge: its name, its description with a qualifier, and the amount. On a wide screen they are all in one row. */
 @Component({
   selector: 'shared-booking-charge',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -19,19 +19,19 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
   `,
 })
 export class BookingCharge {
-  /** What the charge is called where it isn't seen. */
+  /** The name of the charge for screen readers. */
   readonly chargeIdentifier = input('');
-  /** Hidden, it still keeps its place. */
+  /** If it is hidden, it still takes up its space. */
   readonly displayIdentifier = input(true, { transform: booleanAttribute });
-  /** As on a phone, however wide the screen is. */
+  /** Uses the phone layout even on a wide screen. */
   readonly isMobile = input(false, { transform: booleanAttribute });
   readonly showBottomBorder = input(true, { transform: booleanAttribute });
   readonly hideCharges = input(false, { transform: booleanAttribute });
   readonly centerAmount = input(false, { transform: booleanAttribute });
-  /** Puts description and qualifier one below the other where there is little room. */
+  /** Puts description and qualifier below one another if there is little room. */
   readonly stretchContent = input(false, { transform: booleanAttribute });
   readonly isLast = input(false, { transform: booleanAttribute });
-  /** Some pages still give this; it changes nothing. */
+  /** Some pages still set this, but it has no effect. */
   readonly showReward = input(false);
 
   private readonly isWide = computed(() => !this.isMobile());

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { CardmemberRow } from '../trip-total/cardmember-row';
 
-/** What a holder of the airline's credit card saves, if anything. */
+/** How much a holder of the airline's credit card saves, if anything. */
 @Component({
   selector: 'shared-cardholder-discount',
   imports: [CardmemberRow],
@@ -13,6 +13,6 @@ import { CardmemberRow } from '../trip-total/cardmember-row';
   `,
 })
 export class CardholderDiscount {
-  /** Points. */
+  /** In points. */
   readonly discountAmount = input(0);
 }

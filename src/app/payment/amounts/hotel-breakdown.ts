@@ -5,7 +5,7 @@ import { ModalLayout } from '../../ui/modal/modal-layout';
 import { HOTEL_TAXES_NOTE } from '../trip-total/hotel-taxes-note';
 import { PriceRow } from '../trip-total/price-row';
 
-/** Tells over the whole screen what the chosen hotel room costs, here and at the hotel. */
+/** A full-screen breakdown of the price of the chosen hotel room, including what is paid at the hotel. */
 @Component({
   selector: 'app-hotel-breakdown',
   imports: [CurrencyPipe, DecimalPipe, ModalLayout, PriceRow],

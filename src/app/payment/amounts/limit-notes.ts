@@ -1,7 +1,7 @@
 import { formatCurrency } from '@angular/common';
 import { pointsText } from '../trip-total/points-pipe';
 
-/** What is bought with the flight, and can't be paid with points or credits. */
+/** The purchases besides the flight that can't be paid for with points or credits. */
 export interface PaidOtherwise {
   hotel: boolean;
   insurance: boolean;

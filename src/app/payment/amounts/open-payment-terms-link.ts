@@ -7,7 +7,7 @@ const campaign = (content: string) => [
   { tag: 'utm_content', value: content },
 ];
 
-/** Where the terms stand. What isn't listed is an address itself. */
+/** The pages with the terms. A link that isn't listed is already a full address. */
 const pages: Readonly<Partial<Record<string, { url: string; utmTags?: ReturnType<typeof campaign> }>>> = {
   [SharedLinks.TermsOfUseLink]: { url: `${site}${SharedLinks.TermsOfUseLink}`, utmTags: campaign('Terms_of_Use') },
   [SharedLinks.FareRulesLink]: { url: `${site}${SharedLinks.FareRulesLink}`, utmTags: campaign('Fare_Rules') },
@@ -17,7 +17,7 @@ const pages: Readonly<Partial<Record<string, { url: string; utmTags?: ReturnType
 
 export const termsAddress = (link: string) => pages[link]?.url ?? link;
 
-/** Opens terms that the traveller accepts by paying, without leaving the payment. */
+/** Opens terms that the traveller accepts by paying, without leaving the payment page. */
 export function openPaymentTermsLink(browser: BrowserService, link: string) {
   const utmTags = pages[link]?.utmTags;
   void browser.openPage(termsAddress(link), ...(utmTags ? [{ utmTags }] : []));

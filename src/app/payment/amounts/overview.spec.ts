@@ -15,15 +15,15 @@ const back = {
 };
 
 it.each([
-  ['what comes back in place of the amount', back, false, 'Overview 1 GUEST Subtotal $ 40 .00 credit $ 80 .50 refund'],
-  ['the amount while nothing comes back', { ...back, refundsAndCredits: [] }, false, 'Overview 1 GUEST Subtotal $ 35 .00'],
+  ['refunds and credits instead of the amount', back, false, 'Overview 1 GUEST Subtotal $ 40 .00 credit $ 80 .50 refund'],
+  ['the amount if there is no refund', { ...back, refundsAndCredits: [] }, false, 'Overview 1 GUEST Subtotal $ 35 .00'],
   [
-    'how the credit of a cancelled fare is made',
+    'how the credit for a cancelled fare is calculated',
     { ...back, bookingAncillariesAmount: { price: 35, points: 1200 }, taxesAndFeesTotal: 0, totalAmount: -250.5 },
     true,
     'Base Fare $0.00 Add-Ons -$35.00 -1,200 Taxes and Carrier Fees $0.00 No-Flex Partial Credit $0.00 Total Credit $250.50 Flight Credit $40.00',
   ],
-])('tells %s', async (_, amounts, isCancelNoFlexFlow, expected) => {
+])('shows %s', async (_, amounts, isCancelNoFlexFlow, expected) => {
   TestBed.configureTestingModule({ providers: [aPayment(amounts).provider] });
   const fixture = TestBed.createComponent(Overview, {
     bindings: [

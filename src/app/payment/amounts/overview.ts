@@ -7,7 +7,10 @@ import { PaymentService } from '../purchase/payment-service';
 import { PointsPipe } from '../trip-total/points-pipe';
 import { PriceRow } from '../trip-total/price-row';
 
-/** Closes a summary with what is due or what comes back; of a cancelled fare without flexibility, with how the credit is made. */
+/**
+ * The end of a summary: the amount due, or the refunds and credits. For a cancelled fare without flexibility, it shows how the credit is
+ * calculated.
+ */
 @Component({
   selector: 'app-overview',
   imports: [AppPrice, CurrencyPipe, PointsPipe, PriceRow],
@@ -20,7 +23,7 @@ export class Overview {
 
   readonly headerText = input<string>();
   readonly amount = input(0);
-  /** In place of the number of guests. */
+  /** Replaces the number of guests. */
   readonly overviewSubtext = input<string | null>();
   readonly color = input<string | null>();
   readonly isCancelNoFlexFlow = input(false, { transform: booleanAttribute });

@@ -78,7 +78,7 @@ async function open(
   };
 }
 
-it('shows what points and credits leave to pay', async () => {
+it('shows what is left to pay after points and credits', async () => {
   const { text, enter, typed } = await open();
   expect(text()).toContain('Trip Total $300.00');
   expect(text()).not.toContain('Total Due');
@@ -94,21 +94,21 @@ it.each([
   ['Flight Credits', '12.5abc', '12.50', 12.5],
   ['Flight Credits', '80', '45.60', 45.6],
   ['Flight Credits', '0', '0.00', 0],
-])('puts %s typed as "%s" right to "%s"', async (label, text, shown, applied) => {
+])('corrects %s typed as "%s" to "%s"', async (label, text, shown, applied) => {
   const { enter, payment, upliftPayment } = await open();
   expect(await enter(label, text)).toBe(shown);
   expect(label === 'TavroPoints' ? payment.appliedPoints() : payment.appliedFlightCredits()).toBe(applied);
   expect(upliftPayment()).toBe(true);
 });
 
-it('takes points back that are none, with what was chosen for them', async () => {
+it('removes the applied points if the typed text is not a number, and resets what depended on them', async () => {
   const { enter, payment, upliftPayment, consent } = await open({ appliedPoints: 500 });
   expect(await enter('TavroPoints', '12,000')).toBe('');
   expect([payment.appliedPoints(), upliftPayment()]).toEqual([0, false]);
   expect([consent.paymentMethod(), consent.tavroPointsCountry()]).toEqual(['CREDIT_CARD', 'US']);
 });
 
-it('shows the points that still count when the booking has taken some back', async () => {
+it('shows the points that are still applied after a change to the booking has taken some back', async () => {
   const { enter, payment, fieldOf, settle } = await open();
   await enter('TavroPoints', '5000');
   payment.updatePointsAndTotal(0);
@@ -116,18 +116,18 @@ it('shows the points that still count when the booking has taken some back', asy
   expect(fieldOf('TavroPoints').value).toBe('');
 });
 
-it('says that points and credits could not be loaded', async () => {
+it("says that points and credits can't be loaded", async () => {
   const { text } = await open({ areBalancesMissing: true });
   expect(text()).toContain('We couldn’t load all of your TavroPoints and flight credits. Try Again');
 });
 
-it('shows only subtotal and taxes of a change, and no hotel that was chosen for another trip', async () => {
+it('shows only subtotal and taxes for a change, and no hotel that was chosen for another trip', async () => {
   const change = { originalBooking: aBooking(), isNewBooking: false, subtotal: 35 };
   const { text } = await open(change, { hasHotel: true });
   expect(text()).toMatch(/^Change Total \$300\.00 Subtotal \$35\.00 Taxes and Fees \$50\.00 Apply Flight Credits/);
 });
 
-it('shows the hotel with what is paid there', async () => {
+it('shows the hotel with the amount that is paid there', async () => {
   const { text } = await open({}, { hasHotel: true });
   expect(text()).toContain('Hotel $150.00 + $25.00 Due at Property');
   expect(text()).toContain('TavroPoints cannot be used to purchase hotel.');
@@ -136,12 +136,12 @@ it('shows the hotel with what is paid there', async () => {
 it.each([
   ['the fare', { code: 'SUN10', total: 30, baseFare: 30 }, 'Trip Total $300.00 Base Fare was $250.00 , now $220.00'],
   ['extras alone', { code: 'SUN10', total: 30 }, 'Trip Total was $330.00 , now $300.00 Base Fare $250.00'],
-])('shows a promotion on %s where it lowers the price', async (_, promotion, expected) => {
+])('shows a promotion on %s beside the price that it lowers', async (_, promotion, expected) => {
   const { text } = await open({}, { promotion });
   expect(text()).toContain(expected);
 });
 
-it('shows add-ons in points where they cost nothing else, and takes no points then', async () => {
+it('shows add-ons in points if they cost no money, and then accepts no other points', async () => {
   const { text } = await open(
     { bookingAncillariesAmount: { price: 0, points: 3000 } },
     { flags: { [FeatureFlag.BundlePoints]: true }, account: { points: 0 } },

@@ -22,7 +22,7 @@ import { baseFareFigures } from './base-fare';
 import { CardholderDiscount } from './cardholder-discount';
 import { PointsAndCredits } from './points-and-credits';
 
-/** What the booking costs, part by part, and what of it points and credits pay. */
+/** Breaks down the price of the booking, and lets the traveller pay a part of it with points and credits. */
 @Component({
   selector: 'booking-mobile-payment-amount-breakdown-card',
   imports: [
@@ -49,10 +49,10 @@ export class PaymentAmountBreakdownCard {
   private readonly storage = inject(StorageService);
   private readonly expedia = inject(ExpediaService);
 
-  /** For a change that costs no taxes. */
+  /** For a change without any taxes. */
   readonly hideSubtotalBreakdown = input(false, { transform: booleanAttribute });
   readonly showReward = input(false, { transform: booleanAttribute });
-  /** Nothing while the estimate is on its way. */
+  /** Undefined while the estimate is loading. */
   readonly totalTavroPointEarn = input<number | null>();
   readonly farePointsNewBooking = input(0);
   readonly hotel = input<HotelProperty | null>();
@@ -63,7 +63,7 @@ export class PaymentAmountBreakdownCard {
   readonly taxesAndFeesClick = output();
   readonly hotelBreakdownClick = output();
   readonly tavroPointEarnClick = output();
-  /** What stands in the two fields, after every key. */
+  /** The text in the two fields, after every keystroke. */
   readonly applyPointsInput = output<string>();
   readonly applyCreditsInput = output<string>();
 
@@ -78,7 +78,7 @@ export class PaymentAmountBreakdownCard {
   );
   protected readonly bundlePoints = computed(() => (this.displayBundlesAsPoints() ? this.addOns().points : 0));
 
-  // What everybody else would pay, in points
+  // The regular price without the card holder's discount, in points
   private readonly storedFarePoints = toSignal(this.storage.getItem<number>(StorageKey.CardholderOriginalBaseFarePoints));
   private readonly storedBundlePoints = toSignal(this.storage.getItem<number>(StorageKey.CardholderOriginalBundlePoints));
   private readonly showCardholderDiscount = computed(
@@ -103,17 +103,17 @@ export class PaymentAmountBreakdownCard {
       promoBaseFare: this.promo.baseFareDiscountAmount(),
     }),
   );
-  /** A promotion that lowers no fare shows beside the total. */
+  /** A promotion that doesn't lower the fare is shown beside the total. */
   protected readonly totalBefore = computed(() => {
     const promoTotal = this.promo.totalDiscountAmount();
     const isOnTotal = promoTotal > 0 && !this.promo.baseFareDiscountAmount() && !!this.userAppliedPromoCode();
     return isOnTotal ? addAmounts(this.payment.totalAmount(), promoTotal, this.buddyFare()) : null;
   });
 
-  /** Otherwise the trip's total is what is due. */
+  /** If not, the trip's total is also the amount due. */
   protected readonly isPartPaid = computed(() => this.payment.appliedPoints() > 0 || this.payment.appliedFlightCredits() > 0);
 
-  /** A hotel chosen for another trip is no part of a change. */
+  /** A hotel that was chosen for another trip isn't part of a change. */
   protected readonly hasHotel = computed(() => this.payment.isNewBooking() && this.expedia.hasSelectedHotel());
   protected readonly room = computed(() => (this.hasHotel() ? this.hotel()?.selectedRoom : null));
 }

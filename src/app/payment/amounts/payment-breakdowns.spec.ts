@@ -26,7 +26,7 @@ async function open(modal: Type<unknown>, providers: unknown[]) {
   };
 }
 
-it('lists every tax and fee by the name that travellers know, those of infants and cars apart', async () => {
+it('lists every tax and fee by the name that travellers know, with those for infants and cars in separate groups', async () => {
   const payment = aPayment({
     regPaxTaxesAndFeesCharges: [
       { code: 'ZP', amount: 9.6 },
@@ -46,14 +46,14 @@ it('lists every tax and fee by the name that travellers know, those of infants a
 it.each([
   [3, 25, '3 Nights (129.33/night) $388.00 Taxes and Fees $62.00 Resort Fee (Due at Property) $25.00 Total Amount $450.00'],
   [1, undefined, '1 Night (388.00/night) $388.00 Taxes and Fees $62.00 Total Amount $450.00'],
-])('tells what %s nights cost', async (numberOfNights, propertyFees, expected) => {
+])('shows the price of %s nights', async (numberOfNights, propertyFees, expected) => {
   const selectedRoom = { totalExclusivePrice: 388, totalTaxesAndFees: 62, propertyFees, pricing: { total: 450 } };
   const selectedHotel = signal({ numberOfNights, selectedRoom } as HotelProperty);
   const { text } = await open(HotelBreakdown, [{ provide: ExpediaService, useValue: { selectedHotel } }]);
   expect(text()).toContain(expected);
 });
 
-it('estimates the points once more after a failure', async () => {
+it('estimates the points again after a failure', async () => {
   const estimate = vi
     .fn<MonetaryCardholderService['getAccrualBreakdownEstimate']>()
     .mockReturnValueOnce(throwError(() => new Error('late')))

@@ -10,11 +10,11 @@ import { PaymentTotalDueCard } from './payment-total-due-card';
 const credit = { description: 'Flight credit', amount: '$42.50' };
 
 it.each([
-  ['what is due', { totalAmount: 20, totalDue: 15 }, 'Total Due $15.00'],
-  ['money that comes back', { totalAmount: -42.5, receivingRefund: true }, 'Refund Total $42.50'],
+  ['the amount due', { totalAmount: 20, totalDue: 15 }, 'Total Due $15.00'],
+  ['a refund', { totalAmount: -42.5, receivingRefund: true }, 'Refund Total $42.50'],
   ['a credit', { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit] }, 'Credit Total $42.50 Flight credit $42.50'],
   ['both', { totalAmount: -42.5, receivingCredit: true, receivingRefund: true }, 'Credit and Refund Total $42.50'],
-])('shows %s in the end', async (_, amounts, expected) => {
+])('shows %s as the total', async (_, amounts, expected) => {
   TestBed.configureTestingModule({ providers: [aPayment(amounts).provider] });
   const fixture = TestBed.createComponent(PaymentTotalDueCard);
   await fixture.whenStable();
@@ -36,7 +36,7 @@ it('sums up the trip', async () => {
   expect(shownText(element)).toContain('One Way Denver 1 Guest TPA');
 });
 
-it('hands on a code once, and tells what it saves or why it was refused', async () => {
+it('emits a code once, and shows what it saves or why it was refused', async () => {
   const host = { error: signal(false), fetching: signal(false) };
   const [submitPromo, inputFocused] = [vi.fn<(code: string) => void>(), vi.fn<() => void>()];
   TestBed.configureTestingModule({

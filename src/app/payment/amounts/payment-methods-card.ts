@@ -6,7 +6,7 @@ import { UpliftFromPricing } from '../pay-monthly/uplift-from-pricing';
 import { ApplePayIcon } from '../wallets/apple-pay-icon';
 import { GooglePayIcon } from '../wallets/google-pay-icon';
 
-/** With what is paid; a press on it lets the traveller choose anew. */
+/** The chosen payment method. Pressing it lets the traveller choose another. */
 @Component({
   selector: 'booking-mobile-payment-methods-card',
   imports: [ApplePayIcon, ChevronIcon, GooglePayIcon, IonRippleEffect, UpliftFromPricing],
@@ -38,7 +38,7 @@ import { GooglePayIcon } from '../wallets/google-pay-icon';
         @if (googlePaySelected()) {
           <span class="flex items-center gap-2"><shared-google-pay-icon />Google Pay</span>
         }
-        <!-- Stays in the page: the provider's script fills it before it is shown. -->
+        <!-- Hidden, not removed, because the provider's script fills it in before it is shown. -->
         <span [hidden]="!upliftPayment()"><shared-uplift-from-pricing leadingText="Pay Monthly from" /></span>
       </span>
       <shared-chevron-icon variant="mini" [class]="missingPaymentMethod() ? 'text-danger' : 'text-muted'" />
@@ -47,7 +47,7 @@ import { GooglePayIcon } from '../wallets/google-pay-icon';
   `,
 })
 export class PaymentMethodsCard {
-  /** The traveller tried to pay without choosing one. */
+  /** The traveller tried to pay without choosing a method. */
   readonly missingPaymentMethod = input(false, { transform: booleanAttribute });
   /** Masked. */
   readonly cardNumber = input<string | null>('');

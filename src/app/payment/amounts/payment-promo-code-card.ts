@@ -7,7 +7,7 @@ import { PaymentService } from '../purchase/payment-service';
 import { PriceRow } from '../trip-total/price-row';
 import { PromoCode } from '../trip-total/promo-code';
 
-/** Takes a promotion's code for a new booking, and tells what it saves. */
+/** Takes a promo code for a new booking, and shows what it saves. */
 @Component({
   selector: 'booking-mobile-payment-promo-code-card',
   imports: [CurrencyPipe, PriceRow, PromoCode],
@@ -43,11 +43,11 @@ export class PaymentPromoCodeCard {
   /** The last code was refused. */
   readonly promoError = input(false, { transform: booleanAttribute });
   readonly promoErrorMessage = input('');
-  /** A code is being tried. */
+  /** A code is being checked. */
   readonly fetchingPromo = input(false, { transform: booleanAttribute });
   readonly hasPromoDiscount = input(false, { transform: booleanAttribute });
 
-  /** The traveller is at the field again, so the last refusal is no longer of interest. */
+  /** The traveller is back at the field, so the error of the last code no longer matters. */
   readonly inputFocused = output();
   readonly submitPromo = output<string>();
 

@@ -3,7 +3,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } f
 import { SharedLinks } from '../../core/config/shared-links';
 import { termsAddress } from './open-payment-terms-link';
 
-/** What the traveller accepts by pressing the button that pays. It flows into the text around it. */
+/** The terms that the traveller accepts by pressing the pay button. Its text continues that of its container. */
 @Component({
   selector: 'shared-payment-terms-acknowledgment',
   imports: [NgTemplateOutlet],
@@ -34,10 +34,10 @@ import { termsAddress } from './open-payment-terms-link';
   `,
 })
 export class PaymentTermsAcknowledgment {
-  /** What the button says. */
+  /** The button's label. */
   readonly buttonLabel = input.required<string>();
   readonly isNewBooking = input(true, { transform: booleanAttribute });
-  /** Only tells which link was pressed. */
+  /** Only emits which link was pressed, without opening it. */
   readonly handleLinksExternally = input(false, { transform: booleanAttribute });
 
   readonly linkSelected = output<SharedLinks>();

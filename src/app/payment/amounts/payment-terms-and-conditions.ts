@@ -4,7 +4,7 @@ import { BrowserService } from '../../platform/browser/browser-service';
 import { openPaymentTermsLink } from './open-payment-terms-link';
 import { PaymentTermsAcknowledgment } from './payment-terms-acknowledgment';
 
-/** The terms under the button that pays. */
+/** The terms below the pay button. */
 @Component({
   selector: 'booking-mobile-payment-terms-and-conditions',
   imports: [PaymentTermsAcknowledgment],
@@ -29,7 +29,7 @@ export class PaymentTermsAndConditions {
 
   readonly submitButtonText = input<string>();
   readonly upliftPayment = input(false, { transform: booleanAttribute });
-  /** Where a hotel's payment is processed, when one is bought. */
+  /** The country in which the payment for a hotel is processed, if one is bought. */
   readonly paymentProcessingCountry = input<string>();
   readonly isNewBooking = input(true, { transform: booleanAttribute });
 

@@ -30,7 +30,7 @@ async function open() {
   };
 }
 
-it('names the button that accepts the terms, and what else belongs to the purchase', async () => {
+it('names the button that accepts the terms, and adds the terms for other parts of the purchase', async () => {
   const { text, isNewBooking, upliftPayment, country } = await open();
   expect(await text()).toBe(
     'By clicking Pay Now, you confirm the total amount due will be collected in full and acknowledge that you have read and agree to ' +
@@ -57,7 +57,7 @@ it.each([
   ['Fare Rules', [`${site}${SharedLinks.FareRulesLink}`, from('Fare_Rules')]],
   ['Privacy Notice', [SharedLinks.PrivacyPolicyPDF]],
   ['Contract of Carriage', [SharedLinks.ContractOfCarriageLink]],
-])('opens "%s" beside the payment', async (link, expected) => {
+])('opens "%s" without leaving the payment page', async (link, expected) => {
   const { press, openPage } = await open();
   press(link);
   expect(openPage.mock.calls).toEqual([expected]);

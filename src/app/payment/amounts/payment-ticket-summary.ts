@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { PaymentService } from '../purchase/payment-service';
 import { StationDisplayV3 } from './station-display-v3';
 
-/** The trip that is paid for, at a glance. */
+/** The trip that is being paid for, at a glance. */
 @Component({
   selector: 'booking-mobile-payment-ticket-summary',
   imports: [StationDisplayV3],

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { PaymentService } from '../purchase/payment-service';
 import { PriceRow } from '../trip-total/price-row';
 
-/** What the traveller pays in the end; of a change that gives money back, what comes back and how. */
+/** The final amount that the traveller pays. If a change leads to a refund, shows how much the traveller gets back, and how. */
 @Component({
   selector: 'booking-mobile-payment-total-due-card',
   imports: [CurrencyPipe, PriceRow],
@@ -29,6 +29,6 @@ export class PaymentTotalDueCard {
     if (!this.payment.receivingCredit()) return 'Refund Total';
     return this.payment.receivingRefund() ? 'Credit and Refund Total' : 'Credit Total';
   });
-  /** What is due never falls below 0; what the change costs does when money comes back. */
+  /** The total due never falls below 0, but the price of a change does when the traveller gets money back. */
   protected readonly amount = computed(() => (this.payment.totalAmount() < 0 ? -this.payment.totalAmount() : this.payment.totalDue()));
 }

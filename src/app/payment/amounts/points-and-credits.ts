@@ -20,7 +20,10 @@ import { creditsNote, pointsNote } from './limit-notes';
 
 type Field = ElementRef<HTMLInputElement>;
 
-/** Lets the traveller pay a part with TavroPoints and flight credits. What is typed is applied at once by the page, and put right here. */
+/**
+ * Lets the traveller pay a part with TavroPoints and flight credits. The page applies the typed amounts at once, and they are corrected
+ * here.
+ */
 @Component({
   selector: 'app-points-and-credits',
   imports: [ButtonsLoading, ButtonsSecondary, FieldLabel, FormField, FormFieldHint, InfoButton, TextInput, TooltipV2],
@@ -32,9 +35,9 @@ export class PointsAndCredits {
   private readonly store = inject(StoreService);
   private readonly consent = inject(InternationalConsentService);
 
-  /** A hotel is bought as well. */
+  /** The traveller is also buying a hotel room. */
   readonly withHotel = input(false);
-  /** The fares are priced in points already. */
+  /** The fares are already priced in points. */
   readonly hasFarePoints = input(false);
   readonly tavroPointsApplicationTooltip = input<TemplateRef<unknown> | null>();
   readonly upliftPayment = model(false);
@@ -54,7 +57,7 @@ export class PointsAndCredits {
   protected readonly flightCreditsSubText = computed(() => creditsNote(this.payment.maxCredits(), this.paidOtherwise()));
 
   constructor() {
-    // What counts is shown: a change of the booking may have taken points or credits back.
+    // Shows what is actually applied, because a change to the booking may have taken back points or credits.
     afterRenderEffect(() => showApplied(this.tavroPointsInput(), this.payment.appliedPoints(), readPoints, String));
     afterRenderEffect(() => showApplied(this.flightCreditsInput(), this.payment.appliedFlightCredits(), readDollars, withCents));
   }
@@ -96,7 +99,7 @@ export class PointsAndCredits {
 
 const withCents = (dollars: number) => dollars.toFixed(2);
 
-/** Leaves alone what is being typed, and what means the same already. */
+/** Doesn't touch a field in which the traveller is typing, or one that already has the right value. */
 function showApplied(field: Field | undefined, applied: number, read: (text: string) => number | null, write: (amount: number) => string) {
   const element = field?.nativeElement;
   if (!element || element === document.activeElement || (read(element.value) ?? 0) === applied) return;

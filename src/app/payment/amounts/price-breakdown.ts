@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { UiPrice } from '../../widgets/price/ui-price';
 
-/** One price with what it is under it. A press asks for what it is made of. */
+/** One price with its label. Pressing it asks for a breakdown. */
 @Component({
   selector: 'app-price-breakdown',
   imports: [NgTemplateOutlet, UiPrice],
@@ -24,10 +24,10 @@ export class PriceBreakdown {
   readonly priceLabel = input<string>();
   readonly showPlusNegativeSign = input(false, { transform: booleanAttribute });
 
-  /** False where there is no more to tell: then it is no button. */
+  /** False if there is no breakdown: then this isn't a button. */
   readonly hasBreakdown = input(true);
 
-  /** Pages that knew an older price give these five; they change nothing. */
+  /** Some older pages still set these five, but they have no effect. */
   readonly tavroDollars = input<number>();
   readonly multiplierType = input<string>();
   readonly showPercentage = input(true);

@@ -14,7 +14,7 @@ const names: Readonly<Partial<Record<string, string>>> = {
   SA: 'Space Available',
 };
 
-/** A fare's class by the name that travellers know; empty for one that has none. */
+/** The name by which travellers know a fare's class; empty if it has none. */
 @Pipe({ name: 'productClassPipe' })
 export class ProductClassPipe implements PipeTransform {
   transform(productClass: string | null | undefined) {

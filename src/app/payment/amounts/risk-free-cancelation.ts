@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroClock } from '@ng-icons/heroicons/outline';
 import { SharedLinks } from '../../core/config/shared-links';
 
-/** Says that a new booking can be cancelled for a day, and where to read more. */
+/** Says that a new booking can be cancelled within a day, and links to more information. */
 @Component({
   selector: 'shared-risk-free-cancelation',
   imports: [NgIcon],

@@ -1,7 +1,7 @@
 import type { Booking } from '../../core/model/booking/booking';
 import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
 
-/** Whether a trip that is booked now could be given back for a day. What is booked already tells its own rules. */
+/** Whether a trip that is booked now can be cancelled without a fee for a day. Trips that are already booked have rules of their own. */
 export function isRiskFree(booking: Booking | null, now = Date.now()): boolean {
   const journey = booking?.journeys[0];
   if (!journey || booking.bookingKey || booking.recordLocator) return false;

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 
-/** From one place, by plane, to another: each side holds what its place gives it. */
+/** Two places with a plane between them. Each side shows the content that is passed in for it. */
 @Component({
   selector: 'shared-station-display-v3',
   imports: [PlaneComponent],

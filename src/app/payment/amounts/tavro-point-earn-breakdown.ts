@@ -8,7 +8,7 @@ import { PaymentService } from '../purchase/payment-service';
 import { PointsPipe } from '../trip-total/points-pipe';
 import { PriceRow } from '../trip-total/price-row';
 
-/** Tells over the whole screen what the booking's points are earned with. */
+/** A full-screen breakdown of what earns the booking's points. */
 @Component({
   selector: 'app-tavro-point-earn-breakdown',
   imports: [LoadFailure, ModalLayout, PointsPipe, PriceRow, Skeleton],
@@ -59,7 +59,7 @@ export class TavroPointEarnBreakdown {
       .subscribe({ next: (lines) => this.tavropointsBreakdown.set(lines), error: () => this.hasFailed.set(true) });
   }
 
-  /** The lines as they stand until their points are known. */
+  /** The lines to show until their points are known. */
   private getEmptyBreakdown(): { categoryName: string; points: number | null }[] {
     const booking = this.payment.booking();
     return booking ? this.cardholder.getFormattedRewardCategoriesFromBooking(booking) : [];

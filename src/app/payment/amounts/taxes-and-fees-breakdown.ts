@@ -9,7 +9,7 @@ import { PriceRow } from '../trip-total/price-row';
 const nameOf = ({ code, type }: ServiceCharge) => FEE_CODE_NAMES[code ?? ''] ?? type ?? code ?? '';
 const inTitleCase = (text: string) => text.toLowerCase().replace(/(?<=^|\s)\S/g, (letter) => letter.toUpperCase());
 
-/** Tells over the whole screen what the taxes and fees are made of. */
+/** A full-screen breakdown of the taxes and fees. */
 @Component({
   selector: 'app-taxes-and-fees-breakdown',
   imports: [CurrencyPipe, ModalLayout, PriceRow],

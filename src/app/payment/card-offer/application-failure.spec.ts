@@ -9,6 +9,6 @@ it.each([
   ['BA7', undefined],
   ['BA13', undefined],
   ['504 Gateway Timeout', undefined],
-])('tells by "%s" what has become of an application', (text, judged) => {
+])('concludes from "%s" what has become of an application', (text, judged) => {
   expect(judgeApplicationFailure(text)).toEqual(judged);
 });

@@ -1,4 +1,4 @@
-/** In the order in which a failure that names several is known by one. */
+/** In order of priority: a failure that names several codes counts as the first of them. */
 export enum BarclaysErrorCode {
   BA0 = 'BA0',
   BA6 = 'BA6',
@@ -19,15 +19,15 @@ export enum BarclaysErrorCode {
 
 const { BA0, BA6, BA8, BA9, BA10, BA11, BA12, BA21, BA22, BA23, BA24, BA25, BA26 } = BarclaysErrorCode;
 
-/** What a failed question for the application means. */
+/** What a failed status request means for the application. */
 export interface ApplicationFailure {
-  /** Shown with the offer from now on. */
+  /** Determines what the offer says from now on. */
   code?: BarclaysErrorCode;
-  /** The prescreened offer is used up. */
+  /** The prescreened offer can't be used again. */
   losesPrescreen: boolean;
-  /** The card is granted, but can't pay for this trip. */
+  /** The card was granted, but can't pay for this trip. */
   isCreditUnavailable: boolean;
-  /** What the traveller is told. */
+  /** The message for the traveller. */
   words?: string;
 }
 
@@ -35,7 +35,7 @@ const REAPPLY = "There's been an error with your application submission. Please 
 const STATUS_UNKNOWN =
   "There's been an error with your application status. If approved, you will receive your card in the mail. Please use another form of payment at this time.";
 
-/** Nothing for a failure that says nothing of the application: it is asked for again. */
+/** Undefined if the failure says nothing about the application: the status is then requested again. */
 export function judgeApplicationFailure(text: string): ApplicationFailure | undefined {
   const has = (...codes: BarclaysErrorCode[]) => codes.some((code) => text.includes(code));
   const losesPrescreen = has(BA21, BA22, BA23, BA24, BA25, BA26);

@@ -21,7 +21,7 @@ import type {
 const PUBLIC = { withAuth: false, isPublic: true, graphPath: true };
 const OF_MEMBER = { graphPath: true };
 
-/** Asks the gateway what the issuer of the airline's card says. */
+/** Sends requests to the issuer of the airline's card, through the gateway. */
 @Injectable({ providedIn: 'root' })
 export class BarclaysApplyApi {
   private readonly api = inject(VexaApiService);
@@ -59,7 +59,7 @@ export class BarclaysApplyApi {
     );
   }
 
-  /** The number under which an application on board earns its commission. */
+  /** The number that earns the commission for an application on board. */
   commissionNumber(input: OnboardApplicationInput): Observable<string> {
     return this.api
       .graphMutation<{
@@ -73,12 +73,12 @@ export class BarclaysApplyApi {
       );
   }
 
-  /** Of the application that the member has made last. */
+  /** For the member's latest application. */
   postbackStatus(programNumber: string, navToken: string): Observable<PostbackStatus | null> {
     const request = { ...POSTBACK_STATUS, variables: { redisKey: `postback:${programNumber}`, navToken } };
     return this.api.graphQuery<{ postbackStatus?: PostbackStatus | null }>(request, VexaServiceName.BarclaysCardService, OF_MEMBER).pipe(
       map(({ data, errors }) => {
-        // The issuer's codes may stand in the message alone.
+        // The issuer's codes may only be in the message.
         if (errors) throw new Error(JSON.stringify(errors));
         return data?.postbackStatus ?? null;
       }),

@@ -41,7 +41,7 @@ async function start() {
         switchMap((result) => service.initPostInParams(result, offer)),
       ),
     );
-  /** On the bank's own page. */
+  /** Makes this decision on the bank's own page. */
   const decide = (answer: string) => {
     const encoded = encodeURIComponent(btoa(JSON.stringify(offer.postInParams)));
     const body = new URLSearchParams({ decision: answer });
@@ -50,7 +50,7 @@ async function start() {
   return { airline, store, service, offer, states, pushTag, showSticky, prepare, decide, decision: () => decision };
 }
 
-it('hands a preapproved member over with what the gateway signed, and tells the issuer once what became of the offer', async () => {
+it('passes a preapproved member on with the data signed by the gateway, and reports once what became of the offer', async () => {
   const { airline, store, service, offer, states, prepare } = await start();
   store.bookingSubject.next({ breakdown: { totalAmount: 412.01 }, passengers: [], journeys: [] } as unknown as Booking);
   const params = await prepare();
@@ -65,7 +65,7 @@ it('hands a preapproved member over with what the gateway signed, and tells the 
   expect(codes).toEqual([DECLINE, ACCEPT].map((acceptanceCode) => ({ prescreenId: params.prescreenId, acceptanceCode })));
 });
 
-it('waits for the decision, brings the new card along, and forgets it all at the log-out', async () => {
+it('waits for the decision, loads the new card, and forgets everything at logout', async () => {
   const { store, service, offer, pushTag, prepare, decide, decision } = await start();
   await prepare();
   const asked = firstValueFrom(service.waitForApplicationComplete());
@@ -80,7 +80,7 @@ it('waits for the decision, brings the new card along, and forgets it all at the
   expect(await firstValueFrom(TestBed.inject(StorageService).getItem(BarclaysStorageKey.CHECKOUT_OFFER))).toBeNull();
 });
 
-it('lets a member apply again whose application has failed', async () => {
+it('lets a member apply again after a failed application', async () => {
   const { service, offer, states, showSticky, prepare, decide } = await start();
   await prepare();
   await decide('BA21');

@@ -45,7 +45,7 @@ import { placementOf } from './placement';
 const RETRIES = 3;
 const APPROVED: string = PrescreenDecisionStatus.APPROVED;
 
-/** Offers the airline's credit card at the checkout, and hands who applies over to its issuer. */
+/** Offers the airline's credit card at the checkout, and passes applicants on to its issuer. */
 @Injectable({ providedIn: 'root' })
 export class BarclaysApplyService {
   private readonly api = inject(BarclaysApplyApi);
@@ -76,7 +76,7 @@ export class BarclaysApplyService {
     distinctUntilChanged(),
   );
 
-  /** The insurer doesn't take a card that was granted a moment ago. */
+  /** The insurer doesn't accept a card that has only just been granted. */
   readonly cannotPurchaseTravelInsuranceWithInstantCredit$ = combineLatest([
     this.postbackDecision$,
     this.store.selectedStoredPayment$,
@@ -94,7 +94,7 @@ export class BarclaysApplyService {
     merge(this.store.tokenExpired$, this.store.bookingReset$, this.store.onLogOut$).subscribe(() => this.resetServiceProperties());
   }
 
-  /** Takes up the offer that the device has kept. */
+  /** Restores the offer that is saved on the device. */
   initCheckoutOffer(): Observable<CheckoutOffer> {
     return this.storage.getItem<StoredOffer>(BarclaysStorageKey.CHECKOUT_OFFER).pipe(
       catchError(() => of(null)),
@@ -110,7 +110,7 @@ export class BarclaysApplyService {
     return this.api.offer(settings);
   }
 
-  /** Asks the issuer whether the member would get the card. */
+  /** Asks the issuer whether it would grant the member the card. */
   fetchPrescreen(offerId: string): Observable<PrescreenOffer> {
     return this.readMember().pipe(
       switchMap((member) => this.api.prescreen(offerId, member)),
@@ -129,7 +129,7 @@ export class BarclaysApplyService {
         const { decisionStatus = null, prescreenId = null }: PrescreenOffer = answer;
         offer.change({
           ...(answer.offerId && { offerId: answer.offerId }),
-          // One of an earlier offer would spoil the application.
+          // The id of an earlier offer would spoil the application.
           prescreenId: decisionStatus === APPROVED ? prescreenId : null,
           prescreenDecision: decisionStatus,
         });
@@ -145,7 +145,7 @@ export class BarclaysApplyService {
     );
   }
 
-  /** Has the gateway sign what the issuer is told. */
+  /** Has the gateway sign the data for the issuer. */
   fetchPostIn(attributes: PostInAttributes): Observable<PostInResult> {
     return this.api.postIn(attributes).pipe(
       retry({ count: RETRIES, delay: (_, attempt) => timer(1000 * 2 ** (attempt - 1)) }),
@@ -175,7 +175,7 @@ export class BarclaysApplyService {
         sessionState,
         prescreenId,
         ...(referrerId && { referrerId }),
-        // In whole cents first: 412.00000000000006 is no dollar more.
+        // Rounded to cents first, so that 412.00000000000006 doesn't become 413.
         reqAmt: String(Math.ceil(Math.round(total * 100) / 100)),
         retUrl: pciPostBackUrl,
       };
@@ -184,7 +184,7 @@ export class BarclaysApplyService {
     });
   }
 
-  /** Tells the issuer once that a prescreened offer was seen, and once that it was taken. */
+  /** Reports to the issuer once that the member has seen a prescreened offer, and once that they have accepted it. */
   sendPrescreenCapture(code: PrescreenAcceptanceCode, offer: CheckoutOffer): Observable<{ status?: string | null } | null> {
     return defer(() => {
       const { prescreenDecision, prescreenId, isOfferVisible } = offer.values;
@@ -196,7 +196,7 @@ export class BarclaysApplyService {
     });
   }
 
-  /** For who applies on board. */
+  /** For applicants on board. */
   fetchEmployeeCommissionId(input: OnboardApplicationInput): Observable<string> {
     return this.api.commissionNumber(input);
   }
@@ -217,7 +217,7 @@ export class BarclaysApplyService {
     this.status.cancelPolling();
   }
 
-  /** Keeps the trip while its traveller is with the issuer. */
+  /** Keeps the trip while the traveller is on the issuer's page. */
   continueNavSession() {
     return this.session.refreshSession();
   }
@@ -244,7 +244,7 @@ export class BarclaysApplyService {
   }
 }
 
-/** Only an offer that was seen or taken is told of. */
+/** Only seen and accepted offers are reported. */
 function isCaptureSent(code: PrescreenAcceptanceCode, { isPrescreenAcceptedCaptureSent, isPrescreenDeclinedCaptureSent }: StoredOffer) {
   if (code === PrescreenAcceptanceCode.ACCEPT) return isPrescreenAcceptedCaptureSent;
   return code !== PrescreenAcceptanceCode.DECLINE || isPrescreenDeclinedCaptureSent;

@@ -18,7 +18,7 @@ const POLL_MILLIS = 5000;
 const NOT_FOUND = 'Postback Status not found for given redis key';
 const PROCESSING = 'processing';
 
-/** How analytics names the decisions. */
+/** The names of the decisions in analytics. */
 const DECISION_NAMES: Partial<Record<string, string>> = {
   [PostbackDecision.Approved]: 'APPROVED',
   [PostbackDecision.Cancelled]: 'CANCELLED',
@@ -27,7 +27,7 @@ const DECISION_NAMES: Partial<Record<string, string>> = {
   [PostbackDecision.Error]: 'ERROR',
 };
 
-/** Learns how the issuer decides on a member's application. */
+/** Finds out how the issuer decides on a member's application. */
 @Injectable({ providedIn: 'root' })
 export class CardApplicationStatus {
   private readonly api = inject(BarclaysApplyApi);
@@ -42,12 +42,12 @@ export class CardApplicationStatus {
   private readonly error = new BehaviorSubject<BarclaysErrorCode | null>(null);
   readonly postbackError$ = this.error.asObservable();
   private readonly creditFailure = new BehaviorSubject<boolean | null>(null);
-  /** The card is granted, and can't pay for this trip all the same. */
+  /** The card was granted, but can't pay for this trip. */
   readonly instantCreditFailed$ = this.creditFailure.asObservable();
 
   private readonly stops = new Subject<void>();
 
-  /** Nothing while the gateway can't tell. It never fails. */
+  /** Emits null while the gateway has no answer, and never fails. */
   fetchPostbackStatus(): Observable<PostbackStatus | null> {
     return defer(() => {
       const programNumber = this.store.snapshot().user?.customerProgramNumber;
@@ -60,7 +60,7 @@ export class CardApplicationStatus {
     );
   }
 
-  /** Takes up a decision; an approved member's person is read anew, with the new card. */
+  /** Processes a decision. After an approval it reads the member's person record again, which then includes the new card. */
   handlePostbackResponse(status: PostbackStatus | null): Observable<PersonReply | null> {
     const decision = status?.details?.decision;
     if (!decision) return of(null);
@@ -71,11 +71,11 @@ export class CardApplicationStatus {
     return decision === (PostbackDecision.Approved as string) ? this.persons.getPerson() : of(null);
   }
 
-  /** Asks until there is a decision, or until somebody cancels it. */
+  /** Keeps asking until there is a decision, or until this is cancelled. */
   waitForApplicationComplete(): Observable<PersonReply | null> {
     return timer(FIRST_POLL_MILLIS, POLL_MILLIS).pipe(
       takeUntil(this.stops),
-      // A slow answer is waited for, and not asked for again.
+      // Waits for a slow answer instead of asking again.
       exhaustMap(() => this.fetchPostbackStatus()),
       filter((status) => !!status && status.status !== PROCESSING && status.details?.message !== NOT_FOUND),
       tap(() => this.cancelPolling()),
@@ -83,7 +83,7 @@ export class CardApplicationStatus {
     );
   }
 
-  /** What was neither granted nor is still open may be tried again. */
+  /** Forgets the decision unless the card was granted or the application is still open, so that the member can apply again. */
   cancelPolling() {
     this.stops.next();
     const isKept = [PostbackDecision.Approved, PostbackDecision.Pending, null].includes(this.decision.value);

@@ -3,7 +3,7 @@ import { Subject } from 'rxjs';
 import type { PostInAttributes, PostInParams } from './offer-model';
 import { BarclaysStorageKey } from './offer-model';
 
-/** What the device keeps of an offer. */
+/** The part of an offer that is saved on the device. */
 export interface StoredOffer {
   referenceId: string;
   offerId: string;
@@ -31,11 +31,11 @@ export class CheckoutOffer {
   private readonly changes = new Subject<void>();
   readonly hasChanged$ = this.changes.asObservable();
 
-  /** Neither is stored: they hold who the member is. */
+  /** These two are not saved, because they identify the member. */
   postInAttributes?: PostInAttributes;
   postInParams?: PostInParams;
 
-  /** What is known now; views follow it. */
+  /** The current values. Views are updated when they change. */
   get values(): Readonly<StoredOffer> {
     return this.stored();
   }

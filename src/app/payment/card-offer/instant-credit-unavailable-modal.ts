@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Modal } from '../../ui/modal/modal';
 
-/** Told to a traveller whose new card can't pay for this trip yet. */
+/** Shown to a traveller whose new card can't pay for this trip yet. */
 @Component({
   selector: 'shared-instant-credit-unavailable-modal',
   imports: [Modal],

@@ -8,12 +8,12 @@ it.each([
   ['a long zip', {}, { state: 'MA', zip: '022101234' }],
   ['a zip that is too short', { postalCode: '0221' }, undefined],
   ['a province of Canada', { provinceState: 'ON' }, undefined],
-])('tells the issuer no address that it would refuse: %s', (_, change, told) => {
+])('sends the issuer no address that it would refuse: %s', (_, change, told) => {
   const { address } = getUserInfo(user, memberAddress([{ ...saved, ...change }]));
   expect(address).toEqual(told && expect.objectContaining(told));
 });
 
-it('takes the default address first, then the contact address', () => {
+it('prefers the default address, then the contact address', () => {
   const [first, contact, last] = ['A', 'B', 'C'].map((lineOne) => ({ ...saved, lineOne }));
   const list = [first!, { ...contact!, addressTypeCode: 'C' }, last!];
   expect(memberAddress(list)?.addressLine1).toBe('B');

@@ -3,7 +3,7 @@ import { AddressTypeCode } from '../../core/model/account';
 import { toUsOrCaRegionCode } from '../../core/model/forms/address-regions';
 import type { MemberAddress, MemberInfo } from './offer-model';
 
-/** Where the issuer sends cards to: the states, the capital, two territories and the armed forces' post. */
+/** Where the issuer sends cards: the states, the capital, two territories and military addresses. */
 const US_STATES = new Set(
   (
     'AL AK AA AE AP AZ AR CA CO CT DE DC FL GA HI ID IL IN IA KS KY LA ME MD MA MI MN MS MO MT NE NV NH NJ NM NY NC ND OH OK OR PA PR RI ' +
@@ -24,7 +24,7 @@ const toAddress = ({ line1, line2, city, state, zip }: Parts): MemberAddress => 
 const isValid = ({ addressLine1, city, state, zip }: MemberAddress) =>
   !!addressLine1 && !!city && US_STATES.has(state) && /^\d{5,9}$/.test(zip);
 
-/** The saved address by which the issuer may know the member. */
+/** The saved address by which the issuer may recognise the member. */
 export function memberAddress(addresses: readonly PersonAddress[]): MemberAddress | null {
   const saved =
     addresses.findLast((address) => address.default) ??
@@ -42,7 +42,7 @@ function profileAddress(addresses: readonly ProfileAddress[] | null | undefined)
   return toAddress({ line1, line2, city, state, zip });
 }
 
-/** Who applies. An address that the issuer wouldn't take is left out. */
+/** The applicant's details, without an address that the issuer wouldn't accept. */
 export function getUserInfo(user: Partial<User> | null | undefined, saved: MemberAddress | null): MemberInfo {
   const profile = user?.profile;
   if (!profile) throw new Error('User does not have a profile');

@@ -1,4 +1,4 @@
-/** How the card's issuer has decided. */
+/** The issuer's decision on an application. */
 export enum PostbackDecision {
   Approved = 'A',
   Cancelled = 'C',
@@ -10,7 +10,7 @@ export enum PostbackDecision {
 
 export enum OfferStrategy {
   FULL_APP = 'FULL_APP',
-  /** Asks the issuer first whether the member would get the card. */
+  /** Asks the issuer first whether it would grant the card. */
   IPS = 'IPS',
 }
 
@@ -27,13 +27,13 @@ export enum PrescreenDecisionStatus {
   COMPLETED = 'COMPLETED',
 }
 
-/** What the offer says; the value names the entry of the CMS. */
+/** What the offer says. The value is the name of an entry in the CMS. */
 export enum CheckoutPlacementState {
   APPLY = 'APPLY',
   PREAPPROVED_APPLY = 'PREAPPROVED_APPLY',
   PENDING = 'PENDING',
   APPROVED = 'APPROVED',
-  /** For who holds the card. */
+  /** For members who already have the card. */
   EARN = 'EARN',
 }
 
@@ -87,10 +87,10 @@ export interface PostInAttributes {
   sessionState: string;
 }
 
-/** What the gateway has signed and sealed for the issuer. */
+/** The data that the gateway has signed and encrypted for the issuer. */
 export type PostInResult = Partial<Record<'session' | 'keyId' | 'signKeyId' | 'securedDetails' | 'sessionDetails' | 'signature', Text>>;
 
-/** With what the issuer's application page is opened. */
+/** The parameters for opening the issuer's application page. */
 export interface PostInParams extends Record<keyof PostInResult, string> {
   baseUrl: string;
   offerId: string;

@@ -37,28 +37,28 @@ async function show(bookingAmount: number, state = CheckoutPlacementState.APPLY)
 it.each([
   [80, '$0', 'Additional $20 added to statement credit'],
   [250, '$150', undefined],
-  // Points may have paid for all of it.
+  // Points may have paid for everything.
   [0, undefined, undefined],
   [-5, undefined, undefined],
-])('takes the credit off a trip of %s dollars', async (amount, rest, note) => {
+])('deducts the credit from a trip of %s dollars', async (amount, rest, note) => {
   const { element } = await show(amount);
   expect(element.querySelector('dd:last-child')?.textContent.trim()).toBe(rest);
   expect(element.querySelector('dl + p')?.textContent.trim()).toBe(note);
 });
 
-it('shows the editors’ markup without what could run, and follows no unsafe link', async () => {
+it('shows the editors’ markup without anything that could run, and follows no unsafe link', async () => {
   const { element } = await show(250);
   expect(element.querySelector('script, [onerror], a')).toBeNull();
   expect(element.textContent).toContain('Free bag');
 });
 
-it('says nothing without an entry for the state, and no bonus to who has the card', async () => {
+it('shows nothing without an entry for the state, and no bonus to a card holder', async () => {
   expect((await show(250, CheckoutPlacementState.EARN)).element.textContent).toBe('');
   TestBed.resetTestingModule();
   expect((await show(250, CheckoutPlacementState.APPROVED)).element.textContent).not.toContain('50,000');
 });
 
-it('tells analytics of a press before the page hears of it', async () => {
+it('reports a press to analytics before the page learns of it', async () => {
   const { element, order, sendBarclaysApplicationEvent } = await show(250);
   element.querySelector('button')!.click();
   expect(order).toEqual(['told', 'pressed']);

@@ -8,7 +8,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { CheckoutOffer } from './checkout-offer';
 import { CheckoutPlacementState, PrescreenDecisionStatus } from './offer-model';
 
-/** Offers the airline's card, and shows what it takes off this trip. */
+/** Offers the airline's card, and shows how much it saves on this trip. */
 @Component({
   selector: 'shared-payment-content',
   imports: [ButtonsPrimary, CurrencyPipe, DecimalPipe, MarkdownPipe],
@@ -32,7 +32,7 @@ export class PaymentContent {
   protected readonly image = linkedSignal(() => this.entry()?.image?.url);
   protected readonly isApproved = computed(() => this.placementState() === CheckoutPlacementState.APPROVED);
   protected readonly isLarge = computed(() => this.isApproved() || this.placementState() === CheckoutPlacementState.EARN);
-  /** What the credit leaves to pay; below zero it is more than the trip costs. */
+  /** What is left to pay after the credit. Below 0, the credit is larger than the price of the trip. */
   protected readonly rest = computed(() => subtractAmounts(this.bookingAmount(), this.entry()?.statementCredit ?? 0));
   protected readonly benefits = computed(() => {
     const { iconsAndBenefits1stHeader, iconsAndBenefits1st, iconsAndBenefits2ndHeader, iconsAndBenefits2nd } = this.entry() ?? {};
@@ -41,7 +41,7 @@ export class PaymentContent {
       { header: iconsAndBenefits2ndHeader, text: iconsAndBenefits2nd },
     ].filter(({ text }) => text);
   });
-  /** The editors' link is followed only where it is safe. */
+  /** The editors' link is only used if it is safe. */
   protected readonly termsUrl = computed(() => {
     const url = this.entry()?.termsApplyUrl;
     return url?.startsWith('https://') ? url : null;

@@ -11,7 +11,7 @@ interface Known {
   prescreenDecision: string | null;
 }
 
-/** What the offer says to this member now. */
+/** What the offer says to this member at the moment. */
 export function placementOf({ isCardHolder, decision, error, prescreenDecision }: Known): CheckoutPlacementState {
   const apply = prescreenDecision === (PrescreenDecisionStatus.APPROVED as string) ? PREAPPROVED_APPLY : APPLY;
   if (isCardHolder) return EARN;

@@ -1,7 +1,7 @@
 import type { OnInit } from '@angular/core';
 import { DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
 
-/** Tells each time that a part of its element comes into view, and again when half of it is. */
+/** Emits each time a part of its element comes into view, and again when half of it is visible. */
 @Directive({ selector: '[sharedVisibleObserver]' })
 export class VisibleObserver implements OnInit {
   readonly whenVisible = output<true>();

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { CardType } from '../../core/model/forms/card-types';
 import { acceptedMarks } from './card-marks';
 
-/** The cards with which one can pay. The kind that is being typed stands out. */
+/** The accepted kinds of card, with the one that is being typed highlighted. */
 @Component({
   selector: 'shared-accepted-cards-v2',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import type { CardType } from '../../core/model/forms/card-types';
 import { acceptedMarks } from './card-marks';
 
-/** The accepted cards beside a card number. Forms hold one for phones and one for wide screens; each shows only there. */
+/** The accepted kinds of card beside a card number. Forms have one of these for phones and one for wide screens; each shows only there. */
 @Component({
   selector: 'shared-accepted-cards',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -20,7 +20,7 @@ import { acceptedMarks } from './card-marks';
   `,
 })
 export class AcceptedCards {
-  /** The kind that is being typed. */
+  /** The kind of the card that is being typed. */
   readonly cardType = input<CardType | string | null>(null);
   readonly isMobile = input(false);
   readonly acceptedCards = input<readonly CardType[] | null>(null);

@@ -31,7 +31,7 @@ const COTTAGE: PersonAddress = {
 const HOME_TYPED = { countryCode: 'US', line1: '24 Harbor Street', line2: '', city: 'Boston', state: '', zip: '' };
 
 interface Setting {
-  /** Nobody is signed in without it. */
+  /** If it is missing, nobody is signed in. */
   saved?: Observable<PersonAddress[]>;
   isSignedIn?: boolean;
   isTravelPro?: boolean;
@@ -83,13 +83,13 @@ async function open({ saved, isSignedIn = !!saved, isTravelPro = false }: Settin
   };
 }
 
-it.each(['St. Louis', 'Winston-Salem', 'Cancún', 'Montréal'])('knows that %s is a city', async (city) => {
+it.each(['St. Louis', 'Winston-Salem', 'Cancún', 'Montréal'])('accepts %s as a city', async (city) => {
   const { fill, form } = await open();
   await fill('City', city);
   expect(form.controls.city.valid).toBe(true);
 });
 
-it('says what is wrong with a city', async () => {
+it('explains what is wrong with a city', async () => {
   const { fill, text } = await open();
   await fill('City', 'Boston 2');
   expect(text()).toContain('City names should not contain numbers or special characters');
@@ -101,7 +101,7 @@ it.each<[string, string[], Partial<Record<'line1' | 'line2' | 'zip', string>>, s
   ['DO', ['Postal Code (Optional)', 'City*', 'Province (Optional)'], { line1: 'Calle Duarte, casa azul', zip: 'x' }, []],
   ['JM', ['Postal Zone/Post Office (Optional)', 'City*', 'Parish*'], { line1: 'Hope Road (gate)' }, ['state']],
   ['BS', ['Postal Code (Optional)', 'City*'], { line1: '2 Bay Street' }, []],
-])('asks for an address as people in %s write it', async (country, labels, typed, wrong) => {
+])('asks for the parts of an address that %s uses', async (country, labels, typed, wrong) => {
   const { fill, form, labels: shown } = await open();
   await fill('State', 'MA');
   if (country !== 'US') {
@@ -117,7 +117,7 @@ it.each<[string, string[], Partial<Record<'line1' | 'line2' | 'zip', string>>, s
   );
 });
 
-it('lets a travel agent leave everything out, but no postal code be wrong', async () => {
+it('lets a travel agent leave everything out, but still refuses a wrong postal code', async () => {
   const { form, labels } = await open({ isTravelPro: true });
   expect(form.valid).toBe(true);
   expect(labels().join()).not.toMatch(/\*|Optional/);
@@ -125,7 +125,7 @@ it('lets a travel agent leave everything out, but no postal code be wrong', asyn
   expect(form.valid).toBe(false);
 });
 
-it("fills in the member's usual address, and another one or none when asked", async () => {
+it("fills in the member's usual address, and another one or none on request", async () => {
   const { form, choose, store, labels } = await open({ saved: of([COTTAGE, HOME]) });
   const home = { countryCode: 'US', line1: '24 Harbor Street', line2: '', city: 'Boston', state: 'MA', zip: '02110' };
   expect([form.value, store.billingAddressSubject.value]).toEqual([home, home]);
@@ -138,7 +138,7 @@ it("fills in the member's usual address, and another one or none when asked", as
   expect(labels()).toContain('Save address for future payments');
 });
 
-it('can be filled in before the saved addresses come, and keeps what was typed when they do', async () => {
+it('can be filled in before the saved addresses arrive, and then keeps what was typed', async () => {
   const saved = new Subject<PersonAddress[]>();
   const { fill, fixture, form, labels } = await open({ saved });
   await fill('City', 'St. Louis');
@@ -148,7 +148,7 @@ it('can be filled in before the saved addresses come, and keeps what was typed w
   expect(labels()).toContain('Saved Addresses');
 });
 
-it("takes up a member's addresses at the login, and forgets them at the log-out", async () => {
+it("loads the member's addresses at login, and forgets them at logout", async () => {
   const { fixture, form, labels, store } = await open({ saved: of([HOME]), isSignedIn: false });
   expect(labels()).not.toContain('Saved Addresses');
   store.authenticatedSubject.next(true);
@@ -172,7 +172,7 @@ it.each([
     { ...HOME_TYPED, countryCode: 'CR', state: 'x', zip: 'x' },
     { provinceState: '', postalCode: '' },
   ],
-])('keeps a new address once, when asked to', async (typed, kept) => {
+])('saves a new address once, and only on request', async (typed, kept) => {
   const { fixture, form, createNavAddress, tick } = await open({ saved: of([]) });
   form.setValue(typed);
   fixture.componentInstance.saveIfAsked();
@@ -183,7 +183,7 @@ it.each([
   expect(createNavAddress).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ lineOne: '24 Harbor Street', ...kept }));
 });
 
-it('leaves the form around it when it goes', async () => {
+it('is removed from the surrounding form when it closes', async () => {
   const { fixture, parent, form } = await open();
   expect(parent.get('billingAddressForm')).toBe(form);
   fixture.destroy();

@@ -30,13 +30,13 @@ import { setRules } from './set-rules';
 const NEW_ADDRESS: PersonAddress = { addressTypeCode: 'new', lineOne: 'New Address', default: false };
 const EMPTY = { countryCode: 'US', line1: '', line2: '', city: '', state: '', zip: '' };
 
-/** As a field's label writes them. */
+/** What a field's label shows after its name. */
 const MARKS = { required: '*', optional: ' (Optional)', '': '' };
 
 const capitalizeState = (regions: readonly Region[] = []) =>
   regions.map((region) => ({ ...region, abbreviation: region.abbreviation.toUpperCase() }));
 
-/** Takes the address to which a card belongs, as a part of the payment form around it. */
+/** The billing address of a card, as a part of the surrounding payment form. */
 @Component({
   selector: 'shared-billing-address-form-v2',
   imports: [
@@ -66,13 +66,13 @@ export class BillingAddressFormV2 implements OnInit {
 
   readonly billingAddressForm = inject(NonNullableFormBuilder).group(EMPTY);
 
-  /** The saved ones, and one that stands for a new one. */
+  /** The saved addresses, and one entry for a new one. */
   protected readonly addresses = signal<readonly PersonAddress[]>([]);
   protected readonly selectedAddress = signal<PersonAddress | null>(null);
   protected readonly saveAddress = signal(false);
 
   protected readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$.pipe(take(1)), { requireSync: true });
-  /** Stays at the last country while none is chosen. */
+  /** Keeps the last country while none is selected. */
   protected readonly countrySelected = signal(EMPTY.countryCode);
   protected readonly countries = COUNTRIES;
   protected readonly newAddress = NEW_ADDRESS;
@@ -83,7 +83,7 @@ export class BillingAddressFormV2 implements OnInit {
   protected readonly postalLabel = computed(() => getPostalLabel(this.countrySelected()));
   protected readonly postalPlaceholder = computed(() => getPostalPlaceholder(this.countrySelected()));
   protected readonly postalMark = computed(() => this.mark(this.required().zip));
-  /** Canadian codes have letters. */
+  /** Canadian postal codes contain letters. */
   protected readonly postalKeyboard = computed(() => (['US', 'MX'].includes(this.countrySelected()) ? 'numeric' : 'text'));
   protected readonly stateLabel = computed(() => getRegionLabel(this.countrySelected()) + MARKS[this.mark(this.required().state)]);
 
@@ -107,7 +107,7 @@ export class BillingAddressFormV2 implements OnInit {
     this.saveAddress.set(false);
     const { lineOne, lineTwo, city, provinceState, postalCode } = address;
     const countryCode = findCountry(address.countryCode)?.abbreviation ?? '';
-    // The country comes first: a change of it empties the state.
+    // Sets the country first, because a change of country clears the state.
     this.billingAddressForm.setValue({
       countryCode,
       line1: lineOne ?? '',
@@ -134,7 +134,7 @@ export class BillingAddressFormV2 implements OnInit {
     for (const name of Object.keys(rules) as (keyof typeof rules)[]) setRules(this.billingAddressForm.controls[name], rules[name]);
   }
 
-  /** The form can be filled in and paid with before they come, and when they never do. */
+  /** The form can be filled in and used for a payment before the saved addresses arrive, even if they never do. */
   private loadSavedAddresses() {
     this.store.authenticated$
       .pipe(
@@ -146,7 +146,7 @@ export class BillingAddressFormV2 implements OnInit {
         const isUsable = saved.some(({ countryCode }) => countryCode);
         this.addresses.set(isUsable ? [...saved, NEW_ADDRESS] : []);
         const usual = saved.find((address) => address.addressTypeCode === AddressTypeCode.Contact || address.default) ?? saved[0];
-        // Whoever has begun to type an address means that one.
+        // A traveller who has begun to type an address wants to use that one.
         if (isUsable && this.billingAddressForm.pristine) this.onAddressSelect(usual!);
       });
   }
@@ -161,7 +161,7 @@ export class BillingAddressFormV2 implements OnInit {
       .subscribe((address) => this.store.billingAddressSubject.next(address));
   }
 
-  /** Keeps a new address for another time, if the traveller has asked for that. The payment doesn't wait for it. */
+  /** Saves a new address if the traveller has asked for that. The payment doesn't wait for it. */
   saveIfAsked() {
     if (!this.saveAddress() || !this.showSaveAddressCheckbox()) return;
     this.saveAddress.set(false);

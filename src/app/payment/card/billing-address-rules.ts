@@ -15,10 +15,10 @@ import {
 import { notBlank } from '../../core/model/forms/field-rule';
 
 const postalCodeRules: Readonly<Partial<Record<string, ValidatorFn>>> = { CA: canadianPostalCode, MX: mxPostalCode, US: zipCode };
-/** Streets there have names that the rules for the others refuse. */
+/** Their street names don't fit the rules for the other countries. */
 const COUNTRIES_WITH_FREE_STREETS = ['JM', 'DO'];
 
-/** Which parts an address in the country can't do without; a travel agent may leave out any. */
+/** The parts of an address that are required in the country. A travel agent may leave out any of them. */
 export const requiredRegionFields = (countryCode: string, isTravelPro: boolean) => {
   const { stateRequired, postalCodeRequired } = ADDRESS_FIELD_RULES[countryCode] ?? ADDRESS_FIELD_RULES.default;
   return { state: stateRequired && !isTravelPro, zip: postalCodeRequired && !isTravelPro };
@@ -40,7 +40,7 @@ export function billingAddressRules(countryCode: string, isTravelPro: boolean) {
   };
 }
 
-/** The address as it is kept for another time, without what its country has no use for. */
+/** The address in the form in which it is saved, without the parts that its country doesn't use. */
 export function savedAddressOf({ countryCode, line1, line2, city, state, zip }: BillingAddress): PersonAddress {
   const needed = requiredRegionFields(countryCode ?? '', false);
   return {

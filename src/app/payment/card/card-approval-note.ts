@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Told to a traveller who has just been given the airline's own card. */
+/** Shown to a traveller who has just been granted the airline's own card. */
 @Component({
   selector: 'app-card-approval-note',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -10,13 +10,13 @@ export type CardPart = 'creditCardForm' | 'storedPaymentForm' | 'billingAddressF
 
 const PARTS: readonly CardPart[] = ['creditCardForm', 'storedPaymentForm', 'billingAddressForm'];
 
-/** What has to be filled in to pay by a stored card, or by one that is typed. */
+/** The parts of the form that have to be filled in to pay with a stored card, or with a typed one. */
 export const cardParts = (usesStoredCard: boolean): readonly CardPart[] => [
   usesStoredCard ? 'storedPaymentForm' : 'creditCardForm',
   'billingAddressForm',
 ];
 
-/** All that is typed to pay by card. Only the parts in use have to be right; the others keep what stands in them. */
+/** The form for a payment by card. Only the parts in use have to be valid; the others keep their values. */
 export class CardForms extends ControlAddedFormGroup {
   /** The security code of a stored card. */
   readonly code: FormControl<string>;
@@ -50,7 +50,7 @@ export class CardForms extends ControlAddedFormGroup {
     }
   }
 
-  /** Asks for the code of another stored card. */
+  /** Prepares the security code field for another stored card. */
   beginCode(type: string | null | undefined) {
     setRules(this.code, cvvRules(type, type === CardType.Barclays));
     this.code.reset();

@@ -1,6 +1,6 @@
 import { CardType } from '../../core/model/forms/card-types';
 
-/** A kind of card as it is shown, and the codes of which one must be accepted for it. */
+/** How a kind of card is shown, and the codes that accept it: one of them is enough. */
 export interface CardMark {
   type: CardType;
   acceptedBy: readonly CardType[];
@@ -8,7 +8,7 @@ export interface CardMark {
   title: string;
 }
 
-/** The airline's own card is a Visa, and is taken wherever those are. */
+/** The airline's own card is a Visa, and is accepted wherever Visa is. */
 export const ACCEPTED_CARDS: readonly CardMark[] = [
   {
     type: CardType.Barclays,
@@ -22,7 +22,7 @@ export const ACCEPTED_CARDS: readonly CardMark[] = [
   { type: CardType.Discover, acceptedBy: [CardType.Discover], image: '/assets/images/discover_card.svg', title: 'Discover' },
 ];
 
-/** Without a list every card is accepted. */
+/** Without a list, every card is accepted. */
 export const acceptedMarks = (accepted: readonly string[] | null | undefined) =>
   ACCEPTED_CARDS.filter(({ acceptedBy }) => !accepted || acceptedBy.some((type) => accepted.includes(type)));
 

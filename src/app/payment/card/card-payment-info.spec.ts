@@ -5,7 +5,7 @@ import { toggleEnabledForms } from './enabled-forms';
 
 const address: BillingAddress = { countryCode: 'US', line1: '24 Harbor Street', line2: '', city: 'Boston', state: 'MA', zip: '02110' };
 
-it('pays with a typed card in the form that the airline takes', () => {
+it("sends a typed card in the airline's format", () => {
   const card = {
     accountName: 'Ann Marie Lee ',
     accountNumber: '4111 1111 1111 1111',
@@ -25,7 +25,7 @@ it.each([
   ['{"first":"Ann","middle":"Marie","last":"Lee"}', 'Lee'],
   ['Ann Marie Lee', 'Lee'],
   ['{"first', ''],
-])('pays with a stored card whose holder is kept as %s', (accountName, last) => {
+])('pays with a stored card whose holder is saved as %s', (accountName, last) => {
   const info = storedCardInfo({ storedPaymentKey: 'key', accountName, expiration: '2027-08-31', paymentMethodCode: 'VI' }, '123', address);
   expect(info).toMatchObject({ accountName, name: { last }, storedPaymentKey: 'key', expirationDate: '2027-08-31', cvv: '123' });
 });
@@ -35,7 +35,7 @@ it.each([
   [10, false, ['billingAddressForm', 'creditCardForm']],
   [-10, false, ['billingAddressForm', 'creditCardForm']],
   [0, true, []],
-])('asks only for what pays %d dollars (stored card: %s)', (totalDue, hasStoredCard, expected) => {
+])('asks only for the parts that a payment of %d dollars needs (stored card: %s)', (totalDue, hasStoredCard, expected) => {
   const part = () => new FormGroup({ cvv: new FormControl('') });
   const parent = new FormGroup({ billingAddressForm: part(), creditCardForm: part(), storedPaymentForm: part() });
   toggleEnabledForms(parent, totalDue, hasStoredCard);

@@ -6,7 +6,7 @@ import { digitsOf } from '../../core/model/forms/field-rule';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
 import { PaymentType } from '../../core/model/payment/payment-type';
 
-/** A card as its form holds it. */
+/** The values of the card form. */
 export interface TypedCard {
   accountName: string;
   accountNumber: string;
@@ -15,7 +15,7 @@ export interface TypedCard {
   paymentMethodCode: string;
 }
 
-/** What pays when a new card was typed. */
+/** The payment details of a newly typed card. */
 export function typedCardInfo(card: TypedCard, address: BillingAddress): PaymentInfo {
   const name = readCardName(card.accountName);
   const { cvv, paymentMethodCode } = card;
@@ -31,7 +31,7 @@ export function typedCardInfo(card: TypedCard, address: BillingAddress): Payment
   };
 }
 
-/** What pays when a stored card was chosen. Of it the traveller types the security code alone. */
+/** The payment details of a stored card. The traveller types only its security code. */
 export const storedCardInfo = (card: StoredPayment, cvv: string, address: BillingAddress): PaymentInfo => ({
   accountName: card.accountName ?? '',
   accountNumber: card.accountNumber ?? '',

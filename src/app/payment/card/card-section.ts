@@ -13,7 +13,7 @@ import { StoredPaymentSelectV2 } from './stored-payment-select-v2';
 import { PaymentService } from '../purchase/payment-service';
 import type { CardPart } from './card-forms';
 
-/** Pays by card: one of the member's own, or a new one, and the address that it belongs to. What is typed stays while it is hidden. */
+/** Takes a stored or a new card, and its billing address. Typed values are kept while a part is hidden. */
 @Component({
   selector: 'app-card-section',
   imports: [BillingAddressFormV2, CreditCardFormV2, ErrorMessages, StoredPaymentSelectV2],
@@ -61,7 +61,7 @@ export class CardSection {
   readonly isSignedIn = input(false);
   readonly storedCards = input<readonly StoredPayment[]>([]);
   readonly storedCard = input<StoredPayment | null>(null);
-  /** The code of the stored card. */
+  /** The security code of the stored card. */
   readonly code = input.required<FormControl<string>>();
   readonly showCardApprovalMessage = input(false);
   readonly showBillingAddress = input(false);
@@ -72,10 +72,10 @@ export class CardSection {
 
   private readonly expedia = inject(ExpediaService);
   private readonly isNewBooking = inject(PaymentService).isNewBooking;
-  /** Only the one that is paid with the flight. */
+  /** Only a hotel that is paid for together with the flight. */
   private readonly hotelRoom = computed(() => (this.isNewBooking() ? this.expedia.getSelectedHotelIfEnabled()?.selectedRoom : null));
   protected readonly isHotelSelected = computed(() => !!this.hotelRoom());
-  /** Null accepts every card, also when the hotel can't be asked: it judges the card itself. */
+  /** Null accepts every card. That is also the case if the accepted cards can't be read: the hotel checks the card itself. */
   protected readonly acceptedCardTypes = toSignal<readonly CardType[] | null>(
     toObservable(this.hotelRoom).pipe(
       switchMap((room) => (room ? this.expedia.getPaymentOptions(room).pipe(catchError(() => of(null))) : of(null))),
@@ -90,7 +90,7 @@ export class CardSection {
       ? ['The saved payment selected has expired. Please select another method of payment.']
       : [],
   );
-  /** The airline's own card needs none. */
+  /** The airline's own card needs no security code. */
   protected readonly asksForCode = computed(
     () => this.usesStoredCard() && !this.expired().length && this.storedCard()?.paymentMethodCode !== (CardType.Barclays as string),
   );

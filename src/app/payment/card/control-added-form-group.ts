@@ -2,10 +2,10 @@ import type { AbstractControl } from '@angular/forms';
 import { FormGroup } from '@angular/forms';
 import { Subject } from 'rxjs';
 
-/** A form that tells when a part of it has arrived. */
+/** A form group that reports when a part has been added. */
 export class ControlAddedFormGroup extends FormGroup<Record<string, AbstractControl>> {
   private readonly controlAdded = new Subject<string>();
-  /** The names of the parts, each once it is there. */
+  /** Emits the name of each part as it is added. */
   readonly controlAdded$ = this.controlAdded.asObservable();
 
   override addControl(name: string, control: AbstractControl, options?: { emitEvent?: boolean }) {

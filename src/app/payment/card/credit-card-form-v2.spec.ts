@@ -49,7 +49,7 @@ it.each([
   ['4111111111111111', VISA, 'VI', '123', 'CVV must be 3 digits'],
   ['1', '1', 'TP', '123', 'CVV must be 3 digits'],
   ['', '', '', '123', 'CVV must be 3 digits'],
-])('asks for what the card %s has', async (typed, shown, code, placeholder, message) => {
+])('adapts number, type and security code to the card %s', async (typed, shown, code, placeholder, message) => {
   const { type, field, form, text } = await open();
   await type('account-number', '34');
   await type('account-number', typed);
@@ -58,7 +58,7 @@ it.each([
   expect(text()).toContain(message);
 });
 
-it("lets the code of the airline's own card and of a travel agent's be missing, but not half there", async () => {
+it("doesn't require a security code for the airline's own card or from a travel agent, but refuses half of one", async () => {
   const { type, form } = await open();
   await type('account-number', '427091');
   expect(form.controls.cvv.valid).toBe(true);
@@ -71,14 +71,14 @@ it("lets the code of the airline's own card and of a travel agent's be missing, 
   expect(agent.form.controls.cvv.valid).toBe(false);
 });
 
-it('finds a slip in the number and keeps it for mending', async () => {
+it('finds a typo in the card number, and keeps the number so that it can be corrected', async () => {
   const { type, field, text } = await open();
   await type('account-number', '4111 1111 1111 1112');
   expect(text()).toContain('Please enter a valid card number');
   expect(field('account-number').value).toBe('4111 1111 1111 1112');
 });
 
-it('refuses a card that the hotel does not take, only while there is a hotel', async () => {
+it("refuses a card that the hotel doesn't accept, but only while there is a hotel", async () => {
   const { type, fixture, form, isHotelSelected, text } = await open();
   await type('account-number', MASTERCARD);
   expect(form.controls.accountNumber.valid).toBe(true);
@@ -90,7 +90,7 @@ it('refuses a card that the hotel does not take, only while there is a hotel', a
   expect(form.controls.accountNumber.valid).toBe(true);
 });
 
-it('goes by the stored card that is confirmed, whatever is typed', async () => {
+it('asks for the security code of the stored card that is being confirmed, whatever is typed', async () => {
   const { type, fixture, stored, field, form } = await open();
   stored.set({ storedPaymentKey: 'amex', accountNumber: 'XXXXXXXXXXXX0005', paymentMethodCode: 'AX' });
   await fixture.whenStable();
@@ -99,14 +99,14 @@ it('goes by the stored card that is confirmed, whatever is typed', async () => {
   expect(field('account-number').placeholder).toBe('XXXX XXXX XXXX 0005');
 });
 
-it('asks for the code alone', async () => {
+it('can ask for the security code alone', async () => {
   const { type, form, field } = await open({ onlyCvv: true });
   expect(field('account-number')).toBeNull();
   await type('cvv', '123');
   expect(form.valid).toBe(true);
 });
 
-it('takes the place of an older form in its state, and leaves only its own', async () => {
+it('replaces an older form in the parent and takes over its state, and removes only itself', async () => {
   const older = new FormGroup({ cvv: new FormControl('') });
   older.disable();
   const parent = new ControlAddedFormGroup({ creditCardForm: older });

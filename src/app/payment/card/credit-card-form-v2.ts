@@ -21,7 +21,7 @@ import { cvvErrorTexts, cvvRules } from './cvv-rules';
 import { joinForm } from './join-form';
 import { setRules } from './set-rules';
 
-/** Takes a new card, as a part of the payment form around it. */
+/** The form for a new card, as a part of the surrounding payment form. */
 @Component({
   selector: 'shared-credit-card-form-v2',
   imports: [AcceptedCardsV2, CheckboxInput, FieldLabel, FormField, MaskitoDirective, ReactiveFormsModule, TextInput],
@@ -33,9 +33,9 @@ export class CreditCardFormV2 implements OnInit {
   readonly showCardForm = input(true);
   readonly disableAccountNumber = input(false);
   readonly acceptedPaymentOptions = input<readonly CardType[] | null>();
-  /** Whether a hotel is paid with the card: it may take fewer kinds than the airline does. */
+  /** Whether the card also pays for a hotel, which may accept fewer kinds of card than the airline. */
   readonly isHotelSelected = input(false);
-  /** A card that the traveller confirms by typing it once more. */
+  /** A stored card that the traveller confirms by typing it again. */
   readonly selectedStoredPayment = input<StoredPayment | null>();
   readonly parentForm = input<FormGroup | null>();
   readonly parentFormName = input('creditCardForm');
@@ -87,7 +87,7 @@ export class CreditCardFormV2 implements OnInit {
       const isDisabled = this.disableAccountNumber();
       untracked(() => {
         if (isDisabled) accountNumber.disable();
-        // A form that is switched off as a whole stays so.
+        // If the whole form is disabled, it stays disabled.
         else if (this.creditCardForm.enabled) accountNumber.enable();
       });
     });

@@ -4,7 +4,7 @@ import { cvvLength } from '../../core/model/forms/card-masks';
 
 type Code = string | null | undefined;
 
-/** A code that may be left out must be whole all the same. */
+/** An optional security code must still be complete if it is typed. */
 export const cvvRules = (type: Code, isOptional: boolean): ValidatorFn[] => [
   ...(isOptional ? [] : [Validators.required]),
   Validators.pattern(new RegExp(`^\\d{${cvvLength(type)}}$`)),

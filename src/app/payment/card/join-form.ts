@@ -1,8 +1,8 @@
 import type { FormGroup } from '@angular/forms';
 
 /**
- * Puts a form into the one around it under a fixed name, in the place and the state of an older one. The returned function takes it
- * out again, unless a newer one has taken its place meanwhile.
+ * Adds a form to its parent under a fixed name. It replaces an older form of that name and stays disabled if that was. The returned
+ * function removes it again, unless a newer form has replaced it in the meantime.
  */
 export function joinForm(parent: FormGroup, name: string, form: FormGroup) {
   const older = parent.get(name);

@@ -39,7 +39,7 @@ async function open(storedPayments: StoredPayment[], needsTypedCard = false) {
   store.authenticatedSubject.next(true);
   const fixture = TestBed.createComponent(PaymentDetails, { bindings: [inputBinding('storedPayments', () => storedPayments)] });
   await fixture.whenStable();
-  // A button reaches the form by its id.
+  // In the document, because the button refers to the form by its id.
   const element = document.body.appendChild(fixture.nativeElement as HTMLElement);
   return {
     store,
@@ -63,7 +63,7 @@ async function open(storedPayments: StoredPayment[], needsTypedCard = false) {
 
 const TYPED = { 'account-name': 'Ann Lee', expiration: '08/49' };
 
-it('gives back a stored card and its code, still there to be read when the modal has gone', async () => {
+it('returns a stored card and its security code, which can still be read after the dialog has closed', async () => {
   const { apply, close, fill, store } = await open([AMEX]);
   expect(await apply()).toBeUndefined();
   await fill({ cvvInputV2: '1234' });
@@ -81,7 +81,7 @@ it('gives back a stored card and its code, still there to be read when the modal
 it.each([
   ['when none is stored', [], { 'account-number': '4111 1111 1111 1111', cvv: '123' }, ['****1111', 'VI', 'Visa']],
   ['when others charge it too', [AMEX], { 'account-number': '3782 822463 10005', cvv: '1234' }, ['****0005', 'AX', 'American Express']],
-])('gives back a typed card %s', async (_, cards, typed, shown) => {
+])('returns a typed card %s', async (_, cards, typed, shown) => {
   const { apply, fill } = await open(cards, cards.length > 0);
   await fill({ ...TYPED, ...typed });
   const result = await apply();
@@ -90,7 +90,7 @@ it.each([
   expect(result!.paymentForm!.value).toMatchObject({ accountName: 'Ann Lee' });
 });
 
-it('stays open for a card that has expired', async () => {
+it('stays open if the card has expired', async () => {
   const { apply, fill } = await open([{ ...AMEX, expiration: '2020-01-31', default: true }]);
   await fill({});
   expect(await apply()).toBeUndefined();

@@ -33,22 +33,22 @@ import { cardFaceOf } from './card-marks';
 import { CardSection } from './card-section';
 import { usualCard } from './usual-card';
 
-/** The card that was chosen. Its forms go on living, and are read when the traveller pays. */
+/** The chosen card. Its forms outlive the dialog, and are read when the traveller pays. */
 export interface PaymentDetailsModalResult {
-  /** Of a card that was typed. */
+  /** Set for a typed card. */
   paymentForm?: AbstractControl;
   selectedStoredPayment?: StoredPayment;
-  /** Holds the stored card's code. */
+  /** Contains the security code of the stored card. */
   storedPaymentForm?: AbstractControl;
   addressForm: AbstractControl;
-  /** What the page shows of it. */
+  /** How the page shows the card. */
   cardNumber: string;
   cardType: string;
   imageUrl: string;
   cardTitle: string;
 }
 
-/** Lets the traveller choose or type a card before paying on a page that has no form for it. It gives back nothing when it is cancelled. */
+/** A dialog in which the traveller chooses or types a card, for pages without a card form. Returns nothing if it is cancelled. */
 @Component({
   selector: 'app-payment-details',
   imports: [ButtonsPrimary, CardSection, ModalLayout, ReactiveFormsModule],
@@ -90,7 +90,7 @@ export interface PaymentDetailsModalResult {
 export class PaymentDetails {
   readonly storedPayments = input<readonly StoredPayment[]>([]);
   readonly showCardApprovalMessage = input(false);
-  /** What the dialog gave back the last time, to begin with. The code is typed anew. */
+  /** The previous result of this dialog, to start from. The security code has to be typed again. */
   readonly earlier = input<PaymentDetailsModalResult | null>(null);
 
   private readonly store = inject(StoreService);
@@ -125,7 +125,7 @@ export class PaymentDetails {
     this.forms.get('creditCardForm')!.patchValue(typed);
     const address = this.forms.get('billingAddressForm')!;
     address.patchValue(earlier.addressForm.getRawValue() as object);
-    // The usual address may still be on its way.
+    // Keeps the member's usual address, which may still be loading, from replacing this one.
     address.markAsDirty();
   }
 

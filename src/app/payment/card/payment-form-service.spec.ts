@@ -34,7 +34,7 @@ function open(totalDue: number) {
   return { forms: TestBed.inject(PaymentFormService), means, parent, showSticky };
 }
 
-it('pays with the typed card, or with the stored one while it is good', () => {
+it('pays with the typed card, or with the stored one until it expires', () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 31, 23) });
   const { forms, means, parent, showSticky } = open(8);
   expect(forms.handleParentForm(parent)).toBe(true);

@@ -9,23 +9,23 @@ import type { TypedCard } from './card-payment-info';
 import { storedCardInfo, typedCardInfo } from './card-payment-info';
 import { toggleEnabledForms } from './enabled-forms';
 
-/** Lets a page with card forms of its own pay with a stored or a typed card. */
+/** Lets pages with card forms of their own pay with a stored or a typed card. */
 @Injectable({ providedIn: 'root' })
 export class PaymentFormService {
   private readonly payment = inject(PaymentService);
   private readonly notifications = inject(NotificationService);
 
-  /** Null for a card that is typed. */
+  /** Null while a new card is typed. */
   readonly selectedStoredPayment = signal<StoredPayment | null>(null);
-  /** Nothing is due, so that there is no card to choose. */
+  /** Nothing is due, so there is no need to choose a card. */
   readonly disableSelectBox = computed(() => this.payment.totalDue() === 0);
 
-  /** To be called whenever the chosen card or the amount has changed. */
+  /** Call this whenever the chosen card or the amount changes. */
   toggleEnabledForms(parent: FormGroup) {
     toggleEnabledForms(parent, this.payment.totalDue(), !!this.selectedStoredPayment());
   }
 
-  /** Hands on with what is paid, from a form that is valid. False when the chosen card has expired, which the traveller is told. */
+  /** Sets the means of payment from a valid form. If the chosen card has expired, tells the traveller and returns false. */
   handleParentForm(parent: FormGroup): boolean {
     const card = this.selectedStoredPayment();
     if (this.payment.totalDue() <= 0) {

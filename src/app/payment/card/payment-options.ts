@@ -1,7 +1,7 @@
 import type { StoredPayment } from '../../core/model/account';
 import { CardType } from '../../core/model/forms/card-types';
 
-/** Stands for a card that is still to be typed. Its key is no text, so that no stored card can have it. */
+/** The entry for a card that is still to be typed. Its key is a symbol, so that it can't equal that of a stored card. */
 export const ADD_NEW_CARD_OPTION = { storedPaymentKey: Symbol('ADD_NEW_CARD_OPTION') } as const;
 
 export type PaymentOption = StoredPayment | typeof ADD_NEW_CARD_OPTION;
@@ -10,11 +10,11 @@ const isStored = (option: PaymentOption): option is StoredPayment => option !== 
 
 export const paymentFromOption = (option: PaymentOption): StoredPayment | null => (isStored(option) ? option : null);
 
-/** A reload of the cards makes new records of the same ones. A select asks before it has a value. */
+/** Compares by key, because reloading the cards creates new objects. A select also compares before it has a value. */
 export const comparePayments = (one: PaymentOption | null | undefined, other: PaymentOption | null | undefined) =>
   one?.storedPaymentKey === other?.storedPaymentKey;
 
-/** The cards that may pay for this purchase. The airline's own card is a Visa, and goes wherever those do. */
+/** The stored cards that this purchase accepts. The airline's own card is a Visa, and is accepted wherever Visa is. */
 export function acceptedPayments(
   cards: readonly StoredPayment[],
   accepted: readonly CardType[] | null | undefined,

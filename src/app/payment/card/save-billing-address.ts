@@ -5,7 +5,7 @@ import type { BillingAddress } from '../../core/model/booking/purchase';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { savedAddressOf } from './billing-address-rules';
 
-/** Keeps an address for another time. Nobody waits for it, and it ends also when its form has gone. */
+/** Saves an address for later payments. Nothing waits for it, and it finishes even if its form has closed. */
 export function billingAddressSaver() {
   const addresses = inject(AddressService);
   const analytics = inject(GoogleAnalyticsService);

@@ -14,7 +14,7 @@ import { cardFaceOf } from './card-marks';
   template: `
     @if (storedPayment(); as card) {
       <img [class]="imageSize()" [src]="face().image" [alt]="face().title" />
-      <!-- Where there is no room for all, the name gives way: the digits tell one card from another. -->
+      <!-- If there isn't enough room, the name is cut off: the digits identify the card. -->
       <span class="flex min-w-0 flex-1" [class.text-danger]="isExpired()">
         <span class="truncate">{{ face().title }} - {{ card.accountName | cardNameMask }}</span>
         <span class="flex-none whitespace-pre"

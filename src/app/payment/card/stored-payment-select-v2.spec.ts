@@ -48,7 +48,7 @@ async function open(accepted: CardType[] | null = null) {
     },
     async choose(name: string) {
       await toggle();
-      // The list may come a moment later.
+      // The list may open a moment later.
       const option = await vi.waitFor(() => {
         const found = options().find((each) => textOf(each).startsWith(name));
         expect(found).toBeDefined();
@@ -68,13 +68,13 @@ it.each([
   [[CardType.Visa], ['Visa - Maya Kim ****1111', 'Tavro Easy® Visa - Maya Kim ****1111', 'Add New Card']],
   [[CardType.Amex], ['American Express - Maya Kim ****1111 Expired', 'Add New Card']],
   [[], ['Add New Card']],
-])('offers the cards that may pay, and a new one (%j)', async (accepted, expected) => {
+])('offers the accepted cards, and a new one (%j)', async (accepted, expected) => {
   const { list, shown } = await open(accepted);
   expect(shown()).toBe('Add New Card');
   expect(await list()).toEqual(expected);
 });
 
-it('shows the chosen card and asks for its own code', async () => {
+it('shows the chosen card and asks for its security code', async () => {
   const { choose, selected, shown, text, code } = await open();
   await choose('American Express');
   expect([selected()?.storedPaymentKey, shown(), code().placeholder]).toEqual([

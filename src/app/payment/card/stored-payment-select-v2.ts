@@ -34,7 +34,7 @@ import { StoredPaymentOption } from './stored-payment-option';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid grid-cols-1 items-start gap-3' },
   template: `
-    <!-- As high as the code's field beside it. -->
+    <!-- As high as the security code field beside it. -->
     <shared-select
       aria-label="Saved cards"
       class="[&>button]:min-h-[57px]"
@@ -73,13 +73,13 @@ import { StoredPaymentOption } from './stored-payment-option';
 })
 export class StoredPaymentSelectV2 {
   readonly showCardApprovalMessage = input(false);
-  /** Without one, a new card is typed. */
+  /** Null while a new card is typed. */
   readonly selectedPayment = model<StoredPayment | null>();
   readonly storedPayments = input<readonly StoredPayment[]>([]);
   readonly acceptedPaymentOptions = input<readonly CardType[] | null>();
   readonly disabled = input(false);
   readonly showCvv = input(false);
-  /** Belongs to the payment form, rules and all. */
+  /** Belongs to the payment form, which also sets its validators. */
   readonly cvvControl = input<FormControl<string> | null>();
 
   protected readonly options = computed<readonly PaymentOption[]>(() => [

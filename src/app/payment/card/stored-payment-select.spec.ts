@@ -10,7 +10,7 @@ const cards: StoredPayment[] = ['VI', 'AX', 'VB'].map((code) => ({
   paymentMethodCode: code,
 }));
 
-it('offers accepted cards and a new one last, and hands on every choice', async () => {
+it('offers the accepted cards with a new one last, and emits every choice', async () => {
   const chosen = vi.fn<(card: StoredPayment | null) => void>();
   const fixture = TestBed.createComponent(StoredPaymentSelect, {
     bindings: [

@@ -7,8 +7,8 @@ import { CardApprovalNote } from './card-approval-note';
 import { StoredPaymentOption } from './stored-payment-option';
 
 /**
- * The stored cards as the older card forms offer them. The list stands inside the form, so that a dialog around it hears of each press.
- * The choice is kept by the page, which takes it from `selectedPaymentChange`.
+ * The select for stored cards in the older card forms. Its list is inside the form, so that a dialog around it notices every press. The
+ * page keeps the choice, which it gets from `selectedPaymentChange`.
  */
 @Component({
   selector: 'shared-stored-payment-select',
@@ -68,7 +68,7 @@ export class StoredPaymentSelect {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly ownCard: string = CardType.Barclays;
   protected readonly expanded = linkedSignal({ source: this.disabled, computation: () => false });
-  /** A new card comes last. */
+  /** Null, the entry for a new card, comes last. */
   protected readonly options = computed(() => {
     const accepted: readonly string[] | null = this.acceptedPaymentOptions();
     const cards = this.storedPayments().filter(({ paymentMethodCode }) => !accepted || accepted.includes(paymentMethodCode ?? ''));
@@ -88,7 +88,7 @@ export class StoredPaymentSelect {
     if (!this.element.contains(target as Node)) this.expanded.set(false);
   }
 
-  /** Only the list: a dialog around it stays. */
+  /** Closes only the list, not the dialog around it. */
   protected close(event: Event) {
     event.preventDefault();
     event.stopPropagation();

@@ -10,7 +10,7 @@ import { addAmounts } from '../../core/model/money/amounts';
 import { getBagDifferences } from '../../core/requests/bag-differences';
 import { getSeatDifferences } from '../../core/seats/seat-differences';
 
-/** What was added and taken off, and what that costs or gives back. */
+/** What was added and removed, and how that changes the price. */
 export interface AncillaryTotal {
   total: number;
   details: AncillaryDifferences;
@@ -24,26 +24,26 @@ export interface AncillaryTotals {
 
 interface Circumstances {
   order: TravelCommerceOrder | null;
-  /** Wifi on board is bought by itself alone. */
+  /** Wifi on board is bought on its own. */
   withWifi?: boolean;
-  /** With other flights, whether they can be refunded is part of their price. */
+  /** When the flights change, the refundable option is part of their price. */
   isAdjustingFlights?: boolean;
 }
 
-/** Before a booking there was none: all that it has was added. */
+/** Compares a new booking with an empty one, so that everything in it counts as added. */
 const NOTHING: Booking = { journeys: [], passengers: [] };
 
 const sumChanges = (changes: readonly ChargeChange[]) =>
   addAmounts(...changes.map(({ action, amount }) => (action === 'remove' ? -Math.abs(amount) : amount)));
 
-/** The seats, bags and extras that `booking` has gained and lost against `committed`; all of them without it. */
+/** The seats, bags and extras that `booking` has gained and lost since `committed`; all of them if that is null. */
 export function getAncillaryTotals(
   booking: Booking,
   committed: Booking | null,
   { order, withWifi = false, isAdjustingFlights }: Circumstances,
 ): AncillaryTotals {
   const changes = bookingChanges(booking, committed ?? NOTHING);
-  // It adds to the list what cars and priority boarding cost.
+  // This adds the price of cars and priority boarding to `changes`.
   const extras = getExtrasDifferences(booking, committed, changes, withWifi, order);
   const ssrs = changes.filter(({ resource }) => resource === 'ssr');
   const isCounted = ({ code }: ChargeChange) => isAncillaryFeeCode(code) && !(isAdjustingFlights && code === FeeCode.OFOP);

@@ -4,7 +4,7 @@ import { listJourneys, listJourneysOfSummary } from './journey-display-info';
 
 const charge = (type: string, amount: number, code = ''): ServiceCharge => ({ type, amount, code });
 
-/** For each of two guests a fare of so many dollars and 10.10 of taxes, with the bundle that the booking's fees hold. */
+/** A flight for two guests. Each pays this fare, 10.10 of taxes, and the bundle, which is among the booking's fees. */
 const flight = (key: string, fare: number, buddy: ServiceCharge[] = []): Journey =>
   aJourney({
     journeyKey: key,
@@ -26,7 +26,7 @@ const flight = (key: string, fare: number, buddy: ServiceCharge[] = []): Journey
     ],
   });
 
-/** Two guests who have paid 30.00 each for every journey's bundle, which holds 2.10 of tax. */
+/** Two guests who have each paid 30.00 for the bundle on every journey, including 2.10 of tax. */
 const trip = (...journeys: Journey[]): Booking => {
   const bundles = journeys.map(({ journeyKey }) => ({
     code: 'BZU',
@@ -38,19 +38,19 @@ const trip = (...journeys: Journey[]): Booking => {
 
 const [out, back] = [flight('out', 100), flight('back', 80.05)];
 const paid = trip(out, back);
-// A quarter off the fare and half of the tax for one of the two.
+// One of the two pays a quarter less for the fare, and half of the tax.
 const withBuddy = flight('out', 100, [charge('FarePrice', 100), charge('Discount', 25, 'BD25'), charge('Tax', 5.05, 'US')]);
 
 it.each<[string, Booking, Booking | null, [string, number, number, number, number, boolean][], number]>([
-  // Journey, total, base fare, fare, bundle, repriced; and what the bundles come to
+  // Journey, total, base fare, fare, bundle, repriced; then the total of the bundles
   ['a new booking', trip(out), null, [['out', 280.2, 200, 220.2, 60, false]], 60],
-  ['nothing for what stays as it was', paid, paid, [], 0],
-  ['a journey given back', trip(out), paid, [['back', -240.3, -160.1, -180.3, -60, false]], -60],
-  ['the first one given back', trip(back), paid, [['out', -280.2, -200, -220.2, -60, false]], -60],
+  ['nothing if nothing has changed', paid, paid, [], 0],
+  ['a removed journey', trip(out), paid, [['back', -240.3, -160.1, -180.3, -60, false]], -60],
+  ['the first journey, if it is removed', trip(back), paid, [['out', -280.2, -200, -220.2, -60, false]], -60],
   ['another flight', trip(flight('out 2', 120.1), back), paid, [['out 2', 40.2, 40.2, 40.2, 0, false]], 0],
-  ['one with a new price', trip(flight('out', 101), back), paid, [['out', 2, 2, 2, 0, true]], 0],
-  ['one more', paid, trip(out), [['back', 240.3, 160.1, 180.3, 60, false]], 60],
-  ['a discounted flight exchanged', trip(flight('out 2', 100)), trip(withBuddy), [['out 2', 30.05, 0, 30.05, 0, false]], 0],
+  ['a journey with a new price', trip(flight('out', 101), back), paid, [['out', 2, 2, 2, 0, true]], 0],
+  ['an added journey', paid, trip(out), [['back', 240.3, 160.1, 180.3, 60, false]], 60],
+  ['an exchanged flight that had a discount', trip(flight('out 2', 100)), trip(withBuddy), [['out 2', 30.05, 0, 30.05, 0, false]], 0],
 ])('lists %s', (_, booking, committed, expected, bundles) => {
   const lines = listJourneys(booking, { committed });
   expect(
@@ -66,7 +66,7 @@ it.each<[string, Booking, Booking | null, [string, number, number, number, numbe
   expect(lines.bundlePrices.price).toBe(bundles);
 });
 
-it('compares every journey where the page asks for that', () => {
+it('compares every journey if the page asks for that', () => {
   const { journeys } = listJourneys(paid, { committed: paid, showFareDiff: true });
   expect(journeys.map(({ totalPrice, fareType }) => [totalPrice, fareType])).toEqual([
     [0, 'BZU'],
@@ -77,7 +77,7 @@ it('compares every journey where the page asks for that', () => {
 it.each([
   ['fareDifference', 'bundleDifference', 'repriceAdjustment'] as const,
   ['fare_difference', 'bundle_difference', 'reprice_adjustment'],
-])('takes the airline at its word, in either spelling (%s)', (fare, bundle, reprice) => {
+])('uses the prices from the airline, in either spelling (%s)', (fare, bundle, reprice) => {
   const lineItems = [
     { journeyIndex: 1, type: fare, totalAmount: -120 },
     { journeyIndex: 1, type: bundle, totalAmount: -30 },

@@ -8,7 +8,7 @@ import { getJourneyPriceInfo } from './journey-price';
 import type { PaymentSummary, PaymentSummaryLineType } from './payment-summary';
 import { isLineOfType, sumLines } from './payment-summary';
 
-/** What a journey's fare and bundle cost, each in the currency that it is priced in. */
+/** The price of a journey's fare and bundle, each in its own currency. */
 export interface FareAndBundleCost {
   fareCost: number;
   farePoints: number;
@@ -16,12 +16,12 @@ export interface FareAndBundleCost {
   bundlePoints: number;
 }
 
-/** One journey among the fares of a payment: its price, or in a change what it costs more or less than before. */
+/** One journey in the list of fares to pay, with its price or, for a change, the difference to the price before. */
 export interface JourneyDisplayInfo {
-  /** Of a journey that was removed, as it was booked. */
+  /** For a removed journey, the one that was booked. */
   journey: Journey;
   journeyIndex: number;
-  /** Dollars, with the bundle. */
+  /** In dollars, including the bundle. */
   totalPrice: number;
   cashPrice: number;
   pointsPrice: number;
@@ -29,28 +29,28 @@ export interface JourneyDisplayInfo {
   fareAndBundleCost: FareAndBundleCost;
   /** The code of the bundle, or of the fare's class. */
   fareType: string;
-  /** The airline has priced the journey anew since it was booked. */
+  /** The airline has changed the price of the journey since it was booked. */
   repriced: boolean;
 }
 
-/** The fares of a payment, and what their bundles come to. */
+/** The fares to pay, and the total of their bundles. */
 export interface JourneyLines {
   journeys: JourneyDisplayInfo[];
   bundlePrices: { price: number; points: number };
-  /** The tax that the bundles' prices hold. */
+  /** The tax included in the price of the bundles. */
   bundleFees: number;
 }
 
 /** What the fares are compared with, and how they are shown. */
 export interface JourneyComparison {
-  /** The booking as the airline holds it; null when there is nothing to compare with. */
+  /** The booking as the airline has it; null when there is nothing to compare with. */
   committed: Booking | null;
-  /** Every journey is compared with the one in its place, changed or not. */
+  /** Compares every journey with the one that it replaces, even if nothing has changed. */
   showFareDiff?: boolean;
   bundlesInPoints?: boolean;
 }
 
-/** Where a journey stands in a change: in another's place, or gone; the airline may have given it a new price as well. */
+/** How a journey changes: it replaces another one, is removed, or gets a new price from the airline. */
 interface JourneyChange {
   now?: Journey;
   before?: Journey;
@@ -67,14 +67,14 @@ interface Line {
   bundleFee: number;
 }
 
-/** What the same journey costs more than when it was booked; its seats, bags and extras don't count. */
+/** How much more the same journey costs than when it was booked, without its seats, bags and extras. */
 function getJourneyFareDiff(committed: Booking, booking: Booking, key: string): number {
   const [now, before] = [booking, committed].map((each) => ({ each, journey: each.journeys.find(({ journeyKey }) => journeyKey === key) }));
   if (!now?.journey || !before?.journey) return 0;
   return subtractAmounts(calculateJourneyTotal(now.journey, now.each, true), calculateJourneyTotal(before.journey, before.each, true));
 }
 
-/** The journeys that a payment is for: all of a new booking, and of a change those that cost something else than before. */
+/** The journeys to pay for: all of them for a new booking, and for a change those whose price is different. */
 export function listJourneys(booking: Booking, comparison: JourneyComparison): JourneyLines {
   const { committed, showFareDiff } = comparison;
   const lineOf = (index: number, change: JourneyChange) => lineOfChange(index, change, booking, comparison);
@@ -100,7 +100,7 @@ export function listJourneys(booking: Booking, comparison: JourneyComparison): J
   );
 }
 
-/** What the journey costs now, less what the one before it cost. */
+/** The price of the journey now, less that of the journey before. */
 function lineOfChange(
   journeyIndex: number,
   { now, before, repriceAmount }: JourneyChange,
@@ -110,7 +110,7 @@ function lineOfChange(
   const priceOf = (journey: Journey | undefined, source: Booking | null) =>
     journey && source ? getJourneyPriceInfo(journey, source, bundlesInPoints) : undefined;
   const [priceNow, priceBefore] = [priceOf(now, booking), priceOf(before, committed)];
-  // A new booking tells in a line of its own what travelling with a member saves.
+  // For a new booking, the discount for travelling with a member has a line of its own.
   const [costNow, costBefore] = [costsOf(priceNow, committed && now), costsOf(priceBefore, before)];
   const minus = (name: keyof Costs) => subtractAmounts(costNow[name], costBefore[name]);
   const fareAndBundleCost: FareAndBundleCost = {
@@ -144,12 +144,12 @@ function costsOf(price: JourneyPriceInfo | undefined, withBuddy: Journey | null 
     bundleCost: isBundleInPoints ? 0 : bundlePrice,
     bundlePoints: isBundleInPoints ? bundlePrice : 0,
     baseFare,
-    // Paid in points, like all of the bundle.
+    // This tax is paid in points, like the rest of the bundle.
     bundleFee: isBundleInPoints ? 0 : bundleFee,
   };
 }
 
-/** As the airline itself has worked a change out. */
+/** Uses the price differences that the airline has calculated for a change. */
 export function listJourneysOfSummary({ lineItems }: PaymentSummary, { journeys }: Booking): JourneyLines {
   return gather(
     journeys.flatMap((journey, journeyIndex): Line[] => {
@@ -179,7 +179,7 @@ export function listJourneysOfSummary({ lineItems }: PaymentSummary, { journeys 
   );
 }
 
-/** Flights in place of others, at the prices that the airline itself has worked out. An exchange is free. */
+/** Applies the prices that the airline has calculated for replaced flights. An exchange is free. */
 export function withSummary(lines: JourneyLines, { lineItems }: PaymentSummary): JourneyLines {
   const journeys = lines.journeys.map((info): JourneyDisplayInfo => {
     const own = lineItems.filter(({ journeyIndex }) => journeyIndex === info.journeyIndex);

@@ -7,24 +7,24 @@ import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 
-/** All guests but those on a lap. */
+/** All guests except lap infants. */
 export const SEATED_PAX_TYPES = ALL_PAX_TYPES.filter((type) => type !== (PAXTypes.INFT as string));
 
-/** What all guests together pay for a journey's fare and its bundle. */
+/** The price of a journey's fare and bundle for all guests together. */
 export interface JourneyPriceInfo {
   /** The code of the bundle, or of the fare's class. */
   fareType?: string;
   farePrice: number;
   baseFare: number;
   baseFarePoints: number;
-  /** In points where `isBundleInPoints`. */
+  /** In points if `isBundleInPoints` is true. */
   bundlePrice: number;
   isBundleInPoints: boolean;
-  /** The tax that the bundle's price holds. */
+  /** The tax included in the price of the bundle. */
   bundleFee: number;
 }
 
-/** `bundlesInPoints` shows the bundle of a fare in points in points, too. */
+/** With `bundlesInPoints`, the bundle is priced in points if its fare is. */
 export function getJourneyPriceInfo(journey: Journey, { passengers }: Booking, bundlesInPoints = false): JourneyPriceInfo {
   const segment = journey.segments[0];
   const fareType = segment?.passengerSegment[0]?.value.bundleCode || segment?.fares?.[0]?.productClass || undefined;

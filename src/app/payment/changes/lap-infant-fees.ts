@@ -5,8 +5,8 @@ import { infantFeesForJourney } from '../../core/model/money/booking-totals';
 import { getPaxTaxesAndFees } from './taxes-and-fees';
 
 /**
- * What the lap infants pay in taxes and fees on one journey. Compared with the committed booking, which is left out otherwise, it is what
- * they pay more than on its journey from the same place.
+ * The taxes and fees for lap infants on one journey. If `committed` is given, how much more they are than on its journey from the same
+ * place.
  */
 export function calculateLapInfantFees(
   key: string,

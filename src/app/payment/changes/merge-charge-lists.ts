@@ -4,7 +4,9 @@ import { addAmounts } from '../../core/model/money/amounts';
 
 type Charges = readonly ServiceCharge[];
 
-/** What the second list has beyond the first, by code: in the order in which fees are listed everywhere, then as they come. */
+/**
+ * The difference between the two lists for each code. Charges are in the order in which fees are listed everywhere, followed by all others.
+ */
 export function mergeChargeLists(removed: Charges, added: Charges): ServiceCharge[] {
   const merged = new Map<string, ServiceCharge>(FeeCodeGroups.all.map((code) => [code, { code, amount: 0 }]));
   for (const { code, amount, type } of [...removed.map((charge) => ({ ...charge, amount: -charge.amount })), ...added]) {

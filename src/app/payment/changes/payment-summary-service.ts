@@ -13,7 +13,7 @@ interface Answer {
   errorMessage?: string | null;
 }
 
-/** Asks the airline what the changes in the session cost. */
+/** Asks the airline for the price of the changes in the session. */
 @Injectable({ providedIn: 'root' })
 export class PaymentSummaryService {
   private readonly api = inject(VexaApiService);

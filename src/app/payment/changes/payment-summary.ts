@@ -1,7 +1,7 @@
 import type { ServiceCharge } from '../../core/model/booking/booking';
 import { addAmounts } from '../../core/model/money/amounts';
 
-/** What a change costs, as the airline has worked it out. */
+/** The price of a change, as calculated by the airline. */
 export interface PaymentSummary {
   lineItems: PaymentSummaryLineItem[];
   subtotal?: number | null;
@@ -11,9 +11,9 @@ export interface PaymentSummary {
 }
 
 export interface PaymentSummaryLineItem {
-  /** Stands in either spelling, "fareDifference" or "fare_difference". */
+  /** The airline uses two spellings, such as "fareDifference" and "fare_difference". */
   type: string;
-  /** Absent for what concerns the whole booking. */
+  /** Missing if the line is for the whole booking. */
   journeyIndex?: number | null;
   isExchange?: boolean | null;
   perPassengerAmount?: number | null;

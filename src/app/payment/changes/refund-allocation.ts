@@ -3,13 +3,13 @@ import { FeeCode } from '../../core/model/booking/fee-codes';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
 
-/** Points that paid for fares always come back whole; those that paid like money come back before any card. */
+/** Points that paid for fares are always refunded in full. Points that were used like money are refunded before any card. */
 const [FARE_POINTS, POINTS_AS_MONEY] = ['LP', 'LY'];
 
 const amountOf = ({ amounts }: Payment) => amounts?.amount ?? 0;
 const withAmount = (payment: Payment, amount: number): Payment => ({ ...payment, amounts: { ...payment.amounts, amount } });
 
-/** Takes a fee, which is below 0, off the payments from the first on. What they don't cover is left as `loyaltyRefunds`. */
+/** Deducts a fee, which is below 0, from the payments in their order. `loyaltyRefunds` is the part that they don't cover. */
 function deductFeeFromPayments(feeTotal: number, payments: readonly Payment[]): { loyaltyRefunds: number; payments: Payment[] } {
   let loyaltyRefunds = feeTotal;
   const left = [...payments];
@@ -27,7 +27,7 @@ function deductFeeFromPayments(feeTotal: number, payments: readonly Payment[]): 
   return { loyaltyRefunds, payments: left };
 }
 
-/** Gives the amount back to the payments from the first on. What is more than they were is left as `refundTotal`. */
+/** Refunds the amount to the payments in their order. `refundTotal` is the part that exceeds them. */
 function spreadAmountOverPayments(amount: number, payments: readonly Payment[]): { refundTotal: number; refundedPayments: Payment[] } {
   let refundTotal = amount;
   const refundedPayments: Payment[] = [];
@@ -40,7 +40,7 @@ function spreadAmountOverPayments(amount: number, payments: readonly Payment[]):
   return { refundTotal, refundedPayments };
 }
 
-/** How a refund in dollars goes back to the payments of a booking; each comes with what it gets. */
+/** Splits a refund in dollars among the payments of a booking. Each is returned with the amount that it gets back. */
 export function allocateRefundToPayments({ passengers, payments }: Booking, refundAmount: number): Payment[] {
   const fees = passengers.flatMap(({ value }) => value.fees ?? []).filter(({ code }) => code === FeeCode.CancellationTransferToLoyaly);
   const feeTotal = addAmounts(...fees.map(({ serviceCharges }) => sumServiceCharges(serviceCharges)));

@@ -26,7 +26,7 @@ const refund = (paymentMethodCode: string, amount: number, parentPaymentKey: str
 it.each<[string, Refunds, [string, string][], [number, number, number]]>([
   // Dollars refunded, credited, points
   ['to the card', [refund('VI', -42.5, 'card')], [['Refund to card x4321', '$42.50']], [42.5, 0, 0]],
-  ['points that paid like money', [refund('LY', 12.34, 'points')], [['TavroPoints to account x7777', '1,234']], [0, 0, 1234]],
+  ['points that were used like money', [refund('LY', 12.34, 'points')], [['TavroPoints to account x7777', '1,234']], [0, 0, 1234]],
   [
     'points that paid for the fares',
     [refund('LP', 12_000, 'points', { paymentFields: { ACCTNO: '000999' } })],
@@ -35,7 +35,7 @@ it.each<[string, Refunds, [string, string][], [number, number, number]]>([
   ],
   ['as a new credit', [refund('CS', 30, 'card')], [['Flight Credit to account x1234', '$30.00']], [0, 30, 0]],
   ['to an old credit', [refund('CS', 1030, 'credit')], [['Flight Credit to account x5555', '$1,030.00']], [0, 1030, 0]],
-  // What no payment of the booking stands behind was a car's: dollars, whatever it was paid with.
+  // A refund without a matching payment is for a car. It is in dollars, whatever paid for the car.
   ['for a car', [refund('LY', 25, '?'), refund('LP', 1000, '?')], [['Refund to original form of payment', '$35.00']], [35, 0, 0]],
   [
     'in the order in which it is listed',
@@ -48,14 +48,14 @@ it.each<[string, Refunds, [string, string][], [number, number, number]]>([
     [8.3, 0, 100],
   ],
   ['nothing', [], [], [0, 0, 0]],
-])('tells what comes back: %s', (_, refunds, lines, [refundAmount, creditAmount, pointsRefundAmount]) => {
+])('describes the refund: %s', (_, refunds, lines, [refundAmount, creditAmount, pointsRefundAmount]) => {
   const summary = summarizeRefundsAndCredits([], refunds, booking, 'en-US');
   expect(summary.refundsAndCredits.map(({ description, amount }) => [description, amount])).toEqual(lines);
   expect(summary).toMatchObject({ refundAmount, creditAmount, pointsRefundAmount });
   expect([summary.receivingRefund, summary.receivingCredit]).toEqual([refundAmount > 0, creditAmount > 0]);
 });
 
-it('adds up the credits of one account, and names another by its loyalty number', () => {
+it('adds up the credits for one account, and identifies another by its loyalty number', () => {
   const credit = (amount: number, more = {}) => ({ amount, currencyCode: 'USD', ...more });
   const credits = [credit(-10.1), credit(20.2, { customerNumber: '11234' }), credit(5, { customerNumber: '5678', loyaltyNumber: '77' })];
   expect(summarizeRefundsAndCredits(credits, [], booking, 'en-US').refundsAndCredits).toEqual([
@@ -102,7 +102,7 @@ it.each<[string, number, number, [string, number][], [string, number][]]>([
     ],
   ],
   [
-    'what a fee leaves of the points',
+    'the points that are left after a fee',
     200,
     25,
     [
@@ -116,7 +116,7 @@ it.each<[string, number, number, [string, number][], [string, number][]]>([
     ],
   ],
   [
-    'the next payment whole, when the fee uses up one exactly',
+    'the next payment in full, if the fee uses up one exactly',
     10,
     10,
     [
@@ -125,7 +125,7 @@ it.each<[string, number, number, [string, number][], [string, number][]]>([
     ],
     [['LY', 10]],
   ],
-])('gives back %s', (_, amount, fee, paid, expected) => {
+])('refunds %s', (_, amount, fee, paid, expected) => {
   const fees = [{ code: 'CTL', serviceCharges: [{ amount: fee, type: 'Discount' }] }];
   const payments = paid.map(([code, each]) => payment(code, code, each));
   const before = structuredClone(payments);

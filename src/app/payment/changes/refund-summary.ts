@@ -8,12 +8,12 @@ type Maybe<T> = T | null | undefined;
 type Credit = NonNullable<RefundPreview['customerCredits']>[number];
 type RefundEntry = NonNullable<RefundPreview['refunds']>[number];
 
-/** What a change gives back, as travellers read it. */
+/** The refunds and credits of a change, as the traveller sees them. */
 export interface RefundSummary {
   refundsAndCredits: { description: string; amount: string }[];
   receivingRefund: boolean;
   receivingCredit: boolean;
-  /** Dollars. */
+  /** In dollars. */
   refundAmount: number;
   creditAmount: number;
   pointsRefundAmount: number;
@@ -21,7 +21,7 @@ export interface RefundSummary {
 
 type Kind = 'credit' | 'points' | 'card' | 'car';
 
-/** What goes to one account or card. */
+/** The refund to one account or card. */
 interface Receiver {
   kind: Kind;
   /** "x" and the last digits of its number. */
@@ -31,9 +31,9 @@ interface Receiver {
 }
 
 const ORDER: readonly Kind[] = ['credit', 'points', 'card', 'car'];
-/** The contact who made the booking. */
+/** The type of the contact who made the booking. */
 const BOOKER = 'B';
-/** Points that paid for fares are told in points, those that paid like money in dollars. */
+/** Points that paid for fares are refunded in points, those that were used like money in dollars. */
 const [FARE_POINTS, POINTS_AS_MONEY, CREDIT, CREDIT_PAYMENT] = ['LP', 'LY', 'CS', 'CF'];
 
 const masked = (number: unknown) => (typeof number === 'string' && number ? `x${number.slice(-4)}` : undefined);
@@ -60,7 +60,7 @@ export function summarizeRefundsAndCredits(
   for (const { amount, paymentMethodCode: method, parentPaymentKey, paymentFields, loyaltyNumber } of refunds) {
     const parent = payments?.find(({ paymentKey }) => paymentKey === parentPaymentKey);
     const account = masked(parent?.details?.accountNumber);
-    // What no payment of the booking stands behind was paid for a car.
+    // A refund without a matching payment in the booking is for a car.
     if (!parent) give('car', undefined, method === FARE_POINTS ? amount * RewardMultipliers.rewardToDollars : amount);
     else if (method === FARE_POINTS) give('points', masked(paymentFields?.['ACCTNO']), amount, loyaltyNumber);
     else if (method === POINTS_AS_MONEY) give('points', account, Math.round(amount / RewardMultipliers.rewardToDollars), loyaltyNumber);

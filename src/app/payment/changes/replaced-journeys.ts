@@ -2,7 +2,7 @@ import type { Booking } from '../../core/model/booking/booking';
 
 type Maybe<T> = T | null | undefined;
 
-/** For each journey of the committed booking whether another one has taken its place. */
+/** For each journey of the committed booking, whether it has been replaced. */
 export const replacedJourneyFlags = (booking: Maybe<Booking>, committed: Maybe<Booking>): boolean[] =>
   (committed?.journeys ?? []).map(({ journeyKey }) => !booking?.journeys.some((journey) => journey.journeyKey === journeyKey));
 

@@ -18,7 +18,7 @@ const infant = (reference: string, amount: number) => ({
   fees: [{ flightReference: reference, serviceCharges: [tax('UK', amount), { amount: 0, type: 'ServiceCharge' }] }],
 });
 
-/** Two guests, one with a child on the lap: so much of "US" for each guest, and so much of "UK" for the child. */
+/** Two guests, one with a lap infant. `us` is the "US" tax for each guest, `uk` the "UK" tax for the infant. */
 const trip = (reference: string, us: number, uk: number, ...buddy: ReturnType<typeof fare>[]): Booking =>
   aBooking({
     journeys: [
@@ -57,9 +57,9 @@ it.each<[string, Booking | null, Booking, unknown[][]]>([
       [0.1, 'UK'],
     ],
   ],
-  ['that stay as they were', trip('a', 10.1, 24.5), trip('a', 10.1, 24.5), [[0], [0]]],
+  ['as unchanged if nothing has changed', trip('a', 10.1, 24.5), trip('a', 10.1, 24.5), [[0], [0]]],
   [
-    'that a buddy is spared',
+    'without the reduction for a buddy',
     null,
     trip('a', 10.1, 24.5, buddy),
     [
@@ -67,13 +67,13 @@ it.each<[string, Booking | null, Booking, unknown[][]]>([
       [24.5, 'UK'],
     ],
   ],
-  ['once, for a buddy who was spared them before', trip('a', 10.1, 24.5, buddy), trip('a', 10.1, 24.5, buddy), [[0], [0]]],
-])('tells the taxes %s', (_, committed, booking, expected) => {
+  ['as unchanged if a buddy already had the reduction', trip('a', 10.1, 24.5, buddy), trip('a', 10.1, 24.5, buddy), [[0], [0]]],
+])('lists the taxes %s', (_, committed, booking, expected) => {
   expect(sums(committed, booking)).toEqual(expected);
   expect(sums(committed, booking, true)).toEqual(expected);
 });
 
-it('tells those of the car that is being booked, less those of the one it replaces', () => {
+it('lists the taxes and fees of the car that is being booked, less those of the one that it replaces', () => {
   const car = (orderItemCommitAction: TravelCommerceAction, feeTotal: number, taxTotal: number): TravelCommerceItem => ({
     itemTypeCode: 'CAR',
     orderItemCommitAction,
@@ -94,7 +94,7 @@ it('tells those of the car that is being booked, less those of the one it replac
   expect(chargesWith(car(TravelCommerceAction.None, 12.1, 8.05)).total).toBe(0);
 });
 
-it.each([true, false])('tells what lap infants pay more than on the journey before from the same place (%s)', (infantTaxesEnabled) => {
+it.each([true, false])('shows how much more lap infants pay than on the previous journey from there (%s)', (infantTaxesEnabled) => {
   const [before, now] = [trip('a', 10, 24.5), trip('b', 10, 30)];
   const feesOf = (key: string, committed: Booking | null) => calculateLapInfantFees(key, now, committed, { infantTaxesEnabled });
   expect([feesOf('b', null), feesOf('b', before), feesOf('gone', null)]).toEqual([30, 5.5, 0]);

@@ -14,7 +14,7 @@ import { mergeChargeLists } from './merge-charge-lists';
 
 type Maybe<T> = T | null | undefined;
 
-/** Taxes and fees by who or what they are for; of a change, what they come to more or less than before. */
+/** Taxes and fees for guests, infants and the car; for a change, the difference to those before. */
 export interface TaxesAndFees {
   regularGuests: ChargeSummary;
   infants: ChargeSummary;
@@ -26,7 +26,7 @@ const summaryOf = (charges: ServiceCharge[]): ChargeSummary => ({ charges, total
 const beyond = (committed: Maybe<Booking>, booking: Maybe<Booking>, chargesOf: (booking: Booking) => readonly ServiceCharge[]) =>
   summaryOf(mergeChargeLists(committed ? chargesOf(committed) : [], booking ? chargesOf(booking) : []));
 
-/** What the booking's taxes and fees are, for these guests on these journeys, beyond those of the committed one. */
+/** The taxes and fees for these guests on these journeys, less those of the committed booking. */
 export const getPaxTaxesAndFees = (
   committed: Maybe<Booking>,
   booking: Maybe<Booking>,
@@ -36,11 +36,11 @@ export const getPaxTaxesAndFees = (
 interface Circumstances {
   order: TravelCommerceOrder | null;
   infantTaxesEnabled: boolean;
-  /** The tax that the bundles hold is paid in points then, too. */
+  /** The tax included in the bundles is then paid in points, too. */
   bundlesInPoints?: boolean;
 }
 
-/** The taxes are told for full fares, and what a buddy is spared stands apart. */
+/** The airline lists the taxes for full fares, and the reduction for a buddy separately. */
 function netTaxes(booking: Booking, bundlesInPoints?: boolean) {
   const { charges } = bookingTaxesAndCharges(booking, { paxTypes: SEATED_PAX_TYPES });
   const spared = getBookingBuddyDiscount(booking)?.discounts.charges.charges ?? [];
@@ -63,14 +63,14 @@ export function getTaxesAndFees(
   };
 }
 
-/** Of the car that is being booked, less those of the one that it replaces. */
+/** For the car that is being booked, less those of the one that it replaces. */
 function carTaxesAndFees(order: TravelCommerceOrder | null): ChargeSummary {
   const [added] = findPreCommitItems(order?.orderItemList, OrderItemType.CAR);
   const [removed] = findPreCancelItems(order?.orderItemList, OrderItemType.CAR);
   return summaryOf(mergeChargeLists(removed ? carCharges(removed) : [], added ? carCharges(added) : []));
 }
 
-/** The company names its fees, and the taxes only as a sum. */
+/** The rental company lists its fees by name, but the taxes only as a total. */
 function carCharges(item: TravelCommerceItem): ServiceCharge[] {
   const fees = mapOrderItemFees(item);
   const rest = subtractAmounts(addAmounts(item.taxTotal ?? 0, item.feeTotal ?? 0), ...fees.map(({ amount }) => amount));

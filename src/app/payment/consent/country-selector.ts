@@ -5,7 +5,7 @@ import { COUNTRIES } from '../../core/model/forms/address-regions';
 import { AriaRequired } from '../../ui/form-field/aria-required';
 import { FormSelect } from '../../ui/select/form-select';
 
-/** Asks for one of the countries that the airline knows. */
+/** A select with the countries that the airline knows. */
 @Component({
   selector: 'shared-country-selector',
   imports: [AriaRequired, FormSelect, ReactiveFormsModule],

@@ -19,7 +19,7 @@ interface DocumentedConsent {
 
 const OPTIONS = { graphPath: true };
 
-/** Asks the airline for a traveller's consent, and puts a new one on record. */
+/** Reads from the airline whether a traveller has given consent, and records a new one. */
 @Injectable({ providedIn: 'root' })
 export class InternationalConsentApiService {
   private readonly api = inject(VexaApiService);
@@ -33,7 +33,7 @@ export class InternationalConsentApiService {
       .pipe(map(({ data }) => !!data?.guestConsent?.consentGiven));
   }
 
-  /** A refusal inside the answer fails as any other does. */
+  /** An error inside the answer fails like any other. */
   documentGuestConsent(consentText: string): Observable<ConsentOnRecord> {
     return defer(() => {
       const recordLocator = this.store.snapshot().booking?.recordLocator ?? '';

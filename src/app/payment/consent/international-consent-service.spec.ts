@@ -59,19 +59,19 @@ it.each<[string, Case, boolean, boolean]>([
   ['a card from the United States', { livesIn: 'US' }, false, false],
   ['a trip that begins at home', { origin: 'JFK' }, false, false],
   ['points of a Jamaican', { ...points, pointsCountry: 'JM' }, true, true],
-  ['points of who knows where', points, false, true],
+  ['points from an unknown country', points, false, true],
   ['points of somebody with an address at home', { ...points, saved: ['MX', 'US'] }, false, false],
   ['points of somebody with addresses abroad', { ...points, saved: ['MX', 'JM'] }, false, true],
   ['a guest without an account', { isSignedIn: false }, false, false],
-  ['a member whom nobody can look up', { customerNumber: null }, true, false],
+  ['a member who can’t be looked up', { customerNumber: null }, true, false],
   ['a travel agent', { isTravelPro: true }, false, false],
   ['the flag off', { isOn: false }, false, false],
-])('asks for consent and country as the law wants it: %s', (_, given, box, country) => {
+])('asks for consent and country as the law requires: %s', (_, given, box, country) => {
   const consent = open(given).start();
   expect([consent.shouldShowConsent(), consent.shouldShowTavroPointsCountrySelect()]).toEqual([box, country]);
 });
 
-it('asks nobody who has consented before, and everybody when that can’t be found out', () => {
+it('doesn’t ask travellers who have consented before, but asks everybody if that can’t be found out', () => {
   const { api, signIn, start } = open();
   api.getGuestConsent.mockReturnValue(of(true));
   const consent = start();
@@ -83,7 +83,7 @@ it('asks nobody who has consented before, and everybody when that can’t be fou
   expect([consent.shouldShowConsent(), consent.isMissing()]).toEqual([true, true]);
 });
 
-it('puts a consent on record once, and only one that was given', async () => {
+it('records a consent once, and only if it was given', async () => {
   const { api, signIn, start } = open();
   const consent = start();
   await expect(firstValueFrom(consent.submitConsent())).rejects.toThrow();
@@ -99,7 +99,7 @@ it('puts a consent on record once, and only one that was given', async () => {
   expect(consent.shouldShowConsent()).toBe(true);
 });
 
-it('takes back a consent that could not be recorded, and forgets it when the traveller signs out', async () => {
+it('resets a consent that can’t be recorded, and forgets it when the traveller signs out', async () => {
   const { api, store, start } = open();
   const consent = start();
   consent.toggle(true);

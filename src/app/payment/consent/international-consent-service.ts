@@ -14,20 +14,20 @@ import { CONSENT_TEXT } from './consent-text';
 import { InternationalConsentApiService } from './international-consent-api-service';
 
 /**
- * Whether a traveller must allow the use of personal data before paying, as the law of some countries wants it, and whether that is done.
- * Nobody pays without asking `isMissing` first.
+ * Knows whether the traveller must allow the use of personal data before paying, as the law of some countries requires, and whether they
+ * have. Every payment must check `isMissing` first.
  */
 @Injectable({ providedIn: 'root' })
 export class InternationalConsentService {
   private readonly api = inject(InternationalConsentApiService);
   private readonly store = inject(StoreService);
 
-  /** The box as it stands. */
+  /** Whether the box is ticked. */
   readonly hasConsented = signal(false);
   readonly attemptedToContinueWithoutConsent = signal(false);
-  /** How the traveller pays. */
+  /** The current payment method. */
   readonly paymentMethod = signal<PaymentType | null>(null);
-  /** Where somebody lives who pays with points alone. */
+  /** The country of residence of a traveller who pays with points alone. */
   readonly tavroPointsCountry = signal<string | null>(null);
 
   private readonly booking = toSignal(this.store.bookingNullable$);
@@ -35,7 +35,7 @@ export class InternationalConsentService {
   private readonly billingAddress = toSignal(this.store.billingAddress$, { requireSync: true });
   private readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$, { requireSync: true });
   private readonly isSwitchedOn = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.InternationalConsent);
-  /** Who is asked about; a travel agent and a guest without an account never are. */
+  /** The customer whose consent may be needed. Null for travel agents and for guests without an account, who are never asked. */
   private readonly customerNumber = computed(() => {
     const isAsked = this.isSwitchedOn() && !this.isTravelPro() && isForeignOrigin(this.booking());
     const customer = isAsked && this.customer();
@@ -51,12 +51,12 @@ export class InternationalConsentService {
   );
   private readonly consentOnRecord = toSignal(
     toObservable(this.customerNumber).pipe(
-      // Who can't be looked up is asked once more.
+      // A member who can't be looked up is asked again.
       switchMap((number) => (number ? this.api.getGuestConsent(number).pipe(catchError(() => of(false))) : of(false))),
     ),
     { initialValue: false },
   );
-  /** One traveller's record says nothing of the next one's. */
+  /** One traveller's record must not count for the next one. */
   private readonly isOnRecord = linkedSignal(() => this.customerNumber() !== null && this.consentOnRecord());
 
   private readonly facts = computed(() => ({
@@ -68,14 +68,14 @@ export class InternationalConsentService {
   private readonly isAsked = computed(() => this.customerNumber() !== null && !this.isOnRecord());
   /** Whether the box must be ticked before paying. */
   readonly shouldShowConsent = computed(() => this.isAsked() && mustConsent(this.facts()));
-  /** Whether somebody who pays with points must first say where they live. */
+  /** Whether a traveller who pays with points must first say where they live. */
   readonly shouldShowTavroPointsCountrySelect = computed(() => this.isAsked() && mustNameCountry(this.facts()));
   readonly isMissing = computed(
     () => (this.shouldShowConsent() && !this.hasConsented()) || (this.shouldShowTavroPointsCountrySelect() && !this.tavroPointsCountry()),
   );
 
   constructor() {
-    // A consent is given by one person, for one purchase at first.
+    // A consent is given by one person and, until it is recorded, for one purchase.
     merge(this.store.onLogOut$, this.store.bookingReset$).subscribe(() => {
       this.toggle(false);
       this.attemptedToContinueWithoutConsent.set(false);
@@ -83,13 +83,13 @@ export class InternationalConsentService {
     });
   }
 
-  /** Takes the box as the traveller leaves it; who unticks it is told at once that it is needed. */
+  /** Called when the traveller ticks or unticks the box. Unticking it shows at once that it is required. */
   toggle(hasConsented: boolean) {
     this.hasConsented.set(hasConsented);
     this.attemptedToContinueWithoutConsent.set(!hasConsented);
   }
 
-  /** Puts the consent on record, where one is asked for. When that fails the box is empty again, and nothing may be paid. */
+  /** Records the consent if one is required. If that fails, the box is unticked again and nothing may be paid. */
   submitConsent(): Observable<unknown> {
     return defer(() => {
       if (!this.shouldShowConsent()) return of(null);

@@ -4,7 +4,7 @@ import { CheckboxV2Component } from '../../ui/checkbox/checkbox-v2-component';
 import { CONSENT_TEXT } from './consent-text';
 import { InternationalConsentService } from './international-consent-service';
 
-/** The box by which a traveller allows the use of personal data. */
+/** The box with which a traveller allows the use of personal data. */
 @Component({
   selector: 'shared-international-consent',
   imports: [CheckboxV2Component],
@@ -33,6 +33,6 @@ export class InternationalConsent {
   private readonly consent = inject(InternationalConsentService);
   protected readonly hasConsented = this.consent.hasConsented;
   protected readonly showError = computed(() => this.consent.attemptedToContinueWithoutConsent() && !this.hasConsented());
-  // A text of ours.
+  // Safe, because this text is part of the app.
   protected readonly consentText = inject(DomSanitizer).bypassSecurityTrustHtml(CONSENT_TEXT);
 }

@@ -21,12 +21,12 @@ it.each<[string, Partial<MethodFacts>, PaymentType, string[], string]>([
   ['Apple Pay', { option: 'apple-pay', hasStoredCard: true }, ApplePay, [], 'Book with Apple Pay'],
   ['Google Pay', { option: 'google-pay' }, GooglePay, [], 'Book with Google Pay'],
   ['Google Pay, with trip protection', { option: 'google-pay', needsTypedCard: true }, CreditCard, typed, 'Pay Now'],
-  ['a wallet that the device has no more', { option: 'apple-pay', onOffer: [] }, CreditCard, typed, 'Pay Now'],
-  ['the month', { option: 'pay-later', hasStoredCard: true }, Uplift, [], 'Complete Booking'],
-  ['points that cover all', { option: 'pay-later', totalDue: 0 }, Rewards, [], 'Save Booking'],
-  ['nothing, for a trip that costs nothing', { hasStoredCard: true, totalAmount: 0, totalDue: 0 }, CreditCard, [], 'Save Booking'],
+  ['a card instead of a wallet that is no longer offered', { option: 'apple-pay', onOffer: [] }, CreditCard, typed, 'Pay Now'],
+  ['a monthly plan', { option: 'pay-later', hasStoredCard: true }, Uplift, [], 'Complete Booking'],
+  ['points that cover everything', { option: 'pay-later', totalDue: 0 }, Rewards, [], 'Save Booking'],
+  ['nothing for a trip that is free', { hasStoredCard: true, totalAmount: 0, totalDue: 0 }, CreditCard, [], 'Save Booking'],
   ['nothing yet, for a hotel that charges later', { totalDue: 0, needsTypedCard: true }, CreditCard, typed, 'Save Booking'],
-])('pays by %s', (_, given, type, parts, label) => {
+])('pays with %s', (_, given, type, parts, label) => {
   const all = { ...facts, ...given };
   const method = methodInUse(all);
   expect([method.type, method.parts, payLabel(method, all.totalDue)]).toEqual([type, parts, label]);

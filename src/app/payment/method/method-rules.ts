@@ -2,54 +2,44 @@ import { PaymentType } from '../../core/model/payment/payment-type';
 import type { CardPart } from '../card/card-forms';
 import { cardParts } from '../card/card-forms';
 import { ctaLabel } from '../purchase/submit-labels';
+import type { MethodOption } from './ways-to-pay';
+import { isWallet, WAYS_TO_PAY } from './ways-to-pay';
 
-/** A way to pay that the traveller can pick. */
-export type MethodOption = 'credit-card' | 'apple-pay' | 'google-pay' | 'pay-later';
-
-/** What decides how a payment is made. Amounts are dollars. */
+/** The facts that determine how a payment is made. Amounts are in dollars. */
 export interface MethodFacts {
-  /** What the traveller has picked. */
+  /** The traveller's choice. */
   option: MethodOption;
-  /** What can be picked beside a card: the device has the wallet, the provider takes the trip. */
+  /** The methods offered besides a card: wallets that the device has, and the pay-monthly provider if it accepts the trip. */
   onOffer: readonly MethodOption[];
   hasStoredCard: boolean;
-  /** Trip protection or a hotel is charged by others, to a card that was typed for it. */
+  /** Trip protection and hotels are charged by other companies, which need a typed card. */
   needsTypedCard: boolean;
   totalAmount: number;
-  /** What points and credits leave to pay. */
+  /** What is left to pay after points and credits. */
   totalDue: number;
 }
 
 export interface MethodInUse {
   type: PaymentType;
-  /** What is picked; a way that is offered no longer gives way to the card. */
+  /** The traveller's choice, or the card if that is no longer offered. */
   option: MethodOption;
   onOffer: readonly MethodOption[];
-  /** Nothing is charged, so no card is asked for. */
+  /** Nothing is charged, so no card is needed. */
   isFree: boolean;
   /** The parts of the form that must be filled in. */
   parts: readonly CardPart[];
 }
 
-const TYPES: Readonly<Record<MethodOption, PaymentType>> = {
-  'credit-card': PaymentType.CreditCard,
-  'apple-pay': PaymentType.ApplePay,
-  'google-pay': PaymentType.GooglePay,
-  'pay-later': PaymentType.Uplift,
-};
-
-export const isWallet = (option: MethodOption) => option === 'apple-pay' || option === 'google-pay';
-
 export function methodInUse({ hasStoredCard, needsTypedCard, totalAmount, totalDue, ...picked }: MethodFacts): MethodInUse {
   const onOffer = picked.onOffer.filter((option) => !(needsTypedCard && isWallet(option)));
   const option = onOffer.includes(picked.option) ? picked.option : 'credit-card';
   if (totalDue <= 0 && !needsTypedCard) {
-    // Only points and credits can cover a trip that costs something.
+    // If the trip does cost something, points and credits must be covering it.
     const type = totalAmount > 0 ? PaymentType.Rewards : PaymentType.CreditCard;
     return { type, option: 'credit-card', onOffer: [], isFree: true, parts: [] };
   }
   return {
-    type: TYPES[option],
+    type: WAYS_TO_PAY[option].type,
     option,
     onOffer,
     isFree: false,
@@ -57,9 +47,6 @@ export function methodInUse({ hasStoredCard, needsTypedCard, totalAmount, totalD
   };
 }
 
-/** What the button that pays says; the terms name it too. */
-export function payLabel({ type }: MethodInUse, totalDue: number): string {
-  if (type === PaymentType.ApplePay) return 'Book with Apple Pay';
-  if (type === PaymentType.GooglePay) return 'Book with Google Pay';
-  return ctaLabel(type, totalDue);
-}
+/** The label of the pay button, which the terms also mention. */
+export const payLabel = ({ type, option }: MethodInUse, totalDue: number) =>
+  isWallet(option) ? `Book with ${WAYS_TO_PAY[option].name}` : ctaLabel(type, totalDue);

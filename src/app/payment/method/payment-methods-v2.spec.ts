@@ -16,11 +16,11 @@ import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance
 import { InternationalConsentService } from '../consent/international-consent-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
-import type { PayRoad } from '../submission/pay-road';
+import type { PaymentHandler } from '../submission/payment-handler';
 import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
 import { PaymentSubmission } from '../submission/payment-submission';
-import type { MethodOption } from './method-rules';
 import { PaymentMethodsV2 } from './payment-methods-v2';
+import type { MethodOption } from './ways-to-pay';
 
 const HOME: PersonAddress = {
   lineOne: '24 Harbor Street',
@@ -38,7 +38,7 @@ const CARD = { 'Name on Card': 'Maya Kim', 'Card Number': '4111 1111 1111 1111',
 const ADDRESS = { 'Address Line 1': '1 Arch Way', 'ZIP Code': '63101', City: 'St. Louis', State: 'MO' };
 
 interface Setting {
-  /** Nobody is signed in without them. */
+  /** If they are missing, nobody is signed in. */
   cards?: StoredPayment[];
   hasPerson?: boolean;
   totalAmount?: number;
@@ -59,10 +59,10 @@ async function open({
   const needsTypedCard = signal(false);
   const phase = signal('idle');
   const paid: PaymentMeans[] = [];
-  let road!: PayRoad;
-  const press = (pressed: PayRoad) => {
-    road = pressed;
-    if (!road.showMissing()) road.authorise().subscribe((means) => paid.push(means));
+  let handler!: PaymentHandler;
+  const press = (pressed: PaymentHandler) => {
+    handler = pressed;
+    if (!handler.showMissing()) handler.authorise().subscribe((means) => paid.push(means));
   };
   const consent = {
     shouldShowConsent: signal(false),
@@ -92,7 +92,7 @@ async function open({
       { provide: InternationalConsentService, useValue: consent },
       { provide: TcInsuranceService, useValue: { insuranceIsAvailable$: of(true) } },
       { provide: ExpediaService, useValue: { getSelectedHotelIfEnabled: () => null } },
-      // Without a person nobody ever tells which addresses are saved.
+      // Without a person record, the saved addresses never arrive.
       { provide: AddressService, useValue: { addresses$: hasPerson ? of([HOME]) : NEVER } },
       { provide: TravelProService, useValue: { isTravelPro$: of(isTravelPro) } },
       { provide: GoogleAnalyticsService, useValue: {} },
@@ -131,7 +131,7 @@ async function open({
     scrollToInsurance,
     control,
     text: () => element.textContent,
-    road: () => road,
+    handler: () => handler,
     async fill(values: Record<string, string>) {
       for (const [label, value] of Object.entries(values)) {
         const field = control(label)!;
@@ -150,7 +150,7 @@ async function open({
   };
 }
 
-it('pays with a typed card and address, though nobody tells which addresses are saved', async () => {
+it('pays with a typed card and address, even if the saved addresses never arrive', async () => {
   const { click, fill, paid, text } = await open({ cards: [], hasPerson: false });
   await click('Pay Now');
   expect(paid).toEqual([]);
@@ -174,7 +174,7 @@ it('pays with a typed card and address, though nobody tells which addresses are 
   ]);
 });
 
-it('pays with a stored card after its code alone', async () => {
+it('pays with a stored card once its security code is typed', async () => {
   const { click, fill, paid } = await open({ cards: [VISA, { ...AMEX, default: true }] });
   await fill({ 'CVV Code': '1234' });
   await click('Pay Now');
@@ -187,22 +187,22 @@ it('pays with a stored card after its code alone', async () => {
   ]);
 });
 
-it('keeps all but the code when the card is refused, all when a check stops the payment, and nothing for the next purchase', async () => {
-  const { click, control, fill, fixture, road } = await open();
+it('keeps everything but the code after a refusal, everything if a check stops the payment, and nothing for the next purchase', async () => {
+  const { click, control, fill, fixture, handler } = await open();
   await fill({ ...CARD, ...ADDRESS });
   await click('Pay Now');
   const shown = () => [control('Card Number')?.value, control('City')?.value, control('CVV Code')?.value];
-  road().finish!();
+  handler().finish!();
   expect(shown()).toEqual(['4111 1111 1111 1111', 'St. Louis', '123']);
-  road().finish!({ is: 'refused', code: 'B37' });
+  handler().finish!({ is: 'refused', code: 'B37' });
   expect(shown()).toEqual(['4111 1111 1111 1111', 'St. Louis', '']);
   await vi.waitFor(() => expect(document.activeElement).toBe(control('CVV Code')));
-  road().finish!({ is: 'booked', recordLocator: 'K7QM2X' });
+  handler().finish!({ is: 'booked', recordLocator: 'K7QM2X' });
   await fixture.whenStable();
   expect(shown()).toEqual(['', undefined, '']);
 });
 
-it('keeps a typed card while points pay for everything', async () => {
+it('keeps a typed card while points cover the whole price', async () => {
   const { click, control, due, fill, fixture, paid, text } = await open();
   await fill(CARD);
   due.set(0);
@@ -217,20 +217,20 @@ it('keeps a typed card while points pay for everything', async () => {
 
 const expired = { ...VISA, expiration: '2020-01-31', default: true };
 
-it('asks for another card than one that has expired', async () => {
+it('asks for another card if the chosen one has expired', async () => {
   const { click, paid, text } = await open({ cards: [expired] });
   await click('Pay Now');
   expect(paid).toEqual([]);
   expect(text()).toContain('The saved payment selected has expired. Please select another method of payment.');
 });
 
-it.each([[undefined], [[expired]]])('books a trip that costs nothing without a card (stored: %o)', async (cards) => {
+it.each([[undefined], [[expired]]])('books a free trip without a card (stored: %o)', async (cards) => {
   const { click, paid } = await open({ cards, totalAmount: 0 });
   await click('Save Booking');
   expect(paid).toEqual([{ by: 'nothing' }]);
 });
 
-it('has a stored card typed again when others charge it too', async () => {
+it('asks for a stored card to be typed again if other companies charge it too', async () => {
   const { click, fill, fixture, needsTypedCard, paid, text } = await open({ cards: [VISA] });
   needsTypedCard.set(true);
   await fixture.whenStable();
@@ -243,7 +243,7 @@ it('has a stored card typed again when others charge it too', async () => {
   expect(paid[0]).not.toHaveProperty('info.storedPaymentKey');
 });
 
-it('lets the traveller go on with the typed card when it is stored meanwhile', async () => {
+it('keeps using the typed card if it is stored in the meantime', async () => {
   const { fixture, know, store, control, fill } = await open({ cards: [] });
   await fill(CARD);
   know([VISA]);
@@ -252,7 +252,7 @@ it('lets the traveller go on with the typed card when it is stored meanwhile', a
   expect(control('Card Number')?.value).toBe('4111 1111 1111 1111');
 });
 
-it('asks once whether the trip shall be protected; after that, no answer means no', async () => {
+it('asks about trip protection once per visit; after that, no answer means no', async () => {
   const { click, fill, insuranceForm, paid, scrollToInsurance } = await open({ cards: [VISA] });
   await fill({ 'CVV Code': '123' });
   const none = { insuranceSelection: InsuranceSelectionEnum.None };
@@ -269,7 +269,7 @@ it.each<[string, Setting, string]>([
   ['a card', { cards: [VISA] }, 'Pay Now'],
   ['points', { totalDue: 0 }, 'Book Now'],
   ['nothing', { totalAmount: 0 }, 'Save Booking'],
-])('pays by %s only with the consent that the law wants', async (_, setting, label) => {
+])('pays with %s only after the consent that the law requires', async (_, setting, label) => {
   const { click, consent, fill, paid } = await open(setting);
   consent.isMissing.set(true);
   if (setting.cards) await fill({ 'CVV Code': '123' });
@@ -280,7 +280,7 @@ it.each<[string, Setting, string]>([
   expect(paid).toHaveLength(1);
 });
 
-it('lets a wallet pay by its own button, after the same questions', async () => {
+it('lets a wallet pay with its own button, after the same checks', async () => {
   const { click, consent, fixture, insuranceForm, paid, text } = await open({ onOffer: ['apple-pay'] });
   insuranceForm.reset({ insuranceSelection: InsuranceSelectionEnum.None });
   await click('Apple Pay');
@@ -297,13 +297,13 @@ it('lets a wallet pay by its own button, after the same questions', async () => 
   expect(paid).toHaveLength(1);
 });
 
-it('lets a travel agent pay another day', async () => {
+it('lets a travel agent pay later', async () => {
   const { click, paid } = await open({ isTravelPro: true });
   await click('Complete Payment Later');
   expect(paid).toEqual([{ by: 'later' }]);
 });
 
-it('lets nobody pay again while nobody knows whether the payment went through', async () => {
+it('allows no other payment until it is known whether the last one went through', async () => {
   const { click, fixture, paid, phase, text } = await open({ totalAmount: 0 });
   phase.set('unknown');
   await fixture.whenStable();

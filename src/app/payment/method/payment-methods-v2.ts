@@ -33,24 +33,25 @@ import { TabLabel } from '../../ui/tab-group/tab-label';
 import { CountrySelector } from '../consent/country-selector';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { PaymentService } from '../purchase/payment-service';
-import type { PayRoad } from '../submission/pay-road';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { CardForms } from '../card/card-forms';
 import { CardSection } from '../card/card-section';
 import type { PaymentDetailsModalResult } from '../card/payment-details';
-import type { FilledForm } from './form-road';
-import { FormRoad } from './form-road';
-import type { MethodOption } from './method-rules';
-import { isWallet, methodInUse } from './method-rules';
+import type { FilledForm } from './form-payment-handler';
+import { FormPaymentHandler } from './form-payment-handler';
+import { methodInUse } from './method-rules';
 import { PaymentMethodSelector } from './payment-method-selector';
 import type { InsuranceForm } from './protection-answer';
 import { protectionAnswer } from './protection-answer';
 import { storedCardChoice } from './stored-card-choice';
 import { TotalDue } from './total-due';
+import type { MethodOption, OwnHandler } from './ways-to-pay';
+import { isWallet } from './ways-to-pay';
 
 /**
- * Asks how the traveller pays, and begins the payment when Pay is pressed. Wallets and the pay-monthly provider bring their own buttons:
- * `onOffer` says which can be picked, and what is marked `payButton`, `payMonthly` or `payMonthlyPrice` shows in its place.
+ * Lets the traveller choose a payment method, and starts the payment when they press Pay. Wallets and the pay-monthly provider have buttons
+ * of their own: `onOffer` lists the methods to offer, and content marked `payButton`, `payMonthly` or `payMonthlyPrice` is shown in its
+ * place.
  */
 @Component({
   selector: 'shared-payment-methods-v2',
@@ -60,7 +61,10 @@ import { TotalDue } from './total-due';
   templateUrl: './payment-methods-v2.html',
 })
 export class PaymentMethodsV2 implements FilledForm {
-  /** The answer on trip protection, where that is asked. The page resets it at each visit: asked for in vain once, it means no. */
+  /**
+   * The answer on trip protection, if the page asks for one. The page resets it at each visit; if the traveller ignores the question once,
+   * that means no.
+   */
   readonly insuranceForm = input<InsuranceForm>();
   readonly showCardApprovalMessage = input(false);
   readonly onOffer = input<readonly MethodOption[]>([]);
@@ -83,7 +87,7 @@ export class PaymentMethodsV2 implements FilledForm {
   protected readonly storedCards = storedCardChoice(() => this.forms.isCardTyped);
   readonly storedCard = this.storedCards.chosen;
   protected readonly isFormFocused = signal(false);
-  /** Each purchase has a form of its own. */
+  /** Each purchase gets a new form. */
   protected readonly purchases = signal([{ number: 1 }]);
 
   protected readonly picked = signal<MethodOption>('credit-card');
@@ -115,7 +119,7 @@ export class PaymentMethodsV2 implements FilledForm {
     });
     effect(() => this.pointsCountry.setValue(this.consent.tavroPointsCountry(), { emitEvent: false }));
     this.pointsCountry.valueChanges.pipe(takeUntilDestroyed()).subscribe((country) => this.consent.tavroPointsCountry.set(country));
-    // Without points there may be more to pay than was to be paid monthly.
+    // Without points there may be more to pay than the monthly plan covers.
     this.payment.pointLoadingError$
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.picked.update((option) => (option === 'pay-later' ? 'credit-card' : option)));
@@ -124,18 +128,18 @@ export class PaymentMethodsV2 implements FilledForm {
       .subscribe(() => this.startAnew());
   }
 
-  /** The address below holds all countries: the tap into the first field is answered before they are drawn. */
+  /** The billing address lists all countries, which takes a while to draw, so the tap into the first field is answered first. */
   protected begin() {
     if (!this.isFormFocused()) this.later(() => this.isFormFocused.set(true));
   }
 
-  /** Pays as the form says. Also for a button that stands elsewhere on the page. */
+  /** Pays with the values of the form. Also for a button elsewhere on the page. */
   onSubmit() {
-    this.submission.press(new FormRoad(this));
+    this.submission.press(new FormPaymentHandler(this));
   }
 
-  /** For a wallet or provider with a button of its own: what the form asks for is asked first. */
-  payWith(way: Omit<PayRoad, 'showMissing'>) {
+  /** For a wallet or provider with a button of its own. Checks the form before it pays. */
+  payWith(way: OwnHandler) {
     this.submission.press({
       showMissing: () => this.showMissing(),
       authorise: () => way.authorise(),
@@ -151,7 +155,7 @@ export class PaymentMethodsV2 implements FilledForm {
   }
 
   showMissing() {
-    // The press may come before the page has followed the last change.
+    // The traveller may press before the page has caught up with the last change.
     this.follow();
     const isProtectionOpen = this.protection.isOpen();
     const lacksConsent = this.consent.isMissing();
@@ -163,21 +167,24 @@ export class PaymentMethodsV2 implements FilledForm {
     const hasMistake = lacksConsent || isStoredCardExpired || this.forms.invalid;
     if (isProtectionOpen) this.insuranceScrollRequested.emit();
     else if (hasMistake) leadToMistake(() => findFirstMistake(this.element), this.behavior);
-    return isProtectionOpen || hasMistake;
+    const isMissing = isProtectionOpen || hasMistake;
+    // A typed card that was checked is the one that pays, even if the hotel that it was typed for turns out to be sold out.
+    if (!isMissing && this.method().parts.includes('creditCardForm')) this.storedCards.choose(null);
+    return isMissing;
   }
 
-  /** A card that was chosen in a dialog pays as if it had been chosen here. */
+  /** Fills in a card that was chosen in a dialog, as if it had been chosen here. */
   takeCard({ selectedStoredPayment, storedPaymentForm, paymentForm, addressForm }: PaymentDetailsModalResult) {
     this.picked.set('credit-card');
     this.isFormFocused.set(true);
     this.storedCards.choose(selectedStoredPayment ?? null);
-    // The form follows first, and asks anew for the code of another card.
+    // Waits for the form to update, because another card clears the security code.
     const fillIn = () => {
       if (storedPaymentForm) this.forms.get('storedPaymentForm')!.patchValue(storedPaymentForm.getRawValue() as object);
       if (paymentForm) this.forms.get('creditCardForm')?.patchValue(paymentForm.getRawValue() as object);
       const address = this.forms.get('billingAddressForm');
       address?.patchValue(addressForm.getRawValue() as object);
-      // The usual address may still be on its way.
+      // Keeps the member's usual address, which may still be loading, from replacing this one.
       address?.markAsDirty();
     };
     afterNextRender({ write: fillIn }, { injector: this.injector });
@@ -200,7 +207,7 @@ export class PaymentMethodsV2 implements FilledForm {
     this.storedCards.chooseAnew();
   }
 
-  /** What the method decides, in one place: rules that drive each other would go round in circles. */
+  /** Applies everything that depends on the method in one place, because effects that trigger each other could loop. */
   private follow() {
     const { type, option, parts } = this.method();
     untracked(() => {
@@ -212,7 +219,7 @@ export class PaymentMethodsV2 implements FilledForm {
     });
   }
 
-  /** It shows once the traveller has begun, and joins the form only then. */
+  /** The address appears once the traveller has begun to type, and only then joins the form. */
   private showBillingAddress() {
     if (!this.method().parts.includes('billingAddressForm') || this.forms.contains('billingAddressForm')) return;
     this.isFormFocused.set(true);

@@ -7,7 +7,7 @@ import { PaymentService } from '../purchase/payment-service';
 
 export type InsuranceForm = FormGroup<{ insuranceSelection: FormControl<InsuranceSelectionEnum> }>;
 
-/** The answer on trip protection that a press on Pay needs, where it is asked for. */
+/** Checks the answer on trip protection when the traveller presses Pay, if the page asks for one. */
 export function protectionAnswer(form: () => InsuranceForm | undefined) {
   const { isNewBooking } = inject(PaymentService);
   const isOffered = toSignal(inject(TcInsuranceService).insuranceIsAvailable$, { initialValue: false });
@@ -16,7 +16,7 @@ export function protectionAnswer(form: () => InsuranceForm | undefined) {
     const answer = form()?.controls.insuranceSelection;
     if (answer?.value === InsuranceSelectionEnum.None) answer.setValue(InsuranceSelectionEnum.No);
   };
-  /** The first press asks for the answer that is missing; from then on none means no. */
+  /** The first press asks for the missing answer. From then on, no answer means no. */
   const isOpen = () => {
     const asked = form();
     if (!asked || asked.disabled || asked.value.insuranceSelection !== InsuranceSelectionEnum.None) return false;

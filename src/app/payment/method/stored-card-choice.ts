@@ -9,8 +9,8 @@ import { comparePayments } from '../card/payment-options';
 import { usualCard } from '../card/usual-card';
 
 /**
- * The member's stored cards, and the one that pays, or null for one that is typed. The store keeps the choice, so that a card chosen
- * elsewhere counts here too. The usual card is chosen once: what the traveller does after that stands, also when cards come and go.
+ * The member's stored cards and the chosen one, which is null for a typed card. The store keeps the choice, so that a card chosen elsewhere
+ * counts here, too. The usual card is preselected only once: after that the traveller's choice stays, even if cards are added or removed.
  */
 export function storedCardChoice(isTyping: () => boolean) {
   const { personSubject, selectedStoredPayment } = inject(StoreService);
@@ -34,7 +34,7 @@ export function storedCardChoice(isTyping: () => boolean) {
     cards: toSignal(cards$, { requireSync: true }),
     chosen: toSignal(selectedStoredPayment, { requireSync: true }),
     choose,
-    /** For the next purchase. */
+    /** Preselects the usual card for the next purchase. */
     chooseAnew() {
       hasChosen = false;
       follow(personSubject.value?.storedPayments ?? []);

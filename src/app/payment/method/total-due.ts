@@ -25,7 +25,7 @@ import { VisaDataTokenCheckbox } from '../scripts/visa-data-token-checkbox';
 import type { MethodInUse } from './method-rules';
 import { payLabel } from './method-rules';
 
-/** What is paid now, what the traveller agrees to with it, and the button that does it: it sends off the form around it. */
+/** The amount to pay, the terms that the traveller accepts, and the pay button, which submits the surrounding form. */
 @Component({
   selector: 'app-total-due',
   imports: [
@@ -45,7 +45,7 @@ import { payLabel } from './method-rules';
 export class TotalDue {
   readonly method = input.required<MethodInUse>();
 
-  /** A travel agent holds the trip, and pays another day. */
+  /** A travel agent books the trip and pays later. */
   readonly payLater = output<void>();
 
   private readonly flags = inject(FeatureFlagService);
@@ -62,12 +62,12 @@ export class TotalDue {
   );
   protected readonly hasOwnButton = computed(() => this.method().option !== 'credit-card');
   protected readonly pointsName = LOYALTY_REWARD_NAME;
-  /** A toast says so too, but can be closed. */
+  /** A toast says so too, but the traveller can close it. */
   protected readonly doNotPayAgain = DO_NOT_PAY_AGAIN;
   protected readonly isBusy = computed(() => isBusyPhase(this.phase()));
 
   private readonly hasDrawer = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignDrawer);
-  /** The drawer with the total holds the button instead. */
+  /** The drawer with the total has the button instead. */
   protected readonly hidesPay = computed(() => this.hasDrawer() && this.platform.compactViewport());
   private readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$, { requireSync: true });
   protected readonly mayPayLater = computed(() => this.isTravelPro() && !this.payment.booking()?.recordLocator);

@@ -11,12 +11,15 @@ import { BookingDataService } from '../../core/booking/booking-data-service';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { AfterPurchase } from './after-purchase';
 
 const FLOW = '/tabs/my-trips/trip/acknowledge-changes';
 
-/** A delay that was accepted with another rental car, which is paid for; or whatever else a page of a booked trip takes money for. */
+/**
+ * A delay that the traveller accepted together with another rental car, which is now paid for. With other options, any payment for a booked
+ * trip.
+ */
 async function goOn(trouble?: { status: number; times: number }, { flow = FLOW, isOwed = false } = {}) {
   const airline = new TestAirline();
   const openTrip = vi.fn(() => Promise.resolve(true));
@@ -48,7 +51,7 @@ async function goOn(trouble?: { status: number; times: number }, { flow = FLOW, 
   return { told, openTrip, isHeld, sent: events.ecommerce(), url: TestBed.inject(Router).url };
 }
 
-it('accepts the flight’s new times once the rental car for them is paid, and lets nobody leave before', async () => {
+it('accepts the flight’s new times once the rental car is paid for, and lets nobody leave before that', async () => {
   const { told, openTrip, isHeld, url } = await goOn();
   expect(isHeld).toEqual([false, true, false]);
   expect(told).toEqual(["You've accepted delays for your booking #CARWTS"]);
@@ -56,14 +59,14 @@ it('accepts the flight’s new times once the rental car for them is paid, and l
   expect(openTrip).not.toHaveBeenCalled();
 });
 
-it('shows the trip, by a guest’s name, when the airline doesn’t take the answer', async () => {
+it('opens the trip with a guest’s last name when the airline doesn’t accept the answer', async () => {
   const { told, openTrip, url } = await goOn({ status: 500, times: 2 });
   expect(told).toEqual([expect.stringContaining('Unable to accept')]);
   expect(url).not.toContain('success');
   expect(openTrip).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ recordLocator: 'CARWTS', lastName: 'Lindqvist' }));
 });
 
-it('reports no booked trip as bought once more when what was still owed for it is paid', async () => {
+it('doesn’t report a booked trip as bought again when the traveller pays what was still owed', async () => {
   const { sent, url } = await goOn(undefined, { flow: '/tabs/my-trips/trip/modify', isOwed: true });
   expect(sent).toEqual([]);
   expect(url).toBe('/tabs/my-trips/trip/modify/success');

@@ -11,9 +11,9 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
 import { StoreService } from '../../core/state/store-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
-import { AfterChange } from '../../trips/finished-change/after-change';
-import { FreeCommit } from '../../trips/finished-change/free-commit';
-import { ChangeAcceptance } from '../../trips/self-service/change-acceptance';
+import { AfterChange } from '../../core/booking/after-change';
+import { FreeCommit } from '../../booking/free-commit/free-commit';
+import { ChangeAcceptance } from '../../core/booking/self-service/change-acceptance';
 
 /** What was paid for: the booking as it is now, and as it was before a change. */
 export interface PaidBooking {
@@ -25,7 +25,7 @@ export interface PaidBooking {
 
 const OF_BOOKED_TRIPS = [Flows.ModifyBooking, Flows.CheckIn];
 
-/** Reports a purchase once the airline has it, and leads on to where the flow of the page at `url` ends. */
+/** Reports a purchase that the airline has confirmed, and leads to the page on which the flow at `url` ends. */
 @Injectable({ providedIn: 'root' })
 export class AfterPurchase {
   private readonly events = inject(PurchaseEvents);
@@ -41,7 +41,8 @@ export class AfterPurchase {
   async goOn(url: string, paid: PaidBooking, queryParams: Params = {}): Promise<boolean> {
     const flow = flowOf(url);
     const { booking } = paid;
-    // What was still owed for a booked trip was bought before: compared with itself, nothing of it is reported a second time.
+    // What was still owed for a booked trip belongs to an earlier purchase. Comparing the booking with itself keeps it from being reported
+    // again.
     const before = paid.before ?? (OF_BOOKED_TRIPS.includes(flow) ? booking : null);
     this.committed.keep(paid.recordLocator, booking);
     this.report(flow, { ...paid, before });
@@ -50,22 +51,22 @@ export class AfterPurchase {
     const trip = booking ?? before;
     if (flow === Flows.CheckIn) return this.checkIn.checkInPaid(trip);
     if (flow === Flows.AcknowledgeChange && trip) {
-      // The trip shows what stands, and that the airline still waits for an answer.
+      // The trip's page shows its current state, and that the airline is still waiting for an answer.
       if (!(await this.acceptChange(trip))) return this.commits.leave(trip);
-      // Home tells of open answers, too.
+      // The home page also shows changes that are waiting for an answer.
       if (before) this.afterChange.follow(before, booking);
     }
     return this.open(url, queryParams);
   }
 
-  /** Opens the page with which the flow of the page at `url` ends, and tells whether it did. */
+  /** Opens the page on which the flow at `url` ends, and returns whether that worked. */
   async open(url: string, queryParams: Params): Promise<boolean> {
     const step = nextStep(url, { balanceDue: 0 });
     if (typeof step === 'string') return false;
     return this.router.navigate([step.route], { queryParams, queryParamsHandling: step.keepQuery ? 'merge' : 'replace', replaceUrl: true });
   }
 
-  /** What was paid for is the way to the flights' new times, which the traveller accepted with it: nobody leaves before that is done. */
+  /** The traveller accepted the flights' new times together with this purchase, so nobody may leave before the airline has the answer. */
   private async acceptChange({ bookingKey, recordLocator }: Booking): Promise<boolean> {
     const { commitUnderWay } = this.store;
     commitUnderWay.next(true);
@@ -78,7 +79,7 @@ export class AfterPurchase {
     return isAccepted;
   }
 
-  /** Nothing is told of a booking that could not be read yet. */
+  /** A booking that couldn't be read yet isn't reported. */
   private report(flow: Flows, { booking, before, payment }: PaidBooking) {
     if (!booking || flow === Flows.AcknowledgeChange) return;
     if (!before) void this.events.sendSuccessfulPurchase(booking, payment);

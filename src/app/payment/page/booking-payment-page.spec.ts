@@ -53,12 +53,12 @@ async function open() {
 }
 
 it.each<[string, [form: boolean, drawer: boolean, isPhone: boolean], (keyof typeof PARTS)[]]>([
-  ['the form, which pays, and the costs with points and credits', [true, false, true], ['form', 'costs', 'payInForm']],
+  ['the form with the pay button, and the costs with points and credits', [true, false, true], ['form', 'costs', 'payInForm']],
   ['dialogs, the costs and a button on the page', [false, false, true], ['dialogs', 'costs', 'payOnPage']],
-  ['the form, and a drawer that pays and tells the total', [true, true, true], ['form', 'tripTotal', 'drawer']],
-  ['dialogs, and a drawer that pays and tells the total', [false, true, true], ['dialogs', 'tripTotal', 'drawer']],
-  ['the total beside a form that pays, on a desk', [true, true, false], ['form', 'tripTotal', 'payInForm']],
-  ['the total beside dialogs and a button, on a desk', [false, true, false], ['dialogs', 'tripTotal', 'payOnPage']],
+  ['the form, and a drawer with the total and the pay button', [true, true, true], ['form', 'tripTotal', 'drawer']],
+  ['dialogs, and a drawer with the total and the pay button', [false, true, true], ['dialogs', 'tripTotal', 'drawer']],
+  ['the total beside a form with the pay button, on a wide screen', [true, true, false], ['form', 'tripTotal', 'payInForm']],
+  ['the total beside dialogs and a button, on a wide screen', [false, true, false], ['dialogs', 'tripTotal', 'payOnPage']],
 ])('shows %s', async (_, [hasForm, hasDrawer, isPhone], parts) => {
   setUp({ [FeatureFlag.PaymentRedesignPaymentMobile]: hasForm, [FeatureFlag.PaymentRedesignDrawer]: hasDrawer }, isPhone);
   await sellTrip();
@@ -72,7 +72,7 @@ it.each<[string, [form: boolean, drawer: boolean, isPhone: boolean], (keyof type
   });
 });
 
-it('leads to the confirmation of a trip that is paid and no longer in hand', async () => {
+it('leads to the confirmation of a trip that is already paid for and no longer in hand', async () => {
   setUp();
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
   writeSession(StorageKey.CommittedTrip, { recordLocator: 'PAID01', lastName: 'Kline', isInHand: false });

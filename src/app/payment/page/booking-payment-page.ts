@@ -9,7 +9,7 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { payLabel } from '../method/method-rules';
 import { OwnPayButton } from '../method/own-pay-button';
 import { PaymentMethodsV2 } from '../method/payment-methods-v2';
-import { waysOnOffer } from '../method/ways-on-offer';
+import { waysOnOffer } from '../method/ways-to-pay';
 import { PayMonthly } from '../pay-monthly/pay-monthly';
 import { UpliftFromPricing } from '../pay-monthly/uplift-from-pricing';
 import { isBusyPhase } from '../submission/payment-submission';
@@ -21,7 +21,10 @@ import { PaymentPageBase } from './payment-page-base';
 import { pointsEarnedInParts } from './points-earned';
 import { isAtSection, reachedOnce } from './section-scroll';
 
-/** Where a new booking is paid: by the form in the page or by dialogs, with the button below them or in the drawer that tells the total. */
+/**
+ * The payment page for a new booking. The traveller pays with a form on the page or through dialogs. The pay button is below them, or in
+ * the drawer that shows the total.
+ */
 @Component({
   selector: 'app-booking-payment',
   imports: [ClassicPayment, IonContent, OwnPayButton, PaymentFrame, PaymentMethodsV2, PaymentTotal, PayMonthly, UpliftFromPricing],
@@ -36,7 +39,7 @@ export class BookingPaymentPage extends PaymentPageBase {
 
   protected readonly isFormInPage = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignPaymentMobile);
   protected readonly hasDrawer = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignDrawer);
-  /** Where there is room, the total stands beside the form, and the button below it. */
+  /** On a wide screen the total is beside the form instead, and the button below the form. */
   protected readonly paysInDrawer = computed(() => this.hasDrawer() && this.platform.compactViewport());
   private readonly total = liveTripTotal(pointsEarnedInParts(this.hasDrawer));
   protected readonly tripTotal = computed(() =>
@@ -62,10 +65,10 @@ export class BookingPaymentPage extends PaymentPageBase {
     return form ? payLabel(form.method(), this.payment.totalDue()) : (this.classic()?.label() ?? 'Book Now');
   });
   protected readonly isBusy = computed(() => isBusyPhase(this.submission.phase()));
-  /** Nobody pays again before it is known how the last payment ended. */
+  /** Nobody may pay again until the outcome of the last payment is known. */
   protected readonly isOff = computed(() => this.paymentFormInView() && this.submission.phase() === 'unknown');
 
-  /** Leads through what the traveller hasn't seen yet, and pays at its end. */
+  /** Scrolls to the next part that the traveller hasn't seen yet, and pays once there is none left. */
   protected onTotalDrawerContinue() {
     const isUnanswered = this.showInsuranceCard() && this.insuranceForm.value.insuranceSelection === InsuranceSelectionEnum.None;
     if (isUnanswered && !this.frame().isInsuranceInView()) return this.frame().scrollToInsurance();

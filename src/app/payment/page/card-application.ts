@@ -16,10 +16,10 @@ import { BarclaysApplyService } from '../card-offer/barclays-apply-service';
 import { PrescreenAcceptanceCode } from '../card-offer/offer-model';
 import { encodeBase64 } from '../wallets/base64';
 
-/** How long the trip waits for its traveller at the issuer's, and from the decision on. */
+/** How long the trip is kept while the traveller is on the issuer's page, and again after the decision. */
 const MINUTES_TO_APPLY = 30;
 const MINUTES_TO_PAY = 15;
-/** The session ends sooner than that, unless it is prolonged on the way. */
+/** The session would end earlier than that, so it is extended on the way. */
 const MINUTES_OF_SESSION = 15;
 
 /** Sends the traveller to the card's issuer, and keeps the trip until there is a decision. */
@@ -34,7 +34,7 @@ export class CardApplication {
   private readonly ssrs = inject(SsrService);
   private readonly store = inject(StoreService);
 
-  /** Delivers the person with the new card, if there is one. Whoever listens no more has given up waiting. */
+  /** Emits the member's person record with the new card, if there is one. Unsubscribing means that nobody is waiting for it any more. */
   begin(): Observable<Person> {
     return defer(() => {
       const { card, timers } = this;
@@ -43,7 +43,7 @@ export class CardApplication {
       this.keepTrip(MINUTES_TO_APPLY);
       timers.setTimer(TimerType.SessionExtensionTimer, MINUTES_OF_SESSION, 'minutes');
       const isExtended$ = timers.getTimer(TimerType.SessionExtensionTimer).pipe(tap(() => this.keepSession()));
-      // The present decision, if any, is of an earlier application.
+      // The current decision, if any, belongs to an earlier application.
       const isDecided$ = card.postbackDecision$.pipe(
         skip(1),
         filter(Boolean),
@@ -62,7 +62,7 @@ export class CardApplication {
       );
       void this.browser.openPage(this.address());
       return merge(person$, merge(isExtended$, isDecided$).pipe(ignoreElements())).pipe(
-        // The trip is gone: nothing is left to pay for.
+        // The trip has expired, so there is nothing left to pay for.
         takeUntil(timers.getTimer(TimerType.BookingTimer)),
         finalize(() => {
           card.cancelPolling();
@@ -72,12 +72,12 @@ export class CardApplication {
     });
   }
 
-  /** Who has just been given the card travels with its perks. They cost nothing, and nobody's payment waits for them. */
+  /** Adds the card's perks to the trip of a traveller who has just been granted it. They are free, and the payment doesn't wait for them. */
   addPerks(): Observable<unknown> {
     return defer(() => {
       const { booking, user } = this.store.snapshot();
       if (!booking || !user) return EMPTY;
-      // The issuer's word counts: the rewards programme may hear of the card later.
+      // Trusts the issuer's answer, because the rewards programme may learn about the card later.
       this.store.isCardHolderSubject.next(true);
       const input = { passengerKeys: getPassengerKeysFromBooking(booking), memberId: user.customerProgramNumber };
       return this.ssrs.getSsrAvailability(input).pipe(

@@ -21,7 +21,7 @@ import { PaymentService } from '../purchase/payment-service';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { CardOfferOnPage } from './card-offer-on-page';
 
-/** Maya has answered Yes to trip protection, and sees the offer. */
+/** Maya has answered Yes to trip protection and sees the offer. */
 async function start() {
   const airline = new TestAirline();
   const chosen = { cardNumber: '****1001' };
@@ -75,7 +75,7 @@ async function start() {
   fixture.autoDetectChanges();
   const button = () => (fixture.nativeElement as HTMLElement).querySelector('button');
   await vi.waitFor(() => expect(button()?.disabled).toBe(false));
-  /** Applies, and lets the bank decide. */
+  /** Applies for the card and lets the bank decide. */
   const apply = async (decision: string) => {
     button()!.click();
     await fetch(browser.openPage.mock.lastCall![0], { method: 'POST', body: new URLSearchParams({ decision }) });
@@ -98,7 +98,7 @@ async function start() {
   };
 }
 
-it('lets a card that is granted pay, with its perks once and without trip protection', async () => {
+it('lets a newly granted card pay, with its perks added once and without trip protection', async () => {
   const { airline, store, insurance, insuranceForm, outcome$, browser, showSticky, createModal, cardChosen, chosen, apply } = await start();
   await apply('A');
   await vi.waitFor(() => expect(cardChosen).toHaveBeenCalledWith(chosen));
@@ -114,7 +114,7 @@ it('lets a card that is granted pay, with its perks once and without trip protec
   expect(insuranceForm.disabled).toBe(false);
 }, 60_000);
 
-it('says so when the new card can’t pay yet, and offers it no more', async () => {
+it('says so when the new card can’t pay yet, and no longer offers it', async () => {
   const { dialogs, createModal, apply, button } = await start();
   await apply('BA8');
   await vi.waitFor(() => expect(dialogs.open).toHaveBeenCalledOnce());

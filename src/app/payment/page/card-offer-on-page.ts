@@ -44,12 +44,15 @@ import type { PaymentPageBase } from './payment-page-base';
 const PROTECTION_REMOVED =
   'Your virtual Tavro Easy® Visa card is set as your default payment. As a result, trip protection is removed from the booking at this time.';
 
-/** Offers the airline's card to a member who is paying, and lets a card that is granted pay at once. Each visit of the page has its own. */
+/**
+ * Offers the airline's card to a member who is about to pay, and lets a card that is granted pay at once. Each visit to the page has its
+ * own offer.
+ */
 @Component({
   selector: 'app-card-offer-on-page',
   imports: [PaymentContent, VisibleObserver],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The bank's decision makes the offer shorter: the form below it keeps its place under the traveller's finger.
+  // The offer gets shorter after the bank's decision, and the form below it must not move away from the traveller's finger.
   host: { class: 'block empty:hidden [overflow-anchor:none]' },
   template: `
     @if (!hasFailed() && card.checkoutOffer.offerId && content(); as data) {
@@ -66,9 +69,9 @@ const PROTECTION_REMOVED =
   `,
 })
 export class CardOfferOnPage implements OnInit {
-  /** The answer on trip protection, which a card that was just granted can't pay for. */
+  /** The answer on trip protection, which a newly granted card can't pay for. */
   readonly insuranceForm = input.required<PaymentPageBase['insuranceForm']>();
-  /** Comes once the traveller has been granted the card, and has chosen with what to pay. */
+  /** Emits once the traveller has been granted the card and has chosen what to pay with. */
   readonly cardChosen = output<PaymentDetailsModalResult>();
 
   protected readonly card = inject(BarclaysApplyService);
@@ -95,7 +98,7 @@ export class CardOfferOnPage implements OnInit {
       .getCobrandPaymentPageContent()
       .pipe(
         map((entries) => entries.map((entry) => fixMarkdownImageUrls(['iconsAndBenefits1st', 'iconsAndBenefits2nd'], entry))),
-        // The page is whole without it.
+        // The page works without this content.
         catchError(() => of(undefined)),
       ),
   );
@@ -103,7 +106,7 @@ export class CardOfferOnPage implements OnInit {
   readonly isApproved = toSignal(this.card.postbackDecision$.pipe(map((decision) => decision === PostbackDecision.Approved)), {
     initialValue: false,
   });
-  /** The new card pays, and rules trip protection out. */
+  /** The new card is paying, which rules out trip protection. */
   readonly locksProtection = toSignal(this.card.cannotPurchaseTravelInsuranceWithInstantCredit$, { initialValue: false });
 
   protected readonly applied = new Subject<void>();
@@ -120,7 +123,7 @@ export class CardOfferOnPage implements OnInit {
     const { card } = this;
     this.lifetime.onDestroy(() => destroyed$.next());
     const page = this.page.closest('.ion-page');
-    // The outlet keeps left pages alive, and tells of it on the page's element alone.
+    // The outlet keeps pages alive after the traveller has left them, and fires this event only on the page's own element.
     const left$ = page ? fromEvent(page, 'ionViewDidLeave') : EMPTY;
 
     const member$ = this.store.userNullable$.pipe(
@@ -158,7 +161,7 @@ export class CardOfferOnPage implements OnInit {
     return card.sendPrescreenCapture(PrescreenAcceptanceCode.DECLINE, card.checkoutOffer).pipe(catchError(() => EMPTY));
   }
 
-  /** Where the issuer can't tell beforehand, the member applies in full. */
+  /** If the issuer can't say in advance whether it would grant the card, the member makes a full application. */
   private getBarclaysCheckoutOffer(): Observable<unknown> {
     const { card } = this;
     const { checkoutOffer } = card;
@@ -190,7 +193,7 @@ export class CardOfferOnPage implements OnInit {
     this.isApplying = true;
     return this.application.begin().pipe(
       tap((person) => void this.openPaymentDetailsModal(person)),
-      // Whoever pays has stopped waiting for the issuer.
+      // A traveller who pays is no longer waiting for the issuer.
       takeUntil(this.isPaying$),
       catchError((failure: unknown) => {
         console.warn('Nobody can tell how the application for the card goes on.', failure);
@@ -216,7 +219,7 @@ export class CardOfferOnPage implements OnInit {
     this.dialogs.open(InstantCreditUnavailableModal, { title: 'instantCreditUnavailableModal' });
   }
 
-  /** The answer goes with it: a yes that buys nothing would leave the traveller without a policy. */
+  /** Clears the answer, too: a Yes that buys nothing would leave the traveller without a policy. */
   private dropProtection() {
     if (!this.isApplying || !this.insurance.isPurchasingInsurance) return;
     this.insurance.isPurchasingInsurance = false;

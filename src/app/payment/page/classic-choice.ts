@@ -8,19 +8,17 @@ import { ModalService } from '../../ui/modal/modal-service';
 import type { PaymentDetailsModalResult } from '../card/payment-details';
 import { PaymentDetails } from '../card/payment-details';
 import { InternationalConsentService } from '../consent/international-consent-service';
-import type { MethodOption } from '../method/method-rules';
 import { methodInUse } from '../method/method-rules';
 import { PaymentMethods } from '../method/payment-methods';
-import { waysOnOffer } from '../method/ways-on-offer';
+import type { MethodOption } from '../method/ways-to-pay';
+import { waysOnOffer } from '../method/ways-to-pay';
 import { UpliftDetails } from '../pay-monthly/uplift-details';
 import { PaymentService } from '../purchase/payment-service';
-import { ApplePayService } from '../wallets/apple-pay-service';
-import { GooglePayService } from '../wallets/google-pay-service';
-import { codeFormOf } from './classic-road';
+import { codeFormOf } from './classic-payment-handler';
 
 const NO_ADDRESS: BillingAddress = { countryCode: null, line1: null, line2: null, city: null, state: null, zip: null };
 
-/** With what the traveller pays where dialogs ask for it: first for the way to pay, then for the card or the monthly plan. */
+/** What the traveller pays with on pages that use dialogs: they choose a method first, then the card or the monthly plan. */
 @Injectable()
 export class ClassicChoice {
   private readonly payment = inject(PaymentService);
@@ -30,7 +28,7 @@ export class ClassicChoice {
   private readonly analytics = inject(GoogleAnalyticsSendService);
   private readonly onOffer = waysOnOffer();
 
-  /** Null until something is chosen. A monthly plan is good for one amount. */
+  /** Null until something is chosen. A monthly plan is only valid for one amount. */
   private readonly picked = linkedSignal<number, MethodOption | null>({
     source: this.payment.totalDue,
     computation: (_, before) => (before?.value === 'pay-later' ? null : (before?.value ?? null)),
@@ -38,7 +36,7 @@ export class ClassicChoice {
   private readonly chosenCard = signal<PaymentDetailsModalResult | null>(null);
   private readonly wasMissed = signal(false);
 
-  /** A way that is offered no longer gives way to a card. */
+  /** Falls back to a card if the chosen method is no longer offered. */
   readonly method = computed(() =>
     methodInUse({
       option: this.picked() ?? 'credit-card',
@@ -49,7 +47,7 @@ export class ClassicChoice {
       totalDue: this.payment.totalDue(),
     }),
   );
-  /** Trip protection and hotels are charged by others, to a card that was typed. */
+  /** Trip protection and hotels are charged by other companies, which need a typed card. */
   readonly card = computed(() => {
     const card = this.chosenCard();
     const { isFree, option } = this.method();
@@ -57,19 +55,16 @@ export class ClassicChoice {
     return card.selectedStoredPayment && this.payment.needsTypedCard() ? null : card;
   });
   readonly isMade = computed(() => this.method().isFree || this.method().option !== 'credit-card' || !!this.card());
-  /** Told once somebody has tried to pay, and when what was chosen can't pay any more. */
+  /** True once the traveller has tried to pay without a choice, or if what they chose can't pay any more. */
   readonly missingPaymentMethod = computed(() => !this.isMade() && (this.wasMissed() || !!this.picked()));
 
   constructor() {
-    const [{ userSelectedApplePay }, { userSelectedGooglePay }] = [inject(ApplePayService), inject(GooglePayService)];
     effect(() => {
-      const { type, option } = this.method();
+      const { type } = this.method();
       const isMade = this.isMade();
       untracked(() => {
         this.store.selectedPaymentMethod.next(isMade ? type : null);
         this.consent.paymentMethod.set(type);
-        userSelectedApplePay.set(option === 'apple-pay');
-        userSelectedGooglePay.set(option === 'google-pay');
       });
     });
     merge(this.store.bookingReset$, this.store.onLogOut$)
@@ -83,7 +78,7 @@ export class ClassicChoice {
     this.wasMissed.set(false);
   }
 
-  /** Marks what is missing. A card that lacks nothing but its code is asked for it at once. */
+  /** Marks what is missing. If that is only the card's security code, asks for it at once. */
   isMissing(): boolean {
     if (!this.isMade()) {
       this.wasMissed.set(true);
@@ -95,16 +90,16 @@ export class ClassicChoice {
     return true;
   }
 
-  /** Gives whether a monthly plan was chosen, which is paid with at once. */
+  /** Returns whether the traveller chose a monthly plan, which pays at once. */
   async openPaymentMethodsModal(): Promise<boolean> {
     this.analytics.sendClickEvent('select_payment_method_button', 'open_payment_methods');
     const isBlocked = this.payment.needsTypedCard();
-    const name = await this.ask<string>({
+    const option = await this.ask<MethodOption>({
       component: PaymentMethods,
       componentProps: { applePayBlockedByInsuranceOrHotel: isBlocked, googlePayBlockedByInsuranceOrHotel: isBlocked },
       modalName: 'payment-methods-modal',
     });
-    return this.handlePaymentMethodsModalResult(name);
+    return this.handlePaymentMethodsModalResult(option);
   }
 
   async openPaymentDetailsModal() {
@@ -117,7 +112,7 @@ export class ClassicChoice {
     if (card) {
       this.takeCard(card);
     } else {
-      // The dialog has shown its own address to whoever goes by it, such as the question of consent.
+      // The dialog has published its own address, on which the question of consent depends.
       const { addressForm } = this.chosenCard() ?? {};
       this.store.billingAddressSubject.next((addressForm?.getRawValue() as BillingAddress | undefined) ?? NO_ADDRESS);
     }
@@ -135,22 +130,11 @@ export class ClassicChoice {
     return isPlanned;
   }
 
-  private async handlePaymentMethodsModalResult(name?: string): Promise<boolean> {
-    switch (name as PaymentMethodName | undefined) {
-      case 'Credit Card':
-        await this.openPaymentDetailsModal();
-        return false;
-      case 'Pay Monthly':
-        return this.openUpliftDetailsModal();
-      case 'Apple Pay':
-        this.pick('apple-pay');
-        return false;
-      case 'Google Pay':
-        this.pick('google-pay');
-        return false;
-      default:
-        return false;
-    }
+  private async handlePaymentMethodsModalResult(option?: MethodOption): Promise<boolean> {
+    if (option === 'pay-later') return this.openUpliftDetailsModal();
+    if (option === 'credit-card') await this.openPaymentDetailsModal();
+    else if (option) this.pick(option);
+    return false;
   }
 
   private pick(option: MethodOption) {
@@ -164,5 +148,3 @@ export class ClassicChoice {
     return (await modal.onDidDismiss<T>()).data;
   }
 }
-
-type PaymentMethodName = 'Apple Pay' | 'Google Pay' | 'Credit Card' | 'Pay Monthly';

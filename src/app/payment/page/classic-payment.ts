@@ -18,22 +18,23 @@ import type { PaymentDetailsModalResult } from '../card/payment-details';
 import { CountrySelector } from '../consent/country-selector';
 import { InternationalConsent } from '../consent/international-consent';
 import { InternationalConsentService } from '../consent/international-consent-service';
-import { isWallet, payLabel } from '../method/method-rules';
+import { payLabel } from '../method/method-rules';
 import { OwnPayButton } from '../method/own-pay-button';
 import type { InsuranceForm } from '../method/protection-answer';
 import { protectionAnswer } from '../method/protection-answer';
+import type { OwnHandler } from '../method/ways-to-pay';
+import { isWallet } from '../method/ways-to-pay';
 import { followWithOffer } from '../pay-monthly/monthly-offer';
-import { PayMonthlyRoad } from '../pay-monthly/pay-monthly-road';
+import { PayMonthlyHandler } from '../pay-monthly/pay-monthly-handler';
 import { UpliftService } from '../pay-monthly/uplift-service';
 import { PaymentService } from '../purchase/payment-service';
 import { VisaDataTokenCheckbox } from '../scripts/visa-data-token-checkbox';
 import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
-import type { PayRoad } from '../submission/pay-road';
 import { isBusyPhase, PaymentSubmission } from '../submission/payment-submission';
 import { ClassicChoice } from './classic-choice';
-import { ClassicRoad } from './classic-road';
+import { ClassicPaymentHandler } from './classic-payment-handler';
 
-/** What is due, with what it is paid, and the button that pays it. */
+/** Shows what is due and what pays for it, with the pay button. */
 @Component({
   selector: 'app-classic-payment',
   imports: [
@@ -54,9 +55,9 @@ import { ClassicRoad } from './classic-road';
   templateUrl: './classic-payment.html',
 })
 export class ClassicPayment {
-  /** The answer on trip protection, where that is asked. */
+  /** The answer on trip protection, if the page asks for one. */
   readonly insuranceForm = input<InsuranceForm>();
-  /** Otherwise what is due and the button stand elsewhere. */
+  /** False if the amount due and the button are elsewhere on the page. */
   readonly showPay = input(true);
 
   readonly insuranceScrollRequested = output();
@@ -67,7 +68,7 @@ export class ClassicPayment {
   protected readonly phase = inject(PaymentSubmission).phase;
   private readonly submission = inject(PaymentSubmission);
   private readonly uplift = inject(UpliftService);
-  private readonly monthly = inject(PayMonthlyRoad);
+  private readonly monthly = inject(PayMonthlyHandler);
   private readonly analytics = inject(GoogleAnalyticsSendService);
   private readonly selectedMethod = inject(StoreService).selectedPaymentMethod;
   private readonly protection = protectionAnswer(this.insuranceForm);
@@ -103,9 +104,9 @@ export class ClassicPayment {
     if (!this.isMonthly()) {
       const { choice } = this;
       const showMissing = () => this.showMissing();
-      return this.submission.press(new ClassicRoad({ card: choice.card, showMissing, startAnew: () => choice.startAnew() }));
+      return this.submission.press(new ClassicPaymentHandler({ card: choice.card, showMissing, startAnew: () => choice.startAnew() }));
     }
-    // After a refusal the traveller needs another plan.
+    // After a refusal the traveller needs a new plan.
     if (this.uplift.tokenAvailable()) this.payWith(this.monthly);
     else void this.payMonthly(this.choice.openUpliftDetailsModal());
   }
@@ -114,8 +115,8 @@ export class ClassicPayment {
     this.choice.takeCard(card);
   }
 
-  /** For the ways that have sheets of their own. */
-  payWith(way: Omit<PayRoad, 'showMissing'>) {
+  /** For payment methods that open a sheet of their own. */
+  payWith(way: OwnHandler) {
     if (this.method().option === 'apple-pay') this.reportPress();
     this.submission.press({
       showMissing: () => this.showMissing(),

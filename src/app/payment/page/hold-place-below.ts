@@ -2,8 +2,8 @@ import { afterNextRender, DestroyRef, ElementRef, inject } from '@angular/core';
 import type { IonContent } from '@ionic/angular/ion-content';
 
 /**
- * Keeps what stands below an element in its place on the screen when that grows or shrinks. Browsers do so by themselves, but for the one
- * on an iPhone. Call it where services can be injected.
+ * Keeps everything below an element in its place on the screen when the element grows or shrinks. Only the browser on an iPhone doesn't do
+ * this by itself. Call it where services can be injected.
  */
 export function holdPlaceBelow() {
   if (CSS.supports('overflow-anchor', 'auto')) return;
@@ -17,20 +17,20 @@ export function holdPlaceBelow() {
 }
 
 function holdWithin(scroller: HTMLElement, element: HTMLElement): () => void {
-  /** With the gap that comes and goes with it. */
+  /** Includes the gap beside the element, which appears and disappears with it. */
   const room = () => element.offsetHeight && element.offsetHeight + parseFloat(getComputedStyle(element.parentElement!).rowGap);
   let [taken, top] = [room(), scroller.scrollTop];
   const noteTop = () => (top = scroller.scrollTop);
 
   const observer = new ResizeObserver(() => {
     const above = element.previousElementSibling?.getBoundingClientRect();
-    // While a payment is under way all of it is hidden. Beside the form nothing stands below.
+    // During a payment all of this is hidden. If the element is beside the form, nothing is below it.
     if (!above?.height || !element.nextElementSibling) return;
     const change = room() - taken;
     taken += change;
-    // A page that has become too short was scrolled back already.
+    // If the page has become too short, the browser has already scrolled it back.
     const end = above.bottom + scroller.scrollTop - top;
-    // What is seen to change leaves in place what stands above it.
+    // Only scrolls if the change is out of sight. If the traveller can see it, everything above it should stay in place.
     if (end < scroller.getBoundingClientRect().top) scroller.scrollTop = top + change;
     noteTop();
   });

@@ -13,7 +13,7 @@ it.each([
   [`${trip}/adjust-journey/payment`, Flows.AdjustJourney, true, true],
   [`${trip}/acknowledge-changes/payment`, Flows.AcknowledgeChange, false, false],
   ['/tabs/check-in/payment', Flows.CheckIn, false, false],
-])('sums up the purchase at %s as its flow does', (url, flow, showAllUi, showDifference) => {
+])('sums up the purchase at %s as its flow requires', (url, flow, showAllUi, showDifference) => {
   expect(summaryOnShow(url)).toEqual({ flow, showAllUi, showDifference });
 });
 
@@ -24,10 +24,10 @@ it.each([
   [`${trip}/modify/payment`, true, 0, false, true],
   [`${trip}/modify/payment`, true, -5, false, true],
   [`${trip}/adjust-journey/payment`, true, 0, false, true],
-  // Taxes that come back are told.
+  // Refunded taxes are shown.
   [`${trip}/adjust-journey/payment`, true, -5, false, false],
 ])(
-  'at %s (change: %s, taxes: %d) shows points earned: %s, hides the parts: %s',
+  'at %s (change: %s, taxes: %d) shows points earned: %s, hides the breakdown: %s',
   (url, isChange, taxes, showReward, hideSubtotalBreakdown) => {
     expect(costsOnShow(url, { isChange, taxes })).toEqual({ showReward, hideSubtotalBreakdown });
   },
@@ -36,8 +36,8 @@ it.each([
 it.each([
   ['its top is near that of the window', 150, 2000, true],
   ['it begins further down', 151, 2000, false],
-  ['it is too short to come up, and ends in the window', 400, 700, true],
-  ['it was passed', -900, 0, false],
-])('leads to the payment or pays: %s', (_, top, bottom, isThere) => {
+  ['it is too short to reach the top, and ends in the window', 400, 700, true],
+  ['the traveller has scrolled past it', -900, 0, false],
+])('knows whether the traveller is at a section: %s', (_, top, bottom, isThere) => {
   expect(isAtSection({ top, bottom }, 844)).toBe(isThere);
 });

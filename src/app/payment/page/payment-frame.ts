@@ -31,13 +31,13 @@ import { PaymentTicketSummary } from '../amounts/payment-ticket-summary';
 import { TavroPointEarnBreakdown } from '../amounts/tavro-point-earn-breakdown';
 import { TaxesAndFeesBreakdown } from '../amounts/taxes-and-fees-breakdown';
 import type { PaymentDetailsModalResult } from '../card/payment-details';
+import { pickedWallet } from '../method/picked-wallet';
 import { InsuranceCard } from '../protection/insurance-card';
 import { InsuranceCardV2 } from '../protection/insurance-card-v2';
 import { readDollars, readPoints } from '../purchase/amount-entry';
 import { PaymentService } from '../purchase/payment-service';
 import { PaymentTimer } from '../summary/payment-timer';
 import { SummaryMain } from '../summary/summary-main';
-import { pickedWallet } from '../wallets/picked-wallet';
 import { CardOfferOnPage } from './card-offer-on-page';
 import type { PaymentPageBase } from './payment-page-base';
 import { costsOnShow, summaryOnShow } from './on-show';
@@ -51,7 +51,7 @@ const BREAKDOWNS = {
   pointsEarned: { component: TavroPointEarnBreakdown, modalName: 'tavro-point-earn-breakdown-modal' },
 };
 
-/** What all payment pages show of the purchase. How it is paid stands between the tags, and comes last. */
+/** What all payment pages show about the purchase. The payment form is passed in as content, and comes last. */
 @Component({
   selector: 'app-payment-frame',
   imports: [
@@ -79,10 +79,13 @@ const BREAKDOWNS = {
 })
 export class PaymentFrame {
   readonly page = input.required<PaymentPageBase>();
-  /** The page brings one, marked `tripTotal`, in place of the costs: beside the rest, or below it where there is no room. */
+  /**
+   * Whether the page passes in a trip total, marked `tripTotal`, to replace the costs. It is beside the rest, or below it on a small
+   * screen.
+   */
   readonly hasTripTotal = input(false);
 
-  /** A member was granted the airline's card, and has chosen with what to pay. */
+  /** The member was granted the airline's card and has chosen what to pay with. */
   readonly cardChosen = output<PaymentDetailsModalResult>();
 
   private readonly cardOffer = viewChild(CardOfferOnPage);
@@ -140,7 +143,6 @@ export class PaymentFrame {
     this.insuranceCard()?.nativeElement.scrollIntoView({ behavior: this.behavior, block: 'start' });
   }
 
-  /** Leads whoever has a promo code to where it is typed. */
   showPromoCode() {
     const card = this.promoCard()?.nativeElement;
     card?.scrollIntoView({ behavior: this.behavior, block: 'center' });

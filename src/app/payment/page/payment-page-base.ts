@@ -5,6 +5,7 @@ import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, filter, from, NEVER, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { InsuranceSelectionEnum, insuranceSelectionValidator } from '../../core/model/forms/choice-rules';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
@@ -17,16 +18,13 @@ import type { PaymentMeans } from '../purchase/payment-means';
 import { leadOutWithoutTrip } from '../purchase/lead-out-without-trip';
 import { PaymentService } from '../purchase/payment-service';
 import { bringPaymentScripts } from '../scripts/payment-scripts';
-import type { Outcome } from '../submission/pay-road';
+import type { Outcome } from '../submission/payment-handler';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { AfterPurchase } from './after-purchase';
 import { PromoEntry } from './promo-entry';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
 
-/** The catalogue's code for a fare that somebody else has bought meanwhile. */
-const FARE_SOLD_OUT = 'B13';
-
-/** How analytics names what paid. */
+/** How analytics names the means of payment. */
 const METHODS: Record<PaymentMeans['by'], PaymentType | undefined> = {
   card: PaymentType.CreditCard,
   applePay: PaymentType.ApplePay,
@@ -35,7 +33,7 @@ const METHODS: Record<PaymentMeans['by'], PaymentType | undefined> = {
   later: undefined,
 };
 
-/** What all payment pages are: a visit reads what is owed, a press pays it, and the outcome leads on. */
+/** The base of all payment pages: each visit loads what is owed, a press on Pay pays it, and the outcome leads to the next page. */
 @Directive()
 export abstract class PaymentPageBase {
   readonly payment = inject(PaymentService);
@@ -49,12 +47,12 @@ export abstract class PaymentPageBase {
   private readonly router = inject(Router);
   private readonly leadOut = leadOutWithoutTrip();
 
-  /** With its query. A kept page meets one purchase after the other. */
+  /** Includes the query. A page that is kept alive serves one purchase after another. */
   readonly url = signal(this.router.url);
   readonly flow = computed(() => flowOf(this.url()));
   readonly query = computed(() => this.router.parseUrl(this.url()).queryParams as Partial<Record<string, string>>);
 
-  /** The answer to trip protection, which every visit asks anew. */
+  /** The answer on trip protection, which each visit asks for again. */
   readonly insuranceForm = new FormGroup({
     insuranceSelection: new FormControl(InsuranceSelectionEnum.None, { nonNullable: true, validators: insuranceSelectionValidator }),
   });
@@ -69,7 +67,7 @@ export abstract class PaymentPageBase {
     this.visit$ = this.payment.initialize(false, showExistingCharges === 'true', showFareDiff === 'true');
     return this.visit$.pipe(
       tap(() => this.submission.enter()),
-      // Not while a payment is under way, which a reload may have cut off: its booking stays as it is.
+      // Not during a payment, such as one that a reload has cut off: its booking must stay as it is.
       switchMap(() => (this.payment.isNewBooking() && this.submission.phase() === 'idle' ? this.promo.reapply() : of(null))),
       throwIfEmpty(),
       catchError((failure: unknown) => this.leadOnFromPaidTrip(failure)),
@@ -86,16 +84,19 @@ export abstract class PaymentPageBase {
     const { entered$, left$, isShown } = pageVisits();
     bringPaymentScripts(entered$, left$);
     left$.pipe(takeUntilDestroyed()).subscribe(() => this.payment.destroy(this.visit$));
-    // Payment pages of other flows may be kept alive beside this one.
+    // Payment pages of other flows may still be alive in the background.
     this.submission.outcome$.pipe(filter(isShown), takeUntilDestroyed()).subscribe((outcome) => this.tell(outcome));
   }
 
-  /** Where back leads without a page behind this one. */
+  /** Where Back leads if there is no page behind this one. */
   wayOut() {
     return wayOutOf(this.url(), this.store.snapshot().booking);
   }
 
-  /** Who steps back just as the next page opens comes here again when the new trip is paid and out of hand: there is nothing to load. */
+  /**
+   * A traveller who goes back just as the next page opens returns here after the new trip was paid for and let go of. There is nothing to
+   * load, so this leads on to the next page again.
+   */
   private leadOnFromPaidTrip(failure: unknown): Observable<never> {
     const { trip } = this.committed;
     const failed$ = throwError(() => failure);
@@ -107,7 +108,7 @@ export abstract class PaymentPageBase {
 
   private tell(outcome: Outcome) {
     if (outcome.is === 'booked') void this.goToNextPage(outcome);
-    else if (outcome.is === 'refused' && outcome.code === FARE_SOLD_OUT) void this.soldOutFare.open();
+    else if (outcome.is === 'refused' && outcome.code === ApiErrorCode.FareSoldOut) void this.soldOutFare.open();
   }
 
   private async goToNextPage({ booking, recordLocator }: Extract<Outcome, { is: 'booked' }>) {
@@ -116,7 +117,7 @@ export abstract class PaymentPageBase {
       recordLocator,
       booking: booking ?? null,
       before: this.payment.originalBooking(),
-      // The card may be the pay-monthly provider's.
+      // The card may be that of the pay-monthly provider.
       payment: { selectedPaymentMethod: (means.by === 'card' && means.info.selectedPaymentMethod) || METHODS[means.by] },
     };
     const hasLeft = await this.afterPurchase.goOn(this.url(), paid, { recordLocator });

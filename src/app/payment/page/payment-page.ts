@@ -4,7 +4,7 @@ import { ClassicPayment } from './classic-payment';
 import { PaymentFrame } from './payment-frame';
 import { PaymentPageBase } from './payment-page-base';
 
-/** Where the changes of a booked trip are paid; a new booking too, as long as the redesigned page is switched off. */
+/** The payment page for changes to a booked trip, and for new bookings while the redesigned page is switched off. */
 @Component({
   selector: 'app-payment',
   imports: [ClassicPayment, IonContent, PaymentFrame],

@@ -9,16 +9,16 @@ import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-ser
 import { PaymentService } from '../purchase/payment-service';
 import type { TripTotalPointsEarned } from '../trip-total/trip-total-data';
 
-/** A burst of edits costs one question. */
+/** Waits until a burst of edits is over, so that it leads to a single request. */
 const PAUSE_MILLIS = 1000;
 
-/** The points that a card holder earns with what is paid; nothing while they are asked for. */
+/** The points that a card holder earns with this payment; undefined while they are being estimated. */
 export function pointsEarned(): Signal<number | null | undefined> {
   const estimates = inject(MonetaryCardholderService);
   return followPurchase((booking, points) => estimates.getTotalAccrualEstimate(booking, points), 0);
 }
 
-/** The same with what earns them, while that `isShown`. */
+/** The same, with a breakdown of what earns them. Only estimated while `isShown` is true. */
 export function pointsEarnedInParts(isShown: Signal<boolean>): Signal<TripTotalPointsEarned | null | undefined> {
   const estimates = inject(MonetaryCardholderService);
   const estimate = (booking: Booking, points: number) =>
@@ -31,7 +31,7 @@ export function pointsEarnedInParts(isShown: Signal<boolean>): Signal<TripTotalP
   return followPurchase(estimate, null, isShown);
 }
 
-/** Asks anew whenever what a card holder pays has changed. */
+/** Asks for a new estimate whenever the amount that a card holder pays has changed. */
 function followPurchase<T>(
   estimate: (booking: Booking, points: number) => Observable<T>,
   nothing: T,

@@ -35,7 +35,7 @@ function setUp() {
   return { airline, promo: TestBed.inject(PromoCodeService) };
 }
 
-/** Opens a payment page on a device that has kept `code`. */
+/** Opens a payment page on a device that has saved `code`. */
 async function openPage(code: string) {
   TestBed.inject(PromoCodeService).setUserAppliedPromoCode(code);
   const fixture = TestBed.createComponent(TestPage);
@@ -46,9 +46,9 @@ async function openPage(code: string) {
 }
 
 it.each([
-  ['counts again', 'SKY20', 'SKY20', true],
+  ['is applied again', 'SKY20', 'SKY20', true],
   ['is forgotten when it is no longer valid, with no error at the field', 'NOSUCH', '', false],
-])('a promo code that the device has kept %s', async (_, code, kept, isCheaper) => {
+])('a promo code that the device has saved %s', async (_, code, kept, isCheaper) => {
   const { promo } = setUp();
   await sellTrip();
   const payment = await openPage(code);
@@ -56,7 +56,7 @@ it.each([
   expect(TestBed.inject(PromoEntry).errorMessage()).toBeNull();
 });
 
-it('leaves a booked trip without the promo code of another', async () => {
+it('doesn’t apply a saved promo code to a booked trip', async () => {
   const { airline } = setUp();
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'AHEADX', lastName: 'Kline' }));

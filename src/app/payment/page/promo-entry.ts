@@ -4,14 +4,14 @@ import { catchError, defaultIfEmpty, defer, EMPTY, finalize, of, tap } from 'rxj
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 
-/** Takes a promotion's code on a payment page. What it takes off shows at once; it is used up only when the trip is paid. */
+/** Takes a promo code on a payment page. The discount shows at once, but the code is only used up when the trip is paid for. */
 @Injectable({ providedIn: 'root' })
 export class PromoEntry {
   private readonly promo = inject(PromoCodeService);
   private readonly bookings = inject(BookingDataService);
 
   readonly isFetching = signal(false);
-  /** What was wrong with the last code, in words. */
+  /** The error message for the last code. */
   readonly errorMessage = signal<string | null>(null);
 
   submitPromo(typed: string): void {
@@ -34,8 +34,8 @@ export class PromoEntry {
   }
 
   /**
-   * The session may have lost the code that the device has kept. One that doesn't count any more is forgotten. Delivers
-   * once, and doesn't fail.
+   * Applies the saved code again, because the session may have lost it. A code that is no longer valid is forgotten. Emits once, and never
+   * fails.
    */
   reapply(): Observable<unknown> {
     this.errorMessage.set(null);
@@ -47,7 +47,7 @@ export class PromoEntry {
     );
   }
 
-  /** The refused code may have taken the former one off the booking. */
+  /** The refused code may have removed the previous one from the booking. */
   private putBack(code: string): Observable<unknown> {
     const read = defer(() => this.bookings.getBookingFromState()).pipe(catchError(() => EMPTY));
     if (!code) return read;

@@ -1,18 +1,23 @@
 import type { ElementRef, Signal, WritableSignal } from '@angular/core';
 import { effect, signal } from '@angular/core';
 
-/** Where a part of the page stands, in pixels from the top of the window. */
+/** The position of a section, in pixels from the top of the window. */
 type Place = Pick<DOMRect, 'top' | 'bottom'>;
 
-/** How far below the window's top a section may begin that the traveller is at. */
+/** How far below the top of the window a section may begin for the traveller to be at it. */
 const LEEWAY = 150;
 
 export const isInWindow = ({ top, bottom }: Place, height: number) => top < height && bottom > 0;
 
-/** Whether the traveller is at the section. The last one of a page may be too short to come up to the top: then its end counts. */
+/**
+ * Whether the traveller is at the section. The last one on a page may be too short to scroll up to the top, so it is enough if its end is
+ * visible.
+ */
 export const isAtSection = ({ top, bottom }: Place, height: number) => bottom > 0 && (top <= LEEWAY || bottom <= height);
 
-/** Turns true once the section has come up above the lowest `share` percent of the window, and stays so as long as the section is there. */
+/**
+ * Becomes true once the section has scrolled above the lowest `share` percent of the window, and stays true as long as the section exists.
+ */
 export function reachedOnce(section: Signal<ElementRef<HTMLElement> | undefined>, share: Signal<number>): WritableSignal<boolean> {
   const isReached = signal(false);
   effect((onCleanup) => {

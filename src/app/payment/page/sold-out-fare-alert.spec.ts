@@ -3,16 +3,14 @@ import { provideRouter, Router } from '@angular/router';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { AdjustJourneyService } from '../../trips/change-flights/adjust-journey-service';
 import { AlertService } from '../../ui/modal/alert-service';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
 
-it('leads who changes a booked flight to another one, and leaves the trip alone', async () => {
+it('leads a traveller who is changing a booked flight to another one, and leaves the trip alone', async () => {
   const [showSticky, create, resetBooking] = [vi.fn(), vi.fn(), vi.fn()];
   TestBed.configureTestingModule({
     providers: [
       provideRouter([{ path: '**', children: [] }]),
-      { provide: AdjustJourneyService, useValue: { initialAdjustJourneyRoute: () => AdjustJourneyRoutes.Return } },
       { provide: NotificationService, useValue: { showSticky } },
       { provide: AlertService, useValue: { create } },
       { provide: BookingResetService, useValue: { resetBooking } },
@@ -21,7 +19,7 @@ it('leads who changes a booked flight to another one, and leaves the trip alone'
   const router = TestBed.inject(Router);
   await router.navigateByUrl(`${AdjustJourneyRoutes.Payment}?flow=adjustJourney`);
   await TestBed.inject(SoldOutFareAlert).open();
-  expect(router.url).toBe(AdjustJourneyRoutes.Return);
+  expect(router.url).toBe(AdjustJourneyRoutes.Outbound);
   expect(showSticky).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('just sold out'), expect.anything());
   expect([create.mock.calls, resetBooking.mock.calls]).toEqual([[], []]);
 });

@@ -1,18 +1,19 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { catchError, firstValueFrom, of } from 'rxjs';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf } from '../../core/navigation/flow';
-import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { AdjustJourneyRoutes, MobileBookingRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
-import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { FLIGHT_SOLD_OUT } from '../../trips/change-flights/adjusted-journey';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
 
-/** Tells that somebody else has bought the last seat at this fare, and leads to what can still be had. */
+/** Shown when somebody else buys the last seats at this fare while a traveller changes a flight. */
+export const FLIGHT_SOLD_OUT = 'Woops! The selected flight just sold out. Please select another flight.';
+
+/** Tells the traveller that the fare has just sold out, and leads to what is still available. */
 @Injectable({ providedIn: 'root' })
 export class SoldOutFareAlert {
   private readonly alerts = inject(AlertService);
@@ -20,7 +21,6 @@ export class SoldOutFareAlert {
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly notifications = inject(NotificationService);
-  private readonly injector = inject(Injector);
 
   async open() {
     if (flowOf(this.router.url) === Flows.AdjustJourney) return this.changeToAnotherFlight();
@@ -35,14 +35,13 @@ export class SoldOutFareAlert {
     await alert.present();
   }
 
-  /** The booked trip still stands. The page for the new flight takes it up again. */
+  /** The booked trip is unchanged, and the page for the new flight loads it again. */
   private async changeToAnotherFlight() {
-    const { AdjustJourneyService } = await lazily(() => import('../../trips/change-flights/adjust-journey-service'));
-    await this.router.navigateByUrl(this.injector.get(AdjustJourneyService).initialAdjustJourneyRoute());
+    await this.router.navigateByUrl(AdjustJourneyRoutes.Outbound);
     void this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error });
   }
 
-  /** The seat is gone whatever the reset says. */
+  /** The seat is gone even if the reset fails. */
   private async viewAdditionalOptions() {
     await firstValueFrom(this.resets.resetBooking().pipe(catchError(() => of(null))), { defaultValue: null });
     this.resets.forget();

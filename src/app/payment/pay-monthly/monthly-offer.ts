@@ -7,14 +7,14 @@ import { UpliftService } from './uplift-service';
 const AMOUNTS = ['totalDue', 'totalAmount', 'appliedPoints', 'pointBalance'] as const;
 type Amounts = Record<(typeof AMOUNTS)[number], number>;
 
-/** Lets the provider's offer follow what is due, as long as the part of the page that asks is there. */
+/** Keeps the provider's offer in line with the amount due, as long as the calling component exists. */
 export function followWithOffer() {
   const [uplift, payment, { phase }] = [inject(UpliftService), inject(PaymentService), inject(PaymentSubmission)];
   const readAmounts = (): Amounts => {
     const { totalDue, totalAmount, appliedPoints, pointBalance } = payment;
     return { totalDue: totalDue(), totalAmount: totalAmount(), appliedPoints: appliedPoints(), pointBalance: pointBalance() };
   };
-  /** It stands still while the traveller pays: the card is good for one order. */
+  /** Doesn't change during a payment, because the card is only valid for one order. */
   const amounts = linkedSignal<{ isFree: boolean; amounts: Amounts }, Amounts>({
     source: () => ({ isFree: phase() === 'idle', amounts: readAmounts() }),
     computation: ({ isFree, amounts: now }, before) => (isFree || !before ? now : before.value),

@@ -3,7 +3,7 @@ import { PaymentType } from '../../core/model/payment/payment-type';
 import { followWithOffer } from './monthly-offer';
 import { UpliftService } from './uplift-service';
 
-/** Where the pay-monthly provider draws its steps. Its offer follows what is due as long as this is on the page. */
+/** The place where the pay-monthly provider draws its steps. While this is on the page, the offer follows the amount due. */
 @Component({
   selector: 'app-pay-monthly',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -11,7 +11,7 @@ import { UpliftService } from './uplift-service';
   template: `<div id="up-pay-monthly-container"></div>`,
 })
 export class PayMonthly {
-  /** How the traveller pays at the moment. */
+  /** The current payment method. */
   readonly method = input.required<PaymentType>();
 
   private readonly uplift = inject(UpliftService);

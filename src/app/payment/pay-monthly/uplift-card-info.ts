@@ -15,7 +15,7 @@ export const addressOf = ({ contact }: UpliftToken): BillingAddress => ({
   zip: contact.postal_code ?? '',
 });
 
-/** The provider's card pays as one that was typed. */
+/** The payment details of the provider's card, which pays like a typed one. */
 export function upliftCardInfo(token: UpliftToken): PaymentInfo {
   const { first, middle, last } = CARD_NAME_PATTERN.exec(token.name_on_card)?.groups ?? {};
   const name = { first, middle, last };

@@ -4,7 +4,10 @@ import { ModalController } from '../../ui/modal/modal-controller';
 import { ModalLayout } from '../../ui/modal/modal-layout';
 import { UpliftService } from './uplift-service';
 
-/** Leads through the pay-monthly provider's steps. It closes with "uplift" once the traveller has a plan; then the provider issues its card. */
+/**
+ * A dialog with the pay-monthly provider's steps. It closes with "uplift" once the traveller has a plan. The provider issues its card after
+ * that.
+ */
 @Component({
   selector: 'booking-mobile-uplift-details',
   imports: [ButtonsPrimary, ModalLayout],
@@ -38,7 +41,7 @@ export class UpliftDetails {
     afterNextRender(() => this.uplift.select());
   }
 
-  /** The road that pays asks for the card, or nobody would hear of it. */
+  /** Leaves it to the payment handler to request the card, because nobody would receive it here. */
   protected applyUpliftPayment() {
     void this.modals.dismiss('uplift');
   }

@@ -3,7 +3,7 @@ import { InformationCircle } from '../../ui/icons/information-circle';
 import { UpliftOfferState } from './uplift-provider';
 import { UpliftService } from './uplift-service';
 
-/** What the trip costs by the month. The provider's script writes the amount in, and knows the places by their marks. */
+/** The monthly price of the trip. The provider's script fills in the amount, and finds its places by their attributes. */
 @Component({
   selector: 'shared-uplift-from-pricing',
   imports: [InformationCircle],
@@ -23,7 +23,7 @@ import { UpliftService } from './uplift-service';
     </span>
   `,
   styles: `
-    /* Until the provider has filled it. */
+    /* Hidden until the provider has filled it in. */
     span:has(> [data-up-from-currency-unit-major]:empty) {
       visibility: hidden;
     }
@@ -36,7 +36,8 @@ export class UpliftFromPricing {
 
   constructor() {
     const injector = inject(Injector);
-    // The provider fills the tags that are on the page when it makes its offer. One that comes to light by it asks once more.
+    // The provider fills in the tags that are on the page when it makes its offer. A tag that only appears because of the offer has to ask
+    // again.
     const fill = () => this.uplift.currentStatus() === UpliftOfferState.OFFER_AVAILABLE && this.uplift.refresh();
     effect(() => this.uplift.showFromPricing() && afterNextRender(fill, { injector }));
   }

@@ -7,7 +7,7 @@ const info = { dateOfBirth: '1990-04-02T00:00:00' };
 const nowhere: BillingAddress = { countryCode: null, line1: null, line2: null, city: null, state: null, zip: null };
 const points = { pointsName: 'P', pointsUsed: 0, pointsRemaining: 0, originalOrderAmount: 0 };
 
-it('tells the provider who flies where, and leaves out whom it may not ask about', () => {
+it('tells the provider who flies where, without infants and guests with missing details', () => {
   const booking = aBooking({
     guests: [
       { name, info },
@@ -46,9 +46,9 @@ it('tells the provider who flies where, and leaves out whom it may not ask about
 });
 
 it.each([
-  ['nothing', nowhere, [], { region: 'CA', country: 'US' }],
+  ['California if no address is known', nowhere, [], { region: 'CA', country: 'US' }],
   [
-    'the profile alone',
+    'the address in the profile',
     nowhere,
     [
       { addressType: 'C', state: 'Texas', city: 'Austin' },
@@ -57,7 +57,7 @@ it.each([
     { region: 'NY', country: 'US', city: 'New York', postal_code: '10001', street_address: '1 Broadway' },
   ],
   [
-    'an address that was typed',
+    'the typed address',
     { ...nowhere, countryCode: 'CA', state: 'Ontario', zip: 'K1A' },
     [],
     { region: 'ON', country: 'CA', postal_code: 'K1A' },

@@ -12,7 +12,7 @@ export interface UpliftPointsInfo {
   originalOrderAmount: number;
 }
 
-/** What the provider is to finance, in its own names. */
+/** The order that the provider is asked to finance, with its own field names. */
 export interface UpliftOrderInfo {
   travelers: { id: number; first_name: string; last_name: string; date_of_birth: string }[];
   air_reservations: object[];
@@ -27,9 +27,9 @@ export interface OrderFacts {
   booking: Booking;
   /** In cents. */
   amount: number;
-  /** In dollars; nothing without trip protection. */
+  /** In dollars; undefined without trip protection. */
   premium: number | undefined;
-  /** Where the traveller lives, and the points: at the checkout only. */
+  /** The traveller's address and points, which are only sent at the checkout. */
   checkout?: { contact: BillingAddress; points: UpliftPointsInfo };
 }
 
@@ -71,7 +71,7 @@ export function buildOrderInfo({ booking, amount, premium, checkout }: OrderFact
   };
 }
 
-/** Where the bill goes: the address given for this purchase, filled up from the traveller's own; a state is always named. */
+/** The billing address: the one given for this purchase, completed from the traveller's profile. It always includes a state. */
 export function billingContactOf(given: BillingAddress, profile?: Profile | null): BillingAddress {
   const own = ['B', 'C'].map((type) => profile?.addresses?.find(({ addressType }) => addressType === type)).find(Boolean);
   const countryCode = given.countryCode || 'US';

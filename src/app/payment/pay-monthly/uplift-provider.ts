@@ -1,6 +1,6 @@
 import type { UpliftOrderInfo } from './uplift-order';
 
-/** How far the traveller is with a plan, in the provider's words. */
+/** How far the traveller has got with a plan, in the provider's own terms. */
 export enum UpliftOfferState {
   OFFER_AVAILABLE = 'OFFER_AVAILABLE',
   TOKEN_AVAILABLE = 'TOKEN_AVAILABLE',
@@ -13,7 +13,7 @@ export enum UpliftOfferState {
 export interface UpliftToken {
   name_on_card: string;
   card_number: string;
-  /** From 1. */
+  /** Starts at 1. */
   expiration_month: number;
   expiration_year: number;
   card_ccv: string;
@@ -34,7 +34,7 @@ export interface UpliftChange {
   token?: UpliftToken;
 }
 
-/** The provider's payments object, which its script puts on the page. */
+/** The provider's payments object, which its script adds to the page. */
 export interface UpliftPayments {
   init(settings: {
     apiKey: string;

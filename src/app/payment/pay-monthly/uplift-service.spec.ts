@@ -46,7 +46,7 @@ function start({ isPurchasingInsurance = false } = {}) {
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-it('asks for the last offer once the provider is there, and after a burst of refreshes once more', async () => {
+it('requests the latest offer once the provider is ready, and only one more after a burst of refreshes', async () => {
   const { provider, service, arrive, amounts } = start();
   service.refresh();
   service.load(true, 10_000, points);
@@ -69,7 +69,7 @@ it('asks for the last offer once the provider is there, and after a burst of ref
   expect(amounts()).toEqual([20_000, 20_000]);
 });
 
-it('hands the card on before it is used up, and keeps it for nobody', () => {
+it("emits the card while it is still available, and doesn't keep it", () => {
   const { service, cards, arrive, change } = start();
   service.initialize(true, 'mobile');
   arrive();
@@ -83,7 +83,7 @@ it('hands the card on before it is used up, and keeps it for nobody', () => {
   expect(late).not.toHaveBeenCalled();
 });
 
-it('lets a card from another state wait for the price of trip protection there', () => {
+it('makes a card from another state wait for the price of trip protection there', () => {
   const { quote$, store, service, cards, arrive, change } = start({ isPurchasingInsurance: true });
   const home = { countryCode: 'US', line1: '', line2: '', city: '', state: 'California', zip: '' };
   store.billingAddressSubject.next(home);

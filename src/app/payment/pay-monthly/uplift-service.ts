@@ -35,12 +35,12 @@ import { UpliftOfferState, upliftPayments } from './uplift-provider';
 const { OFFER_AVAILABLE, TOKEN_AVAILABLE, TOKEN_RETRIEVED, OFFER_UNAVAILABLE } = UpliftOfferState;
 
 const PAUSE_MILLIS = 250;
-/** So long a card waits for trip protection at its address. */
+/** How long a card waits for the price of trip protection at its address. */
 const QUOTE_LIMIT_MILLIS = 15_000;
 
 const NO_POINTS: UpliftPointsInfo = { pointsName: '', pointsUsed: 0, pointsRemaining: 0, originalOrderAmount: 0 };
 
-/** Speaks with the pay-monthly provider: it draws its own steps on the page, and issues a card for the one purchase. */
+/** Talks to the pay-monthly provider, which draws its own steps on the page and issues a card for this one purchase. */
 @Injectable({ providedIn: 'root' })
 export class UpliftService {
   private readonly store = inject(StoreService);
@@ -51,7 +51,7 @@ export class UpliftService {
   private readonly statusSubject = new BehaviorSubject(OFFER_UNAVAILABLE);
   readonly currentStatusStream$ = this.statusSubject.asObservable();
   readonly currentStatus = toSignal(this.statusSubject, { requireSync: true });
-  /** Whether the provider takes the trip; its other states leave that as it is. */
+  /** Whether the provider accepts the trip. Its other states don't change that. */
   readonly isOffered$ = this.statusSubject.pipe(
     filter((status) => status === OFFER_AVAILABLE || status === OFFER_UNAVAILABLE),
     map((status) => status === OFFER_AVAILABLE),
@@ -59,26 +59,26 @@ export class UpliftService {
     distinctUntilChanged(),
     shareReplay(1),
   );
-  /** Whether prices by the month may show. */
+  /** Whether monthly prices may be shown. */
   readonly showFromPricing = signal(false);
-  /** Whether the traveller is through with the provider's steps. */
+  /** Whether the traveller has completed the provider's steps. */
   readonly tokenAvailable = signal(false);
-  /** A card waits until trip protection is priced for its address. */
+  /** A card is waiting for the price of trip protection at its address. */
   readonly isLoading = signal(false);
   private readonly amount = signal(0);
   /** In cents. */
   readonly orderAmount = this.amount.asReadonly();
   private points = NO_POINTS;
 
-  // The provider may come later than the page that wants it.
+  // The provider may load later than the page that needs it.
   private isReady = false;
   private isInitialized = false;
   private initialization?: () => void;
   private order?: () => void;
 
-  // Handed on, and never kept.
+  // Passed on, but never kept.
   private readonly cards = new Subject<UpliftToken>();
-  /** Each card that the provider issues, as soon as trip protection fits its address. */
+  /** Emits each card that the provider issues, once trip protection is priced for its address. */
   readonly upliftToken$: Observable<UpliftToken> = this.cards.pipe(
     switchMap((card) => this.fitProtection(card)),
     share(),
@@ -89,7 +89,7 @@ export class UpliftService {
     this.refreshes.pipe(debounceTime(PAUSE_MILLIS)).subscribe((checkout) => this.sendOrder(checkout));
   }
 
-  /** Listens for the provider, for the life of the app. */
+  /** Listens for the provider as long as the app is running. */
   setupUpliftSub() {
     window.addEventListener('upReady', () => {
       this.isReady = true;
@@ -110,7 +110,7 @@ export class UpliftService {
     this.order = undefined;
   }
 
-  /** Asks for an offer; `amount` is in cents. A card that was issued for another amount is good no more. */
+  /** Requests an offer; `amount` is in cents. A card that was issued for another amount becomes invalid. */
   load(checkout: boolean, amount: number, points: UpliftPointsInfo) {
     this.amount.set(amount);
     this.points = points;
@@ -118,7 +118,7 @@ export class UpliftService {
     else this.order = () => this.sendOrder(checkout);
   }
 
-  /** Asks for the offer once more, and so for a new card. */
+  /** Requests the offer again, and with it a new card. */
   refresh(checkout = true) {
     if (this.isInitialized && this.amount()) this.refreshes.next(checkout);
   }
@@ -165,7 +165,7 @@ export class UpliftService {
     });
   }
 
-  /** What trip protection costs depends on the state that the card is from. */
+  /** The price of trip protection depends on the state in the card's address. */
   private fitProtection(card: UpliftToken): Observable<UpliftToken> {
     const { insurance, store } = this;
     const { state, countryCode } = store.billingAddressSubject.value;

@@ -61,7 +61,7 @@ describe.each([
     return { fixture, root, insuranceSelection, answers, clicked, option, press, offer, totalPremium, sendInsuranceViewItemEvent };
   }
 
-  it('takes an answer once, and another one after it', async () => {
+  it('accepts an answer once, and then a different one', async () => {
     const { root, press, answers, insuranceSelection } = await show();
     expect(root.textContent).toMatch(/Protect \$320\.50 of your trip cost for only\s+\$21\.00 total/);
     await press('yes');
@@ -73,7 +73,7 @@ describe.each([
     expect(root.textContent).toContain('Yes, add protection for only $21.00');
   });
 
-  it("can be answered under the insurer's own page, of which no script runs and no link leads away", async () => {
+  it("can be answered below the insurer's own page, whose scripts don't run and whose links don't leave the payment", async () => {
     const html = '<h3>Stay safe</h3><img src="x" onerror="window.harmed = true"><a href="https://insurer.example/plan">Plan</a>';
     const { root, press, answers, clicked, option } = await show({ html });
     expect(root.textContent).toContain('Stay safe');
@@ -89,7 +89,7 @@ describe.each([
     expect([clicked[0], clicked.at(-1)]).toEqual(['https://insurer.example/plan', importantDisclosuresUrl]);
   });
 
-  it('follows what the page answers, and shows that an answer is missing', async () => {
+  it("follows the answer in the page's form, and shows that an answer is missing", async () => {
     const { fixture, root, option, press, answers, insuranceSelection } = await show();
     insuranceSelection.markAsTouched();
     await fixture.whenStable();
@@ -102,14 +102,14 @@ describe.each([
     expect(answers).toEqual([]);
   });
 
-  it('takes no answer while the trip is paid by a card that cannot pay for it', async () => {
+  it("accepts no answer while the trip is being paid with a card that can't pay for it", async () => {
     const { root, option } = await show({ html: '<p>Stay safe</p>' }, { instantCreditErrorState: true });
     expect([option('yes').disabled, option('no').disabled]).toEqual([true, true]);
     expect(root.textContent).toContain("can't be used to pay for trip protection");
     expect(root.textContent).not.toContain('Stay safe');
   });
 
-  it('reports once that the plan was seen, as soon as it has a price', async () => {
+  it('reports once that the traveller has seen the plan, as soon as it has a price', async () => {
     const { offer, totalPremium, sendInsuranceViewItemEvent } = await show();
     totalPremium.set(21);
     await offer({ html: 'A' });

@@ -14,15 +14,15 @@ import { CheckedBagIconPlain } from '../../ui/icons/checked-bag-icon-plain';
 import { ClockIcon } from '../../ui/icons/clock-icon';
 import { Callout } from '../../widgets/callout/callout';
 
-/** The insurer's documents. Both hosts stand in for those of the contract. */
+/** The insurer's documents. Both hosts are placeholders for those in the contract. */
 export const policyOfInsuranceUrl =
   'https://plans.trip-protection.example/Product/FileRetrieval.aspx' +
   '?CountryCode=US&StateCode=AL&ProductCode=009542&PlanCode=NW21&FileType=PROD_PLAN_MAP';
 export const importantDisclosuresUrl = 'https://www.trip-protection.example/legal/disclaimer';
 
 /**
- * Offers trip protection and asks for a yes or no. The insurer's own page may take the place of what is told about the plan; the answer is
- * always given here.
+ * Offers trip protection and asks for a Yes or No. The insurer's own page may replace the description of the plan, but the answer is always
+ * given here.
  */
 @Component({
   selector: 'shared-insurance-card-v2',
@@ -36,12 +36,12 @@ export class InsuranceCardV2 {
   private readonly events = inject(ViewEvents);
 
   readonly insuranceForm = input.required<FormGroup<{ insuranceSelection: FormControl<InsuranceSelectionEnum> }>>();
-  /** In dollars: what the plan insures, and what it costs. */
+  /** In dollars: the price that the plan insures, and the price of the plan. */
   readonly totalPrice = input.required<number>();
   readonly insurancePrice = input.required<number>();
-  /** The card that was just granted pays for the trip, and can't pay for its protection. */
+  /** The trip is being paid with a newly granted card, which can't pay for trip protection. */
   readonly instantCreditErrorState = input(false, { transform: booleanAttribute });
-  /** The wallet that the traveller has picked: none can pay for the protection. */
+  /** The wallet that the traveller has chosen, if any. No wallet can pay for trip protection. */
   readonly walletName = input<string>();
 
   /** The address of a document to open. */
@@ -52,7 +52,7 @@ export class InsuranceCardV2 {
   protected readonly importantDisclosuresUrl = importantDisclosuresUrl;
   protected readonly texts = { required: 'Select Yes or No to continue', no: 'No, I will travel without this insurance plan' };
 
-  /** Who went from a wallet to a card for the protection still reads why. */
+  /** A traveller who has switched from a wallet to a card for the protection can still read why. */
   protected readonly walletCalloutName = linkedSignal<string | undefined, string | undefined>({
     source: this.walletName,
     computation: (name, previous) => name ?? previous?.value,
@@ -90,7 +90,7 @@ export class InsuranceCardV2 {
     control.setValue(choice);
   }
 
-  /** The page opens what a link leads to, also one of the insurer's: by itself it would lead away from what was typed. */
+  /** The page opens all links, including the insurer's, because following them here would lose what the traveller has typed. */
   protected followLink(event: Event) {
     const link = (event.target as Element).closest('a');
     if (!link) return;
@@ -98,7 +98,7 @@ export class InsuranceCardV2 {
     if (link.protocol === 'https:') this.linkClicked.emit(link.href);
   }
 
-  /** Once for each card, as soon as there is a price. */
+  /** Sent once for each card, as soon as there is a price. */
   private sendViewItemEvent() {
     this.hasSentViewItem ||= this.events.sendInsuranceViewItemEvent(this.insurance.totalPremium());
   }

@@ -9,7 +9,7 @@ import { ClockIcon } from '../../ui/icons/clock-icon';
 import { Callout } from '../../widgets/callout/callout';
 import { InsuranceCardV2 } from './insurance-card-v2';
 
-/** The same offer in the older page's words. */
+/** The same offer with the texts of the older page. */
 @Component({
   selector: 'shared-insurance-card',
   imports: [ArrowPathIcon, BoardingPassIcon, Callout, CheckedBagIconPlain, ClockIcon, CurrencyPipe, Hyperlink, RadioInput],

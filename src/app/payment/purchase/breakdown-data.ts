@@ -2,7 +2,7 @@ import type { Booking, ServiceCharge } from '../../core/model/booking/booking';
 import type { BuddyDiscount } from '../../core/model/money/buddy-discount';
 import type { JourneyDisplayInfo } from '../changes/journey-display-info';
 
-/** All that the displays of a payment's total are drawn from. */
+/** Everything that the displays of a payment's total are built from. */
 export interface PaymentBreakdownData {
   booking: Booking;
   journeyDisplayInfo: readonly JourneyDisplayInfo[];

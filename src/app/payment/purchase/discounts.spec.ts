@@ -1,7 +1,7 @@
 import { aBooking, aJourney, aSegment } from '../../../testing/bookings';
 import { calculateDiscountAmount } from './discounts';
 
-it('leaves the fare that lap infants are spared out of the discounts', () => {
+it("doesn't count the waived fare of lap infants as a discount", () => {
   const fare = (passengerType: string) => ({
     passengerType,
     serviceCharges: [

@@ -5,7 +5,7 @@ import { FeeCode } from '../../core/model/booking/fee-codes';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { passengerFaresOf } from '../../core/model/money/fares';
 
-/** The fare that a lap infant is charged and spared again stands among the discounts. */
+/** The airline charges a fare for a lap infant, waives it, and lists the waived amount among the discounts. */
 function lapInfantFares({ journeys, passengers }: Booking): number {
   const charges = journeys
     .flatMap(passengerFaresOf)
@@ -15,6 +15,6 @@ function lapInfantFares({ journeys, passengers }: Booking): number {
   return countInfants(passengers) * addAmounts(...charges.map(({ amount }) => amount));
 }
 
-/** What the fares are lowered by. */
+/** The total discount on the fares. */
 export const calculateDiscountAmount = (booking: Booking | null) =>
   booking ? subtractAmounts(booking.breakdown?.journeyTotals?.totalDiscount ?? 0, lapInfantFares(booking)) : 0;

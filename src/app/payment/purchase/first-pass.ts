@@ -20,20 +20,20 @@ import { summarizeRefundsAndCredits } from '../changes/refund-summary';
 import { quickEditAddress } from '../summary/summary-flow';
 import { Balances } from './balances';
 
-/** What a payment page has to know before it shows a price, and that stays as it is until the next visit. */
+/** What a payment page has to know before it shows a price. It stays the same until the next visit. */
 export interface PassFacts {
-  /** Empty for a booking that is still to be made. */
+  /** Empty for a booking that hasn't been made yet. */
   recordLocator: string;
-  /** The booking as the airline holds it; null when there is nothing to compare with. */
+  /** The booking as the airline has it; null when there is nothing to compare with. */
   committed: Booking | null;
   summary: PaymentSummary | null;
   refunds: RefundSummary | null;
 }
 
-/** Nobody waits longer than this for what a payment can do without. */
+/** How long to wait at most for anything that a payment can do without. */
 const PATIENCE_MILLIS = 5000;
 
-/** Reads all that a payment page needs, each part with an end. */
+/** Reads everything that a payment page needs, each part with a time limit. */
 @Injectable({ providedIn: 'root' })
 export class FirstPass {
   private readonly trip = inject(TripInHand);
@@ -48,8 +48,8 @@ export class FirstPass {
   private readonly locale = inject(LOCALE_ID);
 
   /**
-   * Fails without the booking, or without the committed one that a change is compared with: compared with nothing, it would be shown and
-   * paid like a new booking. `comparesNothing` asks for all that is still owed.
+   * Fails without the booking, or without the committed booking that a change is compared with: the change would otherwise be shown and
+   * charged like a new booking. `comparesNothing` asks for everything that is still owed.
    */
   run(comparesNothing: boolean): Observable<PassFacts> {
     const facts$ = this.trip.read().pipe(
@@ -70,15 +70,17 @@ export class FirstPass {
   }
 
   /**
-   * Adds the kinds of the seats, which the committed booking's own answer leaves out, when the change gives one up. Reports of the purchase
-   * tell them, but no page does: nobody waits for it.
+   * When a change gives up a seat, adds the seat types that the airline leaves out of the committed booking. Only the reports of the
+   * purchase need them, so no page waits for this.
    */
   private nameSeats(booking: Booking, committed: Booking | null) {
     if (!committed || !getSeatDifferences(booking, committed).removedCount) return;
     this.additional.addSeatInformation(committed).subscribe({ error: (error: unknown) => this.errors.processError(error) });
   }
 
-  /** Who left the extras without saving has changed the order all the same: the booking would ask for a car that is gone. */
+  /**
+   * A traveller who leaves the extras page without saving has still changed the order, and the booking would charge for a car that is gone.
+   */
   private withItsCars(booking: Booking | null): Observable<Booking | null> {
     if (!this.orders.isOrderAhead) return of(booking);
     return this.orders
@@ -90,7 +92,7 @@ export class FirstPass {
       );
   }
 
-  /** They ask who drives. Nobody pays for a car that the company would not hand over. */
+  /** The extras page asks who drives. Nobody should pay for a car that the rental company won't hand over. */
   private leadToExtras(): Observable<never> {
     const flow = flowOf(this.router.url);
     const { path, queryParams } = quickEditAddress('extras', flow);
@@ -111,7 +113,7 @@ export class FirstPass {
     );
   }
 
-  /** Only where journeys are gone, or others have taken their place. Without it the two bookings tell. */
+  /** Needed only if journeys were removed or replaced. Without it, the prices come from comparing the two bookings. */
   private readSummary({ recordLocator, journeys }: Booking, committed: Booking | null): Observable<PaymentSummary | null> {
     const isKept = ({ journeyKey }: Journey) => journeys.some((journey) => journey.journeyKey === journeyKey);
     if (!recordLocator || !committed || committed.journeys.every(isKept)) return of(null);

@@ -7,13 +7,13 @@ import { wayOutOf } from '../../core/navigation/flow';
 import { SessionService } from '../../core/session/session-service';
 
 /**
- * For a page about a trip whose load has failed: where the airline's session holds none any more, as after a change that was finished just
- * before a reload, another try would find none either. It leads out; any other failure stays one.
+ * Handles a failed load on a page about a trip. If the airline's session no longer has a trip, for example after a change that finished
+ * just before a reload, another try can't help, so this leads out of the page. Any other failure is passed on.
  */
 export function leadOutWithoutTrip(): (failure: unknown) => Observable<never> {
   const [session, router, navigation] = [inject(SessionService), inject(Router), inject(NavController)];
   return (failure) => {
-    // Who has discarded the trip is on the way already.
+    // A traveller who has discarded the trip is already on the way to another page.
     if (session.hasBookingInState || router.currentNavigation()) return throwError(() => failure);
     void navigation.navigateRoot(wayOutOf(router.url, null), { replaceUrl: true });
     return NEVER;

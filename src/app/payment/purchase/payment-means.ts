@@ -1,12 +1,12 @@
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
 import type { WalletPaymentInfo } from '../../core/model/payment/wallet-payment-info';
 
-/** With what a payment is made. One at a time, so that a used wallet token never stays behind a card. */
+/** What a payment is made with. There is only ever one, so that a used wallet token can't linger behind a card. */
 export type PaymentMeans =
-  /** Typed, stored, or the card of the pay-monthly provider. */
+  /** A typed card, a stored one, or that of the pay-monthly provider. */
   | { by: 'card'; info: PaymentInfo; save: boolean }
   | { by: 'applePay' | 'googlePay'; info: WalletPaymentInfo }
-  /** Points and credits cover everything, or money comes back. */
+  /** Points and credits cover everything, or the traveller gets a refund. */
   | { by: 'nothing' }
   /** A travel agent pays later. */
   | { by: 'later' };

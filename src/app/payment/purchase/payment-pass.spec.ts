@@ -16,7 +16,7 @@ const tripOf = (recordLocator?: string) => aBooking({ recordLocator, guests: [{}
 
 afterEach(() => TestBed.inject(TimerService).clearAll());
 
-/** Pages that pay for the booking in hand; what they read is there at once. */
+/** Payment pages for the booking in hand, whose data is there at once. */
 function start(recordLocator?: string) {
   const run = vi.fn<FirstPass['run']>(() => {
     const { booking } = store.snapshot();
@@ -40,7 +40,7 @@ function start(recordLocator?: string) {
     await firstValueFrom(visit);
     return visit;
   };
-  /** The traveller gives a card, and points with it. */
+  /** The traveller enters a card and applies points. */
   const fillIn = () => {
     payment.means.set({ by: 'card', info: { accountNumber: '4111111111111111', cvv: '123' }, save: true });
     store.loyaltyPointsSubject.next(5000);
@@ -51,7 +51,7 @@ function start(recordLocator?: string) {
   return { run, store, payment, enter, fillIn, isEmpty };
 }
 
-/** The airline books what is in hand, under a record locator. */
+/** The airline makes the booking in hand, under this record locator. */
 function commit(store: StoreService, recordLocator: string, balanceDue = 0) {
   store.commitUnderWay.next(true);
   store.bookingCommittedSubject.next(true);
@@ -59,7 +59,7 @@ function commit(store: StoreService, recordLocator: string, balanceDue = 0) {
   store.commitUnderWay.next(false);
 }
 
-it('reads once for all pages that open side by side, and ends only with the last one that came', async () => {
+it('reads once for all pages that open side by side, and ends only with the last one that opened', async () => {
   const { run, payment, enter, fillIn, isEmpty } = start('ABC123');
   const summary = await enter();
   const page = await enter();
@@ -73,7 +73,7 @@ it('reads once for all pages that open side by side, and ends only with the last
   expect(run).toHaveBeenCalledTimes(2);
 });
 
-it('reads anew for what is asked for otherwise, and for another payment of the same trip', async () => {
+it('reads again for a page with other options, and for another payment of the same trip', async () => {
   const { run, store, enter } = start('ABC123');
   await enter();
   await enter(false, true);
@@ -83,7 +83,7 @@ it('reads anew for what is asked for otherwise, and for another payment of the s
   expect(run).toHaveBeenCalledTimes(3);
 });
 
-it('takes a booking for new until its payment is over, though the commit names it', async () => {
+it('treats a booking as new until its payment is over, although the commit gives it a record locator', async () => {
   const { store, payment, enter, fillIn } = start();
   await enter();
   fillIn();
@@ -96,7 +96,7 @@ it('takes a booking for new until its payment is over, though the commit names i
 it.each([
   [0, 5000],
   [250, 0],
-])('keeps the points that paid in sight, unless %d is still owed', async (balanceDue, points) => {
+])('keeps showing the points that paid, unless %d is still owed', async (balanceDue, points) => {
   const { store, payment, enter, fillIn } = start();
   const rebalanced = vi.fn();
   payment.pointRebalance$.subscribe(rebalanced);
@@ -108,9 +108,9 @@ it.each([
 
 it.each<[string, (store: StoreService) => void]>([
   ['the booking is discarded', (store) => store.bookingResetSubject.next()],
-  ['another trip comes into hand', (store) => store.bookingSubject.next(tripOf('XYZ789'))],
+  ['another trip is opened', (store) => store.bookingSubject.next(tripOf('XYZ789'))],
   ['the traveller signs out', (store) => store.onLogOutSubject.next()],
-])('forgets with what was to be paid when %s', async (_, happens) => {
+])('forgets the chosen card and points when %s', async (_, happens) => {
   const { store, enter, fillIn, isEmpty } = start('ABC123');
   await enter();
   fillIn();
@@ -119,7 +119,7 @@ it.each<[string, (store: StoreService) => void]>([
   expect(isEmpty()).toBe(true);
 });
 
-it('begins with nothing chosen, a fare that is there, and a quarter of an hour to pay', async () => {
+it("begins with nothing chosen, a fare that isn't sold out, and a quarter of an hour to pay", async () => {
   const { store, payment, enter, fillIn, isEmpty } = start();
   const timer = TestBed.inject(PaymentTimerService);
   timer.setFareSoldOut(true);
@@ -131,7 +131,7 @@ it('begins with nothing chosen, a fare that is there, and a quarter of an hour t
   payment.destroy(visit);
 });
 
-it('ends what is still being read when its page goes', () => {
+it('stops reading when its page closes', () => {
   const { run, payment } = start();
   run.mockReturnValue(NEVER);
   const ended = vi.fn();

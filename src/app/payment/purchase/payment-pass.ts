@@ -10,17 +10,17 @@ import { StoreService } from '../../core/state/store-service';
 import type { PassFacts } from './first-pass';
 import { FirstPass } from './first-pass';
 
-/** What a page asks for when it opens. */
+/** The options that a page opens with. */
 export interface PassOptions {
-  /** Wifi on board is bought by itself alone. */
+  /** Wifi on board is bought on its own. */
   checkWifi: boolean;
-  /** All that is still owed, whatever it was for. */
+  /** Shows everything that is still owed, whatever it is for. */
   showExistingCharges: boolean;
-  /** Every journey is compared with the one before, changed or not. */
+  /** Compares every journey with the one before, changed or not. */
   showFareDiff: boolean;
 }
 
-/** Begins and ends what the payment pages share: the facts of one trip, for as long as it is being paid for. */
+/** Begins and ends what the payment pages share: the facts about one trip, for as long as it is being paid for. */
 @Injectable({ providedIn: 'root' })
 export class PaymentPass {
   private readonly store = inject(StoreService);
@@ -29,7 +29,7 @@ export class PaymentPass {
   private readonly timer = inject(PaymentTimerService);
 
   private readonly factsCell = signal<PassFacts | null>(null);
-  /** Null until they are read. They stay when the page has gone, since it may still be seen. */
+  /** Null until they are read. They stay when the page closes, because it may still be visible. */
   readonly facts = this.factsCell.asReadonly();
   private readonly optionsCell = signal<PassOptions & { flow: Flows }>({
     checkWifi: false,
@@ -39,12 +39,12 @@ export class PaymentPass {
   });
   readonly options = this.optionsCell.asReadonly();
 
-  /** With what was to be paid before counts no more. */
+  /** The chosen card, points and credits no longer count. */
   readonly cleared$ = new Subject<void>();
   readonly began$ = new Subject<void>();
 
   private ready$?: Observable<true>;
-  /** Of the page that came last. */
+  /** The visit of the page that opened last. */
   private visit$?: Observable<true>;
   private readonly ended$ = new Subject<void>();
 
@@ -59,11 +59,11 @@ export class PaymentPass {
     });
   }
 
-  /** Pages that open side by side for one trip share what is read. After a failure the next call reads anew. */
+  /** Pages that open side by side for one trip share what is read. After a failure, the next call reads again. */
   initialize(options: PassOptions): Observable<true> {
     if (!this.ready$ || this.isPaidFor || !this.isAskedFor(options)) this.ready$ = this.begin(options);
     const { ready$ } = this;
-    // An object of its own for each page, by which it is known when it goes.
+    // Each page gets an object of its own, which identifies it when it closes.
     this.visit$ = defer(() => ready$.pipe(tap(() => this.timer.initializeTimer())));
     return this.visit$;
   }
@@ -106,7 +106,7 @@ export class PaymentPass {
     this.factsCell.set(null);
   }
 
-  /** What comes next is another payment, also for the same trip. */
+  /** The next page starts another payment, even if it is for the same trip. */
   private get isPaidFor() {
     return this.store.bookingCommittedSubject.value && !this.store.commitUnderWay.value;
   }
@@ -116,7 +116,7 @@ export class PaymentPass {
     return (Object.keys(options) as (keyof PassOptions)[]).every((name) => options[name] === before[name]);
   }
 
-  /** The commit itself gives a new booking its record locator. */
+  /** A new booking gets its record locator from the commit, so that alone doesn't make it another trip. */
   private isOtherTrip({ recordLocator }: Booking) {
     const before = this.facts()?.recordLocator;
     if (before === undefined || before === (recordLocator ?? '')) return false;

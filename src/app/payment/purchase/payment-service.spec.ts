@@ -56,7 +56,7 @@ function open(inPoints = false) {
   return { airline, store, payment: TestBed.inject(PaymentService), balanceDue: () => store.snapshot().booking!.breakdown!.balanceDue };
 }
 
-/** Two guests who are about to buy a flight, as a member when there are points to pay with. */
+/** Two guests who are about to buy a flight, signed in as a member if there are points to pay with. */
 async function buyTrip(points = 0) {
   const opened = open();
   if (points) await signIn(opened.airline);
@@ -68,7 +68,7 @@ async function buyTrip(points = 0) {
   return { ...opened, visit };
 }
 
-/** A paid trip, there and back, that a guest is about to change. */
+/** A paid return trip that a guest is about to change. */
 async function openTrip() {
   const opened = open();
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
@@ -95,7 +95,7 @@ async function addBag() {
 const linesOf = (payment: PaymentService) =>
   addAmounts(payment.baseFareAmount(), payment.bookingAncillariesAmount().price, payment.taxesAndFeesTotal());
 
-it('tells what a new booking costs, and its lines add up to that', async () => {
+it('shows what a new booking costs, and its lines add up to the total', async () => {
   const { payment, balanceDue } = await buyTrip();
   expect([payment.totalAmount(), payment.totalDue(), linesOf(payment)]).toEqual([balanceDue(), balanceDue(), balanceDue()]);
   expect([payment.isNewBooking(), payment.originalBooking(), payment.submitButtonText()]).toEqual([true, null, 'Pay Now']);
@@ -109,7 +109,7 @@ it('tells what a new booking costs, and its lines add up to that', async () => {
   ]);
 });
 
-it('takes only the bag when one is added to an old trip, whatever hotel is still chosen', async () => {
+it('charges only for the bag when one is added to a booked trip, even if a hotel is still selected', async () => {
   const { payment } = await openTrip();
   const hotels = TestBed.inject(ExpediaService);
   const hotel = (await findHotels())('The Juniper');
@@ -127,7 +127,7 @@ it('takes only the bag when one is added to an old trip, whatever hotel is still
   ]);
 });
 
-it('knows a seat that is given up by its kind', async () => {
+it('knows what type of seat is given up', async () => {
   const { airline, payment, store } = await openTrip();
   const [seats, { token, booking }] = [TestBed.inject(SeatService), store.snapshot()];
   const [journey, passengerKey] = [booking!.journeys[0]!, booking!.passengers[0]!.value.passengerKey];
@@ -145,7 +145,7 @@ it('knows a seat that is given up by its kind', async () => {
   await vi.waitFor(() => expect(seatsGivenUp()).toMatchObject([{ details: ['1 extra legroom seat'] }]));
 });
 
-it('adds a hotel to a new booking, which needs a typed card then and takes no points for it', async () => {
+it("adds a hotel to a new booking, which then needs a typed card and can't be paid with points", async () => {
   const { payment, balanceDue } = await buyTrip(100_000);
   const hotel = (await findHotels())('The Juniper');
   const hotels = TestBed.inject(ExpediaService);
@@ -156,7 +156,7 @@ it('adds a hotel to a new booking, which needs a typed card then and takes no po
   expect([payment.appliedPointsMonetized(), payment.totalDue()]).toEqual([balanceDue(), totalInclusivePrice]);
 });
 
-it('asks for a rental car no longer that was taken out of the extras, though they were not saved', async () => {
+it("doesn't charge for a rental car that was removed from the extras, even if they were not saved", async () => {
   const { payment, balanceDue, visit } = await buyTrip();
   const flight = balanceDue();
   await nameGuests();
@@ -176,12 +176,12 @@ it('asks for a rental car no longer that was taken out of the extras, though the
   expect(payment.totalDue()).toBe(flight);
 });
 
-it.each([false, true])('tells what a trip in points costs beside them (bundles in points: %s)', async (inPoints) => {
+it.each([false, true])('shows what a trip in points costs in dollars (bundles in points: %s)', async (inPoints) => {
   const { airline, payment, store, balanceDue } = open(inPoints);
   await airline.flags({ 'bundle-points': inPoints });
   await signIn(airline);
   const { journeyKey, fares } = await findJourney({});
-  // The same fare, quoted in points.
+  // The same fare, priced in points.
   const keys = [{ journeyKey, fareAvailabilityKey: fares.at(-1)!.fareAvailabilityKey.replace('.D.', '.P.') }];
   const passengers = { types: [{ type: 'ADT', count: 2 }] };
   const terms = { preventOverlap: true, suppressPassengerAgeValidation: true, currencyCode: 'USD', infantCount: 0 };
@@ -197,7 +197,7 @@ it.each([false, true])('tells what a trip in points costs beside them (bundles i
   expect([bundle > 0, price > 0, points > 0]).toEqual([!inPoints, !inPoints, inPoints]);
 });
 
-it('counts trip protection once, for as long as it is wanted', async () => {
+it('counts trip protection once, and only while it is wanted', async () => {
   const { payment, balanceDue, store } = await buyTrip(100_000);
   await nameGuests();
   store.travelCommerceOrderSubject.next({ orderItemList: [], total: 0 });
@@ -219,7 +219,7 @@ it('counts trip protection once, for as long as it is wanted', async () => {
   expect(told()).toEqual(without);
 });
 
-it.each([false, true])('gives back what a cancelled journey cost (worked out here: %s)', async (isSummaryMissing) => {
+it.each([false, true])('refunds the price of a cancelled journey (without the airline’s summary: %s)', async (isSummaryMissing) => {
   const { airline, payment, balanceDue, store } = await openTrip();
   if (isSummaryMissing) await airline.trouble({ operation: 'payment-summaries/AHEADX', status: 503 });
   const [, back] = store.snapshot().booking!.journeys;
@@ -233,7 +233,7 @@ it.each([false, true])('gives back what a cancelled journey cost (worked out her
   expect(payment.submitButtonText()).toMatch(/Refund Payment|Get Flight Credit/);
 });
 
-it.each([false, true])('tells what another flight costs more than the booked one (worked out here: %s)', async (isSummaryMissing) => {
+it.each([false, true])('shows how much more another flight costs (without the airline’s summary: %s)', async (isSummaryMissing) => {
   const { airline, payment, balanceDue, store } = await openTrip();
   if (isSummaryMissing) await airline.trouble({ operation: 'payment-summaries/AHEADX', status: 503 });
   const booked = store.snapshot().booking!;
@@ -250,7 +250,7 @@ it.each([false, true])('tells what another flight costs more than the booked one
   expect([changed!.fareAndBundleCost.bundleCost > 0, payment.totalAmount()]).toEqual([true, balanceDue()]);
 });
 
-it('takes points back that are worth more than the booking now, and not before a payment under way has ended', async () => {
+it('takes back points that exceed the new price, but not before a payment under way has ended', async () => {
   const { payment, store, balanceDue } = await buyTrip(100_000);
   const rebalanced = vi.fn();
   payment.pointRebalance$.subscribe(rebalanced);
@@ -268,7 +268,7 @@ it('takes points back that are worth more than the booking now, and not before a
   expect([payment.discountAmount() > 0, subtractAmounts(linesOf(payment), payment.discountAmount())]).toEqual([true, balanceDue()]);
 });
 
-it('fails when the trip as it was cannot be read, and reads it anew when asked again', async () => {
+it("fails when the booked trip can't be read, and reads it again at the next try", async () => {
   const { airline, payment } = await openTrip();
   const bag = await addBag();
   await airline.trouble({ operation: 'bookingGet', status: 503 });
@@ -277,7 +277,7 @@ it('fails when the trip as it was cannot be read, and reads it anew when asked a
   expect([payment.originalBooking()?.recordLocator, payment.totalDue()]).toEqual(['AHEADX', bag]);
 });
 
-it('opens for a member whose balances never come', async () => {
+it('opens for a member whose balances never arrive', async () => {
   const { store, payment, balanceDue } = open();
   await sellTrip();
   store.travelCommerceOrderSubject.next({ orderItemList: [] });
@@ -291,7 +291,7 @@ it('opens for a member whose balances never come', async () => {
   expect([payment.totalDue(), payment.maxPoints(), payment.maxCredits(), missing.mock.calls.length]).toEqual([balanceDue(), 0, 0, 1]);
 });
 
-it("tells a member whose points can't be read, until another try brings them", async () => {
+it("tells a member that the points can't be read, until another try loads them", async () => {
   const { airline, store, payment } = open();
   await signIn(airline);
   await sellTrip();

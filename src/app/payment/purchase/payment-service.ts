@@ -39,13 +39,13 @@ import { submitButtonText } from './submit-labels';
 
 const NOTHING: PaymentMeans = { by: 'nothing' };
 const NO_JOURNEYS: JourneyLines = { journeys: [], bundlePrices: { price: 0, points: 0 }, bundleFees: 0 };
-/** Before there is one. */
+/** Used until there is a booking. */
 const NO_BOOKING: Booking = { journeys: [], passengers: [] };
 const NO_REFUNDS = summarizeRefundsAndCredits([], [], NO_BOOKING, 'en-US');
 
 /**
- * Knows what is owed and with what it is paid, for every payment page; all amounts are dollars but those called points. What is owed
- * follows from the booking in hand, the booking as it was, and what is bought beside it: nobody writes it.
+ * Knows what is owed and what pays for it, for every payment page. All amounts are dollars except those called points. What is owed is
+ * always derived from the booking in hand, the booking before the change and what is bought with it; nothing sets it.
  */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
@@ -61,11 +61,11 @@ export class PaymentService {
   private readonly facts = this.pass.facts;
   private readonly options = this.pass.options;
 
-  // Who pays for what
+  // The booking and the guests
   readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
-  /** The booking as the airline holds it, before the change that is paid for. */
+  /** The booking as the airline has it, before the change that is being paid for. */
   readonly originalBooking = computed(() => this.facts()?.committed ?? null);
-  /** Decided once, when the page opens: the commit gives a new booking its record locator. */
+  /** Decided once, when the page opens, because the commit gives a new booking its record locator. */
   readonly isNewBooking = computed(() => !(this.facts() ?? this.booking())?.recordLocator);
   readonly currentUser = toSignal(this.store.userNullable$, { requireSync: true });
   readonly order = toSignal(this.store.travelCommerceOrderNullable$, { requireSync: true });
@@ -74,11 +74,11 @@ export class PaymentService {
   readonly passengerCount = computed(() => this.booking()?.passengers.length || 1);
   readonly infantCount = computed(() => countInfants(this.booking()?.passengers));
 
-  /** The booking alone, in dollars and in points; what was given for it and not charged is still owed. */
+  /** For the booking alone, in dollars and in points. Payments that were made but not charged are still owed. */
   private readonly due = computed(() => amountsDue(this.booking(), this.originalBooking()));
   private readonly balanceDue = computed(() => this.due().dollars);
 
-  // What is bought beside a new booking, and never with a change of an old one
+  // Bought with a new booking, never with a change
   private readonly premium = computed(() => (this.isNewBooking() && this.insurance.isUSState() ? this.insurance.totalPremium() : 0));
   readonly isPurchasingInsurance = computed(() => !!this.premium() && this.insurance.isPurchasingInsurance);
   /** The last premium that was offered. */
@@ -88,10 +88,10 @@ export class PaymentService {
   }).asReadonly();
   private readonly insuranceDue = computed(() => (this.isPurchasingInsurance() ? this.insurancePrice() : 0));
   private readonly hotel = computed(() => (this.isNewBooking() ? this.hotels.getSelectedHotelIfEnabled() : null));
-  /** Trip protection or a hotel is bought with it: no wallet, no stored card. */
+  /** Trip protection and hotels can't be paid with a wallet or a stored card. */
   readonly needsTypedCard = computed(() => this.isPurchasingInsurance() || !!this.hotel());
 
-  // What it costs, line by line; of a change, what it costs more than before
+  // The price line by line; for a change, the difference to the price before
   readonly displayBundlesAsPoints = this.flags.isEnabledSignal(FeatureFlag.BundlePoints);
   readonly infantTaxesEnabled = this.flags.isEnabledSignal(FeatureFlag.InfantTaxes);
   private readonly journeys = computed((): JourneyLines => {
@@ -152,7 +152,7 @@ export class PaymentService {
     const { regularGuests, infants, car } = this.taxes();
     return addAmounts(regularGuests.total, infants.total, car.total);
   });
-  /** Bundles and all that was added, without the taxes that they hold. */
+  /** Bundles and everything that was added, without the taxes included in them. */
   readonly bookingAncillariesAmount = computed(() => {
     const { bundlePrices, bundleFees } = this.journeys();
     const added = [this.bagChangesTotal(), this.seatChangesTotal(), this.extrasChangesTotal(), bundlePrices.price];
@@ -163,7 +163,7 @@ export class PaymentService {
     return sumServiceCharges(fees?.find(({ code }) => code === FeeCode.NoFlexPartialCredit)?.serviceCharges);
   });
 
-  // With what it is paid
+  // What pays for it
   readonly means = signal(NOTHING);
   private readonly rewards = pointsAndCredits({
     booking: this.booking,
@@ -182,10 +182,10 @@ export class PaymentService {
   readonly appliedPointsMonetized = this.rewards.appliedPointsMonetized;
   readonly appliedFlightCredits = this.rewards.appliedFlightCredits;
   readonly pointLoadingError$ = this.balances.missing$.asObservable();
-  /** Points or credits could not be read, and count as nothing until they are. */
+  /** Points or credits could not be read, and count as zero until they are. */
   readonly areBalancesMissing = this.balances.areMissing;
   readonly areBalancesLoading = this.balances.isReading;
-  /** What was applied is worth more than the booking now, and was taken back. */
+  /** The applied points or credits exceeded the new price, and were taken back. */
   readonly pointRebalance$ = this.rewards.pointRebalance$.asObservable();
   readonly bookingRewards = computed(() =>
     calculateBookingPointsEarned(this.booking(), this.appliedPointsMonetized(), (error) =>
@@ -193,9 +193,9 @@ export class PaymentService {
     ),
   );
 
-  // What is owed in the end
+  // The totals
   readonly paymentRequired = computed(() => this.balanceDue() > 0);
-  /** With trip protection and hotel, before points and credits. */
+  /** With trip protection and the hotel, before points and credits. */
   readonly totalAmount = computed(() =>
     addAmounts(this.balanceDue(), this.insuranceDue(), this.hotel()?.selectedRoom?.totalInclusivePrice ?? 0),
   );
@@ -220,7 +220,7 @@ export class PaymentService {
     );
   });
 
-  // What comes back
+  // Refunds and credits
   private readonly refunds = computed(() => this.facts()?.refunds ?? NO_REFUNDS);
   readonly refundsAndCredits = computed(() => this.refunds().refundsAndCredits);
   readonly receivingRefund = computed(() => this.refunds().receivingRefund);
@@ -228,13 +228,13 @@ export class PaymentService {
   readonly refundAmount = computed(() => this.refunds().refundAmount);
   readonly creditAmount = computed(() => this.refunds().creditAmount);
   readonly pointsRefundAmount = computed(() => this.refunds().pointsRefundAmount);
-  /** All of the price, since the booking was made less than a day ago. */
+  /** The full price is refundable, because the booking is less than a day old. */
   readonly DOT24hourRefundable = computed(() => {
     const committed = this.originalBooking();
     return !!committed?.journeys[0] && DOT24hourRefund(committed, committed.journeys[0]);
   });
 
-  // What the page's button says
+  // The button's label
   readonly submitButtonText = computed(() =>
     submitButtonText({
       balanceDue: this.balanceDue(),
@@ -244,12 +244,12 @@ export class PaymentService {
     }),
   );
 
-  // What pages ask before they show a part
+  // Which parts the pages show
   readonly showPromoCodeForm = computed(() => !this.originalBooking() && takesPromoCode(this.booking() ?? NO_BOOKING));
   readonly farePointsInServiceChargesNewBooking = computed(() =>
     (this.booking()?.journeys ?? []).flatMap(journeyServiceCharges).some(({ type }) => type === ServiceChargeType.FarePoints),
   );
-  /** The points that the fares are priced in. */
+  /** The price of the fares, if it is in points. */
   readonly calculateFarePointsNewBooking = computed(() =>
     this.farePointsInServiceChargesNewBooking() ? (this.booking()?.breakdown?.journeyTotals?.totalPoints ?? 0) : 0,
   );
@@ -261,7 +261,7 @@ export class PaymentService {
       this.rewards.clear();
     });
     onLogOut$.subscribe(() => this.store.selectedPaymentMethod.next(null));
-    // Bundles that are priced in points are paid with them from the start.
+    // Bundles priced in points are paid with points from the start.
     this.pass.began$.subscribe(() => this.updatePointsAndTotal(0));
     booking$
       .pipe(
@@ -273,24 +273,24 @@ export class PaymentService {
   }
 
   /**
-   * Reads all that the page shows, and ends with an error that the page shows with a retry. Hand the stream to `destroy` when the page is
-   * left.
+   * Reads everything that the page shows. Fails if that is impossible; the page then offers another try. Pass the stream to `destroy` when
+   * the page is left.
    */
   initialize(checkWifi = false, showExistingCharges = false, showFareDiff = false): Observable<true> {
     return this.pass.initialize({ checkWifi, showExistingCharges, showFareDiff });
   }
 
-  /** The page that got this stream from `initialize` has gone. It ends nothing once another page has asked. */
+  /** Call this when the page that got this stream from `initialize` closes. It does nothing if another page has called `initialize` since. */
   destroy(visit$: Observable<true> | undefined) {
     this.pass.destroy(visit$);
   }
 
-  /** Pays with so many points, or with as many as can be used. */
+  /** Applies this many points, or as many as can be used. */
   updatePointsAndTotal(points: number) {
     this.rewards.updatePoints(points);
   }
 
-  /** The same with flight credits. */
+  /** Applies this amount of flight credits, or as much as can be used. */
   updateFlightCreditsAndTotal(dollars: number) {
     this.rewards.updateCredits(dollars);
   }
@@ -299,7 +299,7 @@ export class PaymentService {
     this.balances.read().subscribe(() => this.updatePointsAndTotal(this.appliedPoints()));
   }
 
-  /** What lap infants pay on a journey, in taxes and fees; with `showDifference`, what they pay more than before the change. */
+  /** The taxes and fees for lap infants on a journey; with `showDifference`, how much more they are than before the change. */
   getLapInfantFees(journeyKey: string, showDifference = false): number {
     const committed = showDifference ? this.originalBooking() : null;
     return calculateLapInfantFees(journeyKey, this.booking(), committed, { infantTaxesEnabled: this.infantTaxesEnabled() });

@@ -7,25 +7,25 @@ import { roundAmount } from '../../core/model/money/amounts';
 import { StoreService } from '../../core/state/store-service';
 import { pointsInDollars, rewardLimits } from './reward-limits';
 
-/** What the points and credits may pay for. */
+/** What points and credits can be used for. */
 interface Price {
   booking: Signal<Booking | null>;
   due: Signal<{ dollars: number; points: number }>;
-  /** In dollars: seats, bags and extras. */
+  /** Seats, bags and extras, in dollars. */
   extras: Signal<number>;
-  /** What the bundles cost that are priced in points: these are paid with them, whatever the traveller asks for. */
+  /** The price of bundles that are priced in points. Points pay for these, whatever amount the traveller enters. */
   pointsOfBundles: Signal<number>;
 }
 
 const clamp = (amount: number, max: number) => Math.min(Math.max(amount, 0), max);
 
 /**
- * What the traveller gives from the account, points and flight credits, never more than the booking can take. The store has it, since
- * trip protection insures what is left to pay.
+ * The points and flight credits that the traveller applies, never more than the booking can take. They are kept in the store, because the
+ * price of trip protection depends on what is left to pay.
  */
 export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Price) {
   const store = inject(StoreService);
-  // Below 0 they are not known.
+  // Below 0 they are unknown.
   const [loyaltyPoints, creditShell] = [store.loyaltyPoints$, store.creditShell$].map((each) => toSignal(each, { requireSync: true }));
   const pointBalance = computed(() => Math.max(loyaltyPoints!(), 0));
   const creditBalance = computed(() => Math.max(creditShell!(), 0));
@@ -48,7 +48,7 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
     store.appliedFlightCreditsSubject.next(0);
   };
 
-  // What pays for a trip stands while it is being paid, and afterwards.
+  // Keeps the applied points and credits during a payment and after it.
   combineLatest([store.booking$, store.commitUnderWay, store.bookingCommitted$])
     .pipe(filter(([, isUnderWay, isCommitted]) => !isUnderWay && !isCommitted))
     .subscribe(() => {
@@ -57,7 +57,7 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
       updateCredits(0);
       pointRebalance$.next();
     });
-  // A booking that is made and still owes something has used its points up.
+  // If a booking was made but still owes something, its points are already used up.
   store.commitUnderWay
     .pipe(filter((isUnderWay) => !isUnderWay && store.bookingCommittedSubject.value && due().dollars > 0))
     .subscribe(clear);

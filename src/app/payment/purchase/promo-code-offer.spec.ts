@@ -8,7 +8,7 @@ it.each([
   ['GZUE', PaidStatus.PaidInFull, 'ABC123', true],
   ['GZUE', PaidStatus.UnderPaid, null, true],
   ['EZU', PaidStatus.UnderPaid, 'ABC123', true],
-])('takes a promo code for %s, %s under %s: %s', (bundleCode, paidStatus, recordLocator, takes) => {
+])('accepts a promo code for %s, %s under %s: %s', (bundleCode, paidStatus, recordLocator, takes) => {
   const journeys = [aJourney(), aJourney({ segments: [aSegment({ passengerSegment: aboard({}, { bundleCode }) })] })];
   expect(takesPromoCode(aBooking({ recordLocator, info: { paidStatus }, journeys }))).toBe(takes);
 });

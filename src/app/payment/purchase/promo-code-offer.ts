@@ -4,7 +4,7 @@ import { PaidStatus } from '../../core/model/wire-enums';
 
 const GROUP_CODES: readonly string[] = [...GROUP_BUNDLE_CODES, 'GZUE'];
 
-/** A group that still owes a part of its price has terms of its own, and no use for a promo code. */
+/** A group that still owes part of its price has terms of its own, and can't use a promo code. */
 export function takesPromoCode({ recordLocator, info, journeys }: Booking): boolean {
   if (!recordLocator || info?.paidStatus !== PaidStatus.UnderPaid) return true;
   const bundles = journeys.flatMap(({ segments }) => segments.flatMap(({ passengerSegment }) => passengerSegment));

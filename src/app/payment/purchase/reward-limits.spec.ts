@@ -3,13 +3,13 @@ import type { Rewards } from './reward-limits';
 import { rewardLimits } from './reward-limits';
 
 const inMoney = aBooking();
-/** 45.60 of taxes; whatever it owes beside is for bundles, which points pay for too. */
+/** Includes 45.60 of taxes. Anything else that it owes is for bundles, which points can pay for, too. */
 const inPoints = aBooking({ breakdown: { balanceDue: 0, totalPoints: 12_000, journeyTotals: { totalTax: 45.6 } } });
 const rewards = (points: number, credits: number): Rewards => ({ points, credits });
 
 it.each<[string, typeof inMoney, { dollars: number; points: number }, Rewards, Rewards, Rewards]>([
-  // Owed, in the account, applied now, and the most that can be applied
-  ['all that is in the account', inMoney, { dollars: 300, points: 0 }, rewards(20_000, 10), rewards(0, 0), rewards(20_000, 10)],
+  // Owed, in the account, already applied, and the most that can be applied
+  ['everything in the account', inMoney, { dollars: 300, points: 0 }, rewards(20_000, 10), rewards(0, 0), rewards(20_000, 10)],
   ['no more than is owed', inMoney, { dollars: 300.05, points: 0 }, rewards(40_000, 400), rewards(0, 0), rewards(30_005, 300.05)],
   ['what credits leave', inMoney, { dollars: 300, points: 0 }, rewards(40_000, 50), rewards(0, 50), rewards(25_000, 50)],
   ['what points leave', inMoney, { dollars: 300, points: 0 }, rewards(40_000, 400), rewards(29_999, 0), rewards(30_000, 0.01)],

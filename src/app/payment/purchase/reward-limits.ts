@@ -14,13 +14,13 @@ const { rewardToDollars } = RewardMultipliers;
 
 export const pointsInDollars = (points: number) => roundAmount(points * rewardToDollars);
 
-/** Whether the fares are priced in points, which are owed beside the dollars. */
+/** Whether the fares are priced in points, which are owed in addition to the dollars. */
 export const isPointsBooking = ({ breakdown }: Booking) => (breakdown?.totalPoints ?? 0) > 0 || (breakdown?.pointsBalanceDue ?? 0) > 0;
 
 /**
- * The most that the account can give to the booking now, each beside what is applied of the other. A hotel and trip protection are not
- * the airline's own, and cost money alone. In a booking in points, so do taxes and extras, and credits pay for nothing else; `extras`
- * is what seats, bags and the like come to.
+ * The most points and the most credits that can be applied to the booking now, given how much of the other is already applied. Neither can
+ * pay for a hotel or trip protection, which other companies sell. In a booking priced in points, points can't pay for taxes and extras
+ * either, and credits can pay for nothing else. `extras` is the total for seats, bags and the like.
  */
 export function rewardLimits(
   booking: Booking | null,

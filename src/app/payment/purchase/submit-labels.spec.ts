@@ -7,7 +7,7 @@ it.each([
   [-10, 0, true, true, 'Credit and Refund Payment'],
   [-10, 0, false, true, 'Refund Payment'],
   [-10, 0, true, false, 'Get Flight Credit'],
-])('names what pressing does, with %d due and %d left to pay', (balanceDue, totalDue, receivingCredit, receivingRefund, text) => {
+])('labels the button for what it does, with %d due and %d left to pay', (balanceDue, totalDue, receivingCredit, receivingRefund, text) => {
   expect(submitButtonText({ balanceDue, totalDue, receivingCredit, receivingRefund })).toBe(text);
 });
 
@@ -15,6 +15,6 @@ it.each([
   ['UPLIFT', 100, 'Complete Booking'],
   ['CREDIT_CARD', 100, 'Pay Now'],
   [null, 0, 'Save Booking'],
-])('names it on the redesigned page (%s)', (method, totalDue, text) => {
+])('labels the button of the redesigned page (%s)', (method, totalDue, text) => {
   expect(ctaLabel(method, totalDue)).toBe(text);
 });

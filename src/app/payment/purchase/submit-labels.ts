@@ -1,7 +1,7 @@
 import { PaymentType } from '../../core/model/payment/payment-type';
 
 interface Outcome {
-  /** Of the booking; below 0 money goes back. */
+  /** For the booking; below 0 the traveller gets money back. */
   balanceDue: number;
   /** After points and credits. */
   totalDue: number;

@@ -1,4 +1,4 @@
-/** The provider's command line: what is called before its script has come waits in `q`. */
+/** The provider's command function. Calls made before its script has loaded wait in `q`. */
 interface CommandLine {
   (...command: unknown[]): void;
   q?: unknown[][];
@@ -7,12 +7,12 @@ interface CommandLine {
 
 type ProviderWindow = Window & { up?: CommandLine; upReady?: () => void };
 
-/** The part of a host name that all of its pages share, with its port: "airline.com" of "www.airline.com". */
+/** The part of a host name that all of its subdomains share, with the port: "airline.com" for "www.airline.com". */
 export const domainOf = (host: string) => /[^.]+\.[a-z]{2,3}(?::\d+)?$/i.exec(host)?.[0];
 
 /**
- * Prepares the page for the pay-monthly provider, and gives the element that loads its script. Once the provider is ready, "upReady"
- * happens on the window after `pauseMillis`.
+ * Prepares the page for the pay-monthly provider, and returns the element that loads its script. The window fires "upReady" `pauseMillis`
+ * after the provider is ready.
  */
 export function payMonthlyLoader(script: string, accountId: string, pauseMillis: number): HTMLScriptElement {
   const page = window as ProviderWindow;

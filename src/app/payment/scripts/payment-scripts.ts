@@ -8,7 +8,7 @@ import { upliftPayments } from '../pay-monthly/uplift-provider';
 import { UpliftService } from '../pay-monthly/uplift-service';
 import { ScriptInjectorService } from './script-injector-service';
 
-/** Brings along those who take payments with the airline, once somebody has a trip to pay for. */
+/** Loads the scripts of the airline's payment partners once the traveller has a trip to pay for. */
 @Injectable({ providedIn: 'root' })
 export class PaymentScripts {
   private readonly scripts = inject(ScriptInjectorService);
@@ -18,11 +18,11 @@ export class PaymentScripts {
   private hasBegun = false;
 
   constructor() {
-    // It must listen before the device's id is told.
+    // Created here, because it must be listening before the device's id is reported.
     inject(AccertifyService);
   }
 
-  /** Does it once, however often it is called. */
+  /** Only the first call has an effect. */
   begin() {
     if (this.hasBegun) return;
     this.hasBegun = true;
@@ -34,7 +34,7 @@ export class PaymentScripts {
   }
 }
 
-/** For every payment page: the scripts that stay, and the one that watches the device during a visit. */
+/** For every payment page: loads the permanent scripts, and the one that observes the device during a visit. */
 export function bringPaymentScripts(entered$: Observable<void>, left$: Observable<void>) {
   const scripts = inject(ScriptInjectorService);
   inject(PaymentScripts).begin();

@@ -35,7 +35,7 @@ function start() {
 
 afterEach(() => document.head.querySelectorAll('script').forEach((script) => script.remove()));
 
-it('adds each wallet’s script once, for the first payment and when it is switched on', async () => {
+it('adds each wallet’s script once, when the first payment page opens and the wallet is switched on', async () => {
   const { flags, loaded, count, scripts, router } = start();
   scripts.setUpApplePayScript();
   scripts.setUpGooglePayScript();
@@ -51,7 +51,7 @@ it('adds each wallet’s script once, for the first payment and when it is switc
   expect(loaded).toEqual(['apple']);
 });
 
-it('learns the device’s id from the collector, and takes that away with the page', () => {
+it('gets the device’s id from the collector, and removes the collector with the page', () => {
   const { count, scripts } = start();
   const { accertifyId } = TestBed.inject(AccertifyService);
   const collector = { script: partners.deviceCollectorScript };
@@ -64,7 +64,7 @@ it('learns the device’s id from the collector, and takes that away with the pa
   expect(count(collector)).toBe(0);
 });
 
-it('tells that the pay-monthly provider is ready a while after it says so, and replaces its script', () => {
+it('announces the pay-monthly provider a moment after it is ready, and replaces its script', () => {
   vi.useFakeTimers();
   const { count, scripts } = start();
   const heard = vi.fn();

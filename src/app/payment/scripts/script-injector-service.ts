@@ -11,7 +11,7 @@ import { GooglePayService } from '../wallets/google-pay-service';
 import { findScript } from '../wallets/find-script';
 import { payMonthlyLoader } from './pay-monthly-loader';
 
-/** Counts what the traveller's device does, and knows it by an id. */
+/** Observes what happens on the traveller's device, and identifies the device by an id. */
 interface DeviceCollector {
   dvc?: { getTID(): string; onSubmission(callback: () => void): void };
 }
@@ -19,7 +19,7 @@ interface DeviceCollector {
 const newScript = (src: string, attributes: Partial<HTMLScriptElement> = {}) =>
   Object.assign(document.createElement('script'), { src, ...attributes });
 
-/** Adds the scripts of those who take payments with the airline, each when it is first needed. */
+/** Adds the scripts of the airline's payment partners, each when it is first needed. */
 @Injectable({ providedIn: 'root' })
 export class ScriptInjectorService {
   private readonly config = inject(PAYMENT_PARTNERS_CONFIG);
@@ -54,7 +54,7 @@ export class ScriptInjectorService {
     this.injectUpliftScript(isProduction);
   }
 
-  /** For a visit of a payment page. */
+  /** For a visit to a payment page. */
   injectAccertifyScript() {
     if (!this.flags.isEnabledSync(FeatureFlag.Accertify)) return;
     const script = newScript(this.config.deviceCollectorScript, {
@@ -93,7 +93,7 @@ export class ScriptInjectorService {
     if (Capacitor.getPlatform() === 'ios') return;
     this.onceWanted(this.isNative ? FeatureFlag.GooglePayMobile : FeatureFlag.GooglePayWeb, () => {
       const { script } = this.config.googlePay;
-      // The plugin may have been quicker.
+      // The plugin may already have added it.
       if (findScript(script)) return;
       document.head.append(newScript(script, { async: true, onload: () => this.googlePay.notifyScriptLoaded() }));
     });
@@ -108,7 +108,7 @@ export class ScriptInjectorService {
     combineLatest([isOn$, this.firstPayment$()]).subscribe(add);
   }
 
-  /** The traveller comes to a payment page for the first time, or stands on one. */
+  /** Emits once the traveller opens a payment page for the first time, or is already on one. */
   private firstPayment$() {
     return this.router.events.pipe(
       filter((event) => event.type === EventType.NavigationEnd),

@@ -5,7 +5,7 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 
 type Copy = Partial<Record<'checkbox-copy' | 'tooltip-copy', string>>;
 
-/** The words beside the card network's question about the use of data. */
+/** The texts for the card network's question about the use of data. */
 @Injectable({ providedIn: 'root' })
 export class VisaDataTokenTextService {
   private readonly copy$ = inject(FeatureFlagService).getFeatureFlagValue<Copy>(FeatureFlag.VisaDataTokenCopy);

@@ -6,7 +6,7 @@ import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 
-/** Buys what was chosen beside a new flight, once that is paid: trip protection, then the hotel room. */
+/** Buys the extras that were chosen with a new flight once the flight is paid for: trip protection first, then the hotel room. */
 @Injectable({ providedIn: 'root' })
 export class AfterCommit {
   private readonly insurance = inject(TcInsuranceService);
@@ -17,7 +17,9 @@ export class AfterCommit {
     return (this.insurance.isPurchasingInsurance && !!this.insurance.totalPremium()) || this.hotels.hasSelectedHotel();
   }
 
-  /** Completes when both have answered. Nothing that goes wrong here makes the flight look unpaid: each service tells of it by itself. */
+  /**
+   * Completes when both have answered. A failure here must not make the flight look unpaid, so each service reports its own.
+   */
   buy(means: PaymentMeans, recordLocator: string): Observable<never> {
     if (means.by !== 'card') return EMPTY;
     const each = (purchase: () => Observable<unknown>) =>

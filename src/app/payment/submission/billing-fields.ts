@@ -12,11 +12,11 @@ export const streetFields = (address: Address): Fields => ({
   'Avs::Country': address?.countryCode ?? '',
 });
 
-/** State and postal code, left out only where the country needs none and none was given. */
+/** State and postal code. Each is left out only if the country doesn't require it and none was given. */
 export function regionFields(address: Address): Fields {
   const { stateRequired, postalCodeRequired } = ADDRESS_FIELD_RULES[address?.countryCode ?? ''] ?? ADDRESS_FIELD_RULES.default;
   const [given, zip] = [address?.state, address?.zip].map((text) => text?.trim() ?? '') as [string, string];
-  // Banks compare the code, and some forms and wallets give the name.
+  // Banks compare the code, but some forms and wallets give the state's name.
   const state = findRegion(given, address?.countryCode)?.abbreviation.toUpperCase() ?? given;
   return {
     ...((stateRequired || state) && { 'Avs::StateOrProvince': state }),

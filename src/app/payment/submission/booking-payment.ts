@@ -8,6 +8,7 @@ import { BookingDataService, requestOf } from '../../core/booking/booking-data-s
 import { commitFailureOf, StatusRefusal } from '../../core/booking/commit-failure';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import { unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { StoreService } from '../../core/state/store-service';
@@ -19,19 +20,19 @@ import { CardSaving } from './card-saving';
 import { refuseOtherMeans } from './earlier-payment';
 import { AMOUNT_MISMATCH, PaymentStop } from './failure-words';
 import { judgeBooking } from './judge-booking';
-import type { Outcome } from './pay-road';
+import type { Outcome } from './payment-handler';
 import type { PaidTrip, Press } from './payments-of-press';
 import { paymentsOfPress } from './payments-of-press';
 
-/** So long, in milliseconds, an outcome waits for the sight of the booking as it stands after a failure. */
+/** How long, in milliseconds, an outcome waits for the booking to be read again after a failure. */
 const READING_LIMIT = 10_000;
 
 const refusalFor = (failure: unknown): Outcome =>
   failure instanceof PaymentStop
     ? { is: 'refused', code: failure.code, words: failure.words }
-    : { is: 'refused', code: isOutcomeUnknown(failure) ? 'B2' : errorCodeOf(failure) };
+    : { is: 'refused', code: isOutcomeUnknown(failure) ? ApiErrorCode.BookingFailed : errorCodeOf(failure) };
 
-/** Pays for the booking in hand, commits it, and finds out what the airline has made of that. It never fails, and never pays twice. */
+/** Pays for the booking in hand, commits it and finds out what became of it. It never fails, and never pays twice. */
 @Injectable({ providedIn: 'root' })
 export class BookingPayment {
   private readonly commits = inject(BookingCommitService);
@@ -43,7 +44,7 @@ export class BookingPayment {
   private readonly errors = inject(ErrorService);
   private readonly store = inject(StoreService);
 
-  /** With which card a wallet has paid last, by its name alone. The tab keeps it, as the airline keeps the payment. */
+  /** The name of the card that a wallet last paid with. The tab keeps it because the airline's session keeps the payment, too. */
   private get walletCard() {
     return readSession<string>(StorageKey.WalletCard) ?? undefined;
   }
@@ -67,15 +68,15 @@ export class BookingPayment {
         switchMap(() => this.redeemPromoCode(press)),
         switchMap(() => this.commits.commitBookingAndWaitUntilProcessed(() => this.paymentsFor(press), options)),
         map((committed) => this.outcomeOf(committed, press)),
-        // The booking was discarded on the way.
-        throwIfEmpty(() => failureOf({ code: 'B2' })),
+        // The booking was discarded in the meantime.
+        throwIfEmpty(() => failureOf({ code: ApiErrorCode.BookingFailed })),
         catchError((failure: unknown) => this.lookAgain(failure, press)),
         switchMap((outcome) => this.buyTheRest(press, outcome)),
       );
     });
   }
 
-  /** What became of a commit that was sent before the page was loaded anew. */
+  /** Finds out what became of a commit that was sent before the page was reloaded. */
   learn(redisKey: string, trip: PaidTrip): Observable<Outcome> {
     return this.commits.learnOutcome(redisKey).pipe(
       map((committed) => this.outcomeOf(committed, trip)),
@@ -83,7 +84,7 @@ export class BookingPayment {
     );
   }
 
-  /** Until now the code was only tried. A code that is refused is forgotten, or it would stop every other press as well. */
+  /** Until now the code was only tried out. A refused code is forgotten, because it would stop every later payment as well. */
   private redeemPromoCode({ recordLocator }: Press): Observable<unknown> {
     const code = this.promoCodes.getUserAppliedPromoCode();
     if (!code || recordLocator) return of(null);
@@ -99,7 +100,7 @@ export class BookingPayment {
 
   private paymentsFor(press: Press) {
     const { booking } = this.store.snapshot();
-    // Asked again, since an earlier payment may show only now.
+    // Checked again, because an earlier payment may only show up now.
     if (booking) refuseOtherMeans(press, booking, this.walletCard);
     const payments = booking && paymentsOfPress(press, booking);
     if (press.means.by === 'applePay' || press.means.by === 'googlePay') writeSession(StorageKey.WalletCard, press.means.info.card ?? null);
@@ -109,18 +110,18 @@ export class BookingPayment {
   }
 
   private outcomeOf({ recordLocator, booking }: CommitResult, trip: PaidTrip): Outcome {
-    // What can't be read yet is booked all the same.
+    // A booking that can't be read yet still counts as booked.
     const code = booking && judgeBooking(booking, trip);
     return code ? { is: 'refused', code } : { is: 'booked', recordLocator: recordLocator ?? booking?.recordLocator ?? '', booking };
   }
 
-  /** The airline's record decides, whatever was heard on the way. What it holds now is also what the page has to show. */
+  /** Reads the booking again: the airline's record decides, whatever went wrong on the way, and the page has to show its current state. */
   private lookAgain(failure: unknown, trip: PaidTrip): Observable<Outcome> {
     const { recordLocator, original } = trip;
     const isOpen = !!this.pending.sent && commitFailureOf(failure) === 'unknown';
     return this.readSession().pipe(
       switchMap((booking) => {
-        // A new booking gets its record locator by the commit, and a booked trip has had it before: there the payments tell.
+        // The commit gives a new booking its record locator. A booked trip already had one, so there the payments decide.
         if (!recordLocator && booking?.recordLocator) return of(this.outcomeOf({ booking }, trip));
         if (!booking && failure instanceof StatusRefusal) return of<Outcome>({ is: 'unknown' });
         if (!isOpen) return of(refusalFor(failure));
@@ -139,7 +140,7 @@ export class BookingPayment {
     );
   }
 
-  /** A booked trip has its record locator before it is changed, too: what was paid for the change tells. */
+  /** A booked trip had its record locator before the change, so only its payments show whether the change went through. */
   private isChangeCharged(changed: Booking | null, original: Booking | null): Observable<boolean> {
     if (!changed?.recordLocator || !unchargedPayments(changed, original).length) return of(false);
     return this.bookings.getBooking(requestOf(changed)).pipe(

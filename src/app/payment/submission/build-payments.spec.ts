@@ -78,14 +78,14 @@ it.each<[string, Partial<PaymentBuildInput>, [string, number, string?][]]>([
   expect(checkPaymentsAmount(payments, due({ ...input, pointsBalanceDue: 1 }))).toBe(false);
 });
 
-it('sends a stored card by its key and never by its masked number', () => {
+it('sends a stored card by its key, never by its masked number', () => {
   const stored = { ...card, accountNumber: 'XXXXXXXXXXXX1111', storedPaymentKey: 'key' };
   const [payment] = buildPayments(due({ totalAmount: 10, paymentInfo: stored }));
   expect(payment).toMatchObject({ storedPaymentKey: 'key', paymentFields: { 'CC::VerificationCode': '123' } });
   expect(JSON.stringify(payment)).not.toContain('1111');
 });
 
-it.each([null, { ...card, accountNumber: '' }])('refuses to pay with a card that is not there', (paymentInfo) => {
+it.each([null, { ...card, accountNumber: '' }])('refuses to pay without a card', (paymentInfo) => {
   expect(() => buildPayments(due({ totalAmount: 10, paymentInfo }))).toThrow('Payment has no account info');
 });
 
@@ -96,18 +96,18 @@ it.each<[Partial<BillingAddress>, unknown]>([
   [{ countryCode: 'JM', state: 'kin', zip: '' }, ['KIN', undefined]],
   [{ countryCode: 'BS', state: '', zip: '' }, [undefined, undefined]],
   [{ countryCode: 'CR', state: '', zip: '10101' }, [undefined, '10101']],
-])('sends state and postal code as the country needs them (%o)', (change, expected) => {
+])('sends state and postal code as the country requires (%o)', (change, expected) => {
   const fields = fieldsOf({ paymentInfo: { ...card, address: { ...address, ...change } } });
   expect([fields['Avs::StateOrProvince'], fields['Avs::PostalCode']]).toEqual(expected);
 });
 
-it("writes to the booking's contact when nobody is signed in", () => {
+it("gives the bank the email of the booking's contact when nobody is signed in", () => {
   const booking = aBooking({ contacts: [{ value: { contactTypeCode: 'P', emailAddress: 'leo@tavro.example' } }] });
   expect(fieldsOf({ booking })['BillTo::Email']).toBe('maya@tavro.example');
   expect(fieldsOf({ booking, currentUser: null })['BillTo::Email']).toBe('leo@tavro.example');
 });
 
-it('pays by the wallet that was used, without an email that it did not give', () => {
+it('pays with the wallet that was used, and sends no email if the wallet gave none', () => {
   const applePayInfo = { token: 'token', paymentMethodCode: ApplePayCardType.AppleVisa, name: { first: 'Maya', last: 'Kim' }, address };
   const [payment] = buildPayments(due({ totalAmount: 10, paymentInfo: null, applePayInfo }));
   expect(payment).toMatchObject({

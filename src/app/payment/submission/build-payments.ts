@@ -8,23 +8,23 @@ import { createCreditCardPayment } from './card-payment';
 import { dollarPayment } from './dollar-payment';
 import { createApplePayPayment, createGooglePayPayment } from './wallet-payment';
 
-/** What is owed. Trip protection and the hotel are in the total, and are paid by themselves. */
+/** What is owed. The total includes trip protection and the hotel, which are paid separately. */
 export interface PaymentsDue {
   totalAmount: number;
   isPurchasingInsurance: boolean;
   insurancePrice: number;
   hotelPrice: number;
-  /** In points: the fares themselves are priced in them. */
+  /** In points, for fares that are priced in points. */
   pointsBalanceDue: number;
 }
 
 export interface PaymentBuildInput extends PaymentsDue {
-  /** Points that lower what is owed in dollars, a cent each. */
+  /** Points that lower the amount owed in dollars, worth a cent each. */
   appliedPoints: number;
   appliedFlightCredits: number;
   currentUser?: User | null;
   booking?: Booking | null;
-  // One of them pays what points and credits leave.
+  // One of these pays what points and credits don't cover.
   paymentInfo?: PaymentInfo | null;
   applePayInfo?: WalletPaymentInfo | null;
   googlePayInfo?: WalletPaymentInfo | null;
@@ -66,7 +66,7 @@ function payRest(dollars: number, { applePayInfo, googlePayInfo, paymentInfo, cu
   return createCreditCardPayment(dollars, paymentInfo, currentUser, booking);
 }
 
-/** Whether the payments come to exactly what is owed, in points and in dollars. */
+/** Whether the payments add up to exactly what is owed, in points and in dollars. */
 export function checkPaymentsAmount(payments: readonly PaymentInput[], due: PaymentsDue): boolean {
   const [points, dollars] = [true, false].map((inPoints) =>
     addAmounts(...payments.filter(({ paymentMethodCode }) => (paymentMethodCode === 'LP') === inPoints).map(({ amount }) => amount)),

@@ -9,13 +9,13 @@ import { dollarPayment } from './dollar-payment';
 
 type Maybe<T> = T | null | undefined;
 
-/** Where the bank may write to: the traveller's own address, else the booking's. */
+/** The email address for the bank: the traveller's own, otherwise the booking's. */
 const emailOf = (user: Maybe<User>, booking: Maybe<Booking>) =>
   user?.profile.emails?.[0]?.address ||
   booking?.contacts?.find(({ value }) => value.contactTypeCode === EmailType.Personal)?.value.emailAddress ||
   '';
 
-/** A card that was typed, or one that the traveller has stored and that goes by its key. */
+/** Pays with a typed card, or with a stored one, which is sent by its key. */
 export function createCreditCardPayment(
   dollars: number,
   info: Maybe<PaymentInfo>,
@@ -23,7 +23,7 @@ export function createCreditCardPayment(
   booking: Maybe<Booking>,
 ): PaymentInput[] {
   const { storedPaymentKey, address, name } = info ?? {};
-  // Typed in groups, sent without what stands between them.
+  // Typed in groups, but sent as digits only.
   const accountNumber = digitsOf(info?.accountNumber);
   if (!info || (!storedPaymentKey && !accountNumber)) throw new Error('Payment has no account info');
   const fields = {

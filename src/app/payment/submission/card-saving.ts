@@ -11,22 +11,22 @@ import { PaymentMethodType } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 
-/** Of a stored card only the last digits are known. */
+/** Only the last digits of a stored card are known. */
 const isStoredAs = ({ accountNumber, expirationDate }: PaymentInfo, card: StoredPayment) =>
   digitsOf(card.accountNumber).slice(-4) === digitsOf(accountNumber).slice(-4) && card.expiration?.slice(0, 10) === expirationDate;
 
-/** Stores the card that pays with the traveller's account, when they have asked for it. */
+/** Stores the card that pays in the traveller's account, if they have asked for that. */
 @Injectable({ providedIn: 'root' })
 export class CardSaving {
   private readonly persons = inject(PersonService);
   private readonly store = inject(StoreService);
 
-  /** A card that is refused pays all the same. One that nobody has answered for stops the payment before anything is paid. */
+  /** A card that the account refuses can still pay. Without an answer, the payment stops before anything is charged. */
   save(means: PaymentMeans): Observable<unknown> {
     const { person } = this.store.snapshot();
     if (means.by !== 'card' || !means.save || !person) return of(null);
     const { info } = means;
-    // It was stored by a press before this one.
+    // It may have been stored by an earlier press.
     if (info.storedPaymentKey || person.storedPayments?.some((card) => isStoredAs(info, card))) return of(null);
     return defer(() =>
       this.persons.addStoredPayment({

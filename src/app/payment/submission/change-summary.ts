@@ -11,7 +11,7 @@ const listJourneys = (booking: Booking | null) =>
     })),
   }));
 
-/** What a report of a refused payment says of the trip. */
+/** The trip's details for the report of a refused payment. */
 export const bookingChangeSummary = (booking: Booking | null, original: Booking | null) => ({
   queryParams: document.location.search,
   pnr: booking?.recordLocator,

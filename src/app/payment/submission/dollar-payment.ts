@@ -1,6 +1,6 @@
 import type { PaymentInput } from '../../core/booking/payment-documents';
 
-/** One payment as the airline takes it. Points are an amount in dollars, too, but for those in which the fares themselves are priced. */
+/** One payment in the airline's format. Points are sent as dollars, too, except for fares that are priced in points. */
 export const dollarPayment = (
   paymentMethodCode: string,
   amount: number,

@@ -11,7 +11,7 @@ import type { Press } from './payments-of-press';
 const isOneOf = (codes: object, { code }: Payment) => Object.values(codes).includes(code);
 const lastDigits = (account: string | null | undefined) => digitsOf(account).slice(-4);
 
-/** What the airline notes of a wallet's card may be another number than the traveller's: the name that the wallet gave tells. */
+/** Compares wallet cards by the name that the wallet gave, because the airline may have recorded a different card number. */
 function isPaidWith({ code, details }: Payment, means: PaymentMeans, walletCard: string | undefined): boolean {
   if (means.by === 'nothing' || means.by === 'later' || code !== means.info.paymentMethodCode) return false;
   if (means.by === 'card') return lastDigits(details?.accountNumber) === lastDigits(means.info.accountNumber);
@@ -29,24 +29,24 @@ function nameOf(payment: Payment, walletCard: string | undefined): string {
 }
 
 /**
- * What a refused commit leaves in the session is charged by the next one, and nothing takes it out. So whoever pays with something else
- * now is stopped, and told how to go on. `walletCard` is the card that a wallet gave last.
+ * Stops a traveller who now wants to pay with something else than in an earlier try, and explains how to go on. The payments of a refused
+ * commit stay in the session, can't be removed, and are charged by the next commit. `walletCard` is the card that a wallet last paid with.
  */
 export function refuseOtherMeans(press: Press, booking: Booking, walletCard?: string): void {
   const { means, original, isNewBooking, appliedPoints, appliedFlightCredits } = press;
-  // Otherwise it all comes back.
+  // Nothing is owed, so everything is refunded.
   if (amountsDue(booking, original).dollars <= 0) return;
   const given = unchargedPayments(booking, original);
   const isKept = ({ paymentKey, amounts }: Payment) =>
     addAmounts(amounts?.amount ?? 0, sumOfPayments(given.filter(({ details }) => details?.parentPaymentId === paymentKey))) > 0;
-  // Fares in points are paid with points, whatever pays the rest.
+  // Fares priced in points are paid with points, whatever pays the rest.
   const kept = given.filter((payment) => payment.code !== 'LP' && isKept(payment));
   if (!kept.length) return;
 
   const { balanceDue = 0 } = booking.breakdown ?? {};
   const isAsSaid = (code: string, said: number) => {
     const sum = sumOfPayments(kept.filter((payment) => payment.code === code));
-    // What is still open can be paid with more of them; what was paid too much comes back.
+    // An open balance can be paid with more points or credits, and an overpaid amount is refunded.
     return balanceDue < 0 || (balanceDue > 0 ? sum <= said : sum === said);
   };
   const fromAccount = ({ code }: Payment) => code === 'LY' || code === 'CF';

@@ -18,7 +18,7 @@ import { HotelPriceCheck } from './hotel-price-check';
 
 type Answer = 'confirmPriceChange' | 'cancelPriceChange' | 'cancelAndContinue' | 'backdrop';
 
-/** A new trip with a room of this hotel, whose traveller gives `answer` when asked. */
+/** A new trip with a room in this hotel. The traveller gives `answer` when asked. */
 async function start(hotelName: string, answer?: Answer) {
   const airline = new TestAirline();
   const closed = new Subject<void>();
@@ -51,7 +51,7 @@ async function start(hotelName: string, answer?: Answer) {
 it.each([
   ['The Juniper', 1],
   ['The Early Bird', 0.9],
-])('takes a room that costs no more over without a question (%s)', async (name, times) => {
+])('keeps a room that costs no more, without a question (%s)', async (name, times) => {
   const { hotels, price, before, open, check } = await start(name);
   expect(await check()).toBe(true);
   expect(open).not.toHaveBeenCalled();
@@ -65,7 +65,7 @@ it.each<[string, Answer, boolean, number, string?]>([
   ['The Rising Tide', 'cancelPriceChange', false, 0, '/tabs/booking/hotels?flow=quickEdit'],
   ['The Rising Tide', 'backdrop', false, 1],
   ['Last Key Lodge', 'cancelAndContinue', true, 0],
-])('asks how to go on with %s, and follows "%s"', async (name, answer, goesOn, times, leadsTo) => {
+])('asks what to do about %s, and follows "%s"', async (name, answer, goesOn, times, leadsTo) => {
   const { hotels, price, before, open, navigate, check } = await start(name, answer);
   expect(await check()).toBe(goesOn);
   const [, { data }] = open.mock.calls[0]!;

@@ -11,7 +11,7 @@ import { PriceCheckModal } from '../../travel-commerce/hotels/stay/price-check-m
 import { DialogService } from '../../ui/modal/dialog-service';
 import { PaymentService } from '../purchase/payment-service';
 
-/** Asks the hotel for its price once more before a new trip is paid with a room. */
+/** Checks the price of the hotel room once more before the traveller pays for a new trip with one. */
 @Injectable({ providedIn: 'root' })
 export class HotelPriceCheck {
   private readonly hotels = inject(ExpediaService);
@@ -19,7 +19,7 @@ export class HotelPriceCheck {
   private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
 
-  /** Whether the payment goes on. Without a hotel it answers at once. */
+  /** Whether the payment may go on. Without a hotel it answers at once. */
   check(): Observable<boolean> {
     return defer(() => {
       const room = this.payments.isNewBooking() ? this.hotels.getSelectedHotelIfEnabled()?.selectedRoom : undefined;
@@ -36,7 +36,7 @@ export class HotelPriceCheck {
     return this.ask(result);
   }
 
-  /** Closed without an answer, the question stops the payment. */
+  /** Closing the question without an answer stops the payment. */
   private ask(result: PriceCheckResult): Observable<boolean> {
     return defer(() => {
       let goesOn = false;
@@ -55,7 +55,7 @@ export class HotelPriceCheck {
         confirmPriceChange: choose(() => this.hotels.updateWithPriceCheckData(result.data), true),
         cancelPriceChange: choose(() => {
           clear();
-          // The extras are chosen already: from the hotels the way leads back here.
+          // The extras are already chosen, so the hotels page leads straight back here.
           void this.router.navigate([MobileBookingRoutes.Hotels], { queryParams: { flow: Flows.QuickEdit } });
         }, false),
         cancelAndContinue: choose(clear, true),

@@ -6,9 +6,9 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import { ErrorService } from '../../platform/errors/error-service';
 import { wasTold } from '../../core/api/refusal';
 import { CHECK_EXTRAS, DO_NOT_PAY_AGAIN, failureWords, TRY_AGAIN } from './failure-words';
-import type { Outcome } from './pay-road';
+import type { Outcome } from './payment-handler';
 
-/** Tells the traveller once how a payment went. A booked trip tells it by its own page. */
+/** Tells the traveller once how a payment went. After a successful one, the next page does that. */
 @Injectable({ providedIn: 'root' })
 export class OutcomeNotice {
   private readonly notifications = inject(NotificationService);
@@ -24,21 +24,21 @@ export class OutcomeNotice {
       : failureWords(outcome.code, isNewBooking, this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment));
     if (!told) return;
     if ('words' in told) this.stick(told.words);
-    // A reported code of the catalogue is shown with its text.
+    // Reporting a code of the catalogue also shows its text.
     else this.errors.processError(new Error(told.catalogued), context());
   }
 
-  /** A check before the payment has failed. */
+  /** For a check that failed before the payment. */
   tellOfStop(failure: unknown) {
     if (!wasTold(failure)) this.stick(TRY_AGAIN);
   }
 
-  /** The cards with which they were to be bought are forgotten. */
+  /** The reload has lost the card that was to pay for the extras. */
   askToCheckExtras() {
     this.stick(CHECK_EXTRAS, NotificationType.Warning);
   }
 
-  /** What was said of the payment before doesn't hold any more. */
+  /** Removes the notice about the previous payment. */
   async dismiss() {
     const toast = await this.shown;
     this.shown = undefined;

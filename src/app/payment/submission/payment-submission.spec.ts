@@ -36,7 +36,7 @@ import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
 import { AMOUNT_MISMATCH, CHECK_EXTRAS, DO_NOT_PAY_AGAIN, TRY_AGAIN } from './failure-words';
-import type { Outcome, PayRoad } from './pay-road';
+import type { Outcome, PaymentHandler } from './payment-handler';
 import { PaymentSubmission } from './payment-submission';
 
 /** A member with cards, points and flight credits. */
@@ -56,13 +56,13 @@ const inApplePay = (name: string): PaymentMeans => ({
 });
 const applePay = inApplePay('Visa 1111');
 
-const roadOf = (means: PaymentMeans) => ({
+const handlerOf = (means: PaymentMeans) => ({
   showMissing: () => false,
   authorise: vi.fn(() => of(means)),
-  finish: vi.fn<NonNullable<PayRoad['finish']>>(),
+  finish: vi.fn<NonNullable<PaymentHandler['finish']>>(),
 });
 
-/** A new trip for two on the payment page. A commit is waited for with `patience`, in milliseconds. */
+/** A new trip for two on the payment page. `patience` is how long to wait for a commit, in milliseconds. */
 async function start({ lastName = 'Kline', patience = 3000, member = '', providers = [] as Provider[] } = {}) {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
@@ -83,7 +83,7 @@ async function start({ lastName = 'Kline', patience = 3000, member = '', provide
       providers,
     ],
   });
-  // The shell shows these with the catalogue's text.
+  // The shell shows these errors with the catalogue's text.
   TestBed.inject(ErrorService).error$.subscribe(({ message }) => told.push(message));
   const store = TestBed.inject(StoreService);
   if (member) {
@@ -98,16 +98,16 @@ async function start({ lastName = 'Kline', patience = 3000, member = '', provide
   const outcomes: Outcome[] = [];
   submission.outcome$.subscribe((outcome) => outcomes.push(outcome));
 
-  /** Presses once, and waits for what the page learns. */
+  /** Presses Pay once and waits for the outcome. */
   const pay = async (means = card()) => {
     await firstValueFrom(payments.initialize());
     submission.enter();
     const outcome = firstValueFrom(submission.outcome$);
-    submission.press(roadOf(means));
+    submission.press(handlerOf(means));
     return outcome;
   };
   const count = async (operation: string) => (await airline.calls(operation)).length;
-  /** What the airline has taken for the trip, and keeps. */
+  /** What the airline has charged for the trip, and keeps. */
   const taken = async () => {
     const bookings = TestBed.inject(BookingDataService);
     const { data: session } = await firstValueFrom(bookings.getBookingFromState());
@@ -120,23 +120,23 @@ async function start({ lastName = 'Kline', patience = 3000, member = '', provide
   return { airline, store, payments, submission, outcomes, told, pushTag, pay, count, taken, said: payments.totalDue() };
 }
 
-it('pays what Pay said with the card that was typed, and tells the road once', async () => {
+it('charges the typed card what the page showed, and tells the handler once', async () => {
   const { store, submission, told, count, taken, said } = await start();
-  const road = roadOf(card());
+  const handler = handlerOf(card());
   const end = firstValueFrom(submission.outcome$);
-  submission.press(road);
+  submission.press(handler);
   const outcome = await end;
   expect(outcome).toMatchObject({ is: 'booked', recordLocator: store.snapshot().booking!.recordLocator });
   expect(submission.phase()).toBe('booked');
   expect([store.commitUnderWay.value, told]).toEqual([false, []]);
-  expect(road.finish).toHaveBeenCalledExactlyOnceWith(outcome);
+  expect(handler.finish).toHaveBeenCalledExactlyOnceWith(outcome);
   expect([await taken(), await count('addPayments')]).toEqual([said, 1]);
 });
 
 it.each([
   ['part', MAYA, 1234, 45.1, card()],
   ['all', 'grace@tavro.example', Infinity, 0, { by: 'nothing' } satisfies PaymentMeans],
-])('pays %s of it with points and flight credits, and leaves their accounts right', async (_, member, points, credits, means) => {
+])('pays %s of the price with points and flight credits, and updates their balances', async (_, member, points, credits, means) => {
   const { airline, payments, pay, taken, said } = await start({ member });
   const { pointBalance } = payments;
   const before = pointBalance();
@@ -155,23 +155,23 @@ it.each([
 it.each([
   ['a card', card()],
   ['a wallet', applePay],
-])('pays once with %s however often Pay is pressed, and another press afterwards leads on', async (_, means) => {
+])('pays once with %s however often the traveller presses Pay, and a later press leads on', async (_, means) => {
   const { submission, outcomes, count } = await start();
   const end = firstValueFrom(submission.outcome$);
-  for (let i = 0; i < 3; i++) submission.press(roadOf(means));
+  for (let i = 0; i < 3; i++) submission.press(handlerOf(means));
   await end;
-  submission.press(roadOf(means));
+  submission.press(handlerOf(means));
   submission.resetProcessing();
-  submission.press(roadOf(means));
+  submission.press(handlerOf(means));
   expect(outcomes.map(({ is }) => is)).toEqual(['booked', 'booked']);
   expect([await count('addPayments'), await count('commitBookingV2')]).toEqual([1, 1]);
 });
 
 it.each<[string, { operation: string; [kind: string]: string | number | boolean }]>([
   ['the answer to the commit is lost', { operation: 'commitBookingV2', lost: true }],
-  ['the airline never tells how the commit went', { operation: 'bookingStatus', status: 503, times: 200 }],
-  ['the question for it is refused', { operation: 'bookingStatus', code: 'B0' }],
-])('leads on when %s, since the booking is there', async (_, trouble) => {
+  ['the airline never reports how the commit went', { operation: 'bookingStatus', status: 503, times: 200 }],
+  ['the status request is refused', { operation: 'bookingStatus', code: 'B0' }],
+])('leads on when %s, because the trip is booked', async (_, trouble) => {
   const { airline, told, pay, count, taken, said } = await start({ patience: 500 });
   await airline.trouble(trouble);
   expect((await pay()).is).toBe('booked');
@@ -180,32 +180,32 @@ it.each<[string, { operation: string; [kind: string]: string | number | boolean 
 });
 
 describe('when nobody knows how the commit went', () => {
-  it('pays no more, and asks by its key first when the page is loaded anew', async () => {
+  it('takes no second payment, and after a reload first asks what became of the commit', async () => {
     const { airline, submission, told, pay, count, taken, said } = await start({ patience: 400 });
     await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
     vi.spyOn(TestBed.inject(ExpediaService), 'hasSelectedHotel').mockReturnValue(true);
     expect((await pay()).is).toBe('unknown');
     expect([submission.phase(), told]).toEqual(['unknown', [DO_NOT_PAY_AGAIN]]);
-    submission.press(roadOf(card()));
+    submission.press(handlerOf(card()));
     await airline.endTrouble();
 
     const end = firstValueFrom(submission.outcome$);
     submission.enter();
-    submission.press(roadOf(card()));
+    submission.press(handlerOf(card()));
     expect((await end).is).toBe('booked');
     expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, 1, said]);
-    // A reload before the next page is there still leads on.
+    // A reload before the next page has opened still leads on.
     const reloaded = TestBed.runInInjectionContext(() => new PaymentSubmission());
     reloaded.enter();
     expect((await firstValueFrom(reloaded.outcome$)).is).toBe('booked');
     await TestBed.inject(Router).navigateByUrl('/');
     expect(TestBed.inject(PendingCommit).sent).toBeUndefined();
-    // With its card forgotten nobody has booked the room.
+    // The card is forgotten, so nobody has booked the room.
     expect(told.at(-1)).toBe(CHECK_EXTRAS);
   });
 
-  it('calls no payment refused because the question for its outcome was, and learns that outcome by itself', async () => {
+  it('calls no payment refused when only the status request was, and finds out the outcome by itself', async () => {
     const { airline, outcomes, pay, taken, said } = await start();
     await airline.trouble({ operation: 'bookingStatus', code: 'B36' });
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
@@ -214,7 +214,7 @@ describe('when nobody knows how the commit went', () => {
     expect(await taken()).toBe(said);
   });
 
-  it('leads on when a reload comes back to a trip that is paid', async () => {
+  it('leads on when a reload returns to a trip that is already paid', async () => {
     const { payments, pay } = await start();
     const { recordLocator } = (await pay()) as Outcome & { is: 'booked' };
     TestBed.inject(PendingCommit).forget();
@@ -226,7 +226,7 @@ describe('when nobody knows how the commit went', () => {
     expect([await outcome, reloaded.phase()]).toEqual([{ is: 'booked', recordLocator }, 'booked']);
   });
 
-  it('lets the next trip be paid once this one is given up', async () => {
+  it('lets the traveller pay for the next trip once this one is discarded', async () => {
     const { store, submission, pay } = await start({ lastName: 'Forever', patience: 200 });
     expect((await pay()).is).toBe('unknown');
     store.bookingResetSubject.next();
@@ -238,7 +238,7 @@ it.each([
   ['the bank declines the card', '4000000000000002', 'B37', 'Oops! Looks like your payment didn’t go through.'],
   ['another payment is under way', '4000000000000028', 'P7', 'P7'],
   ['the fare is sold out', '4000000000000010', 'B13', undefined],
-])('says it once when %s, and takes another card', async (_, number, code, words) => {
+])('reports once that %s, and accepts another card', async (_, number, code, words) => {
   const { airline, told, pushTag, pay, taken, said } = await start();
   expect(await pay(card(number))).toMatchObject({ is: 'refused', code });
   expect(told).toEqual(words ? [expect.stringContaining(words)] : []);
@@ -262,7 +262,7 @@ it.each([
   expect(purchase).not.toHaveBeenCalled();
 });
 
-it('still owes what a refused commit has not charged, and gives it once', async () => {
+it('still owes the full amount after a refused commit, and pays it only once', async () => {
   const { airline, store, told, pay, count, taken, said } = await start();
   await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
   expect(await pay()).toMatchObject({ is: 'refused', code: 'B36' });
@@ -276,7 +276,7 @@ it('still owes what a refused commit has not charged, and gives it once', async 
 it.each<[string, PaymentMeans, PaymentMeans, string, { operation: string; [kind: string]: string | number | boolean }[]]>([
   ['another card', card(), card('4242424242424242'), 'the card ending in 1111', [{ operation: 'commitBookingV2', code: 'B36' }]],
   [
-    'another card, though nobody knew of the first payment',
+    'another card, although the first payment went unnoticed',
     card(),
     card('4242424242424242', true),
     'the card ending in 1111',
@@ -285,16 +285,16 @@ it.each<[string, PaymentMeans, PaymentMeans, string, { operation: string; [kind:
       { operation: 'bookingFromState', status: 503 },
     ],
   ],
-  ['a card in place of a wallet', applePay, card(), 'Apple Pay (Visa 1111)', [{ operation: 'commitBookingV2', code: 'B36' }]],
+  ['a card instead of a wallet', applePay, card(), 'Apple Pay (Visa 1111)', [{ operation: 'commitBookingV2', code: 'B36' }]],
   [
-    'another card of the wallet',
+    'another card in the wallet',
     applePay,
     inApplePay('Visa 2222'),
     'Apple Pay (Visa 1111)',
     [{ operation: 'commitBookingV2', code: 'B36' }],
   ],
-  ['a wallet in place of a card', card(), applePay, 'the card ending in 1111', [{ operation: 'commitBookingV2', code: 'B36' }]],
-])('books nothing on what a refused commit has left when the traveller chooses %s', async (_, first, other, name, troubles) => {
+  ['a wallet instead of a card', card(), applePay, 'the card ending in 1111', [{ operation: 'commitBookingV2', code: 'B36' }]],
+])('books nothing after a refused commit when the traveller then chooses %s', async (_, first, other, name, troubles) => {
   const { airline, told, pay, count, taken, said } = await start();
   for (const trouble of troubles) await airline.trouble(trouble);
   expect((await pay(first)).is).toBe('refused');
@@ -306,7 +306,7 @@ it.each<[string, PaymentMeans, PaymentMeans, string, { operation: string; [kind:
   expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, commits + 1, said]);
 });
 
-it('knows another card of a wallet also when the page was loaded anew', async () => {
+it('recognises another card in the wallet even after a reload', async () => {
   const { airline, told, pay, count } = await start();
   await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
   expect((await pay(applePay)).is).toBe('refused');
@@ -314,12 +314,12 @@ it('knows another card of a wallet also when the page was loaded anew', async ()
     PaymentSubmission,
   );
   const outcome = firstValueFrom(reloaded.outcome$);
-  reloaded.press(roadOf(inApplePay('Visa 2222')));
+  reloaded.press(handlerOf(inApplePay('Visa 2222')));
   expect([(await outcome).is, await count('commitBookingV2')]).toEqual(['refused', 1]);
   expect(told.at(-1)).toContain('Please choose Apple Pay (Visa 1111) again');
 });
 
-it('takes neither points that are no longer applied nor more from the card than Pay said after a refused commit', async () => {
+it('uses no points that were taken back after a refused commit, and charges the card no more than the page showed', async () => {
   const { airline, payments, told, pay, count, taken, said } = await start({ member: MAYA });
   payments.updatePointsAndTotal(1234);
   await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
@@ -332,7 +332,7 @@ it('takes neither points that are no longer applied nor more from the card than 
   expect(await taken()).toBe(said);
 });
 
-it('pays the rest when the airline took too little for a booking that stands', async () => {
+it('pays the rest when the airline charged too little for a booking that it has made', async () => {
   const { told, pay, taken, said } = await start({ lastName: 'Short' });
   expect(await pay()).toMatchObject({ is: 'refused', code: 'B3' });
   expect(told).toEqual(['B3']);
@@ -340,7 +340,7 @@ it('pays the rest when the airline took too little for a booking that stands', a
   expect(await taken()).toBe(said);
 });
 
-it('holds a travel agent’s booking without a payment, also when the page is loaded anew meanwhile', async () => {
+it('books for a travel agent without a payment, even if the page is reloaded in the meantime', async () => {
   const { submission, told, pay, count, taken } = await start();
   vi.spyOn(TestBed.inject(TravelProService), 'isTravelPro', 'get').mockReturnValue(true);
   expect((await pay({ by: 'later' })).is).toBe('booked');
@@ -361,7 +361,7 @@ it('forgets a promo code that somebody else has redeemed, and books at the full 
   expect(await taken()).toBe(said);
 });
 
-it('charges nothing else than Pay said, though the promo code lowers the price only now', async () => {
+it('charges nothing but the amount that the page showed, even if a promo code lowers the price at the last moment', async () => {
   const { payments, told, pay, count, taken, said } = await start();
   TestBed.inject(PromoCodeService).setUserAppliedPromoCode('SKY20');
   expect((await pay()).is).toBe('refused');
@@ -373,9 +373,9 @@ it('charges nothing else than Pay said, though the promo code lowers the price o
 });
 
 it.each([
-  ['no hotel takes the card', '4000000000000044', true, ''],
-  ['no insurer takes the card', '4000000000000051', false, 'trip protection'],
-])('books the flight though %s', async (_, number, isRoomLost, words) => {
+  ['the hotel refuses the card', '4000000000000044', true, ''],
+  ['the insurer refuses the card', '4000000000000051', false, 'trip protection'],
+])('books the flight even if %s', async (_, number, isRoomLost, words) => {
   const { airline, told, pay, count, taken } = await start({ member: MAYA });
   const [hotels, insurance] = [TestBed.inject(ExpediaService), TestBed.inject(TcInsuranceService)];
   const hotel = (await findHotels())('The Juniper');
@@ -395,9 +395,9 @@ it.each([
 });
 
 it.each([
-  ['is told', undefined],
-  ['is never told', { operation: 'bookingStatus', status: 503, times: 1000 }],
-])('pays for a change of a booked trip alone, with the notes for the crew, when its outcome %s', async (_, trouble) => {
+  ['is reported', undefined],
+  ['is never reported', { operation: 'bookingStatus', status: 503, times: 1000 }],
+])('charges a booked trip only for the change, and sends the notes for the crew, when the outcome %s', async (_, trouble) => {
   const { airline, store, payments, told, pay, count, taken, said } = await start({ patience: 400 });
   await pay();
   const bookings = TestBed.inject(BookingDataService);
@@ -431,33 +431,33 @@ it.each([
   });
 });
 
-it('stops and says so when the consent could not be recorded', async () => {
+it("stops and says so when the consent can't be recorded", async () => {
   const { submission, told, count } = await start();
   vi.spyOn(TestBed.inject(InternationalConsentService), 'submitConsent').mockReturnValue(throwError(() => new Error('lost')));
-  const road = roadOf(card());
-  submission.press(road);
+  const handler = handlerOf(card());
+  submission.press(handler);
   expect([submission.phase(), told]).toEqual(['idle', [TRY_AGAIN]]);
-  expect(road.finish).toHaveBeenCalledExactlyOnceWith();
+  expect(handler.finish).toHaveBeenCalledExactlyOnceWith();
   expect(await count('addPayments')).toBe(0);
 });
 
-it('pays for nobody who has left the page while the sheet was open', async () => {
+it('charges nothing if the trip is discarded while the sheet is open', async () => {
   const { store, submission, count } = await start();
   const sheet = new Subject<PaymentMeans>();
-  submission.press({ ...roadOf(card()), authorise: () => sheet });
+  submission.press({ ...handlerOf(card()), authorise: () => sheet });
   store.bookingResetSubject.next();
   sheet.next(card());
   expect([submission.phase(), await count('addPayments')]).toEqual(['idle', 0]);
 });
 
 describe('a card to be saved', () => {
-  it('pays all the same when it is refused', async () => {
+  it('still pays when the account refuses to store it', async () => {
     const { told, pay, count } = await start({ member: MAYA });
     expect((await pay(card('4000000000000036', true))).is).toBe('booked');
     expect([told, await count('AddStoredPayment')]).toEqual([[], 1]);
   });
 
-  it('pays nothing when nobody knows, and is saved once', async () => {
+  it('pays nothing while storing it gets no answer, and is stored only once', async () => {
     const { airline, told, pay, count } = await start({ member: MAYA });
     await airline.trouble({ operation: 'AddStoredPayment', status: 503 });
     await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });

@@ -7,6 +7,7 @@ import { commitFailureOf } from '../../core/booking/commit-failure';
 import { CommitStatusService } from '../../core/booking/commit-status-service';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { TravelProService } from '../../core/booking/travel-pro-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
@@ -24,24 +25,24 @@ import { BookingPayment } from './booking-payment';
 import { bookingChangeSummary } from './change-summary';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
-import type { Outcome, PayRoad } from './pay-road';
+import type { Outcome, PaymentHandler } from './payment-handler';
 import type { Press } from './payments-of-press';
 
 export type PaymentPhase = 'idle' | 'checking' | 'paying' | 'booked' | 'unknown';
 
-/** From the press until its outcome has led on. */
+/** From the press on Pay until its outcome has led the traveller on. */
 export const isBusyPhase = (phase: PaymentPhase) => phase !== 'idle' && phase !== 'unknown';
 
-/** Between two rounds of questions for a commit that nobody could tell about. */
+/** The pause between two rounds of status requests for a commit whose outcome is unknown. */
 const PAUSE_MILLIS = 10_000;
 
 interface Paid {
   outcome: Outcome & { is: 'booked' };
-  /** The store's booking, which may have missed the commit. */
+  /** The booking in the store, which may date from before the commit. */
   inHand: Booking | null;
 }
 
-/** Owns the moment from the press on Pay until the airline has answered. */
+/** Owns the payment from the press on Pay until the airline has answered. */
 @Injectable({ providedIn: 'root' })
 export class PaymentSubmission {
   private readonly payments = inject(PaymentService);
@@ -59,16 +60,16 @@ export class PaymentSubmission {
   private readonly store = inject(StoreService);
 
   private readonly phaseCell = signal<PaymentPhase>('idle');
-  /** A press counts in `idle` alone. */
+  /** A press only counts while this is `idle`. */
   readonly phase = this.phaseCell.asReadonly();
   private readonly outcomes = new Subject<Outcome>();
-  /** Comes once for each payment, when the traveller has been told and may leave the page. */
+  /** Emits once for each payment, when the traveller has been told the outcome and may leave the page. */
   readonly outcome$: Observable<Outcome> = this.outcomes.asObservable();
   readonly bookingCommitted$ = this.outcome$.pipe(map(({ is }) => is === 'booked'));
 
   private paid?: Paid;
 
-  /** Whoever leaves the page, or loses the trip, doesn't pay for it any more. */
+  /** The traveller has left the page or lost the trip, so a payment that hasn't been sent yet must stop. */
   private readonly left$ = merge(this.router.events.pipe(filter((event) => event instanceof NavigationEnd)), this.store.bookingReset$);
 
   constructor() {
@@ -78,8 +79,8 @@ export class PaymentSubmission {
     });
   }
 
-  press(road: PayRoad): void {
-    if (!this.isFree() || this.isMissing(road)) return;
+  press(handler: PaymentHandler): void {
+    if (!this.isFree() || this.isMissing(handler)) return;
     this.phaseCell.set('checking');
     void this.notice.dismiss();
     let isAuthorised = false;
@@ -87,14 +88,14 @@ export class PaymentSubmission {
       .check()
       .pipe(
         filter(Boolean),
-        // Without a hotel this is still within the press: a wallet opens its sheet nowhere else.
+        // Without a hotel this still runs within the press, and a wallet can only open its sheet there.
         switchMap(() => {
           const said = this.amountsSaid();
-          return road.authorise().pipe(map((means) => ({ means, said })));
+          return handler.authorise().pipe(map((means) => ({ means, said })));
         }),
         take(1),
         tap(() => (isAuthorised = true)),
-        // Within the press there is no time to ask: a browser gives a sheet to a finger only.
+        // Only after `authorise`, because browsers open a wallet's sheet only in direct response to a press.
         switchMap((authorised) => this.consent.submitConsent().pipe(map(() => authorised))),
         takeUntil(this.left$),
         catchError((failure: unknown) => {
@@ -104,21 +105,24 @@ export class PaymentSubmission {
         finalize(() => {
           if (this.phase() !== 'checking') return;
           this.phaseCell.set('idle');
-          if (isAuthorised) road.finish?.();
+          if (isAuthorised) handler.finish?.();
         }),
       )
-      .subscribe(({ means, said }) => this.pay(means, said, this.payments.isNewBooking(), road));
+      .subscribe(({ means, said }) => this.pay(means, said, this.payments.isNewBooking(), handler));
   }
 
-  /** Pays with the means that `PaymentService` holds, for pages that have checked everything themselves. */
+  /** Pays with the means set in `PaymentService`, for pages that have already checked everything themselves. */
   onSubmit(useExternalReferral = true): void {
     if (this.isFree()) this.pay(this.payments.means(), this.amountsSaid(), useExternalReferral);
   }
 
-  /** Called by each payment page that has its booking. A payment that a reload has cut off is asked for before anybody can pay again. */
+  /**
+   * Each payment page calls this once it has its booking. If a reload has cut off a payment, its outcome is found out before anybody can
+   * pay again.
+   */
   enter(): void {
     if (this.store.commitUnderWay.value) return;
-    // Of that payment everybody knows; what is in hand now is the next one.
+    // The outcome of that payment is known, so the booking in hand is the next one to pay for.
     if (this.paid) this.pending.forget();
     const { sent } = this.pending;
     if (!sent) return this.leadOnIfBooked();
@@ -131,14 +135,14 @@ export class PaymentSubmission {
     );
   }
 
-  /** The page that should follow a payment didn't open. Another press leads there, and pays nothing. */
+  /** For when the next page didn't open after a payment. Another press then leads there without paying again. */
   resetProcessing(): void {
     if (this.phase() === 'booked') this.phaseCell.set('idle');
   }
 
   /**
-   * A reload just as the next page opened comes back to the payment of a trip that is booked: nothing is left to pay, and the purchase was
-   * reported.
+   * A reload just as the next page opens returns to the payment of a trip that is already booked. Nothing is left to pay, and the purchase
+   * has been reported, so this leads on.
    */
   private leadOnIfBooked() {
     const recordLocator = this.payments.booking()?.recordLocator;
@@ -148,14 +152,14 @@ export class PaymentSubmission {
     if (isBooked) this.outcomes.next({ is: 'booked', recordLocator });
   }
 
-  /** Shows all that is missing at once. */
-  private isMissing(road: PayRoad) {
+  /** Runs both checks, so that the traveller sees everything that is missing at once. */
+  private isMissing(handler: PaymentHandler) {
     const isConsentMissing = this.consent.isMissing();
     if (isConsentMissing) this.consent.attemptedToContinueWithoutConsent.set(true);
-    return road.showMissing() || isConsentMissing;
+    return handler.showMissing() || isConsentMissing;
   }
 
-  /** Whether a press may pay. For a trip that is paid it leads on. */
+  /** Whether a press may pay. If the trip is already paid, the press leads on instead. */
   private isFree() {
     if (this.phase() !== 'idle' || this.store.commitUnderWay.value) return false;
     if (!this.paid || !this.isStillPaid(this.paid)) return true;
@@ -170,17 +174,17 @@ export class PaymentSubmission {
     return booking?.recordLocator === outcome.recordLocator && !booking.breakdown?.balanceDue && !booking.breakdown?.pointsBalanceDue;
   }
 
-  /** What the booking itself costs of what Pay says. */
+  /** What the page shows as due for the booking itself, without trip protection and the hotel. */
   private amountsSaid() {
     return amountsDue(this.payments.booking(), this.payments.originalBooking());
   }
 
-  private pay(means: PaymentMeans, said: Press['said'], sendReferral: boolean, road?: PayRoad) {
+  private pay(means: PaymentMeans, said: Press['said'], sendReferral: boolean, handler?: PaymentHandler) {
     const { payments } = this;
     const booking = payments.booking();
     payments.means.set(means);
     this.storage.setItem(AppStorageKey.AdjustJourneyTotal, booking?.breakdown?.balanceDue ?? 0);
-    // It holds for this press alone.
+    // Applies to this press only.
     const isPaidLater = means.by === 'later';
     this.travelPro.travelProPayLater = isPaidLater;
     const press: Press = {
@@ -195,31 +199,31 @@ export class PaymentSubmission {
       currentUser: this.store.snapshot().user,
       manifestComment: booking && flowOf(this.router.url) === Flows.ModifyBooking ? buildManifestComment(booking) : undefined,
     };
-    this.run(this.payment.pay(press, sendReferral), road);
+    this.run(this.payment.pay(press, sendReferral), handler);
   }
 
-  private run(payment$: Observable<Outcome>, road?: PayRoad) {
+  private run(payment$: Observable<Outcome>, handler?: PaymentHandler) {
     this.paid = undefined;
     this.phaseCell.set('paying');
     this.store.commitUnderWay.next(true);
     this.store.tellsPaymentItself.next(true);
-    payment$.subscribe((outcome) => this.end(outcome, road));
+    payment$.subscribe((outcome) => this.end(outcome, handler));
   }
 
-  /** While a commit is under way nobody may leave the page: that ends before anything leads on. */
-  private end(outcome: Outcome, road?: PayRoad) {
+  /** Nobody may leave the page while a commit is under way, so that flag is cleared before anything leads on. */
+  private end(outcome: Outcome, handler?: PaymentHandler) {
     this.store.tellsPaymentItself.next(false);
     this.store.commitUnderWay.next(false);
     this.travelPro.travelProPayLater = false;
     if (outcome.is === 'booked') this.paid = { outcome, inHand: this.store.snapshot().booking };
-    // A wallet's token is good for one try, and nobody keeps a card that hasn't paid.
+    // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
     else this.payments.means.set({ by: 'nothing' });
     if (outcome.is === 'unknown') this.keepAsking();
     else if (outcome.is === 'refused') this.pending.forget();
-    // Until the next page is there, a reload must lead to it, and not to a trip that seems to cost nothing.
+    // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
     else this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
-    if (outcome.is === 'refused' && outcome.code === 'B13') this.timer.setFareSoldOut(true);
-    road?.finish?.(outcome);
+    if (outcome.is === 'refused' && outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
+    handler?.finish?.(outcome);
     this.balances.read().subscribe();
     this.phaseCell.set(outcome.is === 'refused' ? 'idle' : outcome.is);
     this.notice.show(outcome, this.payments.isNewBooking(), () =>
@@ -228,7 +232,7 @@ export class PaymentSubmission {
     this.outcomes.next(outcome);
   }
 
-  /** The airline may be done with the commit later on: then the page learns it by itself. */
+  /** The airline may still finish the commit, so the page keeps asking for its status. */
   private keepAsking() {
     const { sent } = this.pending;
     if (!sent) return;

@@ -6,31 +6,31 @@ import { amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/p
 import type { PaymentMeans } from '../purchase/payment-means';
 import { buildPayments, checkPaymentsAmount } from './build-payments';
 
-/** For which trip somebody pays. */
+/** The trip that is being paid for. */
 export interface PaidTrip {
   isNewBooking: boolean;
-  /** Of a trip that was booked before the press. */
+  /** Set if the trip was booked before the press. */
   recordLocator: string | undefined;
-  /** The booking as the airline has it, before the change that is paid for. */
+  /** The booking as the airline has it, before the change that is being paid for. */
   original: Booking | null;
-  /** By a travel agent: the booking stands without a payment. */
+  /** A travel agent pays later: the booking is made without a payment. */
   isPaidLater: boolean;
 }
 
 export interface Press extends PaidTrip {
   means: PaymentMeans;
-  /** What the booking itself costs of what Pay said: trip protection and the hotel are paid by themselves. */
+  /** What the page showed as due for the booking itself. Trip protection and the hotel are paid separately. */
   said: { dollars: number; points: number };
   appliedPoints: number;
   appliedFlightCredits: number;
   currentUser: User | null;
-  /** What the crew reads of the guests' needs, where the change may have touched them. */
+  /** The notes for the crew about the guests' needs, if the change may have affected them. */
   manifestComment?: string;
 }
 
 /**
- * The payments for a press on Pay, built from the booking as it stands now; undefined when it costs something else than Pay said. What an
- * earlier press has given for it already isn't given twice.
+ * Builds the payments for a press on Pay from the current booking, without what an earlier press has already paid. Undefined if the price
+ * is no longer the one that the page showed.
  */
 export function paymentsOfPress(press: Press, booking: Booking): PaymentInput[] | undefined {
   const { means, said, appliedPoints, appliedFlightCredits, currentUser, original } = press;
@@ -41,7 +41,8 @@ export function paymentsOfPress(press: Press, booking: Booking): PaymentInput[] 
   const given = (code: string) => sumOfPayments(unchargedPayments(booking, original).filter((payment) => payment.code === code));
   const isOpen = balanceDue > 0;
   const amounts = {
-    // Where nothing is left open the airline is asked once more, and takes them only if it has dropped the first ones.
+    // An earlier press may have covered the whole balance. The payments are then built for the full price again, but `BookingCommitService`
+    // sends none while nothing is due.
     totalAmount: Math.max(isOpen ? balanceDue : due.dollars, 0),
     pointsBalanceDue: Math.max(pointsBalanceDue || due.points, 0),
     isPurchasingInsurance: false,

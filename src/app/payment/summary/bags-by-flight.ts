@@ -3,10 +3,10 @@ import { SsrCode, isBagSsr } from '../../core/model/booking/ssr-codes';
 import { sumFeeCharges } from '../trip-total/fee-totals';
 import { getBundleIncludedBags } from '../trip-total/included-bags';
 
-/** How many bags of one kind a guest has on a journey, and what those cost that the bundle doesn't bring. */
+/** How many bags of one kind a guest has on a journey, and the price of those that the bundle doesn't include. */
 export interface BagCount {
   count: number;
-  /** Null while none was bought. */
+  /** Null if none was bought. */
   total: number | null;
 }
 
@@ -17,7 +17,7 @@ export interface GuestBags {
 
 type ByKey<T> = Partial<Record<string, T>>;
 
-/** The bags of every guest on each journey, which is known by the reference of its first flight. */
+/** The bags of every guest on each journey. A journey's key is the reference of its first flight. */
 export const buildBagsByFlight = ({ journeys, passengers }: Booking): ByKey<ByKey<GuestBags>> =>
   Object.fromEntries(
     journeys.map(({ segments: [first] }) => {

@@ -4,7 +4,7 @@ import { WifiIcon } from '../../ui/icons/wifi-icon';
 import { PriceBreakdown } from '../amounts/price-breakdown';
 import { BarclaysVisaCard } from './barclays-visa-card';
 
-/** What the airline's credit card brings to this trip, for nothing. */
+/** The free perks that the airline's credit card brings to this trip. */
 @Component({
   selector: 'booking-mobile-barclays-perks-card',
   imports: [BarclaysVisaCard, PriceBreakdown, PriorityBoardingIcon, WifiIcon],

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 const colors = ['#C1DDFF', '#1F74DF', '#FF527B', '#FFD4AA'];
 
-/** Six staggered rows of upright tiles, which run past the card's edges. */
+/** Six staggered rows of upright tiles, which extend past the card's edges. */
 const tiles = Array.from({ length: 36 }, (_, i) => {
   const [row, column] = [Math.floor(i / 6), i % 6];
   const color = colors[(row * 3 + column * 5 + 1) % colors.length]!;
@@ -73,7 +73,7 @@ export class BarclaysVisaCard {
   readonly width = input(250);
   readonly height = input(150);
 
-  /** Its own: a page that was left stays in the document, and what it hides lends no colour to others. */
+  /** Unique, because pages stay in the document after the traveller leaves them, and colours can't be taken from a hidden drawing. */
   protected readonly id = `tavro-card-${cards++}`;
   protected readonly tiles = tiles;
 }

@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
 import { CircleWithPlusIcon } from '../../ui/icons/circle-with-plus-icon';
 import { UiPencil } from '../../ui/icons/ui-pencil';
 
-/** Leads back to a step of the purchase: a pencil where something was chosen, a plus where nothing was yet. */
+/** Leads back to a step of the purchase. It shows a pencil if something was chosen there, otherwise a plus. */
 @Component({
   selector: 'button[appEditButton]',
   imports: [CircleWithPlusIcon, UiPencil],

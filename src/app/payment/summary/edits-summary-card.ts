@@ -10,7 +10,7 @@ const texts: Readonly<Record<PurchaseKind, { one: string; many: string; subtitle
   extras: { one: 'Extras', many: 'Extras', subtitle: 'Extras Selections', priceLabel: 'Extras Total' },
 };
 
-/** Sums up what is being changed of one kind on a trip that is booked already. */
+/** Sums up the changes of one kind to a booked trip. */
 @Component({
   selector: 'app-edits-summary-card',
   imports: [ButtonsTextLink, PriceBreakdown, PurchaseIcon],
@@ -44,7 +44,7 @@ export class EditsSummaryCard {
   readonly kind = input.required<PurchaseKind>();
   readonly changesCount = input.required<number>();
   readonly price = input(0);
-  /** What is given up comes back only in part, so that a price would mislead. */
+  /** The traveller gets back only a part of the price of what they give up, so a price would be misleading. */
   readonly hideCharges = input(false, { transform: booleanAttribute });
 
   readonly showModalClicked = output();

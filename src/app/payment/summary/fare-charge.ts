@@ -9,13 +9,13 @@ import { BookingCharge } from '../amounts/booking-charge';
 import type { FareAndBundleCost } from '../changes/journey-display-info';
 import { PaymentService } from '../purchase/payment-service';
 
-/** Of what a journey's price is made. */
+/** What a journey's price consists of. */
 export interface FareBreakdown {
   fareAndBundleCost: FareAndBundleCost;
   fareType: string;
 }
 
-/** What one journey costs all guests, and what it is. */
+/** One journey, with its price for all guests. */
 @Component({
   selector: 'booking-mobile-fare-charge',
   imports: [BookingCharge, CurrencyPipe, FormatDateTimePipe, FormatFlightNumberPipe, IfRedEye, PlaneComponent, UiPrice],
@@ -30,13 +30,13 @@ export class FareCharge {
   readonly journeyIndex = input(0);
   readonly totalPrice = input(0);
   readonly pointsPrice = input(0);
-  /** The prices are what a change costs more or less. */
+  /** The prices are differences to the price before the change. */
   readonly showDifference = input(false, { transform: booleanAttribute });
   readonly passengerCount = input(0);
   readonly infantCount = input(0);
   readonly fareAndBundleCost = input.required<FareAndBundleCost>();
   readonly fareType = input('EZU');
-  /** The page tells more when it is asked to. */
+  /** The traveller can ask for a breakdown of the price. */
   readonly hasBreakdown = input(true);
   readonly isLast = input(false, { transform: booleanAttribute });
 
@@ -46,7 +46,7 @@ export class FareCharge {
     const stops = this.journey().stops ?? 0;
     return stops ? `${stops} STOP${stops > 1 ? 'S' : ''}` : 'NONSTOP';
   });
-  /** Of a change only what it adds: the rest is paid. */
+  /** For a change, only the additional taxes: the rest is already paid. */
   protected readonly infantTaxesTotal = computed(() =>
     this.infantCount() > 0 ? this.payment.getLapInfantFees(this.journey().journeyKey, true) : 0,
   );

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { Passenger } from '../../core/model/booking/booking';
 import { nameOf } from '../../booking/bags/page-guests';
 
-/** Whose bags or seats follow. */
+/** The heading with the guest whose bags or seats follow. */
 @Component({
   selector: 'app-guest-heading',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -6,7 +6,7 @@ import { fullNameOf } from './guest-summary';
 import { GuestSummaryRow } from './guest-summary-row';
 import { PurchaseIcon } from './purchase-icon';
 
-/** Who flies, and with what needs. */
+/** The guests, and the assistance that they need. */
 @Component({
   selector: 'booking-mobile-guest-summary-card',
   imports: [EditButton, GuestSummaryRow, PurchaseIcon],

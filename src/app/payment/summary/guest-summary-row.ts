@@ -12,7 +12,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
     <p class="font-heading text-[17px] leading-6 font-semibold text-ink-navy">{{ passengerName() }}</p>
     <p class="text-sm leading-5 text-muted @xl:hidden">{{ facts() }}</p>
     <dl class="mt-2 hidden grid-cols-4 gap-3 @xl:grid">
-      <!-- Empty places keep an infant's facts under the guest's. -->
+      <!-- Empty columns keep an infant's details aligned with the guest's. -->
       @for (fact of columns(); track $index) {
         <div>
           <dt class="text-[11px] leading-4 font-semibold tracking-wide text-muted">{{ fact?.label }}</dt>

@@ -6,7 +6,7 @@ import { ItemizedBags } from './itemized-bags';
 import { JourneyChoice } from './journey-choice';
 import { JourneyInView } from './journey-in-view';
 
-/** Lists all bags of the trip over the whole screen. */
+/** A full-screen list of all bags on the trip. */
 @Component({
   selector: 'app-itemized-bags',
   imports: [ButtonsPrimary, ItemizedBags, JourneyChoice, ModalLayout],

@@ -7,7 +7,7 @@ import { ItemizedExtras } from './itemized-extras';
 import { itemizedExtrasCtaText } from './itemized-extras-cta-text';
 import { EDIT } from './journey-in-view';
 
-/** Lists all extras of the trip over the whole screen. */
+/** A full-screen list of all extras on the trip. */
 @Component({
   selector: 'booking-mobile-itemized-extras',
   imports: [ButtonsPrimary, ItemizedExtras, ModalLayout],

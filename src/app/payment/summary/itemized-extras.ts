@@ -3,7 +3,7 @@ import type { AncillaryDifferences } from '../../core/model/booking/ancillary-di
 
 const headingOf = ({ length }: readonly unknown[], change: string) => `${length} Extra${length === 1 ? '' : 's'} ${change}`;
 
-/** The extras that were taken off the trip and those that were added. */
+/** The extras that were removed from the trip, and those that were added. */
 @Component({
   selector: 'shared-ui-itemized-extras',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -5,7 +5,7 @@ import { ItemizedSeats } from './itemized-seats';
 import { JourneyChoice } from './journey-choice';
 import { JourneyInView } from './journey-in-view';
 
-/** Lists all seats of the trip over the whole screen. */
+/** A full-screen list of all seats on the trip. */
 @Component({
   selector: 'app-itemized-seats',
   imports: [ButtonsPrimary, ItemizedSeats, JourneyChoice, ModalLayout],

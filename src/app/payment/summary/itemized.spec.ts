@@ -71,15 +71,15 @@ async function open(modal: Type<unknown>, payment = aPayment({ booking: trip }),
   };
 }
 
-it('adds bought bags to those of the bundle, on the journey that they are for', () => {
+it('adds bought bags to those in the bundle, on the journey that they are for', () => {
   const { 'out 1': out, back } = buildBagsByFlight(trip);
-  // One of the fees was waived: its bag still flies.
+  // One of the fees was waived, but its bag still counts.
   expect(out!['guest 0']).toEqual({ carryOn: { count: 1, total: null }, checkedBags: { count: 4, total: 40.1 } });
   expect(back!['guest 0']).toEqual({ carryOn: { count: 0, total: null }, checkedBags: { count: 0, total: null } });
   expect(back!['guest 1']!.carryOn).toEqual({ count: 2, total: 60.2 });
 });
 
-it('lists the bags of one journey, and of the other when asked', async () => {
+it('lists the bags of one journey, and of the other on request', async () => {
   const { text, press, dismiss } = await open(ItemizedBagsModal);
   expect(text()).toContain('Maya Kim Guest 1 4 Checked Bags $40.10 1 Carry-on Bag $0.00 Leo Kim Guest 2 No Bags $--.--');
   expect(text()).toContain('TOTAL 4 Checked Bags, 1 Carry-on Bag');
@@ -89,7 +89,7 @@ it('lists the bags of one journey, and of the other when asked', async () => {
   expect(dismiss).toHaveBeenCalledExactlyOnceWith('quickEdit');
 });
 
-it('lists the seats flight by flight, also where there is none', async () => {
+it('lists the seats flight by flight, including flights without one', async () => {
   const { text } = await open(ItemizedSeatsModal);
   expect(text()).toContain('Maya Kim Guest 1 3A Flight 1 of 2 $0.00 N/A Flight 2 of 2 $--.--');
   expect(text()).toContain('Leo Kim Guest 2 3B Flight 1 of 2 $20.00 12C Flight 2 of 2 $0.00');
@@ -103,14 +103,14 @@ it('shows only the journey that is being changed', async () => {
 
 const protection = { title: 'Travel Guard® Trip Protection', details: [] };
 it.each([
-  ['nothing', noAncillaryDifferences(), 'Extras Cart You have no extras yet Add Additional Extras'],
+  ['none', noAncillaryDifferences(), 'Extras Cart You have no extras yet Add Additional Extras'],
   [
     'trip protection alone',
     { ...noAncillaryDifferences(), totalCount: 1, addedCount: 1, addedAncillaryDetails: [protection] },
     'Extras Cart 1 Extra Added Travel Guard® Trip Protection Add Additional Extras',
   ],
   [
-    'what was taken off first',
+    'removed ones first',
     {
       totalCount: 2,
       addedCount: 1,
@@ -120,7 +120,7 @@ it.each([
     },
     'Extras Cart 1 Extra Removed WiFi DEN to TPA TPA to DEN 1 Extra Added Travel Guard® Trip Protection Edit Extras',
   ],
-])('lists of the extras %s', async (_, extrasChangesDetails, expected) => {
+])('lists the extras: %s', async (_, extrasChangesDetails, expected) => {
   const { text } = await open(ItemizedExtrasModal, aPayment({ extrasChangesDetails }));
   expect(text()).toBe(expected);
 });

@@ -6,7 +6,7 @@ import type { StationInformationMap } from '../../core/model/resources';
 
 let choices = 0;
 
-/** The journey whose bags or seats are shown, and the way to the other one. */
+/** Shows the journey whose bags or seats are listed, and lets the traveller switch to the other one. */
 @Component({
   selector: 'app-journey-choice',
   imports: [FlightDetailsBanner],
@@ -48,7 +48,7 @@ export class JourneyChoice {
   readonly journeys = input.required<readonly Journey[]>();
   readonly stationInformation = input.required<StationInformationMap>();
   readonly index = model(0);
-  /** Whether the journey leads back, where it is the only one. */
+  /** Whether the journey is the return flight, if it is the only one. */
   readonly isReturn = input(false);
 
   protected readonly names = ['Outbound Flight', 'Return Flight'];

@@ -3,16 +3,16 @@ import { getPageGuests } from '../../booking/bags/page-guests';
 import { ModalController } from '../../ui/modal/modal-controller';
 import { PaymentService } from '../purchase/payment-service';
 
-/** With what an itemized list closes when the traveller wants to change what it shows. */
+/** The result of an itemized list that the traveller closes to change what it shows. */
 export const EDIT = 'quickEdit';
 
-/** What the lists of bags and of seats share: they show one journey at a time, and lead back to where it can be changed. */
+/** The base of the lists of bags and seats. They show one journey at a time, and lead back to where it can be changed. */
 @Directive()
 export abstract class JourneyInView {
   private readonly payment = inject(PaymentService);
   private readonly modals = inject(ModalController);
 
-  /** Only one journey is being changed: the others aren't shown, and nothing is edited from here. */
+  /** Set if only this journey is being changed: the list then hides the others, and can't be edited. */
   readonly adjustingJourneyKey = input<string>();
 
   protected readonly booking = this.payment.booking;

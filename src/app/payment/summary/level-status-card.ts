@@ -6,7 +6,7 @@ import { MyRewards } from '../../ui/icons/my-rewards';
 import { WifiIcon } from '../../ui/icons/wifi-icon';
 import { PriceBreakdown } from '../amounts/price-breakdown';
 
-/** What the member's level brings to this trip, for nothing. */
+/** The free benefits that the member's level brings to this trip. */
 @Component({
   selector: 'shared-level-status-card',
   imports: [BoardingIcon, MyRewards, PriceBreakdown, WifiIcon],

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** Tells how long the fare is still held. */
+/** Shows how long the fare is still held. */
 @Component({
   selector: 'booking-mobile-payment-timer',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex items-center gap-3.5 rounded-xl bg-primary px-4 py-2 text-white shadow-card' },
   template: `
-    <!-- Read out when it is looked for, not every second. -->
+    <!-- Screen readers read this only when the traveller goes to it, not every second. -->
     <b role="timer" class="font-heading text-2xl leading-8 font-semibold tabular-nums empty:hidden">{{ timeRemaining() }}</b>
     <p class="text-[13px] leading-[18px]">Hello! Your session is timing out. Please complete your purchase.</p>
   `,

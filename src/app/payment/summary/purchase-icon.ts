@@ -5,7 +5,7 @@ import { SeatOutlineIcon } from '../../ui/icons/seat-outline-icon';
 
 export type PurchaseKind = 'bags' | 'seats' | 'extras';
 
-/** The mark of a kind of purchase, or of those who fly. */
+/** The icon for a kind of purchase, or for the guests. */
 @Component({
   selector: 'app-purchase-icon',
   imports: [NgIcon, SeatOutlineIcon],

@@ -7,7 +7,7 @@ import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 import { ModalIcon } from '../../ui/modal/modal-icon';
 
-/** Asks before the chosen hotel is given up. It closes with `true` when it may go. */
+/** Asks for confirmation before the chosen hotel is removed. It closes with `true` if the traveller agrees. */
 @Component({
   selector: 'shared-remove-hotel-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, HotelBedIcon, Modal, ModalAction, ModalIcon],

@@ -8,7 +8,7 @@ it.each([
   [{ flow: 'modifyBooking', showExistingCharges: 'TRUE' }, ['modifyBooking', false, false]],
   [{ flow: 'checkIn', showFareDiff: 'true' }, ['checkIn', false, true]],
   [{ flow: 'adjustJourney' }, ['adjustJourney', true, true]],
-])('reads from the address %o what to show', (query, [flow, showAllUi, showDifference]) => {
+])('reads what to show from the query %o', (query, [flow, showAllUi, showDifference]) => {
   expect(parseSummaryQueryParams(query)).toEqual({ flow, showAllUi, showDifference });
 });
 

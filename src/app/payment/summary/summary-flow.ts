@@ -9,7 +9,7 @@ import {
 } from '../../core/navigation/routes';
 import type { PurchaseKind } from './purchase-icon';
 
-/** What the address of a page tells its summary. */
+/** What a page's summary shows, according to the page's address. */
 export function parseSummaryQueryParams({ flow = '', showExistingCharges, showFareDiff }: Params) {
   const shown = (flow || Flows.NewBooking) as Flows;
   return {
@@ -19,15 +19,15 @@ export function parseSummaryQueryParams({ flow = '', showExistingCharges, showFa
   };
 }
 
-/** What of the summary each flow has; what a page asks for comes on top. */
+/** The parts of the summary that each flow shows. A page can ask for more. */
 export function summaryBlocks(flow: Flows) {
   const isNew = flow === Flows.NewBooking || flow === Flows.QuickEdit;
   const isAdjusting = flow === Flows.AdjustJourney;
   return {
     guests: isNew,
-    // A new flight's price belongs beside what the change costs in all.
+    // The price of a new flight belongs beside the total price of the change.
     fareCharges: isNew || isAdjusting,
-    // Of a new booking everything is a change: these cards would say it all once more.
+    // In a new booking everything is a change, so these cards would only repeat the rest.
     edits: !isNew && !isAdjusting,
     subtotal: isAdjusting || flow === Flows.ModifyBooking,
     subtotalSubtext: flow === Flows.ModifyBooking ? 'FLIGHT EDITS' : null,
@@ -48,17 +48,17 @@ const NEW_BOOKING_PAGES = {
   hotels: MobileBookingRoutes.Hotels,
 };
 
-/** By what a page knows that the others stay as they are, and that it leads straight back. */
+/** Tells a page that the traveller is changing only this step, so that it leads straight back and leaves the other steps alone. */
 const ONCE_MORE: Partial<Record<Flows, Params>> = {
   [Flows.AdjustJourney]: { toSummaryPage: true },
-  // Null takes it out of the address.
+  // Null removes it from the address.
   [Flows.CheckIn]: { needsBags: null },
 };
 
-/** Whether what was bought can be chosen anew before it is paid. A booked trip stays in its own flow, which may have no page for it. */
+/** Whether the traveller can change this purchase before paying. A booked trip stays in its own flow, which may have no page for it. */
 export const canEdit = (kind: PurchaseKind, flow: Flows) => !PAGES[flow] || kind in PAGES[flow];
 
-/** Where something is chosen anew before it is paid. */
+/** The page on which the traveller can change a step before paying. */
 export function quickEditAddress(step: PurchaseKind | 'passengers' | 'hotels', flow: Flows): { path: string; queryParams: Params } {
   const own = step === 'passengers' || step === 'hotels' ? undefined : PAGES[flow]?.[step];
   if (own) return { path: own, queryParams: { flow, ...ONCE_MORE[flow] } };

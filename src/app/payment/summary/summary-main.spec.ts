@@ -13,7 +13,7 @@ import { BenefitSsrCategory } from '../../loyalty/benefit-ssrs';
 import { BenefitsService } from '../../loyalty/benefits-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import type { HotelProperty } from '../../travel-commerce/hotels/hotel-property';
-import { SpoilageDataService } from '../../trips/spoilage/spoilage-data-service';
+import { SpoilageDataService } from '../../core/booking/spoilage/spoilage-data-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ModalService } from '../../ui/modal/modal-service';
 import { SummaryMain } from './summary-main';
@@ -29,7 +29,7 @@ const hotel = {
   selectedRoom: { totalInclusivePrice: 150, data: { room_name: 'Two Queens' } },
 } as unknown as HotelProperty;
 
-/** A list that the traveller leaves to change what it shows. */
+/** A list that the traveller closes to change what it shows. */
 const closedToEdit = { present: () => Promise.resolve(), onWillDismiss: () => Promise.resolve({ data: 'quickEdit' }) };
 
 async function open(flow: Flows, { isNewBooking = true, category = BenefitSsrCategory.Loyalty } = {}) {
@@ -77,11 +77,11 @@ async function open(flow: Flows, { isNewBooking = true, category = BenefitSsrCat
   };
 }
 
-it('gives the hotel up only when the traveller says so', async () => {
+it('removes the hotel only after the traveller has confirmed it', async () => {
   const { text, buttons, press, answer } = await open(Flows.NewBooking);
   expect(text()).toContain('Harbor Inn, 1 night Two Queens Check In: Mar 5, 2027 @ 3 PM Check Out: Mar 6, 2027 @ 11 AM');
   expect(text()).toContain('Guests: 2 Adults, Child Age 4, Child Age 9');
-  // No price is one of them: there is no more to tell of it.
+  // No price is among them, because there is no breakdown to show.
   expect(buttons()).toEqual(['Edit guests', 'Modify', 'Remove', 'Maya Kim']);
   answer.mockReturnValueOnce(undefined);
   await press('Remove');
@@ -91,7 +91,7 @@ it('gives the hotel up only when the traveller says so', async () => {
   expect(text()).not.toContain('Harbor Inn');
 });
 
-it('shows of a change what is edited, and no hotel that was chosen for another trip', async () => {
+it('shows only the edits of a change, and no hotel that was chosen for another trip', async () => {
   const { text } = await open(Flows.ModifyBooking, { isNewBooking: false });
   expect(text()).toMatch(/1 Seat Seat Selections View 1 Edited Seat - \$ 5 \.00 Seats Total Overview FLIGHT EDITS Subtotal \$ 35 \.00$/);
   expect(text()).not.toMatch(/Harbor Inn|Bag Selections|Guest 1/);
@@ -100,7 +100,7 @@ it('shows of a change what is edited, and no hotel that was chosen for another t
 it.each([
   [BenefitSsrCategory.Loyalty, /Your Tavry 0 Benefits/, /Visa Perks/],
   [BenefitSsrCategory.CardHolder, /Visa Perks/, /Your Tavry/],
-])('shows one card of benefits: %s', async (category, shown, hidden) => {
+])('shows only one card with benefits: %s', async (category, shown, hidden) => {
   const { text } = await open(Flows.NewBooking, { category });
   expect(text()).toMatch(shown);
   expect(text()).not.toMatch(hidden);
@@ -109,10 +109,10 @@ it.each([
 it.each([
   [Flows.ModifyBooking, '/tabs/my-trips/trip/modify/seats', { flow: 'modifyBooking' }],
   [Flows.CheckIn, '/tabs/check-in/seats', { flow: 'checkIn', needsBags: null }],
-])('leads back to what can be chosen anew, also from a list (%s)', async (flow, path, queryParams) => {
+])('leads back to the page on which a choice can be changed, also from a list (%s)', async (flow, path, queryParams) => {
   const { press } = await open(flow);
   const navigate = vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
   await press('View 1 Edited Seat');
-  // The address names the journey, without which the page has nothing to show.
+  // Keeps the query, which names the trip that the next page has to show.
   expect(navigate).toHaveBeenCalledExactlyOnceWith([path], { queryParams, queryParamsHandling: 'merge' });
 });

@@ -16,7 +16,7 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import type { HotelGuestDetailsData } from '../../travel-commerce/hotels/stay/hotel-guest-details-modal';
 import { HotelGuestDetailsModalComponent } from '../../travel-commerce/hotels/stay/hotel-guest-details-modal';
-import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ModalService } from '../../ui/modal/modal-service';
 import { Overview } from '../amounts/overview';
@@ -44,7 +44,7 @@ const lists = {
   extras: { component: ItemizedExtrasModal, modalName: 'itemizedExtrasModal' },
 };
 
-/** What the trip holds and costs, with the ways back to choose anew. */
+/** Sums up what the trip includes and costs, and leads back to the pages on which that can be changed. */
 @Component({
   selector: 'app-summary-main',
   imports: [
@@ -70,13 +70,13 @@ export class SummaryMain {
   private readonly modals = inject(ModalService);
   private readonly dialogs = inject(DialogService);
 
-  /** Shows what was bought of each kind, not only what changes. */
+  /** Shows everything that was bought, not only the changes. */
   readonly showAllUi = input(false, { transform: booleanAttribute });
   readonly showDifference = input(false, { transform: booleanAttribute });
-  /** Shows the fares in every flow, and lets the traveller ask of what they are made. */
+  /** Shows the fares in every flow, and lets the traveller ask for a breakdown. */
   readonly showSummaryPageSummary = input(true, { transform: booleanAttribute });
   readonly flow = input(Flows.NewBooking);
-  /** Of the page's address. */
+  /** From the page's address. */
   readonly queryParams = input<Params>({});
 
   readonly breakdownClicked = output<FareBreakdown>();
@@ -101,14 +101,14 @@ export class SummaryMain {
       { kind: 'extras' as const, count: extrasChangesDetails().totalCount, total: extrasChangesTotal() },
     ];
   });
-  /** Without an answer the prices show: the page that pays shows them, too. */
+  /** Without an answer the prices are shown, because the payment page shows them, too. */
   protected readonly hasSpoilage = toSignal(
     inject(CurrentSpoilageService)
       .journeyHasSpoilage()
       .pipe(catchError(() => of(false))),
   );
 
-  /** A hotel chosen for another trip is no part of a change. */
+  /** A hotel that was chosen for another trip isn't part of a change. */
   protected readonly hotel = computed(() => (this.payment.isNewBooking() ? this.expedia.getSelectedHotelIfEnabled() : null));
   protected readonly bookerName = computed(() => {
     const { given_name: first, family_name: last } = this.expedia.bookerDetails;
@@ -125,7 +125,7 @@ export class SummaryMain {
     combineLatest([this.perks.getBarclaysBookingStatus(), this.perks.bookingHasBarclaysPerks()]).pipe(map((all) => all.every(Boolean))),
   );
 
-  /** Where all flights are changed, all of the trip is in view, and no bundle stands for it. */
+  /** False if all flights are being changed: the whole trip is then in view, and no single bundle represents it. */
   private readonly isAdjustingSome = computed(
     () => this.isAdjustJourney() && !replacedJourneyFlags(this.payment.booking(), this.payment.originalBooking()).every(Boolean),
   );
@@ -137,7 +137,7 @@ export class SummaryMain {
   private isOpening = false;
 
   protected async showItemized(kind: PurchaseKind) {
-    // A second press while the list is on its way would open a second one.
+    // A second press while the list is loading would open it twice.
     if (this.isOpening) return;
     this.isOpening = true;
     const journeyKey = this.isAdjustingSome() ? (this.queryParams()['journeyKey'] as string | undefined) : undefined;

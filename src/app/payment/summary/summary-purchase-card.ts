@@ -11,7 +11,7 @@ const texts: Readonly<Record<PurchaseKind, { title: string; subtitle: string; vi
   extras: { title: 'Trip Extras', subtitle: 'Added Extras', viewAll: 'See all added extras' },
 };
 
-/** What was bought of one kind, with the ways to its list and back to its page. */
+/** Sums up the purchases of one kind, and leads to their list and back to their page. */
 @Component({
   selector: 'booking-mobile-summary-purchase-card',
   imports: [ButtonsTextLink, EditButton, PriceBreakdown, PurchaseIcon],
@@ -43,14 +43,14 @@ export class SummaryPurchaseCard {
   readonly kind = input.required<PurchaseKind>();
   readonly totalCount = input(0);
   readonly totalPrice = input(0);
-  /** The price is what a change costs more or less. */
+  /** The price is the difference to the price before the change. */
   readonly isAdjustJourney = input(false, { transform: booleanAttribute });
   readonly showEditButton = input(true, { transform: booleanAttribute });
 
   readonly editClicked = output();
   readonly viewAllClicked = output();
 
-  /** A seat that is given up is a choice, too. */
+  /** Giving up a seat counts as a choice, too. */
   protected readonly isEmpty = computed(() => (this.kind() === 'seats' ? !this.totalCount() : this.totalCount() <= 0));
   protected readonly text = computed(() => texts[this.kind()]);
 }

@@ -1,11 +1,11 @@
 import type { AddOnCategory, TripTotalAddOn } from './trip-total';
 
-/** These come first, in this order, and can be opened. */
+/** These come first, in this order, and can be opened to show their details. */
 export const DETAILED_ADD_ON_CATEGORIES: readonly AddOnCategory[] = ['hotel', 'car', 'bags', 'seats', 'pet'];
 
 export const isExpandableAddOn = ({ category }: { category: AddOnCategory }) => DETAILED_ADD_ON_CATEGORIES.includes(category);
 
-/** What the traveller still pays at the hotel, if anything. */
+/** The amount that the traveller still has to pay at the hotel, if any. */
 export const getHotelDueAtProperty = (addOns: readonly TripTotalAddOn[]): number | undefined => {
   const due = addOns.find((addOn) => addOn.category === 'hotel')?.details?.dueAtProperty ?? 0;
   return due > 0 ? due : undefined;

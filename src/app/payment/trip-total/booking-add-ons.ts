@@ -8,7 +8,7 @@ import type { PassengerFeeGroups } from './passenger-fee-groups';
 import { groupPassengerFeesByKind } from './passenger-fee-groups';
 import type { TripTotalAddOn, TripTotalRouteDetail } from './trip-total';
 
-/** What was bought with the flights: an entry for each kind of extra that the booking holds. */
+/** The extras in the booking, with one entry for each kind. */
 export function buildBookingAddOnItems(booking: Booking): TripTotalAddOn[] {
   const fees = groupPassengerFeesByKind(booking);
   const items = [bagsAddOn(booking, fees), seatsAddOn(booking, fees), petAddOn(booking, fees)];
@@ -53,7 +53,7 @@ function bagLines(journey: Journey, fees: PassengerFee[]): TripTotalRouteDetail[
 function seatsAddOn({ journeys }: Booking, fees: PassengerFeeGroups): TripTotalAddOn | undefined {
   const segments = journeys.flatMap((journey) => journey.segments);
   const details = segments.flatMap((segment) => seatLines(segment, fees));
-  // A seat without a fee has a line, too, so that the traveller sees that nothing is charged for it.
+  // A seat without a fee gets a line, too, so that the traveller sees that it is free.
   if (!fees.seats.length && !details.length) return undefined;
   return { category: 'seats', label: 'Seats', amount: sumFeeCharges(fees.seats), details };
 }

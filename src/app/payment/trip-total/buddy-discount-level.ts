@@ -1,6 +1,6 @@
 import { BuddyDiscountCode } from '../../core/model/money/buddy-discount-code';
 
-/** The tier whose members take a buddy along for less. */
+/** The levels whose members can bring a buddy at a reduced fare. */
 export type BuddyDiscountLevel = 'tavry2' | 'tavry3' | 'tavryClub';
 
 const levels: Readonly<Partial<Record<string, BuddyDiscountLevel>>> = {
@@ -18,5 +18,5 @@ const colors: Readonly<Record<BuddyDiscountLevel, string>> = {
   tavryClub: 'text-orange-600',
 };
 
-/** The badge beside a buddy's discount: as small as the text around it. */
+/** The badge beside a buddy discount, as small as the text around it. */
 export const getBuddyDiscountIconClass = (level?: BuddyDiscountLevel | null) => `size-4 ${level ? colors[level] : 'text-gray-500'}`;

@@ -7,7 +7,7 @@ import type { TripTotalBuddyDiscount, TripTotalInput } from './trip-total-data';
 
 const tierNames: Readonly<Record<BuddyDiscountLevel, string>> = { tavry2: 'Tavry 2', tavry3: 'Tavry 3', tavryClub: 'Tavry Club' };
 
-/** What each level takes off the fare of a buddy, lowest first. */
+/** The discount on a buddy's fare for each level, lowest first. */
 const tierDiscounts: readonly { tier: LoyaltyTier; level: BuddyDiscountLevel; percentage: number }[] = [
   { tier: LoyaltyTier.Tavry2, level: 'tavry2', percentage: 25 },
   { tier: LoyaltyTier.Tavry3, level: 'tavry3', percentage: 50 },
@@ -29,7 +29,7 @@ export function buildBuddyDiscount(input: TripTotalInput): TripTotalBuddyDiscoun
   return lineOf(level, tierNames[level], discountPercentage, discounts.fare);
 }
 
-/** A discount that the fares show without saying whose it is, explained by the member's level. */
+/** The fares may contain a discount without saying what it is for. The member's level then explains it. */
 function buildTierBuddyDiscount({ booking, loyaltyTier }: TripTotalInput) {
   const discount = tierDiscounts.findLast(({ tier }) => (loyaltyTier ?? LoyaltyTier.Member) >= tier);
   const amount = getFareDiscountTotal(booking);

@@ -7,7 +7,7 @@ import { MyRewardsIcon } from './my-rewards-icon';
 import { PriceRow } from './price-row';
 import type { TripTotalBuddyDiscount } from './trip-total-data';
 
-/** What travelling with a member takes off. */
+/** The discount for travelling with a member. */
 @Component({
   selector: 'app-buddy-row',
   imports: [CurrencyPipe, InfoButton, MyRewardsIcon, PriceRow, TooltipV2],
@@ -22,7 +22,7 @@ import type { TripTotalBuddyDiscount } from './trip-total-data';
 })
 export class BuddyRow {
   readonly discount = input.required<TripTotalBuddyDiscount>();
-  /** A part of the discount, in place of the whole. */
+  /** A part of the discount, shown instead of all of it. */
   readonly amount = input<number>();
   readonly suffix = input('');
 

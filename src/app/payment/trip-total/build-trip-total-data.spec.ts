@@ -43,14 +43,14 @@ const promo = (discounts: Partial<DiscountData>) => ({
 it.each([
   [1, ['Base Fare', 'Qirer Bundle']],
   [2, ['2 Guests Base Fare', 'Qirer Bundles']],
-])('names the fare of %s guests', (count, labels) => {
+])('labels the fare of %s guests', (count, labels) => {
   const booking = aBooking({ guests: Array.from({ length: count }, () => ({})) });
   const [line] = build({ booking, journeyDisplayInfo: [flight('out', 100, { bundleCost: 35 })] }).flights.flights;
   expect([line!.fareLabel, line!.bundleLabel]).toEqual(labels);
   expect(line).toMatchObject({ direction: 'outbound', route: 'DEN → TPA', flightTotal: 135 });
 });
 
-it('shares discounts among the flights, a promotion on bundles with the flight that it is for', () => {
+it('splits discounts among the flights, but keeps a promotion on bundles with its own flight', () => {
   const { flights, bundlePromo, flightPromo, buddyDiscount } = build({
     journeyDisplayInfo: [flight('out', 120.1, { bundleCost: 35 }), flight('back', 110), flight('on', 90)],
     buddyDiscount: buddy(BuddyDiscountCode.BD25, 25, 100),
@@ -58,7 +58,7 @@ it('shares discounts among the flights, a promotion on bundles with the flight t
     totalDue: 235.1,
   });
   expect(flights).toMatchObject({ buddyDiscountPerFlight: 33.33, flightPromoPerFlight: 6.67 });
-  // The bundle cost 70, and 35 are left of it.
+  // The bundle cost 70, of which 35 is left to pay.
   expect(flights.flights[0]).toMatchObject({ bundleAmount: 70, bundlePromoAmount: 35, flightTotal: 115.1 });
   expect(flights.flights.map(({ direction, flightTotal }) => [direction, flightTotal]).slice(1)).toEqual([
     ['return', 70],
@@ -69,11 +69,11 @@ it('shares discounts among the flights, a promotion on bundles with the flight t
 });
 
 it.each<[string, Partial<TripTotalInput>, number | undefined]>([
-  ['all that is not explained', promo({ totalDiscount: 30, addonDiscounts: { bags: 10 } }), 20],
-  ['what the balance fell by where no discount is told', promo({ balanceDueDiff: 12.5 }), 12.5],
-  ['nothing beyond what is explained', promo({ totalDiscount: 5, addonDiscounts: { bags: 10 } }), undefined],
+  ['any unexplained discount', promo({ totalDiscount: 30, addonDiscounts: { bags: 10 } }), 20],
+  ['the drop in the balance, if no discount is reported,', promo({ balanceDueDiff: 12.5 }), 12.5],
+  ['nothing, if everything is explained,', promo({ totalDiscount: 5, addonDiscounts: { bags: 10 } }), undefined],
   ['nothing without a code', { ...promo({ baseFareDiscount: 20, totalDiscount: 30 }), promoCode: null }, undefined],
-])('counts as a promotion on the fares %s', (_, input, discount) => {
+])('counts %s as a promotion on the fares', (_, input, discount) => {
   const { flightPromo, flights, genericPromo } = build({ journeyDisplayInfo: [flight('out', 100)], ...input });
   expect([flightPromo?.discountAmount, flights.flightPromoPerFlight, genericPromo]).toEqual([discount, 0, undefined]);
 });
@@ -94,20 +94,20 @@ it.each<[string, Partial<TripTotalInput>, object | undefined]>([
     },
   ],
   [
-    "the member's level, where the fares don't say",
+    "the member's level, if the fares don't explain it",
     { booking: lowered, loyaltyTier: LoyaltyTier.Tavry3 },
     { discountLabel: 'Buddy Discount 50% Off', discountAmount: 40, level: 'tavry3' },
   ],
-  ['a level without buddies', { booking: lowered, loyaltyTier: LoyaltyTier.Tavry1 }, undefined],
-  ['nobody signed in', { booking: lowered }, undefined],
-  ['nothing taken off', { loyaltyTier: LoyaltyTier.Tavry2 }, undefined],
-])("tells a buddy's discount by %s", (_, input, expected) => {
+  ['nothing for a level without buddy discounts', { booking: lowered, loyaltyTier: LoyaltyTier.Tavry1 }, undefined],
+  ['nothing while nobody is signed in', { booking: lowered }, undefined],
+  ['nothing if there is no discount', { loyaltyTier: LoyaltyTier.Tavry2 }, undefined],
+])('explains the buddy discount with %s', (_, input, expected) => {
   const { buddyDiscount } = build(input);
   if (expected) expect(buddyDiscount).toMatchObject(expected);
   else expect(buddyDiscount).toBeUndefined();
 });
 
-it('names taxes as travellers know them, else as the airline does', () => {
+it('names taxes as travellers know them, otherwise as the airline does', () => {
   const taxCharges = [
     { code: 'ZP', detail: 'x', amount: 9.6 },
     { code: 'QQ', detail: 'Harbor Fee', amount: 0.1 },
@@ -118,7 +118,7 @@ it('names taxes as travellers know them, else as the airline does', () => {
   expect(flights.taxesTotal).toBe(9.9);
 });
 
-it('takes a promotion off the one flight that it is for', () => {
+it('applies a promotion only to the flight that it is for', () => {
   const fares = [{ passengerFares: [{ passengerType: 'ADT', serviceCharges: [{ type: 'PromotionDiscount', amount: 20.32 }] }] }];
   const there = { ...flight('out', 135.44), journey: aJourney({ segments: [aSegment({ fares })] }) };
   const booking = aBooking({ guests: [{}, {}] });
@@ -129,7 +129,7 @@ it('takes a promotion off the one flight that it is for', () => {
   ]);
 });
 
-it("adds up to what is due, though a bundle's price holds its own tax", () => {
+it("adds up to the amount due, even though a bundle's price includes its own tax", () => {
   const taxCharges = [
     { code: 'ZP', amount: 10 },
     { code: 'USB', amount: 4.5 },
@@ -141,7 +141,7 @@ it("adds up to what is due, though a bundle's price holds its own tax", () => {
 it.each([
   [0, false],
   [12_000, true],
-])('shows points as the currency when %s are due', (pointsBalanceDue, expected) => {
+])('uses points as the currency when %s are due', (pointsBalanceDue, expected) => {
   const booking = aBooking({ breakdown: { balanceDue: 0, pointsBalanceDue } });
   const journeyDisplayInfo = [flight('out', 0, { farePoints: 9000, bundlePoints: 3000 })];
   const data = build({ booking, journeyDisplayInfo, displayBundlesAsPoints: true });
@@ -149,7 +149,7 @@ it.each([
   expect(data.tavroPointsApplied).toEqual({ label: 'TavroPoints Applied', pointsAmount: 12_000 });
 });
 
-it('parts what is due into flights and add-ons, and names those', () => {
+it('splits the amount due into flights and add-ons, and names the add-ons', () => {
   const hotel = { propertyName: 'Sea View', numberOfNights: 2, totalInclusivePrice: 100, totalExclusivePrice: 80, totalTaxesAndFees: 20 };
   const segments = [aSegment({ legs: [aLeg()], passengerSegment: aboard({ bundleCode: 'BZU' }) })];
   const booking = aBooking({ journeys: [aJourney({ segments })], guests: [{}] });

@@ -1,6 +1,3 @@
-import type { PassengerFee } from '../../core/model/booking/booking';
-import { isBagFeeCode, isSeatFeeCode } from '../../core/model/booking/fee-code-groups';
-import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { isExpandableAddOn } from './add-on-category';
 import { buildBuddyDiscount } from './buddy-discount-line';
@@ -10,21 +7,20 @@ import { buildTripTotalAddOns } from './trip-total-add-ons';
 import type { TripTotalData, TripTotalInput } from './trip-total-data';
 import { buildTripTotalFlights, pointsApplied } from './trip-total-flights';
 
-const isFor = (ssrCode: SsrCode) => (fee: PassengerFee) => fee.ssrCode === ssrCode;
 const discountsOf = (lines: readonly ({ discountAmount: number } | null | undefined)[]) =>
   addAmounts(...lines.map((line) => line?.discountAmount ?? 0));
 
-/** All that the displays of the trip total show. */
+/** Everything that the displays of the trip total show. */
 export function buildTripTotalData(input: TripTotalInput): TripTotalData {
   const { booking, displayBundlesAsPoints, totalDue, tavroPointsEarned } = input;
   const addOns = buildTripTotalAddOns(input);
   const addOnsSubtotal = addAmounts(...addOns.map(({ amount }) => amount));
   const flights = buildTripTotalFlights(input, booking.passengers.length, addOnsSubtotal);
   const addOnPromos: AddOnPromos = {
-    bagsPromo: buildAddOnPromo(input, ({ code }) => isBagFeeCode(code), 'bags'),
-    seatPromo: buildAddOnPromo(input, ({ code }) => isSeatFeeCode(code), 'seats'),
-    petPromo: buildAddOnPromo(input, isFor(SsrCode.PetInCabin), 'pet'),
-    boardingPromo: buildAddOnPromo(input, isFor(SsrCode.TavroBy), 'boarding'),
+    bagsPromo: buildAddOnPromo(input, 'bags'),
+    seatPromo: buildAddOnPromo(input, 'seats'),
+    petPromo: buildAddOnPromo(input, 'pet'),
+    boardingPromo: buildAddOnPromo(input, 'boarding'),
   };
   const bundlePromo = buildBundlePromo(input, flights.flights);
   const flightPromo = buildFlightPromo(input) ?? buildRemainingPromo(input, [bundlePromo, ...getActiveAddOnPromos(addOnPromos)]);
@@ -46,7 +42,7 @@ export function buildTripTotalData(input: TripTotalInput): TripTotalData {
   };
 }
 
-/** What the promotion gave beyond all that is known of it: it must have lowered the fares. */
+/** The part of the promotion's discount that nothing else explains: it must have lowered the fares. */
 function buildRemainingPromo(
   { promoCode, promoDiscounts }: TripTotalInput,
   explained: readonly (TripTotalPromo | undefined)[],
@@ -57,7 +53,7 @@ function buildRemainingPromo(
   return discountAmount > 0 ? { promoLabel: promoCode, discountAmount, originalTotal: 0 } : undefined;
 }
 
-/** The kinds of add-ons in one line: what has details by its name, the rest as "Extras". */
+/** The kinds of add-ons in one line: those with details by name, the rest as "Extras". */
 function summarizeAddOns(addOns: readonly TripTotalAddOn[]) {
   const words = addOns.flatMap((addOn) => (isExpandableAddOn(addOn) ? [addOn.label] : addOn.amount > 0 ? ['Extras'] : []));
   return [...new Set(words)].sort((a, b) => a.localeCompare(b)).join(', ') || undefined;

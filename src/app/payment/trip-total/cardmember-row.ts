@@ -33,7 +33,7 @@ import { PriceRow } from './price-row';
 })
 export class CardmemberRow {
   readonly points = input.required<number>();
-  /** What stands behind the number, such as " Pts". */
+  /** The text after the number, such as " Pts". */
   readonly unit = input('');
 
   protected readonly tooltip =

@@ -4,7 +4,7 @@ import { addAmounts } from '../../core/model/money/amounts';
 import { passengerFaresOf } from '../../core/model/money/fares';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 
-/** What was taken off the fares of all guests: for a buddy, and by a promotion. */
+/** The discounts on the fares of all guests: for a buddy, and from a promotion. */
 export interface FareDiscountTotals {
   discount: number;
   promotionDiscount: number;
@@ -20,7 +20,7 @@ export function sumFareDiscounts({ journeys, passengers }: Booking): FareDiscoun
   return { discount: sumOf(ServiceChargeType.Discount), promotionDiscount: sumOf(ServiceChargeType.PromotionDiscount) };
 }
 
-// The trip total is built anew with every change beside the booking, and this walks every charge of it.
+// Cached, because the trip total is rebuilt with every change outside the booking, and this goes through all charges.
 const known = new WeakMap<Booking, FareDiscountTotals>();
 
 export function getFareDiscountTotals(booking: Booking): FareDiscountTotals {

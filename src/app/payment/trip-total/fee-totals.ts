@@ -2,11 +2,11 @@ import type { Booking, PassengerFee } from '../../core/model/booking/booking';
 import { addAmounts } from '../../core/model/money/amounts';
 import { sumPromotionDiscountCharges, sumServiceCharges } from '../../core/model/money/service-charges';
 
-/** What the fees come to after all reductions. */
+/** The total of the fees after all discounts. */
 export const sumFeeCharges = (fees: readonly PassengerFee[]) =>
   addAmounts(...fees.map(({ serviceCharges }) => sumServiceCharges(serviceCharges)));
 
-/** What a promotion has already taken off the fees that `predicate` picks. */
+/** What a promotion has already taken off the fees that match `predicate`. */
 export const sumFeePromotionDiscounts = ({ passengers }: Booking, predicate: (fee: PassengerFee) => boolean) =>
   addAmounts(
     ...passengers

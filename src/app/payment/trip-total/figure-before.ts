@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** What something cost before a discount, crossed out beside what it costs now. */
+/** The price before a discount, crossed out beside the current one. */
 @Component({
   selector: 'app-figure-before',
   changeDetection: ChangeDetectionStrategy.OnPush,

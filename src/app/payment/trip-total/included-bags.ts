@@ -1,6 +1,6 @@
 import { BundleCode } from '../../core/model/booking/booking-codes';
 
-/** How many bags a fare's bundle brings for each guest. */
+/** How many bags a fare's bundle includes for each guest. */
 export interface IncludedBags {
   carryOn: number;
   checked: number;

@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { InformationCircle } from '../../ui/icons/information-circle';
 
-/** The small "i" beside a line of a price: opens what explains it, or carries a tooltip. Large for a thumb, small for the line. */
+/**
+ * The small "i" beside a price line, which opens an explanation or has a tooltip. Its touch area is larger than it looks, and doesn't make
+ * the line taller.
+ */
 @Component({
   selector: 'button[appInfoButton]',
   imports: [InformationCircle],

@@ -11,7 +11,7 @@ import { buildTripTotalCar } from './trip-total-car';
 import type { TripTotalData, TripTotalPointsEarned } from './trip-total-data';
 import { toTripTotalHotel } from './trip-total-hotel';
 
-/** The trip total of what is being paid, as it stands; null before anything is known. Call it where services can be injected. */
+/** The current trip total of the purchase; null until there is a booking. Call it where services can be injected. */
 export function liveTripTotal(pointsEarned: Signal<TripTotalPointsEarned | null | undefined>): Signal<TripTotalData | null> {
   const [payment, expedia, promo] = [inject(PaymentService), inject(ExpediaService), inject(PromoCodeService)];
   const tier = toSignal(inject(StoreService).loyaltyTierSubject);

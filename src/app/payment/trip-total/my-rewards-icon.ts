@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MyRewards } from '../../ui/icons/my-rewards';
 
-/** The mark of a member's benefit, in the size that its place gives it. */
+/** The logo of a member's benefit, as large as its container. */
 @Component({
   selector: 'shared-my-rewards-icon',
   imports: [MyRewards],

@@ -6,7 +6,7 @@ import { TotalBreakdownDrawer } from './total-breakdown-drawer';
 import type { TripTotalData } from './trip-total-data';
 import { TripTotalV2 } from './trip-total-v2';
 
-/** What is due, as it fits the screen: a drawer with the button that pays, or a card below the promotion's code. */
+/** Shows the amount due in the form that fits the screen: a drawer with the pay button, or a card below the promo code field. */
 @Component({
   selector: 'shared-payment-total',
   imports: [PromoCode, TotalBreakdownDrawer, TripTotalV2],
@@ -45,14 +45,14 @@ export class PaymentTotal {
   readonly data = input.required<TripTotalData>();
   readonly isCompact = input(false, { transform: booleanAttribute });
 
-  // In the drawer
+  // For the drawer
   readonly submitButtonText = input('Continue');
-  // See the drawer.
+  // Explained in `TotalBreakdownDrawer`.
   readonly isBusy = input(false);
   readonly isOff = input(false);
   readonly hasOwnButton = input(false);
 
-  // Beside the card
+  // For the card
   readonly showContinueButton = input(false, { transform: booleanAttribute });
   readonly showPromoForm = input(false, { transform: booleanAttribute });
   readonly appliedPromoCode = input<string | null>();

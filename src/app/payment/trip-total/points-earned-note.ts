@@ -6,7 +6,7 @@ import { PointsPipe } from './points-pipe';
 import { PriceRow } from './price-row';
 import type { TripTotalPointsEarned } from './trip-total-data';
 
-/** How many points the purchase earns, and with what. */
+/** How many points the purchase earns, and what earns them. */
 @Component({
   selector: 'app-points-earned-note',
   imports: [InfoButton, PointsPipe, PriceRow, TitleCasePipe, TooltipV2],

@@ -29,7 +29,7 @@ async function open() {
     },
     enter: () => field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' })),
     press: (name: string) => element.querySelector<HTMLButtonElement>(`[aria-label="${name}"]`)!.click(),
-    /** The host has answered a try. */
+    /** The host has checked a code and passes in the result. */
     async answer(result: { applied?: string; error?: string }) {
       host.loading.set(true);
       await fixture.whenStable();
@@ -42,7 +42,7 @@ async function open() {
   };
 }
 
-it('hands on what was typed, by Enter as by the button, and nothing while a code is being tried', async () => {
+it('emits the typed code on Enter and on the button, and nothing while a code is being checked', async () => {
   const { type, enter, press, applyCode, removePromo, loading, applied, settle } = await open();
   type(' sun10 ');
   enter();
@@ -60,7 +60,7 @@ it('hands on what was typed, by Enter as by the button, and nothing while a code
   expect([applyCode, removePromo].map(({ mock }) => mock.calls.length)).toEqual([2, 1]);
 });
 
-it('keeps a refused code for mending and clears one that counts', async () => {
+it('keeps a refused code so that it can be corrected, and clears an accepted one', async () => {
   const { type, field, text, answer } = await open();
   type('SUM10');
   await answer({ error: "Oops! We don't recognize this promo code." });

@@ -8,7 +8,7 @@ import { TextInput } from '../../ui/form-field/text-input';
 import { TagIcon } from '../../ui/icons/tag-icon';
 import { XMarkIcon } from '../../ui/icons/x-mark-icon';
 
-/** Takes a promotion's code, and shows the one that counts. What becomes of a code is decided by whoever shows the field. */
+/** Takes a promo code, and shows the one that is applied. The host decides what happens to a typed code. */
 @Component({
   selector: 'shared-promo-code',
   imports: [ButtonsLoading, ButtonsSecondary, FieldLabel, FormField, ReactiveFormsModule, TagIcon, TextInput, XMarkIcon],
@@ -18,11 +18,11 @@ import { XMarkIcon } from '../../ui/icons/x-mark-icon';
 })
 export class PromoCode {
   readonly appliedPromoCode = input<string | null>(null);
-  /** What was wrong with the last try. */
+  /** The error message for the last code. */
   readonly errorMessage = input<string | null>(null);
   readonly loading = input(false);
   readonly prompt = input('Enter code');
-  /** What the field holds as long as nothing else is typed. */
+  /** The value of the field until something else is typed. */
   readonly value = input('');
 
   readonly applyCode = output<string>();
@@ -37,7 +37,7 @@ export class PromoCode {
     let [wasLoading, lastValue] = [false, ''];
     effect(() => {
       const [isLoading, error, value] = [this.loading(), this.errorMessage(), this.value()];
-      // A refused code stays, to be mended.
+      // A refused code stays in the field, so that it can be corrected.
       if (value !== lastValue || (wasLoading && !isLoading && !error)) this.code.setValue(value);
       [wasLoading, lastValue] = [isLoading, value];
       this.code.updateValueAndValidity();

@@ -18,7 +18,7 @@ const bagFee = (promotion = 0): PassengerFee => ({
   serviceCharges: [{ amount: 70.1 }, { type: 'PromotionDiscount', amount: promotion }, { code: 'USB', amount: 5 }],
 });
 
-/** Two adults and a child, who all fly for less, with a bag at a reduced price. */
+/** Two adults and a child, all with reduced fares, and a bag at a reduced price. */
 const discounted = () =>
   aBooking({
     journeys: [aJourney({ segments: [aSegment({ fares: [{ passengerFares: [fare('ADT', -10.1, 25), fare('CHD', 5)] }] })] })],
@@ -31,45 +31,40 @@ const told = (discount: Partial<DiscountData>): DiscountData => ({
   balanceDueDiff: 0,
   ...discount,
 });
-const isBag = ({ code }: PassengerFee) => code === 'CB1';
 
-it('counts what was taken off the fares for every guest, once for each booking', () => {
+it('adds up the discounts on the fares of all guests, but only once for each booking', () => {
   const booking = discounted();
   expect(sumFareDiscounts(booking)).toEqual({ discount: 50, promotionDiscount: 25.2 });
   expect(getFareDiscountTotals(booking)).toBe(getFareDiscountTotals(booking));
   expect(getFareDiscountTotals({ ...booking, journeys: [] })).toEqual({ discount: 0, promotionDiscount: 0 });
 });
 
-it('adds fees up to the cent, after the reduction and without the tax on a bundle', () => {
+it('adds up fees to the cent, after discounts and without the tax on a bundle', () => {
   expect(sumFeeCharges([bagFee(35.05), bagFee()])).toBe(105.15);
   expect(sumFeeCharges([])).toBe(0);
 });
 
-describe('what a promotion took off', () => {
+describe('the discount of a promotion', () => {
   const promo = (booking: Booking, promoDiscounts?: DiscountData, promoCode: string | null = 'SUN10') => {
     const input = { booking, promoCode, promoDiscounts };
-    const lines = [
-      buildFlightPromo(input),
-      buildBundlePromo(input, [{ bundlePromoAmount: 4.1 }, {}]),
-      buildAddOnPromo(input, isBag, 'bags'),
-    ];
+    const lines = [buildFlightPromo(input), buildBundlePromo(input, [{ bundlePromoAmount: 4.1 }, {}]), buildAddOnPromo(input, 'bags')];
     return lines.map((line) => line?.discountAmount);
   };
 
   it.each([
-    ['by the fares and fees themselves', discounted(), told({ addonDiscounts: { bags: 1 } }), [25.2, 4.1, 35.05]],
-    ['by what was told first, for fares', discounted(), told({ baseFareDiscount: 20 }), [20, 4.1, 35.05]],
-    ['by what was told, for fees without a discount', aBooking(), told({ addonDiscounts: { bags: 12 } }), [undefined, 4.1, 12]],
-    ['not at all without a trace', aBooking(), told({}), [undefined, 4.1, undefined]],
-  ])('is known %s', (_, booking, discounts, expected) => {
+    ['the fares and fees themselves', discounted(), told({ addonDiscounts: { bags: 1 } }), [25.2, 4.1, 35.05]],
+    ['the reported discount first, for fares', discounted(), told({ baseFareDiscount: 20 }), [20, 4.1, 35.05]],
+    ['the reported discount, for fees that show none', aBooking(), told({ addonDiscounts: { bags: 12 } }), [undefined, 4.1, 12]],
+    ['nowhere if nothing shows it', aBooking(), told({}), [undefined, 4.1, undefined]],
+  ])('is taken from %s', (_, booking, discounts, expected) => {
     expect(promo(booking, discounts)).toEqual(expected);
   });
 
-  it('has no line without a code to name', () => {
+  it('has no line without a promo code', () => {
     expect(promo(discounted(), told({ baseFareDiscount: 20 }), null)).toEqual([undefined, undefined, undefined]);
   });
 
-  it('is listed by the kind of extra', () => {
+  it('is listed by kind of extra', () => {
     const line = (promoLabel: string) => ({ promoLabel, discountAmount: 1, originalTotal: 0 });
     const promos = getActiveAddOnPromos({ boardingPromo: line('boarding'), seatPromo: null, bagsPromo: line('bags') });
     expect(promos.map(({ promoLabel }) => promoLabel)).toEqual(['bags', 'boarding']);

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TagIcon } from '../../ui/icons/tag-icon';
 import { PriceRow } from './price-row';
 
-/** What a promotion takes off. */
+/** The discount from a promotion. */
 @Component({
   selector: 'app-promo-row',
   imports: [CurrencyPipe, PriceRow, TagIcon],

@@ -1,9 +1,9 @@
-/** What stays free above the open sheet: the page's header, and some air. */
+/** The space above the open sheet: the page's header and a gap. */
 const ABOVE = 64 + 8 + 15;
 const LEAST = 350;
 
-/** How high sheet and footer may be together, above whatever stands below them, such as the tabs. */
+/** The height available to sheet and footer together. `below` is the height of anything under them, such as the tabs. */
 export const computeExpandedHeight = (windowHeight: number, below = 0) => Math.max(windowHeight - below - ABOVE, LEAST);
 
-/** What of that is left for the sheet. */
+/** The part of that height that is left for the sheet. */
 export const panelHeight = (expandedHeight: number, footerHeight: number) => Math.max(expandedHeight - footerHeight, 0);

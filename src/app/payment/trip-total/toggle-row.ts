@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } f
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { PriceRow } from './price-row';
 
-/** A line of a price that opens and closes its parts wherever it is pressed; what is marked `beside` stays a button of its own. */
+/** A price line that opens and closes its parts wherever it is pressed. Content marked `beside` stays a separate button. */
 @Component({
   selector: 'app-toggle-row',
   imports: [ChevronIcon, PriceRow],

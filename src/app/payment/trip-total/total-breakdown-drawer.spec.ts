@@ -14,11 +14,11 @@ it.each([
   [900, 56, 120, 637],
   [400, 0, 100, 250],
   [400, 0, 500, 0],
-])('lets the sheet rise to the header of a screen of %s px, with %s px below the page', (screen, below, footer, expected) => {
+])('lets the sheet rise to the header on a screen of %s px, with %s px below the page', (screen, below, footer, expected) => {
   expect(panelHeight(computeExpandedHeight(screen, below), footer)).toBe(expected);
 });
 
-/** No offer to pay by the month. */
+/** Monthly payments are not offered. */
 const uplift = { currentStatus: signal(''), showFromPricing: signal(false), orderAmount: signal(0), currentStatusStream$: EMPTY };
 
 async function open() {
@@ -57,7 +57,7 @@ async function open() {
   };
 }
 
-it('closes the sheet before it pays, and offers it again when it has gone down', async () => {
+it('closes the sheet before it pays, and offers it again once it has closed', async () => {
   const { element, find, press, continueClicked, settle } = await open();
   element.querySelector('shared-uplift-from-pricing[hidden]')!.remove();
   expect(shownText(element.querySelector('.page-bar')!)).toBe(
@@ -69,14 +69,14 @@ it('closes the sheet before it pays, and offers it again when it has gone down',
   await press('Pay Now');
   expect(continueClicked).toHaveBeenCalledOnce();
   expect(element.querySelector('[role=dialog]')).toBeNull();
-  // No transition runs here, as with reduced motion.
+  // There are no transitions in this test, as with reduced motion.
   await vi.waitFor(async () => {
     await settle();
     expect(find('View Cost Breakdown')).toBeDefined();
   });
 });
 
-it.each(['isBusy', 'isOff'] as const)('takes no press while it %s', async (state) => {
+it.each(['isBusy', 'isOff'] as const)('ignores presses while %s is set', async (state) => {
   const { press, continueClicked, settle, ...states } = await open();
   states[state].set(true);
   await settle();
@@ -97,7 +97,7 @@ class WithWallet {
   protected readonly data = aTripTotal();
 }
 
-it('closes the sheet also for a wallet, which keeps the press to itself', async () => {
+it('also closes the sheet for a wallet, whose button stops the click event', async () => {
   const flags = new TestFlags({ [FeatureFlag.PaymentRedesignDrawer]: true });
   TestBed.configureTestingModule({ providers: [flags.provider, { provide: UpliftService, useValue: uplift }] });
   const fixture = TestBed.createComponent(WithWallet);
@@ -114,7 +114,7 @@ it('closes the sheet also for a wallet, which keeps the press to itself', async 
   }
 });
 
-it('shows card and promo field on a wide screen, and while the drawer is switched off', async () => {
+it('shows the card and the promo code field on a wide screen, and while the drawer is switched off', async () => {
   const { element, flags, isCompact, settle } = await open();
   isCompact.set(false);
   await settle();

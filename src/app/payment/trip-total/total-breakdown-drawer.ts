@@ -24,7 +24,7 @@ import { computeExpandedHeight, panelHeight } from './sheet-height';
 import type { TripTotalData } from './trip-total-data';
 import { TripTotalV2 } from './trip-total-v2';
 
-/** Stays at the lower edge of the screen with what is due and the button that pays it; a sheet rises from it and tells for what. */
+/** Stays at the bottom of the screen with the amount due and the pay button. A sheet with the breakdown opens from it. */
 @Component({
   selector: 'shared-total-breakdown-drawer',
   imports: [
@@ -45,11 +45,11 @@ import { TripTotalV2 } from './trip-total-v2';
 export class TotalBreakdownDrawer {
   readonly data = input.required<TripTotalData>();
   readonly submitButtonText = input('Continue');
-  /** A press is being worked on. */
+  /** A press is being processed. */
   readonly isBusy = input(false);
-  /** Nobody may press now. */
+  /** The button can't be pressed at the moment. */
   readonly isOff = input(false);
-  /** A wallet, or paying by the month, has a button of its own: it stands between the tags, marked `payButton`. */
+  /** Wallets and monthly payments have a button of their own, which is passed in marked `payButton`. */
   readonly hasOwnButton = input(false);
 
   readonly continueClicked = output();
@@ -59,7 +59,7 @@ export class TotalBreakdownDrawer {
   private readonly footer = viewChild.required<ElementRef<HTMLElement>>('footer');
 
   protected readonly isOpen = signal(false);
-  /** Until the sheet has gone down all the way. */
+  /** Stays true until the sheet has closed completely. */
   protected readonly panelVisible = signal(false);
   protected readonly footerHeight = signal(48);
   private readonly expandedHeight = signal(computeExpandedHeight(innerHeight));
@@ -79,7 +79,7 @@ export class TotalBreakdownDrawer {
         this.onViewportChange();
       });
       observer.observe(footer);
-      // First of all listeners: what the press finds missing is shown in the page below the sheet, and some buttons keep it to themselves.
+      // Runs before all other listeners, because some buttons stop the event. If something is missing, the page below the sheet shows it.
       const collapse = ({ target }: Event) => (target as Element).closest('[payButton]') && this.collapseIfOpen();
       footer.addEventListener('click', collapse, { capture: true });
       lifetime.onDestroy(() => observer.disconnect());
@@ -101,7 +101,7 @@ export class TotalBreakdownDrawer {
     this.continueClicked.emit();
   }
 
-  /** The code is typed in the page below the sheet. */
+  /** The promo code field is on the page below the sheet. */
   protected onPromoCode() {
     this.collapseIfOpen();
     this.promoCodeClicked.emit();

@@ -25,7 +25,7 @@ const aTrip = (outbound: Partial<PassengerSegment>[], inbound: Partial<Passenger
   });
 const fee = (flightReference: string | null, code: string, amount: number, discount = 0): PassengerFee => ({
   flightReference,
-  // A bag or seat is known by its fee, all else by the service.
+  // Bags and seats are identified by their fee, everything else by its service.
   ...(code.length === 4 && code !== 'SEAT' ? { ssrCode: code } : { code }),
   serviceCharges: [{ amount }, { type: 'Discount', amount: discount }],
 });
@@ -40,13 +40,13 @@ const linesOf = (booking: ReturnType<typeof aTrip>) =>
     ...((details ?? []) as readonly TripTotalRouteDetail[]).map((line): unknown[] => Object.values(line)),
   ]);
 
-it('lists bags that all come with the bundle, for nothing', () => {
+it('lists bags that are all included in the bundle, at no charge', () => {
   expect(linesOf(aTrip([{ bundleCode: 'AZU' }, { bundleCode: 'AZU' }]))).toEqual([
     ['bags', 0, ['DEN → TPA: 2 Carry-On', 0, 'Included in Qirest Bundle'], ['DEN → TPA: 4 Checked', 0, 'Included in Qirest Bundle']],
   ]);
 });
 
-it('counts paid bags on top of the included ones, on their own journey', () => {
+it('adds paid bags to the included ones, on their own journey', () => {
   const qirer = [{ bundleCode: 'BZUG' }, { bundleCode: 'BZU' }];
   const booking = aTrip(qirer, [{}, {}], [{ fees: [fee('out', 'CB1', 40.1, 5)] }, { fees: [fee('back', 'COB', 30.2)] }]);
   expect(linesOf(booking)).toEqual([
@@ -60,7 +60,7 @@ it('counts paid bags on top of the included ones, on their own journey', () => {
   ]);
 });
 
-it('lists seats by flight and kind, a seat without a fee as part of the bundle', () => {
+it('lists seats by flight and type, and a seat without a fee as part of the bundle', () => {
   const guests = [{ fees: [fee('out', 'SEAT', 20)] }, { fees: [fee('out', 'SEAT', 9)] }, { fees: [fee('out', 'SEAT', 20.1)] }];
   const booking = aTrip([legroom, { seats: [seat] }, legroom], [{ ...legroom, bundleCode: 'BZU' }, {}], guests);
   expect(linesOf(booking).at(-1)).toEqual([
@@ -72,16 +72,16 @@ it('lists seats by flight and kind, a seat without a fee as part of the bundle',
   ]);
 });
 
-it('has nothing to list for a bare fare', () => {
+it('lists nothing for a bare fare', () => {
   expect(linesOf(aTrip([{ bundleCode: 'NO' }], [{ bundleCode: 'NO' }], [{ fees: [fee('out', 'TDC', 5)] }]))).toEqual([]);
 });
 
-it('names pets where they fly, and leaves out boarding that costs nothing', () => {
+it('names the journey of pets, and leaves out priority boarding that is free', () => {
   const fees = [fee('out', 'PETC', 99), fee('out', 'PETC', 99), fee('out', 'TQBY', 10, 10)];
   expect(linesOf(aTrip([{}], [{}], [{ fees }]))).toEqual([['pet', 198, ['2 Pets: DEN → TPA', 198, null]]]);
 });
 
-it('puts what has details first and the rest by name', () => {
+it('puts add-ons with details first, and the rest in alphabetical order', () => {
   const selectedRoom = { totalInclusivePrice: 150.1, totalExclusivePrice: 130, totalTaxesAndFees: 20.1, propertyFees: 30.2 };
   const hotel = toTripTotalHotel({ propertyName: 'Sea View', numberOfNights: 2, selectedRoom });
   const booking = aTrip([{}], [{}], [{ fees: [fee(null, 'OFOP', 25)] }]);
@@ -113,7 +113,7 @@ describe('a rental car', () => {
     ],
   };
 
-  it("is told with its desk's own times and its price without the fees", () => {
+  it('is shown with the local times of its desk, and its price without the fees', () => {
     const [car] = buildTripTotalAddOns({ booking: aBooking({ journeys: [] }), car: buildTripTotalCar(item) });
     expect(car).toMatchObject({
       amount: 120,
@@ -121,7 +121,7 @@ describe('a rental car', () => {
     });
   });
 
-  it('goes without what is not known of it', () => {
+  it('can do without missing details', () => {
     expect(buildTripTotalCar({ itemId: 'x|ZZZZ', total: 50 })).toMatchObject({ description: 'Unknown Car', beginDate: '', total: 50 });
     expect([buildTripTotalCar({})?.description, buildTripTotalCar(null), formatCarDateTime('soon')]).toEqual(['Car', null, '']);
   });

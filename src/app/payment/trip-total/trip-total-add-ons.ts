@@ -4,7 +4,7 @@ import type { TripTotalAddOn, TripPurchases } from './trip-total';
 import { carAddOn } from './trip-total-car';
 import { hotelAddOn } from './trip-total-hotel';
 
-/** All extras of the trip: first those with details, then the others by name. */
+/** All extras of the trip: first those with details, then the others in alphabetical order. */
 export function buildTripTotalAddOns({ booking, hotel, car, insuranceAmount }: TripPurchases): TripTotalAddOn[] {
   const addOns = [...(hotel ? [hotelAddOn(hotel)] : []), ...(car ? [carAddOn(car)] : []), ...buildBookingAddOnItems(booking)];
   if (typeof insuranceAmount === 'number') addOns.push({ category: 'insurance', label: 'Travel Insurance', amount: insuranceAmount });

@@ -15,7 +15,7 @@ import { ToggleRow } from './toggle-row';
 import type { AddOnCategory } from './trip-total';
 import type { TripTotalData } from './trip-total-data';
 
-/** What is bought with the flights: each kind with its parts. */
+/** The extras that are bought with the flights, by kind and with their parts. */
 @Component({
   selector: 'shared-trip-total-addons',
   imports: [
@@ -43,12 +43,12 @@ export class TripTotalAddonsSection {
   readonly categoryToggle = output<AddOnCategory>();
 
   protected readonly activeAddOnPromos = computed(() => getActiveAddOnPromos(this.data()));
-  /** The subtotal holds the promotions already. */
+  /** The subtotal already includes the promotions. */
   protected readonly before = computed(() => {
     const discounts = this.activeAddOnPromos().map(({ discountAmount }) => discountAmount);
     return discounts.length ? addAmounts(this.data().addOnsSubtotal, ...discounts) : null;
   });
-  /** So few that nobody has to open them one by one. */
+  /** With so few add-ons, all of them are always open. */
   protected readonly hasFewAddOns = computed(() => this.data().addOns.length <= 2);
   protected readonly entries = computed(() =>
     this.data().addOns.map((addOn) => {

@@ -6,7 +6,7 @@ import { formatDateTime } from '../../core/model/time/station-time';
 import { getProviderName } from '../../travel-commerce/cars/car-providers';
 import type { TripTotalAddOn, TripTotalCar } from './trip-total';
 
-/** The rental desk's own time, as "06/14 @ 9:05 AM"; empty where there is none. */
+/** The local time at the rental desk, as "06/14 @ 9:05 AM"; empty if there is none. */
 export const formatCarDateTime = (dateTime: string | null | undefined) => formatDateTime(dateTime, 'MM/DD [@] h:mm A');
 
 export function buildTripTotalCar(item: TravelCommerceItem | null | undefined): TripTotalCar | null {

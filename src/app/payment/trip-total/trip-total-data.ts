@@ -3,15 +3,15 @@ import type { PaymentBreakdownData } from '../purchase/breakdown-data';
 import type { BuddyDiscountLevel } from './buddy-discount-level';
 import type { AddOnPromos, TripPurchases, TripTotalAddOn, TripTotalChargeLine, TripTotalPromo } from './trip-total';
 
-/** From what the trip total is built. */
+/** What the trip total is built from. */
 export interface TripTotalInput extends PaymentBreakdownData, TripPurchases {
   displayBundlesAsPoints: boolean;
-  /** The level of the member who has signed in. */
+  /** The level of the signed-in member. */
   loyaltyTier?: LoyaltyTier | null;
   tavroPointsEarned?: TripTotalPointsEarned | null;
 }
 
-/** What is due now, explained by the flights and all that is bought with them. */
+/** The amount due now, broken down into the flights and everything that is bought with them. */
 export interface TripTotalData extends AddOnPromos {
   totalDueNow: number;
   flights: TripTotalFlights;
@@ -22,7 +22,7 @@ export interface TripTotalData extends AddOnPromos {
   buddyDiscount?: TripTotalBuddyDiscount;
   flightPromo?: TripTotalPromo;
   bundlePromo?: TripTotalPromo;
-  /** A promotion on the whole, for whoever has one to show. */
+  /** A promotion on the whole purchase, for callers that have one to show. */
   genericPromo?: TripTotalPromo;
   /** In points. */
   cardholderDiscount?: { discountAmount: number; originalTotal: number };
@@ -38,7 +38,7 @@ export interface TripTotalFlights {
   infantTaxes: readonly TripTotalChargeLine[];
   taxesTotal: number;
   infantTaxesTotal: number;
-  /** All that is due now and is no add-on. */
+  /** Everything that is due now, except the add-ons. */
   subtotal: number;
   buddyDiscountPerFlight: number;
   flightPromoPerFlight: number;
@@ -47,7 +47,7 @@ export interface TripTotalFlights {
   pointsTotal?: number;
 }
 
-/** One journey. Its amounts are those before discounts, its total is what is left. */
+/** One journey. Its amounts are before discounts, its total after them. */
 export interface TripTotalFlightLine {
   direction: 'outbound' | 'return';
   route: string;
@@ -58,7 +58,7 @@ export interface TripTotalFlightLine {
   bundleAmount?: number;
   bundlePoints?: number;
   bundlePromoAmount?: number;
-  /** What a promotion took off this flight's fares. */
+  /** The promotion's discount on this flight's fares. */
   farePromoAmount?: number;
   flightTotal: number;
   tavroPointsApplied?: TripTotalPointsLine;
@@ -76,7 +76,7 @@ export interface TripTotalBuddyDiscount {
   discountAmount: number;
   level: BuddyDiscountLevel;
   tooltipText: string;
-  /** What the flights cost without discounts. */
+  /** The price of the flights without discounts. */
   originalTotal: number;
 }
 

@@ -4,7 +4,7 @@ import { getActiveAddOnPromos } from './promo-lines';
 import { PromoRow } from './promo-row';
 import type { TripTotalData } from './trip-total-data';
 
-/** All that was taken off, while the card that explains it is closed. */
+/** All discounts, shown while the card that explains them is closed. */
 @Component({
   selector: 'shared-trip-total-discount-summary',
   imports: [BuddyRow, PromoRow],

@@ -11,7 +11,7 @@ import { PromoRow } from './promo-row';
 import { ToggleRow } from './toggle-row';
 import type { TripTotalData } from './trip-total-data';
 
-/** What the flights cost: each with its fare, bundle and discounts, and their taxes. */
+/** The price of the flights: each with its fare, bundle and discounts, followed by their taxes. */
 @Component({
   selector: 'shared-trip-total-flights',
   imports: [
@@ -39,7 +39,7 @@ export class TripTotalFlightsSection {
 
   protected readonly flights = computed(() => this.data().flights);
   protected readonly inPoints = computed(() => this.data().useTavroPointsCurrency);
-  /** Flights alone are all there is to see, and stay open. */
+  /** Without anything else to show, the flights stay open. */
   protected readonly showFlightsToggle = computed(() => this.data().addOnsSubtotal > 0 || !!this.data().cardholderDiscount);
   protected readonly isListOpen = computed(() => !this.showFlightsToggle() || this.expanded());
   protected readonly before = computed(() => (this.data().buddyDiscount ?? this.data().flightPromo)?.originalTotal);

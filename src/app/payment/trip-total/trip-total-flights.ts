@@ -16,18 +16,18 @@ export const pointsApplied = (points: number | undefined): TripTotalPointsLine |
 
 const chargeLines = (charges: readonly ServiceCharge[]): TripTotalChargeLine[] =>
   charges
-    // It is a part of the bundle's price.
+    // This tax is part of the bundle's price.
     .filter(({ code }) => code !== FeeCode.BundleFederalExciseTax)
     .map(({ code, detail, amount }) => ({ label: FEE_CODE_NAMES[code ?? ''] ?? (detail || code || ''), amount }));
 
 export function buildTripTotalFlights(input: TripTotalInput, guests: number, addOnsSubtotal: number): TripTotalFlights {
   const { journeyDisplayInfo: journeys, buddyDiscount, taxCharges, infantTaxCharges, totalDue } = input;
-  // Each share is rounded by itself: together they may miss the whole by a cent.
+  // Each share is rounded separately, so their sum may be a cent off.
   const shareOf = (amount = 0) => (journeys.length ? roundAmount(amount / journeys.length) : 0);
   const buddyDiscountPerFlight = shareOf(buddyDiscount?.discounts.fare);
   const flightPromo = buildFlightPromo(input)?.discountAmount;
   const flightPromoPerFlight = shareOf(flightPromo);
-  // A promotion may be for one of the flights alone, and the fares then say for which.
+  // A promotion may apply to only one of the flights. In that case the fares show which one.
   const onFares = journeys.map(({ journey }) => sumFareDiscounts({ ...input.booking, journeys: [journey] }).promotionDiscount);
   const isOnFares = addAmounts(...onFares) === flightPromo;
   const [taxes, infantTaxes] = [chargeLines(taxCharges), chargeLines(infantTaxCharges)];
@@ -66,7 +66,7 @@ function flightLine(
     farePoints: above0(farePoints),
     ...(hasBundle && {
       bundleLabel: `${getBundleName(fareType)} Bundle${guests > 1 ? 's' : ''}`,
-      // The promotion has its own line, and the bundle's cost is what it left.
+      // The promotion has its own line, so its discount is added back to the bundle's reduced price.
       bundleAmount: addAmounts(bundleCost, bundlePromo),
     }),
     bundlePoints: above0(bundlePoints),
@@ -77,7 +77,7 @@ function flightLine(
   };
 }
 
-/** What the promotion took off the journey's bundles. */
+/** The promotion's discount on the journey's bundles. */
 function bundlePromoOf({ promoCode, promoDiscounts }: TripTotalInput, { segments }: JourneyDisplayInfo['journey']) {
   if (!promoCode) return 0;
   return addAmounts(...segments.map(({ flightReference }) => promoDiscounts?.addonDiscounts[`bundles:${flightReference}`] ?? 0));

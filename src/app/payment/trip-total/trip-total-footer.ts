@@ -5,7 +5,7 @@ import { PriceRow } from './price-row';
 import { PromoRow } from './promo-row';
 import type { TripTotalData } from './trip-total-data';
 
-/** The sum of the card, where what stands around it doesn't show it. */
+/** The total of the card, unless the surrounding drawer already shows it. */
 @Component({
   selector: 'shared-trip-total-footer',
   imports: [CurrencyPipe, PointsPipe, PriceRow, PromoRow],

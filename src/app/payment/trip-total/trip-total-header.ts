@@ -4,7 +4,7 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { PointsPipe } from './points-pipe';
 import type { TripTotalData } from './trip-total-data';
 
-/** What is due now; a press on it opens and closes the card below, where that can be closed. */
+/** The amount due now. Pressing it opens and closes the card below, if the card can be closed. */
 @Component({
   selector: 'shared-trip-total-header',
   imports: [ChevronIcon, CurrencyPipe, PointsPipe],

@@ -1,7 +1,7 @@
 import { addAmounts } from '../../core/model/money/amounts';
 import type { TripTotalAddOn, TripTotalHotel } from './trip-total';
 
-/** The hotel that the traveller has chosen, as far as its price goes. */
+/** The chosen hotel, reduced to what determines its price. */
 interface ChosenHotel {
   propertyName: string;
   numberOfNights: number;
@@ -9,7 +9,7 @@ interface ChosenHotel {
     (Pick<TripTotalHotel, 'totalInclusivePrice' | 'totalExclusivePrice' | 'totalTaxesAndFees'> & { propertyFees?: number | null }) | null;
 }
 
-/** Nothing without a room: a hotel that is only looked at costs nothing. */
+/** Undefined without a room: a hotel that the traveller only looks at costs nothing. */
 export function toTripTotalHotel(hotel: ChosenHotel | null | undefined): TripTotalHotel | undefined {
   const room = hotel?.selectedRoom;
   if (!room) return undefined;

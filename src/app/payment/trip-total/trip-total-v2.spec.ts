@@ -16,7 +16,7 @@ async function open(given: Partial<TripTotalData> = {}, mobileApp = false) {
   return {
     data,
     settle: () => fixture.whenStable(),
-    /** What stands in no closed part. */
+    /** The text outside closed parts. */
     text() {
       const shown = element.cloneNode(true) as HTMLElement;
       shown.querySelectorAll('shared-collapse:not(.expanded)').forEach((part) => part.remove());
@@ -32,11 +32,11 @@ async function open(given: Partial<TripTotalData> = {}, mobileApp = false) {
   };
 }
 
-it('tells the total and what was saved while it is closed, and for what is paid when it is opened', async () => {
+it('shows the total and the discounts while it is closed, and the breakdown when it is opened', async () => {
   const { text, press } = await open();
   expect(text()).toBe('Trip Total $634.20 SUN10 Applied -$10.00');
   await press('Trip Total');
-  // The subtotal holds the promotion already.
+  // The subtotal already includes the promotion.
   expect(text()).toBe(
     'Trip Total $634.20 Flights $515.20 Flight Taxes and Carrier Fees $61.20 ' +
       'Add-Ons was $129.00 , now $119.00 Bags, Seats SUN10 -$10.00 Total Due Now $634.20',
@@ -47,14 +47,14 @@ it('tells the total and what was saved while it is closed, and for what is paid 
   expect(text()).toContain('Bags was $45.00 , now $35.00 BOS → SAN: 1 Checked $35.00');
 });
 
-it('keeps flights open that are all there is to pay for', async () => {
+it('keeps the flights open if there is nothing else to pay for', async () => {
   const { text, press, names } = await open({ addOns: [], addOnsSubtotal: 0, bagsPromo: null });
   await press('Trip Total');
   expect(names()).toEqual(['Trip Total', 'Flight Taxes and Carrier Fees']);
   expect(text()).toMatch(/^Trip Total \$634\.20 BOS → SAN \$178\.00/);
 });
 
-it('lets the kinds of many add-ons be opened one by one, and forgets those that have gone', async () => {
+it('lets the traveller open many add-ons one by one, and closes those that were removed', async () => {
   const { addOns } = aTripTotal();
   const { data, text, press, settle } = await open({ addOns: [aHotelInTheTotal, ...addOns] });
   await press('Trip Total');
@@ -74,7 +74,7 @@ it('lets the kinds of many add-ons be opened one by one, and forgets those that 
   expect(text()).toMatch(/Due at Property \$25\.00$/);
 });
 
-it('shows fares that are priced in points in points', async () => {
+it('shows points for fares that are priced in points', async () => {
   const { flights } = aTripTotal();
   const priced = { ...flights.flights[0]!, fareAmount: 0, farePoints: 9000, bundlePoints: 3000 };
   const { text, press } = await open({
@@ -90,7 +90,7 @@ it('shows fares that are priced in points in points', async () => {
   expect(text()).toContain('12,000 TavroPoints will be applied to this booking');
 });
 
-it('stands open in a drawer, which shows total and points itself', async () => {
+it('is always open in a drawer, which shows total and points itself', async () => {
   const { text, names } = await open({ tavroPointsEarned: { totalPoints: 2270, breakdown: [] } }, true);
   expect(names()).toEqual(['Flights', 'Flight Taxes and Carrier Fees', 'Add-Ons']);
   expect(text()).not.toMatch(/Total Due Now|You will earn|Applied/);

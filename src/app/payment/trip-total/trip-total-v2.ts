@@ -14,7 +14,7 @@ import { TripTotalFlightsSection } from './trip-total-flights-section';
 import { TripTotalFooter } from './trip-total-footer';
 import { TripTotalHeader } from './trip-total-header';
 
-/** What is due now and, opened, for what. As a part of a drawer (`mobileApp`) it is always open and has no frame. */
+/** The amount due now and, when opened, its breakdown. Inside a drawer (`mobileApp`) it is always open and has no frame. */
 @Component({
   selector: 'shared-trip-total-v2',
   imports: [
@@ -78,7 +78,7 @@ export class TripTotalV2 {
   protected readonly cardExpanded = linkedSignal(() => this.mobileApp());
   protected readonly flightsExpanded = signal(false);
   protected readonly addOnsExpanded = signal(false);
-  /** What has gone from the trip is closed when it comes back. */
+  /** An add-on that was removed from the trip is closed if it comes back. */
   protected readonly expandedAddOnCategories = linkedSignal<TripTotalData, ReadonlySet<AddOnCategory>>({
     source: this.data,
     computation: ({ addOns }, before) => {

@@ -3,7 +3,7 @@ import type { Booking } from '../../core/model/booking/booking';
 
 type Amount = number | null;
 
-/** What is bought with the trip, and the promotion that lowers it. */
+/** What is bought with the trip, and the promotion that lowers the price. */
 export interface TripPurchases {
   booking: Booking;
   hotel?: TripTotalHotel | null;
@@ -21,13 +21,13 @@ export interface TripTotalHotel {
   totalInclusivePrice: number;
   totalExclusivePrice: number;
   totalTaxesAndFees: number;
-  /** Paid at the hotel, on top of the price. */
+  /** Paid at the hotel, in addition to the price. */
   dueAtProperty?: Amount;
 }
 
 export interface TripTotalCar {
   description: string;
-  /** Written out. */
+  /** Formatted for display. */
   beginDate: string;
   endDate: string;
   total: number;
@@ -39,7 +39,7 @@ export interface TripTotalChargeLine {
   amount: number;
 }
 
-/** What a promotion took off one kind of purchase. */
+/** The promotion's discount on one kind of purchase. */
 export interface TripTotalPromo {
   promoLabel: string;
   /** Above 0. */
@@ -47,7 +47,7 @@ export interface TripTotalPromo {
   originalTotal: number;
 }
 
-/** The promotion's lines for extras, where it lowered them. */
+/** The promotion's lines for extras, if it lowered their price. */
 export interface AddOnPromos {
   bagsPromo?: TripTotalPromo | null;
   seatPromo?: TripTotalPromo | null;
@@ -76,7 +76,7 @@ export interface TripTotalHotelDetails {
   nights: number;
   nightsAmount: number;
   taxesAndFees: number;
-  /** With what is paid at the hotel. */
+  /** Includes what is paid at the hotel. */
   hotelTotal: number;
   dueAtProperty: Amount;
 }
@@ -92,6 +92,6 @@ export interface TripTotalCarDetails {
 export interface TripTotalRouteDetail {
   description: string;
   amount: number;
-  /** What the fare's bundle has to do with it. */
+  /** What the fare's bundle includes of it. */
   bundleTooltip: string | null;
 }

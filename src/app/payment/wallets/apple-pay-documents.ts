@@ -1,4 +1,4 @@
-/** Asks the airline for the session in which the phone's sheet opens; `response` holds it as JSON. */
+/** Asks the airline for the merchant session that Apple's sheet needs; `response` contains it as JSON. */
 export const APPLE_PAY_MERCHANT_AUTHORIZATION = {
   operationName: 'ApplePayMerchantAuthorization',
   query: `

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Tells that one can pay with Apple's wallet; as high as its place. */
+/** The Apple Pay logo, as high as its container. */
 @Component({
   selector: 'shared-apple-pay-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

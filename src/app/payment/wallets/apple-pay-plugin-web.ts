@@ -3,7 +3,7 @@ import type { ApplePayPlugin } from './apple-pay-plugin';
 
 const warn = (text: string) => console.warn(`ApplePayPlugin: ${text}`);
 
-/** In a browser there is no plugin: the browser has Apple's session itself. */
+/** Refuses every call in a browser, where `ApplePayService` uses the browser's own payment session instead. */
 export class ApplePayPluginWeb extends WebPlugin implements ApplePayPlugin {
   canMakePayments() {
     warn('canMakePayments is not supported on web. Use ApplePaySession directly for web Apple Pay.');

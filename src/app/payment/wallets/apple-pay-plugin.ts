@@ -4,14 +4,14 @@ import type { ApplePayResult } from './apple-pay-result';
 
 export interface ApplePayRequest extends Readonly<typeof APPLE_PAY_REQUEST> {
   merchantIdentifier: string;
-  /** The total stands last. */
+  /** The total comes last. */
   paymentSummaryItems: readonly ApplePaySummaryItem[];
 }
 
-/** Apple's sheet on a phone. */
+/** Apple's payment sheet on a phone. */
 export interface ApplePayPlugin {
   canMakePayments(options: typeof ACCEPTED_CARDS): Promise<{ canMakePayments: boolean; canSetupCards?: boolean }>;
-  /** The sheet stays open after the authorisation. Closed by the traveller it fails with the code "USER_CANCELLED". */
+  /** The sheet stays open after the authorisation. If the traveller closes it, this fails with the code "USER_CANCELLED". */
   initiatePayment(request: ApplePayRequest): Promise<ApplePayResult>;
   completeLastTransaction(options: { status: 'success' | 'failure' }): Promise<void>;
 }

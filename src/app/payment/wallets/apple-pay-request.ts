@@ -26,7 +26,7 @@ export enum ApplePaySummaryItemType {
   Pending = 'pending',
 }
 
-/** A line of the sheet. */
+/** A line in the sheet. */
 export interface ApplePaySummaryItem {
   label: string;
   /** Dollars with two decimals. */
@@ -34,7 +34,7 @@ export interface ApplePaySummaryItem {
   type: ApplePaySummaryItemType;
 }
 
-/** Which cards can pay. */
+/** The cards that can pay. */
 export const ACCEPTED_CARDS = {
   supportedNetworks: [ApplePayNetwork.Visa, ApplePayNetwork.MasterCard, ApplePayNetwork.Amex, ApplePayNetwork.Discover],
   merchantCapabilities: [
@@ -44,7 +44,7 @@ export const ACCEPTED_CARDS = {
   ],
 };
 
-/** What is the same for every payment. */
+/** The settings that are the same for every payment. */
 export const APPLE_PAY_REQUEST = {
   countryCode: 'US',
   currencyCode: 'USD',
@@ -52,7 +52,7 @@ export const APPLE_PAY_REQUEST = {
   requiredBillingContactFields: [ApplePayContactField.Name, ApplePayContactField.PostalAddress],
 };
 
-/** The sheet's lines, those without an amount left out, and its total. */
+/** The lines in the sheet, without those that have no amount, and the total. */
 export function buildPaymentSummaryItems({ baseFareAmount, addOnsAmount, taxesAndFeesAmount, totalDue }: WalletPaymentAmounts) {
   const item = (label: string, dollars: number): ApplePaySummaryItem => ({
     label,

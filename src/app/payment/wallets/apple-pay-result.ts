@@ -2,10 +2,10 @@ import { ApplePayCardType } from '../../core/model/forms/card-types';
 import type { WalletPaymentInfo } from '../../core/model/payment/wallet-payment-info';
 import { encodeBase64 } from './base64';
 
-/** What an authorised sheet gives, on a phone and in a browser alike. */
+/** What the sheet returns once the traveller has authorised it, on a phone and in a browser alike. */
 export interface ApplePayResult {
   token: {
-    /** Sent on unchanged. */
+    /** Passed on unchanged. */
     paymentData: string;
     transactionIdentifier: string;
     paymentMethod: { displayName: string; network: string; type: string };
@@ -18,7 +18,7 @@ export interface ApplePayResult {
   };
 }
 
-/** A contact as the browser's session has it. */
+/** A contact in the format of the browser's session. */
 export interface WebContact {
   givenName?: string;
   familyName?: string;
@@ -46,10 +46,10 @@ const METHOD_CODES: Readonly<Partial<Record<string, ApplePayCardType>>> = {
   discover: ApplePayCardType.AppleDiscover,
 };
 
-/** The payment code of a card's network; none where the airline doesn't take it. */
+/** The airline's payment code for a card network; null if it doesn't accept the network. */
 export const getMethodCode = (network: string) => METHOD_CODES[network.toLowerCase()] ?? null;
 
-/** With what the airline is paid; null for a card that it doesn't take, or that can't be read. */
+/** The payment details for the airline; null if it doesn't accept the card, or if the card can't be read. */
 export function toPaymentInfo(result: ApplePayResult): WalletPaymentInfo | null {
   try {
     return readResult(result);

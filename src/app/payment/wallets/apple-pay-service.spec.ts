@@ -25,7 +25,7 @@ const aPayment = (network: string): WebPayment => ({
   },
 });
 
-/** A browser whose traveller decides at once, as soon as the airline has opened the sheet. */
+/** A browser in which the traveller decides as soon as the airline has opened the sheet. */
 class Sheet implements WebSession {
   static STATUS_SUCCESS = 0;
   static STATUS_FAILURE = 1;
@@ -85,7 +85,7 @@ afterEach(() => {
   Sheet.decide = (sheet) => sheet.onpaymentauthorized?.({ payment: aPayment('MasterCard') });
 });
 
-it('opens the sheet within the press, pays with what it gives and tells it the end once', async () => {
+it('opens the sheet within the press, pays with its result, and reports the outcome to it once', async () => {
   const { service, told, pay } = await start();
   const payment = pay();
   const [sheet] = Sheet.opened;
@@ -121,7 +121,7 @@ it.each([
     ['This card type is not supported with Apple Pay. Please try another card or payment method.'],
   ],
   [
-    'a card that the airline doesn’t take',
+    'a card that the airline doesn’t accept',
     (sheet: Sheet) => sheet.onpaymentauthorized?.({ payment: aPayment('JCB') }),
     [[{ status: 1 }]],
     ['This card type is not supported with Apple Pay. Please try another card or payment method.'],
@@ -134,7 +134,7 @@ it.each([
   await vi.waitFor(() => expect(Sheet.opened[0]!.completePayment.mock.calls).toEqual(completed));
 });
 
-it('gives the sheet up when the airline may not open it, and says so where there is none', async () => {
+it('closes the sheet when the airline doesn’t authorise it, and says so if there is no sheet either', async () => {
   const { airline, told, pay } = await start();
   await airline.trouble({ operation: 'ApplePayMerchantAuthorization', status: 503 });
   expect(await pay()).toEqual([]);
@@ -145,7 +145,7 @@ it('gives the sheet up when the airline may not open it, and says so where there
   expect(told).toEqual([words, words]);
 });
 
-it('closes a sheet that would soon say "not completed" as done, and tells the traveller only once the trip is booked', async () => {
+it('closes the sheet as successful before it can say "not completed", and tells the traveller only once the trip is booked', async () => {
   const { service, told, pay } = await start();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   await pay();

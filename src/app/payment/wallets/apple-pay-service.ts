@@ -22,13 +22,13 @@ import type { WalletPaymentAmounts } from './wallet-amounts';
 
 export type ApplePayOutcome = { status: 'success'; result: ApplePayResult } | { status: 'cancelled' } | { status: 'error'; error: unknown };
 
-/** The sheet gives up after 30 seconds and says that the payment failed, though the airline may still be booking. */
+/** After 30 seconds the sheet gives up and says that the payment failed, although the airline may still be booking. */
 const SHEET_PATIENCE_MILLIS = 25_000;
 
 const NOT_AVAILABLE = 'Apple Pay is not available. Please try another payment method.';
 const CARD_NOT_TAKEN = 'This card type is not supported with Apple Pay. Please try another card or payment method.';
 
-/** Pays with Apple's wallet: by the phone's own sheet, or by the browser's. */
+/** Pays with Apple Pay, through the sheet of the phone or of the browser. */
 @Injectable({ providedIn: 'root' })
 export class ApplePayService {
   private readonly api = inject(VexaApiService);
@@ -47,10 +47,8 @@ export class ApplePayService {
   readonly shouldShowApplePayButton = computed(() =>
     this.isNative ? this.isApplePayEnabled() && this.canPayNatively() : this.isEnabledOnWeb() && this.canPayOnWeb(),
   );
-  /** Whether the traveller has picked it. */
-  readonly userSelectedApplePay = signal(false);
 
-  /** Says how the payment ended, in the sheet that is still open. */
+  /** Reports the outcome to the sheet while it is still open. */
   private closeSheet?: (isSuccess: boolean) => Promise<unknown> | void;
   private patience?: ReturnType<typeof setTimeout>;
 
@@ -62,17 +60,20 @@ export class ApplePayService {
       );
   }
 
-  /** Apple's script for browsers is there. */
+  /** Call this once Apple's script for browsers has loaded. */
   notifyScriptLoaded() {
     this.scriptLoaded.set(true);
   }
 
-  /** Opens the sheet, before this returns, and gives with what is paid; empty when that came to nothing, which the traveller was told. */
+  /**
+   * Opens the sheet before this returns, and emits what to pay with. Completes without it if the traveller cancels, or after telling them
+   * what went wrong.
+   */
   runCheckout(amounts: WalletPaymentAmounts): Observable<PaymentMeans> {
     this.analytics.sendClickEvent('apple_pay_button', 'initiate_apple_pay');
     let isWanted = true;
     const outcome = this.initiatePayment(amounts).then((result) => {
-      // The traveller has left the page with the sheet still open.
+      // The traveller left the page while the sheet was still open.
       if (!isWanted) this.completeApplePayTransaction(false);
       return result;
     });
@@ -94,18 +95,21 @@ export class ApplePayService {
     return this.isNative ? this.initiateNativePayment(amounts) : this.initiateWebPayment(amounts);
   }
 
-  /** Tells the open sheet, and after a success the traveller, how the payment ended. */
+  /** Reports the outcome to the open sheet, and tells the traveller about a success. */
   completeApplePayTransaction(isSuccess: boolean) {
     this.finishSheet(isSuccess);
     if (isSuccess) void this.notifications.showNotification('Apple Pay payment successful!', { type: NotificationType.Success });
   }
 
-  /** Closes the sheet as done, without a word: nobody is charged yet, and who reads "not completed" pays again. */
+  /**
+   * Closes the sheet as successful and says nothing else. Nobody has been charged yet, but a traveller who reads "not completed" would pay
+   * again.
+   */
   finishSheet(isSuccess = true) {
     clearTimeout(this.patience);
     const close = this.closeSheet;
     this.closeSheet = undefined;
-    // A sheet that is gone already has nothing to say.
+    // Closing fails if the sheet has already gone.
     void Promise.resolve()
       .then(() => close?.(isSuccess))
       .catch(() => undefined);
@@ -193,7 +197,7 @@ function canBrowserPay() {
   try {
     return !!webSessionClass()?.canMakePayments();
   } catch {
-    return false; // A page without a secure connection may not ask.
+    return false; // The browser refuses to answer on a page without a secure connection.
   }
 }
 

@@ -1,7 +1,7 @@
 import type { APPLE_PAY_REQUEST, ApplePaySummaryItem } from './apple-pay-request';
 import type { WebPayment } from './apple-pay-result';
 
-/** Apple's payment session in a browser, as far as it is used here. */
+/** Apple's payment session in a browser, reduced to what the app uses. */
 export interface WebSession {
   onvalidatemerchant?: () => void;
   onpaymentauthorized?: (event: { payment: WebPayment }) => void;
@@ -22,5 +22,5 @@ interface WebSessionClass {
   canMakePayments(): boolean;
 }
 
-/** Only where Apple's script has brought it, or the browser itself. */
+/** Undefined unless Apple's script or the browser itself provides it. */
 export const webSessionClass = () => (window as { ApplePaySession?: WebSessionClass }).ApplePaySession;

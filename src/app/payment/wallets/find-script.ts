@@ -1,2 +1,2 @@
-/** The script from this address, if the page has it already. */
+/** The script with this address, if the page already has it. */
 export const findScript = (address: string) => [...document.querySelectorAll('script')].find(({ src }) => src === address);

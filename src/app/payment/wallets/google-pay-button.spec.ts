@@ -59,7 +59,7 @@ function start() {
   return { fixture, isGooglePayReady, isScriptLoaded, initiatePayment, buttons, press, close };
 }
 
-it('holds one button, from when Google’s script is there', async () => {
+it('shows one button once Google’s script has loaded', async () => {
   const { fixture, isGooglePayReady, isScriptLoaded, buttons } = start();
   await fixture.whenStable();
   expect(buttons()).toHaveLength(0);
@@ -71,7 +71,7 @@ it('holds one button, from when Google’s script is there', async () => {
   expect(buttons()).toHaveLength(1);
 });
 
-it('opens one sheet at a time, and another after each end', async () => {
+it('opens one sheet at a time, and another once that has closed', async () => {
   const { fixture, isScriptLoaded, initiatePayment, press, close } = start();
   isScriptLoaded.set(true);
   await fixture.whenStable();
@@ -87,7 +87,7 @@ it('opens one sheet at a time, and another after each end', async () => {
   expect(heard).toEqual(['initiated', 'unsupported', 'closed', 'initiated', info, 'closed']);
 });
 
-it('opens no sheet while the page may not be paid', async () => {
+it('opens no sheet while a payment may not start', async () => {
   const { fixture, isScriptLoaded, initiatePayment, press } = start();
   Place.mayStart = false;
   isScriptLoaded.set(true);

@@ -3,18 +3,18 @@ import type { WalletPaymentInfo } from '../../core/model/payment/wallet-payment-
 import { paymentsClientClass } from './google-pay-library';
 import { GooglePayService } from './google-pay-service';
 
-/** Holds the button that Google draws, and runs the sheet behind it. */
+/** Shows the button that Google draws, and runs the payment sheet behind it. */
 @Directive({ selector: '[sharedGooglePayButton]' })
 export class GooglePayButton {
   readonly totalDue = input.required<number>();
-  /** Asked at each press before the sheet opens: nobody may pay twice, or with something still missing. */
+  /** Called at each press before the sheet opens, so that nobody pays twice or with something still missing. */
   readonly mayStart = input<() => boolean>(() => true);
 
   readonly paymentInitiated = output();
   readonly paymentSuccess = output<WalletPaymentInfo>();
   readonly cardUnsupported = output();
   readonly paymentError = output<unknown>();
-  /** The sheet is gone, whatever came of it; after the other three. */
+  /** The sheet has closed, whatever the outcome. Emits after the other three. */
   readonly sheetClosed = output();
 
   private readonly googlePay = inject(GooglePayService);

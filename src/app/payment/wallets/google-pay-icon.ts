@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Tells that one can pay with Google's wallet; as high as its place. */
+/** The Google Pay logo, as high as its container. */
 @Component({
   selector: 'shared-google-pay-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,7 +1,7 @@
 import type { GooglePaymentData, IsReadyToPayRequest, PaymentDataRequest } from './google-pay-request';
 import type { GooglePayEnvironment } from './google-pay-plugin';
 
-/** Google's client in a browser, as far as it is used here. */
+/** Google's payments client in a browser, reduced to what the app uses. */
 export interface PaymentsClient {
   isReadyToPay(request: IsReadyToPayRequest): Promise<{ result: boolean }>;
   loadPaymentData(request: PaymentDataRequest): Promise<GooglePaymentData>;
@@ -16,6 +16,6 @@ export interface PaymentsClient {
 
 type PaymentsClientClass = new (options: { environment: GooglePayEnvironment }) => PaymentsClient;
 
-/** Only where Google's library has loaded. */
+/** Undefined until Google's library has loaded. */
 export const paymentsClientClass = () =>
   (window as { google?: { payments?: { api?: { PaymentsClient?: PaymentsClientClass } } } }).google?.payments?.api?.PaymentsClient;

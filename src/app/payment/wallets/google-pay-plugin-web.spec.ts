@@ -17,7 +17,7 @@ afterEach(() => {
   created.mockClear();
 });
 
-it('loads the library once for all who ask, and makes a client for each environment', async () => {
+it('loads the library once for all callers, and creates a client for each environment', async () => {
   const plugin = new GooglePayPluginWeb(address);
   const asked = [plugin.initialize({ environment: 'TEST' }), plugin.initialize({ environment: 'TEST' })];
   const [script, ...more] = scripts();
@@ -30,7 +30,7 @@ it('loads the library once for all who ask, and makes a client for each environm
   expect(scripts()).toHaveLength(1);
 });
 
-it('waits for a script that somebody else has added, though it tells nothing', async () => {
+it('waits for a script that was added elsewhere, even if that fires no event', async () => {
   vi.useFakeTimers();
   document.head.append(Object.assign(document.createElement('script'), { src: address }));
   const ready = new GooglePayPluginWeb(address).initialize({ environment: 'TEST' });
@@ -41,7 +41,7 @@ it('waits for a script that somebody else has added, though it tells nothing', a
   expect(scripts()).toHaveLength(1);
 });
 
-it('is not ready where the library can’t be loaded, and fails again at once', async () => {
+it('is not ready if the library can’t be loaded, and fails again at once', async () => {
   const plugin = new GooglePayPluginWeb(address);
   const answer = plugin.isReadyToPay(buildIsReadyToPayRequest());
   scripts()[0]!.dispatchEvent(new Event('error'));

@@ -12,7 +12,7 @@ const LOAD_LIMIT_MILLIS = 10_000;
 /** The one load that all instances share. */
 let loading: Promise<void> | undefined;
 
-/** Google's sheet in a browser, by the library that is loaded for it. */
+/** Google's payment sheet in a browser. It loads Google's library for that. */
 export class GooglePayPluginWeb extends WebPlugin implements GooglePayPlugin {
   private environment: GooglePayEnvironment = 'TEST';
   private clientPromise?: Promise<PaymentsClient>;
@@ -63,7 +63,7 @@ function addScript(address: string) {
   return script;
 }
 
-/** The script may have loaded before anybody listened: then only the library itself tells. */
+/** The script may have loaded before this listened, so it also checks for the library itself. */
 function waitFor(script: HTMLScriptElement) {
   return new Promise<void>((resolve, reject) => {
     const settle = (error?: string) => {

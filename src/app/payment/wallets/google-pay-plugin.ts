@@ -3,11 +3,11 @@ import type { GooglePaymentData, IsReadyToPayRequest, PaymentDataRequest } from 
 
 export type GooglePayEnvironment = 'PRODUCTION' | 'TEST';
 
-/** Google's sheet, on a phone and in a browser. */
+/** Google's payment sheet, on a phone and in a browser. */
 export interface GooglePayPlugin {
   initialize(options: { environment: GooglePayEnvironment }): Promise<void>;
   isReadyToPay(request: IsReadyToPayRequest): Promise<{ readyToPay: boolean }>;
-  /** Closed by the traveller it fails with the code "CANCELED". */
+  /** If the traveller closes the sheet, this fails with the code "CANCELED". */
   loadPaymentData(request: PaymentDataRequest): Promise<GooglePaymentData>;
 }
 

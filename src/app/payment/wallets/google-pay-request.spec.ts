@@ -9,11 +9,11 @@ it.each([
   ['mastercard', 'GM'],
   ['JCB', undefined],
   ['', undefined],
-])('takes a card of the network "%s" as %s', (network, code) => {
+])('sends a card of the network "%s" as %s', (network, code) => {
   expect(toPaymentInfo(data(network, 'token'))?.paymentMethodCode).toBe(code);
 });
 
-it('takes no card without a token', () => {
+it('accepts no card without a token', () => {
   expect(toPaymentInfo(data('VISA'))).toBeNull();
 });
 
@@ -26,7 +26,7 @@ it.each([
   expect(splitName(name)).toEqual(parts);
 });
 
-it('asks for the whole price with two decimals', () => {
+it('requests the full price with two decimals', () => {
   const { transactionInfo } = buildPaymentRequest(99.9, { gatewayMerchantId: 'a', merchantId: 'b', merchantName: 'c' });
   expect(transactionInfo).toMatchObject({ totalPrice: '99.90', totalPriceStatus: 'FINAL' });
 });

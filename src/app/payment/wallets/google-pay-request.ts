@@ -11,7 +11,7 @@ const ACCEPTED_CARDS = {
 export const buildIsReadyToPayRequest = () => ({ ...API, allowedPaymentMethods: [{ type: 'CARD', parameters: ACCEPTED_CARDS }] });
 export type IsReadyToPayRequest = ReturnType<typeof buildIsReadyToPayRequest>;
 
-/** How the airline is known at Google Pay, and at the gateway that reads its tokens. */
+/** How Google Pay, and the gateway that reads its tokens, know the airline. */
 export interface GooglePayMerchant {
   gatewayMerchantId: string;
   merchantId: string;
@@ -39,11 +39,11 @@ export const buildPaymentRequest = (totalDue: number, { gatewayMerchantId, ...me
 });
 export type PaymentDataRequest = ReturnType<typeof buildPaymentRequest>;
 
-/** What Google's sheet gives, as far as it is used. */
+/** The data from Google's sheet, reduced to what the app uses. */
 export interface GooglePaymentData {
   email?: string;
   paymentMethodData: {
-    /** Names the card to its owner. */
+    /** Describes the card to its owner. */
     description?: string;
     info?: {
       cardNetwork?: string;
@@ -62,16 +62,16 @@ const METHOD_CODES: Readonly<Partial<Record<string, GooglePayCardType>>> = {
   DISCOVER: GooglePayCardType.GoogleDiscover,
 };
 
-/** The payment code of a card's network; none where the airline doesn't take it. */
+/** The airline's payment code for a card network; null if it doesn't accept the network. */
 export const getMethodCode = (network = '') => METHOD_CODES[network.toUpperCase()] ?? null;
 
-/** The first word is the first name, the rest the last. */
+/** Takes the first word as the first name, and the rest as the last name. */
 export function splitName(name = '') {
   const [first = '', ...rest] = name.trim().split(/\s+/);
   return { first, last: rest.join(' ') };
 }
 
-/** With what the airline is paid; null for a card that it doesn't take. */
+/** The payment details for the airline; null if it doesn't accept the card. */
 export function toPaymentInfo({ email, paymentMethodData }: GooglePaymentData): WalletPaymentInfo | null {
   const { cardNetwork, billingAddress = {} } = paymentMethodData.info ?? {};
   const { description, tokenizationData } = paymentMethodData;

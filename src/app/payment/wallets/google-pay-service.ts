@@ -15,7 +15,7 @@ export type GooglePayOutcome =
   | { status: 'unsupported-card' }
   | { status: 'error'; error: unknown };
 
-/** Pays with Google's wallet, on phones with its system and in browsers. */
+/** Pays with Google Pay, on Android phones and in browsers. */
 @Injectable({ providedIn: 'root' })
 export class GooglePayService {
   private readonly flags = inject(FeatureFlagService);
@@ -27,8 +27,6 @@ export class GooglePayService {
   readonly isGooglePayReady = computed(() => this.canAttemptGooglePay() && this.readyToPay());
   private readonly scriptLoaded = signal(false);
   readonly isScriptLoaded = this.scriptLoaded.asReadonly();
-  /** Whether the traveller has picked it. */
-  readonly userSelectedGooglePay = signal(false);
 
   private initialization?: Promise<void>;
   private readiness?: Promise<boolean>;
@@ -37,7 +35,7 @@ export class GooglePayService {
     this.scriptLoaded.set(true);
   }
 
-  /** All callers share one attempt; one that has failed is forgotten. */
+  /** All callers share one attempt. If it fails, the next call tries again. */
   initialize(): Promise<void> {
     return (this.initialization ??= GooglePay.initialize({ environment: this.environment }).catch((error: unknown) => {
       this.initialization = undefined;
@@ -45,7 +43,7 @@ export class GooglePayService {
     }));
   }
 
-  /** Asked once; only a check that has failed is made again. */
+  /** Only checks again if the check has failed. */
   checkReadyToPay(): Promise<boolean> {
     return (this.readiness ??= this.runIsReadyToPay());
   }
@@ -91,7 +89,7 @@ function mapResult(data: Parameters<typeof toPaymentInfo>[0]) {
   try {
     return toPaymentInfo(data);
   } catch (error) {
-    // Its words alone: the data holds the token.
+    // Logs only the message, because the data contains the token.
     console.error('Failed to process Google Pay result:', (error as Error).message);
     return null;
   }

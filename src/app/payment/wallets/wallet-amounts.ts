@@ -1,6 +1,6 @@
 import type { PaymentService } from '../purchase/payment-service';
 
-/** What a wallet's sheet shows, in dollars. */
+/** The amounts that a wallet's sheet shows, in dollars. */
 export interface WalletPaymentAmounts {
   baseFareAmount: number;
   addOnsAmount: number;

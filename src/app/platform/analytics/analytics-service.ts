@@ -1,10 +1,10 @@
 import { InjectionToken } from '@angular/core';
 
-/** Where controls report what the traveller pressed and saw. */
+/** Receives reports from controls about what the traveller pressed and saw. */
 export interface AnalyticsService {
   sendClickEvent(text: string, detail: string): void;
   sendModalViewEvent(modalId: string): void;
 }
 
-/** Lets the controls report without knowing the events that features send. */
+/** Lets controls report without depending on the events that features send. */
 export const AnalyticsService = new InjectionToken<AnalyticsService>('AnalyticsService');

@@ -39,7 +39,7 @@ it.each<[{ points: number; credits: number; level?: number }, object]>([
     { tavropoint_balance: '13000', reward_level: 'Tavry Club' },
   ],
   [{ points: -1, credits: 12.5 }, { flight_credits: '12.5' }],
-])('tells of a member only what is known within half a second: %o', async ({ points, credits, level }, told) => {
+])('includes only what is known about a member within half a second: %o', async ({ points, credits, level }, told) => {
   const { analytics, store } = start();
   store.loyaltyPointsSubject.next(points);
   store.creditShellSubject.next(credits);
@@ -51,7 +51,7 @@ it.each([
   ['/tabs/home?tab=1', '/home'],
   ['/tabs/my-trips/ABC123', '/my-trips/'],
   ['/tabs/my-trips/ABC123/flight/VFZ-MjE0%7CQk9T%3D%3D', '/my-trips/flight/'],
-])('reports %s as %s, without the references of a booking', async (url, screen) => {
+])('reports %s as %s, without booking references', async (url, screen) => {
   const { analytics } = start();
   document.title = 'Tavro Airways';
   await RouterTestingHarness.create(url);

@@ -9,17 +9,17 @@ import { StoreService } from '../../core/state/store-service';
 import type { LoyaltyParameters } from './loyalty-parameters';
 import { loyaltyParameters } from './loyalty-parameters';
 
-/** One event: its name, and its parameters beside it or, for commerce events, inside `ecommerce`. */
+/** An event's name, with its parameters beside it or, for commerce events, inside `ecommerce`. */
 export interface AnalyticsTag {
   event?: string;
   ecommerce?: Record<string, unknown> | null;
   [parameter: string]: unknown;
 }
 
-/** A screen view never waits longer than this for balances that are still on their way. */
+/** A screen view waits no longer than this for balances that are still loading. */
 const LOYALTY_WAIT_MILLIS = 500;
 
-/** Reports screens and events to analytics. Features ask for this class; the device's own one is registered in its place. */
+/** Reports screens and events to analytics. Features inject this class, and the device's own implementation is registered for it. */
 export abstract class GoogleAnalyticsService {
   protected readonly store = inject(StoreService);
   protected readonly config = inject(KVQ_CONFIG);
@@ -32,7 +32,7 @@ export abstract class GoogleAnalyticsService {
   abstract handleNonPageView(screenName: string): void;
   abstract handleAuthEvent(claims: IdentityProfile): void;
   abstract setUserId(): void;
-  /** Tells which installation of the app this is. */
+  /** The id of this installation of the app. */
   abstract getId(): Observable<{ instanceId: string }>;
 
   getSharedPageViewParameters() {
@@ -44,7 +44,7 @@ export abstract class GoogleAnalyticsService {
     };
   }
 
-  /** What is known of the member now or within half a second. */
+  /** The member's loyalty details, as far as they are known within half a second. */
   getGAFormatedLoyalty(): Observable<LoyaltyParameters> {
     const { loyaltyTier$, loyaltyPoints$, loyaltyEarn$, creditShell$ } = this.store;
     return forkJoin([soon(loyaltyTier$), soon(loyaltyPoints$), soon(loyaltyEarn$), soon(creditShell$)]).pipe(
@@ -63,11 +63,11 @@ export abstract class GoogleAnalyticsService {
     return params;
   }
 
-  /** Reports the page that is shown now, under its title and its address without the booking's references. */
+  /** Reports the current page by its title and its address, without booking references. */
   handlePageView() {
     const params = this.collectRouteParams(this.router) as { recordLocator?: string; journeyKey?: string };
     const [address = ''] = this.router.url.replace('/tabs', '').split('?');
-    // Keys stand encoded in the address, but not among the parameters.
+    // Keys are encoded in the address, but not in the parameters.
     const path = decodeURIComponent(address)
       .replace(params.recordLocator ?? '', '')
       .replace(params.journeyKey ?? '', '')

@@ -1,7 +1,7 @@
 import type { LoyaltyEarn, LoyaltyTierRecord } from '../../core/model/account';
 import { LoyaltyTier } from '../../core/model/booking/booking-codes';
 
-/** What analytics learns of a member; what isn't known is left out. */
+/** A member's loyalty details for analytics. Unknown ones are left out. */
 export interface LoyaltyParameters {
   tavropoint_balance?: string;
   accrued_tavropoint_balance?: string;
@@ -16,9 +16,9 @@ const rewardLevels: Partial<Record<LoyaltyTier, string>> = {
   [LoyaltyTier.TavryClub]: 'Tavry Club',
 };
 
-/** The store holds -1 for a balance that isn't loaded. */
+/** The store contains -1 for a balance that isn't loaded. */
 const isKnown = (balance: number | null | undefined): balance is number => (balance ?? -1) >= 0;
-/** Exact balances would single a traveller out. */
+/** Exact balances could identify a traveller. */
 const toNearest500 = (points: number) => String(Math.round(points / 500) * 500);
 
 export function loyaltyParameters(

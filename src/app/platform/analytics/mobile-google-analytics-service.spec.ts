@@ -26,7 +26,7 @@ it.each<[string, AnalyticsTag, object[]]>([
     [{ currency: 'USD', value: 79 }],
   ],
   ['all other fields', { event: 'track_click', clicked_element: 'Search' }, [{ clicked_element: 'Search' }]],
-  ['nothing of a clearing record', { ecommerce: null }, []],
+  ['nothing from a tag that only clears data', { ecommerce: null }, []],
 ])('sends %s as parameters', async (_, tag, sent) => {
   const { service, logEvent } = start();
   service.pushTag(tag);
@@ -37,7 +37,7 @@ it.each<[string, AnalyticsTag, object[]]>([
 it.each([
   [true, '12500'],
   [false, undefined],
-])('tells the balance with a screen only when signed in (%s)', async (signedIn, balance) => {
+])('reports the balance with a screen only when signed in (%s)', async (signedIn, balance) => {
   const { service, store, logEvent } = start();
   store.authenticatedSubject.next(signedIn);
   store.loyaltyPointsSubject.next(12_480);
@@ -48,7 +48,7 @@ it.each([
   expect(params['tavropoint_balance']).toBe(balance);
 });
 
-it('knows a traveller who signs in by the claims of the airline', async () => {
+it('identifies a traveller who signs in by the airline’s claims', async () => {
   const { service, logEvent, setUserId } = start();
   const origin = 'https://www.tavroairways.example';
   service.handleAuthEvent({ auth_event: 'login', auth_method: 'email', [`${origin}/customer_number`]: '1000200' });
@@ -60,7 +60,7 @@ it('knows a traveller who signs in by the claims of the airline', async () => {
   });
 });
 
-it('forgets at sign-out who the traveller was', async () => {
+it('removes the traveller’s id at sign-out', async () => {
   const { service, store, setUserId } = start();
   service.setUserId();
   for (const customerNumber of ['1000200', null, null, '1000300']) store.customerNumberSubject.next(customerNumber);

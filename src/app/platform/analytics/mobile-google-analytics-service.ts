@@ -37,7 +37,7 @@ export class MobileGoogleAnalyticsService extends GoogleAnalyticsService {
   }
 
   override setUserId() {
-    // At sign-out it goes. Before the first sign-in there is none to take back.
+    // Removes the id at sign-out. Before the first sign-in there is nothing to remove.
     this.store.customerNumberNullable$
       .pipe(
         map((customerNumber) => customerNumber || null),
@@ -81,7 +81,7 @@ export class MobileGoogleAnalyticsService extends GoogleAnalyticsService {
     this.call((plugin) => plugin.setUserProperty({ key, value }));
   }
 
-  /** Analytics never holds anyone up, nor does its failure concern anyone. In a browser it has no keys. */
+  /** Analytics never delays the traveller, and its failures are ignored. In a browser it has no keys. */
   private call(use: (plugin: FirebaseAnalyticsPlugin) => Promise<void>) {
     if (!Capacitor.isNativePlatform()) return;
     this.plugins
@@ -91,5 +91,5 @@ export class MobileGoogleAnalyticsService extends GoogleAnalyticsService {
   }
 }
 
-/** The browser's own number in the analytics cookie: its last two parts. */
+/** The browser's own id, which is the last two parts of the analytics cookie. */
 const browserId = () => (/(?:^|; )_ga=([^;]*)/.exec(document.cookie)?.[1] ?? '').split('.').slice(-2).join('.');

@@ -1,25 +1,25 @@
 import type { Observable } from 'rxjs';
 
 export interface BrowserOptions {
-  /** Tell the airline's own site where in the app the traveller came from. */
+  /** Tags that tell the airline's own site where in the app the traveller came from. */
   utmTags?: readonly { tag: string; value: string }[];
-  /** The phone's own browser in place of the one inside the app. */
+  /** Opens the phone's own browser instead of the one inside the app. */
   useExternalBrowser?: boolean;
   presentationStyle?: 'popover' | 'fullscreen';
-  /** The aircraft serves the page itself: it opens though the ground can't be reached. */
+  /** Whether the aircraft serves the page, so that it opens without a connection to the ground. */
   isOnBoard?: boolean;
-  /** The window's name, where there are windows. */
+  /** The name of the window, if the app runs in a browser. */
   target?: string;
 }
 
-/** Opens pages outside the app. Features ask for this class. */
+/** Opens pages outside the app. Features inject this class. */
 export abstract class BrowserService {
-  /** The traveller has closed the browser inside the app. */
+  /** Emits when the traveller has closed the browser inside the app. */
   abstract readonly browserFinished$: Observable<void>;
 
   /** Resolves with whether the page is open. Without a network the offline page shows instead. */
   abstract openUrl(url: string, options?: BrowserOptions): Promise<boolean>;
-  /** Closes the browser inside the app; one that is closed already is no failure. */
+  /** Closes the browser inside the app. Doesn't fail if it is already closed. */
   abstract close(): Promise<void>;
 
   openPage(url: string, options?: BrowserOptions) {

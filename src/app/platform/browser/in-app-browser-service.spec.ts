@@ -27,14 +27,14 @@ it.each([
   ['https://tavroairways.example.evil.test/', 'https://tavroairways.example.evil.test/'],
   ['https://evil.test/?next=www.tavroairways.example', 'https://evil.test/?next=www.tavroairways.example'],
   ['https://nottavroairways.example/', 'https://nottavroairways.example/'],
-])('opens %s, and tells the customer number to nobody but the airline', async (url, opened) => {
+])('opens %s, and sends the customer number only to the airline’s own site', async (url, opened) => {
   const { browser, store, open } = start();
   store.userSubject.next({ customerNumber: '1000200' } as User);
   await browser.openPage(url, { utmTags: [{ tag: 'utm_campaign', value: 'app_menu' }] });
   expect(open).toHaveBeenCalledExactlyOnceWith(opened, '_blank');
 });
 
-it('forgets the customer number at sign-out', async () => {
+it('stops sending the customer number after sign-out', async () => {
   const { browser, store, open } = start();
   store.userSubject.next({ customerNumber: '1000200' } as User);
   store.userSubject.next(null);
@@ -42,7 +42,7 @@ it('forgets the customer number at sign-out', async () => {
   expect(open).toHaveBeenCalledExactlyOnceWith(`${site}?${tags}`, '_blank');
 });
 
-it('shows the offline page when there is no network to open a page with', async () => {
+it('shows the offline page instead when there is no network', async () => {
   const { browser, open } = start();
   const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
   await TestBed.inject(NetworkService).syncStatus({ connected: false, connectionType: 'none' });
@@ -52,7 +52,7 @@ it('shows the offline page when there is no network to open a page with', async 
   expect(open).not.toHaveBeenCalled();
 });
 
-it('takes it well that the browser is closed already', async () => {
+it('does not fail when the browser is already closed', async () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
   await start().browser.close();
   expect(warn).toHaveBeenCalledOnce();

@@ -9,7 +9,7 @@ import type { BrowserOptions } from './browser-service';
 import { BrowserService } from './browser-service';
 import { isOwnSite, tagOwnSiteLink } from './own-site';
 
-/** Opens pages in the phone's browser view above the app, or in a window where the app itself runs in a browser. */
+/** Opens pages in the phone's browser view above the app, or in a window if the app itself runs in a browser. */
 @Injectable()
 export class InAppBrowserService extends BrowserService {
   private readonly router = inject(Router);

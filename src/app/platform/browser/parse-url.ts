@@ -1,4 +1,4 @@
-/** The parts of an address, or null when the text is none. */
+/** The parts of an address, or null if the text isn't one. */
 export function parseUrl(text: string): URL | null {
   try {
     return new URL(text);

@@ -1,6 +1,6 @@
 import type { Observable } from 'rxjs';
 
-/** The airline's live chat, as far as the frame of every page offers it. Without an implementation there is no chat. */
+/** The parts of the airline's live chat that every page offers. Without an implementation there is no chat. */
 export abstract class LiveChat {
   abstract readonly unreadCount$: Observable<number>;
   abstract openChat(): void;

@@ -12,6 +12,6 @@ it.each([
   [`${blink} Chrome/126.0.0.0 Mobile Safari/537.36 EdgA/126.0.2592.80`, 'Microsoft Edge', '126.0.2592.80'],
   ['Mozilla/5.0 (X11; Linux x86_64; rv:127.0) Gecko/20100101 Firefox/127.0', 'Firefox', '127.0'],
   ['Node.js/22', '', ''],
-])('reads %s as %s %s', (userAgent, name, version) => {
+])('recognises %s as %s %s', (userAgent, name, version) => {
   expect(browserOf(userAgent)).toEqual({ name, version });
 });

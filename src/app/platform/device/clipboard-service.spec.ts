@@ -16,7 +16,7 @@ function start(writeText: () => Promise<void>) {
   return { clipboard: TestBed.inject(ClipboardService), showNotification, processError };
 }
 
-it('says what was copied, once it is', async () => {
+it('confirms what was copied, but not before', async () => {
   const { clipboard, showNotification } = start(() => Promise.resolve());
   clipboard.copy('ABC123');
   await vi.waitFor(() =>
@@ -24,7 +24,7 @@ it('says what was copied, once it is', async () => {
   );
 });
 
-it('reports that a text could not be copied, and claims nothing', async () => {
+it('reports that a text could not be copied, and shows no confirmation', async () => {
   const { clipboard, showNotification, processError } = start(() => Promise.reject(new Error('denied')));
   clipboard.copy('ABC123');
   await vi.waitFor(() => expect(processError).toHaveBeenCalledOnce());

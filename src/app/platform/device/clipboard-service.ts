@@ -3,7 +3,7 @@ import { Clipboard } from '@capacitor/clipboard';
 import { ErrorService } from '../errors/error-service';
 import { NotificationService, NotificationType } from '../notifications/notification-service';
 
-/** Copies texts for the traveller, and says so. */
+/** Copies texts for the traveller and confirms it in a toast. */
 @Injectable({ providedIn: 'root' })
 export class ClipboardService {
   private readonly notifications = inject(NotificationService);

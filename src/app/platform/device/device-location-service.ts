@@ -3,7 +3,7 @@ import { catchError, defer, map, throwError } from 'rxjs';
 import { LocationService } from './location-service';
 import { NativePlugins } from './native-plugins';
 
-/** Asks the device where it is. */
+/** Reads the location from the device. */
 @Injectable()
 export class DeviceLocationService extends LocationService {
   private readonly plugins = inject(NativePlugins);

@@ -5,8 +5,8 @@ export interface Position {
   longitude: number;
 }
 
-/** Tells where the traveller is. Features ask for this class. */
+/** Finds the traveller's location. Features inject this class. */
 export abstract class LocationService {
-  /** Fails when the position can't be had or the traveller doesn't give it. */
+  /** Fails if the location isn't available or the traveller doesn't share it. */
   abstract getLocationData(): Observable<Position>;
 }

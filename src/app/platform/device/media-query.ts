@@ -1,7 +1,7 @@
 import type { Signal } from '@angular/core';
 import { DestroyRef, DOCUMENT, inject, signal } from '@angular/core';
 
-/** Whether the screen answers to the query, for what css alone can't decide. */
+/** Whether the screen matches the query, for decisions that CSS alone can't make. */
 export function mediaQuery(query: string): Signal<boolean> {
   const list = inject(DOCUMENT).defaultView?.matchMedia(query);
   const matches = signal(!!list?.matches);

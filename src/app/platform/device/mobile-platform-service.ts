@@ -3,7 +3,7 @@ import { browserOf } from './browser-of';
 import { NativePlugins } from './native-plugins';
 import { PlatformService } from './platform-service';
 
-/** The phone that the app runs on. */
+/** Describes the phone that the app runs on. */
 @Injectable()
 export class MobilePlatformService extends PlatformService {
   private readonly plugins = inject(NativePlugins);

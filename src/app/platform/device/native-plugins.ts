@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
 
 /**
- * The phone's plugins that no first screen needs, each loaded at its first use.
- * Hand on the module, never the plugin alone: a promise that resolves with a plugin takes it for another promise, and hangs.
+ * The phone's plugins that the first screen doesn't need. Each one loads when it is first used. Always pass on the module, never the plugin
+ * itself: a promise that resolves with a plugin treats it as another promise, and hangs.
  */
 @Injectable({ providedIn: 'root' })
 export class NativePlugins {

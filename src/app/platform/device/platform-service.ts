@@ -1,6 +1,6 @@
 import { computed, DOCUMENT, inject, signal } from '@angular/core';
 
-/** Tells on what the app runs, and whether its layout is the compact one. Features ask for this class. */
+/** Describes the platform that the app runs on, and whether its layout is compact. Features inject this class. */
 export abstract class PlatformService {
   static readonly COMPACT_QUERY = '(max-width: 1023.98px)';
 
@@ -8,7 +8,7 @@ export abstract class PlatformService {
   readonly compactViewport = this.compact.asReadonly();
   readonly isCompactLayout = computed(() => this.isMobile() || this.compactViewport());
 
-  /** Texts such as "ios" and "17.5"; empty until `initialize` has read them. */
+  /** Values such as "ios" and "17.5". Empty until `initialize` has read them. */
   abstract readonly operatingSystemName: string;
   abstract readonly operatingSystemVersion: string;
   abstract readonly browserName: string;

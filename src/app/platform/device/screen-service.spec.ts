@@ -18,7 +18,7 @@ function start(brightness: number) {
 
 afterEach(() => vi.restoreAllMocks());
 
-it('rises in small steps, and goes back to where the traveller had it', async () => {
+it('brightens in small steps, and returns to the traveller’s own level', async () => {
   const { levels, screen } = start(0.42);
   screen.dimScreen();
   await vi.advanceTimersByTimeAsync(500);
@@ -32,7 +32,7 @@ it('rises in small steps, and goes back to where the traveller had it', async ()
   expect(levels).toEqual([1, 0.95, 0.9, 0.85, 0.8, 0.75, 0.7, 0.65, 0.6, 0.55, 0.5, 0.45, 0.42]);
 });
 
-it('knows the traveller’s level also when the pass is looked at again before the screen was dark', async () => {
+it('remembers the traveller’s level when the pass is opened again before the screen has dimmed', async () => {
   const { levels, screen } = start(0.3);
   screen.brightenScreen();
   await vi.advanceTimersByTimeAsync(500);
@@ -47,7 +47,7 @@ it('knows the traveller’s level also when the pass is looked at again before t
   expect(levels.at(-1)).toBe(0.3);
 });
 
-it('leaves the level to a phone that decides by itself', async () => {
+it('leaves the level to a phone that sets it automatically', async () => {
   const { levels, screen } = start(-1);
   screen.brightenScreen();
   await vi.advanceTimersByTimeAsync(500);

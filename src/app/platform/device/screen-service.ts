@@ -5,7 +5,7 @@ import { NativePlugins } from './native-plugins';
 
 const toTwoDecimals = (level: number) => Math.round(level * 100) / 100;
 
-/** Lights the screen up where something is to be read from it, and puts it back. Without the phone's plugin nothing happens. */
+/** Brightens the screen while something must be read from it, and then restores it. Does nothing without the phone's plugin. */
 @Injectable({ providedIn: 'root' })
 export class ScreenService {
   private readonly plugins = inject(NativePlugins);
@@ -13,17 +13,17 @@ export class ScreenService {
   readonly maxBrightness = 1;
   readonly step = 0.05;
   readonly waitTimeInMs = 15;
-  /** As the traveller had it. */
+  /** The traveller's own level. */
   initialBrightness?: number;
-  /** As the phone last confirmed it. */
+  /** The level that the phone last confirmed. */
   currentBrightness = 0;
-  /** Until the way back has been gone to its end. */
+  /** Stays true until the screen is back at the traveller's level. */
   private isRaised = false;
   private ramp = Subscription.EMPTY;
 
   brightenScreen() {
     this.startRamp(() => {
-      // Read on the way back from the last time, the level isn't the traveller's.
+      // While the screen is still dimming from the last time, its level isn't the traveller's own.
       if (!this.isRaised && !this.isNearInitial()) this.initialBrightness = this.currentBrightness;
       this.isRaised = true;
       return () => this.increaseBrightness();
@@ -41,7 +41,7 @@ export class ScreenService {
 
   increaseBrightness() {
     const next = this.currentBrightness + this.step;
-    // Where the phone decides by itself, nobody knows from where to rise.
+    // If the phone sets the level automatically, there is no level to start from.
     if (this.currentBrightness >= 0 && next < this.maxBrightness) return this.adjustBrightness(next);
     this.ramp.unsubscribe();
     this.adjustBrightness(this.maxBrightness);
@@ -71,7 +71,7 @@ export class ScreenService {
     return this.initialBrightness !== undefined && Math.abs(this.currentBrightness - this.initialBrightness) <= this.step;
   }
 
-  /** `begin` is asked once the present level is known, and gives what each step does. */
+  /** Calls `begin` once the current level is known. It returns the function for each step, or null if there is nothing to do. */
   private startRamp(begin: () => (() => void) | null) {
     this.ramp.unsubscribe();
     if (!Capacitor.isPluginAvailable('ScreenBrightness')) return;
@@ -83,7 +83,7 @@ export class ScreenService {
           return takeStep ? interval(this.waitTimeInMs).pipe(tap(takeStep)) : EMPTY;
         }),
       )
-      // A screen that stays as it is keeps nobody from boarding.
+      // Ignore failures, because the traveller can board without a brighter screen.
       .subscribe({ error: () => undefined });
   }
 }

@@ -15,7 +15,7 @@ function start() {
   return { airline, errors, told, reports: airline.reports };
 }
 
-it('takes cards, names, documents and tokens out of everything that it reports of a request', () => {
+it('removes cards, names, documents and tokens from everything that it reports about a request', () => {
   const { errors, reports } = start();
   const passenger = { firstName: 'Maya', LastName: 'Kline', travelDocuments: [{ number: 'X7654321' }], seat: '7A' };
   const body = { operationName: 'save', variables: { input: { dotrezToken: 'secret', passengers: [passenger] } } };
@@ -38,7 +38,7 @@ it('takes cards, names, documents and tokens out of everything that it reports o
   });
 });
 
-it('takes them out of any other report too, before it is cut', () => {
+it('removes them from any other report too, before it shortens the report', () => {
   const { errors, reports } = start();
   const context = {
     last: 'Kline',
@@ -59,21 +59,21 @@ it.each([
   ['PC2', ['PC2']],
   ['X1', []],
   [undefined, []],
-])('tells the traveller of %s only when the catalogue has it', (code, toasts) => {
+])('shows the traveller %s only if it is in the catalogue', (code, toasts) => {
   const { errors, told, reports } = start();
   errors.processError(code && new Error(code));
   expect(reports.map(({ message }) => message)).toEqual([code ?? 'Unknown error']);
   expect(told).toEqual(toasts);
 });
 
-it('passes over an aircraft portal that does not answer, but not over one that fails', () => {
+it('ignores an aircraft portal that does not answer, but reports one that fails', () => {
   const { airline, errors, reports } = start();
   const request = new HttpRequest('GET', `${airline.environment.viasatConfig.MSIBaseUrl}/v1/flight`);
   for (const status of [0, 500]) errors.processError(new Error('x'), { error: { status }, request });
   expect(reports.map(({ attributes }) => attributes['responseStatus'])).toEqual([500]);
 });
 
-it('reports what nobody caught, unless it is a failed request, which was reported on its way', () => {
+it('reports uncaught errors, except failed requests, which were already reported', () => {
   const { reports } = start();
   const handler = TestBed.inject(GlobalErrorHandler);
   handler.handleError(new Error('Network error: {"error":{},"report":false}'));

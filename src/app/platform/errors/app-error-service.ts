@@ -14,7 +14,7 @@ export abstract class AppErrorService extends ErrorService {
   private readonly store = inject(StoreService);
   private readonly dsn = inject(CRASH_REPORTS_DSN);
   private readonly injector = inject(Injector);
-  /** Reports made before it is there wait for it; without an address there is none. */
+  /** Reports wait until the crash reporter has loaded. Without an address there is no crash reporter. */
   private readonly crashReporter = this.dsn
     ? timeToReport()
         .then(() => import('./crash-reports'))
@@ -22,11 +22,11 @@ export abstract class AppErrorService extends ErrorService {
         .catch(() => undefined)
     : undefined;
 
-  /** Hands a report to monitoring. */
+  /** Sends a report to monitoring. */
   protected abstract reportError(error: Error, attributes: ReportAttributes): void;
 
   processError(error?: unknown, context?: ErrorContext) {
-    // A failed request was reported on its way here. On the ground there is no aircraft portal: its silence is no error.
+    // A failed request has already been reported. On the ground there is no aircraft portal, so its silence is no error.
     if (isNonReportableNetworkError(error) || isUrlErrorWithoutStatus(context, this.viasatConfig.MSIBaseUrl)) return;
     const given = asError(error);
     const known = lookupApiError(given);
@@ -59,7 +59,7 @@ export abstract class AppErrorService extends ErrorService {
   }
 }
 
-/** A copy, or whatever was thrown in the shape of an error. */
+/** A copy of the error. Anything else that was thrown is turned into one. */
 function asError(thrown: unknown): Error {
   if (typeof thrown === 'string') return new Error(thrown);
   if (typeof thrown !== 'object' || thrown === null) return new Error('Unknown error');

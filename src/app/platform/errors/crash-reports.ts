@@ -1,5 +1,4 @@
-// The only files that name the crash reporter are this one and session-replay.ts: an `import()` of the whole package would load
-// five times as much.
+// Only this file and session-replay.ts import the crash reporter, because an `import()` of the whole package would load five times as much.
 import type { Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Event } from '@sentry/angular';
@@ -11,10 +10,10 @@ import { tagExperiments, tagRoute } from './event-tags';
 import { filterTexts } from './private-data';
 import type { MessageLevel, ReportAttributes } from './report';
 
-/** Nobody's first steps share the line with the recorder. */
+/** Waits with the recorder, so that it doesn't slow down the traveller's first steps. */
 const REPLAY_DELAY_MILLIS = 10_000;
 
-/** Starts the crash reporter and gives the ways to send it something. */
+/** Starts the crash reporter and returns the functions that send it something. */
 export function startCrashReports(dsn: string, { envName, version }: KvqConfig, injector: Injector) {
   const tag = <E extends TaggedEvent>(event: E) =>
     tagExperiments(tagRoute(event, injector.get(Router)), injector.get(FeatureFlagService).growthbook);
@@ -23,17 +22,17 @@ export function startCrashReports(dsn: string, { envName, version }: KvqConfig, 
     environment: envName,
     release: version,
     tracesSampleRate: 0.1,
-    // Other hosts refuse requests with headers that they don't know.
+    // Other hosts refuse requests with unknown headers.
     tracePropagationTargets: [],
     replaysSessionSampleRate: 0.01,
     replaysOnErrorSampleRate: 1,
     integrations: (defaults) => [
-      // Uncaught errors come through the app's own handler; the reporter's would send them a second time.
+      // Uncaught errors arrive through the app's own handler. The reporter's handler would send them a second time.
       ...defaults.filter(({ name }) => name !== 'GlobalHandlers'),
       browserTracingIntegration(),
       feedbackAsyncIntegration({ autoInject: false }),
     ],
-    // Pages, requests and console lines that led to the error come along.
+    // The pages, requests and console lines that led to an error are sent with it.
     beforeBreadcrumb: filterTexts,
     beforeSend: tag,
     beforeSendTransaction: tag,
@@ -50,5 +49,5 @@ export function startCrashReports(dsn: string, { envName, version }: KvqConfig, 
   };
 }
 
-/** The page's address and the steps that led there help with an error; else they would only tell whose trip it was. */
+/** The page's address and the steps that led there help to explain an error. For other messages they would only reveal whose trip it was. */
 const withoutTrail = (event: Event): Event => ({ ...event, request: undefined, breadcrumbs: undefined });

@@ -4,11 +4,11 @@ import { Subject } from 'rxjs';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import type { ErrorContext, MessageLevel } from './report';
 
-/** Takes every failure that the app notices. */
+/** Receives every failure that the app notices. */
 export abstract class ErrorService {
   protected readonly kvqConfig = inject(KVQ_CONFIG);
   protected readonly errorSubject = new Subject<Error>();
-  /** Errors whose message is a code of the catalogue: the traveller is told its text. */
+  /** Errors whose message is a code from the catalogue. The traveller sees the text for it. */
   readonly error$: Observable<Error> = this.errorSubject.asObservable();
   production = false;
   devOrStaging = false;
@@ -19,9 +19,9 @@ export abstract class ErrorService {
     this.devOrStaging = envName === 'staging' || envName === 'development';
   }
 
-  /** Reports an error. To tell the traveller too, its message is a code of the catalogue. It never fails. */
+  /** Reports an error. If its message is a code from the catalogue, the traveller is informed too. Never fails. */
   abstract processError(error?: unknown, context?: ErrorContext): void;
 
-  /** Tells the crash reporter of something that is no error. What is private in the fields stays here. */
+  /** Sends the crash reporter a message that isn't an error. Private fields are removed first. */
   abstract reportMessage(text: string, level: MessageLevel, fields: Record<string, unknown>): void;
 }

@@ -3,7 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import type { GrowthBook } from '@growthbook/growthbook';
 import { tagExperiments, tagRoute } from './event-tags';
 
-it('names the page by its route and not by the trip that it shows', async () => {
+it('names the page by its route, not by the trip that it shows', async () => {
   const children = [{ path: '', children: [{ path: 'trip/:recordLocator', children: [] }] }];
   TestBed.configureTestingModule({ providers: [provideRouter([{ path: 'tabs', children }])] });
   const router = TestBed.inject(Router);
@@ -14,7 +14,7 @@ it('names the page by its route and not by the trip that it shows', async () => 
   expect(tagRoute({}, router)).toEqual({ tags: { route } });
 });
 
-it('tells the variations that the visitor sees, and none of the experiments without them', () => {
+it('adds the variations that the visitor sees, and leaves out experiments without the visitor', () => {
   const result = (key: string, inExperiment: boolean) => ({ experiment: { key }, result: { key: 'b', inExperiment } });
   const flags = (...results: object[]) => ({ getAllResults: () => new Map(Object.entries(results)) }) as unknown as GrowthBook;
   expect(tagExperiments({}, flags(result('bags', true), result('seats', false)))).toEqual({

@@ -1,14 +1,14 @@
 import type { ActivatedRouteSnapshot, Router } from '@angular/router';
 import type { GrowthBook } from '@growthbook/growthbook';
 
-/** What of a crash reporter's event tells where and with whom it happened. */
+/** The parts of a crash reporter's event that say where and to whom it happened. */
 export interface TaggedEvent {
   transaction?: string;
   tags?: Record<string, unknown>;
   contexts?: Record<string, Record<string, unknown> | undefined>;
 }
 
-/** Names the page by its route, whose parameters stay placeholders: no report names a trip. */
+/** Names the page by its route, with placeholders for the parameters, so that no report identifies a trip. */
 export function tagRoute<E extends TaggedEvent>(event: E, router: Router): E {
   const paths: string[] = [];
   for (let route: ActivatedRouteSnapshot | null = router.routerState.snapshot.root; route; route = route.firstChild) {
@@ -19,7 +19,7 @@ export function tagRoute<E extends TaggedEvent>(event: E, router: Router): E {
   return { ...event, tags: { ...event.tags, route: pattern }, ...(event.transaction && { transaction: pattern }) };
 }
 
-/** Tells which variations of the experiments the visitor sees. */
+/** Adds the variations of experiments that the visitor sees. */
 export function tagExperiments<E extends TaggedEvent>(event: E, flags: GrowthBook | undefined): E {
   try {
     const results = [...(flags?.getAllResults().values() ?? [])].filter(
@@ -30,6 +30,6 @@ export function tagExperiments<E extends TaggedEvent>(event: E, flags: GrowthBoo
     const tags = Object.fromEntries(Object.entries(experiments).map(([key, variation]) => [`exp.${key}`, variation]));
     return { ...event, tags: { ...event.tags, ...tags }, contexts: { ...event.contexts, experiments } };
   } catch {
-    return event; // An error about an error helps nobody.
+    return event; // A failure here must not hide the error itself.
   }
 }

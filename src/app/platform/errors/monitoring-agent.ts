@@ -3,7 +3,7 @@ import { Agent } from '@newrelic/browser-agent/loaders/agent';
 import type { Environment } from '../../core/config/environment';
 import type { ReportAttributes } from './report';
 
-/** Starts the monitoring agent of a browser and gives the way to send it an error. */
+/** Starts the browser's monitoring agent and returns the function that sends it an error. */
 export function startMonitoringAgent(settings: Environment['newRelicConfig'], version: string) {
   const { accountID, applicationID, licenseKey, beacon } = settings;
   const agent = new Agent({
@@ -18,7 +18,7 @@ export function startMonitoringAgent(settings: Environment['newRelicConfig'], ve
     features: [JSErrors],
   });
   agent.setApplicationVersion(version);
-  // The agent hears uncaught errors by itself, as they are. Only reports that went through the app's filters may leave.
+  // The agent also catches uncaught errors itself, unfiltered. Only reports that have passed the app's filters may be sent.
   const reports = new WeakSet<Error>();
   agent.setErrorHandler((error) => !reports.has(error as Error));
   return (error: Error, attributes: ReportAttributes) => {

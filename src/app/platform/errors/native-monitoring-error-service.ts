@@ -18,14 +18,14 @@ const agentConfiguration = {
   interactionTracingEnabled: true,
   networkRequestEnabled: true,
   networkErrorRequestEnabled: true,
-  // Answers carry tokens, passports and boarding passes.
+  // Answers contain tokens, passports and boarding passes.
   httpResponseBodyCaptureEnabled: false,
   loggingEnabled: true,
   webViewInstrumentation: true,
   sendConsoleEvents: true,
 };
 
-/** Reports to the monitoring agent of a phone. */
+/** Reports errors to the phone's monitoring agent. */
 @Injectable({ providedIn: 'root' })
 export class NativeMonitoringErrorService extends AppErrorService {
   private readonly tokens = inject(NEW_RELIC_CONFIG);
@@ -36,7 +36,7 @@ export class NativeMonitoringErrorService extends AppErrorService {
     void this.started.then((isThere) => (isThere ? monitoring.recordError(report) : undefined)).catch(() => undefined);
   }
 
-  /** A build without the agent, or without a key for it, has nowhere to report to. */
+  /** Resolves with false if the build has no agent, or no key for it. */
   private async startAgent() {
     const appKey = Capacitor.getPlatform() === 'ios' ? this.tokens.iosToken : this.tokens.androidToken;
     const logLevel = this.kvqConfig.envName === 'production' ? 'ERROR' : 'AUDIT';

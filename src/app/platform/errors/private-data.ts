@@ -1,9 +1,9 @@
 /**
- * Fields that never leave in a report, at any depth and in any letter case: what names a person, pays, proves who someone is
- * or tells of their health.
+ * Fields that must never be sent in a report, at any depth and in any letter case. They identify a person, pay, prove an identity or reveal
+ * health details.
  */
 export const sanitizedProperties = [
-  // Names, birth dates, ways to reach someone
+  // Names, birth dates and contact details
   ...['first', 'middle', 'last', 'firstName', 'middleName', 'lastName', 'dateOfBirth', 'birthdate', 'info'],
   ...[
     'email',
@@ -17,9 +17,9 @@ export const sanitizedProperties = [
     'phoneNumbersAttributes',
   ],
   ...['address', 'addresses', 'addressDetails', 'addressesAttributes', 'cardHolderAddress'],
-  // Cards; `json` holds a changed card as a text
+  // Cards. `json` contains a changed card as a text
   ...['payment', 'payments', 'accountNumber', 'accountName', 'expiration', 'cvv', 'securedDetails', 'json'],
-  // Passports and traveller numbers; notes on special services
+  // Passports, traveller numbers and notes on special services
   ...['travelDocuments', 'travelDocumentsAttributes', 'note', 'manifestComment'],
   // Live credentials
   ...['token', 'dotrezToken', 'navToken', 'digitalApiToken', 'accessToken', 'idToken', 'refreshToken', 'fcmToken', 'password', 'verifier'],
@@ -30,7 +30,7 @@ export const isPrivate = (name: string) => names.has(name.toLowerCase());
 
 export const FILTERED = '[FILTERED]';
 
-/** Takes card numbers and expiry dates out of a text, and private values out of the addresses in it. */
+/** Removes card numbers and expiry dates from a text, and private values from the addresses in it. */
 export function filterSensitiveText<T extends string | undefined>(text: T): T {
   return text
     ?.replace(/\b(?:\d[\s-]*){12,18}\d\b/g, FILTERED)
@@ -38,16 +38,16 @@ export function filterSensitiveText<T extends string | undefined>(text: T): T {
     .replace(/([?&](\w+)=)[^&#\s"]*/g, (all, start: string, name: string) => (isPrivate(name) ? start + FILTERED : all)) as T;
 }
 
-/** A value as the JSON text that a report may carry; texts that hold JSON themselves are looked through too. */
+/** A value as JSON text for a report. Also filters texts that contain JSON themselves. */
 export function reportableJson(value: unknown): string | undefined {
   try {
     return filterSensitiveText(JSON.stringify(value, (name, each: unknown) => (isPrivate(name) ? undefined : unfolded(each))));
   } catch {
-    return undefined; // It refers to itself.
+    return undefined; // The value refers to itself.
   }
 }
 
-/** A text in the form that a report may carry. */
+/** A text that is safe to report. */
 export const reportableText = (text: string) => (unfolded(text) === text ? filterSensitiveText(text) : reportableJson(text)!);
 
 function unfolded(value: unknown): unknown {
@@ -59,6 +59,6 @@ function unfolded(value: unknown): unknown {
   }
 }
 
-/** The same value with every text in it filtered. */
+/** A copy of the value with every text filtered. */
 export const filterTexts = <T>(value: T) =>
   JSON.parse(JSON.stringify(value, (_, each: unknown) => (typeof each === 'string' ? filterSensitiveText(each) : each))) as T;

@@ -6,7 +6,7 @@ import { GlobalErrorHandler } from './global-error-handler';
 import { NativeMonitoringErrorService } from './native-monitoring-error-service';
 import { WebMonitoringErrorService } from './web-monitoring-error-service';
 
-/** Sends every error of the app to the monitoring of the place where it runs. */
+/** Sends all errors of the app to the monitoring agent of the phone or the browser. */
 export const provideErrors = (): Provider[] => [
   { provide: ErrorHandler, useExisting: GlobalErrorHandler },
   { provide: ErrorService, useExisting: Capacitor.isNativePlatform() ? NativeMonitoringErrorService : WebMonitoringErrorService },

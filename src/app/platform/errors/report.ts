@@ -3,32 +3,32 @@ import type { ApiError } from '../../core/model/api-errors';
 import { ApiErrors } from '../../core/model/api-errors';
 import { FILTERED, filterSensitiveText, isPrivate, reportableJson, reportableText } from './private-data';
 
-/** What a failed request was, and what came back. */
+/** A failed request and its error. */
 export interface RequestContext {
   error: unknown;
   request: HttpRequest<unknown>;
 }
 
-/** What a report says beside the error: a failed request, or any fields. */
+/** The details reported with an error: a failed request, or any other fields. */
 export type ErrorContext = RequestContext | Record<string, unknown>;
 
-/** Of what is told without an error. */
+/** The level of a message that isn't an error. */
 export type MessageLevel = 'info' | 'warning';
 
 export type ReportAttributes = Record<string, string | number | boolean | undefined>;
 
-/** The longest text that monitoring takes. */
+/** The longest text that monitoring accepts. */
 const LIMIT = 4096;
 
 export const isRequestContext = (context: ErrorContext | undefined): context is RequestContext => !!context && 'request' in context;
 
-/** The catalogue's entry for an error that has a code as its message. */
+/** The catalogue's entry for an error whose message is a code. */
 export const lookupApiError = ({ message }: Error): ApiError | null => ApiErrors.ERROR_MAP[message] ?? null;
 
-/** The error without what is private, and without anything else that hung on it. */
+/** A copy of the error without private data or additional fields. */
 export function sanitizeError({ name, message, stack }: Error): Error {
   const text = reportableText(message);
-  // A stack begins with the message.
+  // A stack begins with the message, so replace it there too.
   return Object.assign(new Error(text), {
     name: filterSensitiveText(name),
     stack: filterSensitiveText(stack?.replace(message, () => text)),

@@ -4,7 +4,7 @@ import { AppErrorService } from './app-error-service';
 import { timeToReport } from './first-screen';
 import type { ReportAttributes } from './report';
 
-/** Reports to the monitoring agent of a browser. */
+/** Reports errors to the browser's monitoring agent. */
 @Injectable({ providedIn: 'root' })
 export class WebMonitoringErrorService extends AppErrorService {
   private readonly settings = inject(NEW_RELIC_CONFIG);

@@ -4,7 +4,7 @@ import { StickyBucketService } from '@growthbook/growthbook';
 import { firstValueFrom } from 'rxjs';
 import { StorageService } from '../storage/storage-service';
 
-/** Keeps on the device which variation of an experiment a visitor saw, so that the next launch shows the same. */
+/** Remembers on the device which variation of an experiment a visitor saw, so that the next launch shows the same one. */
 @Injectable({ providedIn: 'root' })
 export class CustomStickyBucketService extends StickyBucketService {
   private readonly storage = inject(StorageService);
@@ -13,7 +13,7 @@ export class CustomStickyBucketService extends StickyBucketService {
     super({ prefix: 'gbStickyBuckets__' });
   }
 
-  /** What can't be read counts as not assigned yet. */
+  /** Unreadable assignments count as missing. */
   override async getAssignments(attributeName: string, attributeValue: string) {
     const key = this.getKey(attributeName, attributeValue);
     const stored = await firstValueFrom(this.storage.getItem<StickyAssignmentsDocument>(key)).catch(() => null);

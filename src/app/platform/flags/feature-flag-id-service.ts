@@ -4,14 +4,14 @@ import { filter, map, ReplaySubject, tap } from 'rxjs';
 import { AppStorageKey } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage-service';
 
-/** Keeps the name under which the flag service knows this installation, whoever is signed in. */
+/** Keeps this installation's id for the flag service, regardless of who is signed in. */
 @Injectable({ providedIn: 'root' })
 export class FeatureFlagIdService {
   private readonly storage = inject(StorageService);
   private readonly idSubject = new ReplaySubject<string | null>(1);
   readonly featureFlagId$ = this.idSubject.pipe(filter((id) => !!id)) as Observable<string>;
 
-  /** Makes a new id and keeps it. */
+  /** Creates a new id and stores it. */
   saveId(): Observable<string> {
     const id = Math.random().toString(36).slice(2, 13);
     return this.storage.setItem(AppStorageKey.FeatureFlagId, id).pipe(
@@ -28,7 +28,7 @@ export class FeatureFlagIdService {
     return this.storage.getItem<string>(AppStorageKey.FeatureFlagId).pipe(map((id) => !!id));
   }
 
-  /** Takes an id from a link, to show a tester what one visitor sees. */
+  /** Uses an id from a link, so that a tester can see what a certain visitor sees. */
   updateAnonIdManually(id?: string | null) {
     if (!id) return;
     this.storage.setItem(AppStorageKey.FeatureFlagId, id);

@@ -39,7 +39,7 @@ const switchFlags = (airline: TestAirline, switches: object) =>
     body: JSON.stringify(switches),
   });
 
-it('has the flags ready when the app starts, and all off that the flag service does not know', async () => {
+it('has the flags ready when the app starts, with unknown flags off', async () => {
   const airline = new TestAirline();
   await switchFlags(airline, { [EmbeddedAuth]: true, [AppHomeScreenMultivariantTest]: { layout: 'cards' } });
   const { flags } = await start(airline);
@@ -57,7 +57,7 @@ it('starts with every flag off when the flag service does not answer', async () 
   expect(await firstValueFrom(flags.getFlags())).toEqual({});
 });
 
-it('can ask again when the first question is never answered', async () => {
+it('can request the flags again after the first request got no answer', async () => {
   vi.useFakeTimers();
   const sent = silence();
   const started = start(new TestAirline());
@@ -68,7 +68,7 @@ it('can ask again when the first question is never answered', async () => {
   expect(sent).toHaveLength(2);
 });
 
-it('lets those go on who wait for flags when the client can not be made', async () => {
+it('does not keep callers waiting for flags when the client cannot be created', async () => {
   const broken = {
     provide: GROWTHBOOK_CONFIG,
     useValue: Object.defineProperty({}, 'apiHost', { enumerable: true, get: () => JSON.parse('') as string }),
@@ -78,7 +78,7 @@ it('lets those go on who wait for flags when the client can not be made', async 
   expect(processError.mock.calls[0]?.[0]).toEqual(new Error('Failed to initialize Growthbook'));
 });
 
-it('decides for a member by the customer number, from the moment it is known', async () => {
+it('uses a member’s customer number for the flags as soon as it is known', async () => {
   const airline = new TestAirline();
   const forMember = { defaultValue: false, rules: [{ condition: { customerNumber: '1000200' }, force: true }] };
   await switchFlags(airline, { [WaiveWifiFee]: forMember });
@@ -96,7 +96,7 @@ it('decides for a member by the customer number, from the moment it is known', a
   await vi.waitFor(() => expect(isWaived(), 'nobody else on this phone is taken for the member').toBe(false));
 });
 
-it('shows a visitor the same variation at the next launch, and reports each showing', async () => {
+it('shows a visitor the same variation at the next launch, and reports that it was shown', async () => {
   const airline = new TestAirline();
   const experiment = (weights: number[]) => ({
     [AppHomeScreenMultivariantTest]: {

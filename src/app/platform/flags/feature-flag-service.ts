@@ -13,14 +13,14 @@ import { CustomStickyBucketService } from './custom-sticky-bucket-service';
 import { FeatureFlagIdService } from './feature-flag-id-service';
 import { FeatureFlagTargetingService } from './feature-flag-targeting-service';
 
-/** The first screen waits no longer than this for its flags. */
+/** How long the first screen waits for its flags. */
 const START_TIMEOUT_MILLIS = 5000;
-/** How often the flags are asked for until their stream stands. */
+/** How often the flags are requested until their stream is connected. */
 const POLL_INTERVAL_MILLIS = 30_000;
-/** The client asks nothing more while a question is open, which on a weak line it would be for ever. */
+/** The client sends no further request while one is pending, which could last forever on a weak connection. */
 const ANSWER_LIMIT_MILLIS = 10_000;
 
-/** Tells which features are switched on, and the values of those that have one. Without an answer of the flag service all are off. */
+/** Provides the feature flags and their values. If the flag service doesn't answer, all features are off. */
 @Injectable({ providedIn: 'root' })
 export class FeatureFlagService {
   private readonly config = inject(KVQ_CONFIG);
@@ -33,9 +33,9 @@ export class FeatureFlagService {
   private readonly stickyBucketService = inject(CustomStickyBucketService);
 
   private readonly destroyed = new Subject<void>();
-  /** Counts the changes of flags and attributes, for signals that follow them. */
+  /** Counts the changes of flags and attributes, for signals that depend on them. */
   private readonly updates = signal(0);
-  /** The flag service's client, absent when it could not be made. */
+  /** The flag service's client. Undefined if it couldn't be created. */
   growthbook?: GrowthBook;
 
   constructor() {
@@ -43,11 +43,11 @@ export class FeatureFlagService {
     inject(DestroyRef).onDestroy(() => this.destroy());
   }
 
-  /** Resolves when the flags are there, or when the first screen has waited long enough. It never fails. */
+  /** Resolves when the flags are ready, or when the first screen has waited long enough. Never fails. */
   async initialize() {
     try {
       this.growthbook = this.createClient();
-      // A developer has many pages open, and each stream holds one of the few connections that a browser allows.
+      // A developer has many pages open, and each stream uses one of the few connections that a browser allows.
       await this.growthbook.init({ streaming: !isDevMode(), timeout: START_TIMEOUT_MILLIS, pollingInterval: POLL_INTERVAL_MILLIS });
       this.targeting.setGrowthbookInstance(this.growthbook);
       this.ids.featureFlagId$.pipe(takeUntil(this.destroyed)).subscribe((anonId) => void this.targeting.setAttributes({ anonId }));
@@ -58,7 +58,7 @@ export class FeatureFlagService {
     }
   }
 
-  /** Emits nothing before the flags or the attributes have changed once. */
+  /** Emits nothing until the flags or the attributes have changed for the first time. */
   isEnabled(flag: FeatureFlag): Observable<boolean> {
     return this.store.growthbookUpdated$.pipe(map(() => this.isEnabledSync(flag)));
   }
@@ -125,7 +125,7 @@ export class FeatureFlagService {
     });
   }
 
-  /** Whether somebody is signed in is known only once the app runs, which waits for `initialize`: so this is never waited for. */
+  /** Runs in the background: the app waits for `initialize`, and only a running app knows whether somebody is signed in. */
   private followTraveller() {
     const isSignedIn$ = this.store.authenticated$.pipe(filter(StoreService.nullUndefinedFilter));
     combineLatest([isSignedIn$, this.analytics.getId()])
@@ -139,7 +139,7 @@ export class FeatureFlagService {
       .subscribe({ error: (error: unknown) => this.reportFailure(error) });
   }
 
-  /** The client reports while a flag is being read, and a signal that is being computed must not set off others. */
+  /** The client reports while a flag is being read. Reporting later keeps a signal that is being computed from changing others. */
   private readonly reportExposure: TrackingCallback = (experiment, result) =>
     queueMicrotask(() =>
       this.analytics.pushTag({
@@ -151,7 +151,7 @@ export class FeatureFlagService {
       }),
     );
 
-  /** Whoever waits for flags goes on without them. */
+  /** Lets everything that waits for flags continue without them. */
   private reportFailure(reason: unknown) {
     this.errors.processError(new Error('Failed to initialize Growthbook'), { reason: String(reason) });
     this.store.growthbookUpdatedSubject.next();

@@ -7,15 +7,15 @@ import type { Position } from '../device/location-service';
 import { FeatureFlagAttributesService } from './feature-flag-attributes-service';
 import { FeatureFlagIdService } from './feature-flag-id-service';
 
-/** What the app knows of a visitor beside the device. */
+/** What the app knows about a visitor, apart from the device. */
 export interface TargetingOptions {
   location?: Position;
-  /** The name of this installation in analytics. */
+  /** This installation's id in analytics. */
   gaId?: string;
   version?: string;
 }
 
-/** Tells the flag service whom it decides for. Attributes are added to those that are there; only the member's goes at sign-out. */
+/** Tells the flag service about the visitor. New attributes are added to the existing ones, and sign-out removes only the customer number. */
 @Injectable({ providedIn: 'root' })
 export class FeatureFlagTargetingService {
   private readonly store = inject(StoreService);
@@ -31,7 +31,7 @@ export class FeatureFlagTargetingService {
     this.client = client;
   }
 
-  /** Resolves when the client has read the variations stored for them: a flag read before would be assigned anew. */
+  /** Resolves when the client has read the variations stored for the attributes. Flags that are read earlier may get another variation. */
   async setAttributes(attributes: Attributes) {
     await this.client?.updateAttributes(attributes);
     this.store.growthbookUpdatedSubject.next();
@@ -56,7 +56,7 @@ export class FeatureFlagTargetingService {
     );
   }
 
-  /** Waits until the store knows the customer's number. */
+  /** Waits until the store has the customer number. */
   getAuthenticatedAttributes(options: TargetingOptions): Observable<Attributes> {
     return this.store.customerNumber$.pipe(
       take(1),

@@ -1,5 +1,5 @@
 import { inject, provideAppInitializer } from '@angular/core';
 import { FeatureFlagService } from './feature-flag-service';
 
-/** Has the flags there before the first screen, which would change under the traveller's eyes otherwise. */
+/** Loads the flags before the first screen, which would otherwise change in front of the traveller. */
 export const provideFlags = () => provideAppInitializer(() => inject(FeatureFlagService).initialize());

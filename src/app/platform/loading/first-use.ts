@@ -1,12 +1,12 @@
 import { firstScreen } from '../errors/first-screen';
 
-/** So long without an answer on the line, and what the first page has asked for is there. */
+/** After this time without an answer, everything that the first page requested has arrived. */
 const QUIET_MILLIS = 1500;
 const LATEST_MILLIS = 8000;
 
 /**
- * Ends once the first page is complete, or at the traveller's first touch of it, whichever comes first. What only the next steps need,
- * and what must be there before the signal goes, is loaded then: it doesn't take the line from what the first page shows.
+ * Resolves once the first page is complete or the traveller first touches it. Code for the next steps, and code that must be there before
+ * the connection is lost, loads then, so that it doesn't slow down the first page.
  */
 export const firstUse = firstScreen.then(
   () =>

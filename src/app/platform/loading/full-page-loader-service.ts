@@ -1,13 +1,13 @@
 import { Injectable, signal } from '@angular/core';
 import { BehaviorSubject, ReplaySubject } from 'rxjs';
 
-/** Why a page could not be loaded, for the traveller, and where that was. */
+/** The message for the traveller when a page could not be loaded, and the route that it belongs to. */
 export interface LoadingError {
   userMessage: string;
   route?: string;
 }
 
-/** Covers the whole page while something must be loaded before it makes sense. */
+/** Covers the whole page until the data that it can't do without has loaded. */
 @Injectable({ providedIn: 'root' })
 export class FullPageLoaderService {
   private readonly loadingSubject = new BehaviorSubject(false);
@@ -24,7 +24,7 @@ export class FullPageLoaderService {
     this.loadingSubject.next(value);
   }
 
-  /** What the traveller reads meanwhile. */
+  /** The text that the traveller sees in the meantime. */
   get loadingText() {
     return this.text();
   }
@@ -33,7 +33,7 @@ export class FullPageLoaderService {
     this.text.set(value);
   }
 
-  /** Tells the traveller, who is led back to where the route belongs, and ends the caller's work with an error. */
+  /** Informs the traveller, takes them back to where the route belongs, and stops the caller with an error. */
   processLoadingError(message: string, userMessage: string, route?: string): never {
     this.loadingErrorSubject.next({ userMessage, route });
     throw new Error(message);

@@ -4,25 +4,25 @@ import { MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { showPlainNotice } from '../notifications/plain-notice';
 
-/** The mark in the browser's history of an address that the app was loaded anew for. It outlives the load, and needs no storage. */
+/** Marks an address in the browser's history for which the app was reloaded. The mark survives the reload and needs no storage. */
 const MARK = 'isLoadedAnew';
 
 const PAUSE_MILLIS = 3000;
 
-/** Deals with a page whose script can't be fetched. After a new deployment the old scripts are gone, and only a new start brings the others. */
+/** Handles a page whose script can't be fetched. After a new deployment the old scripts are gone, and only a reload loads the new ones. */
 @Injectable({ providedIn: 'root' })
 export class MissingScripts {
   private readonly router = inject(Router);
   private readonly store = inject(StoreService);
   private readonly window = inject(DOCUMENT).defaultView!;
 
-  /** Begins anew at the wanted address, once; else the traveller is told, and can try again. */
+  /** Reloads the app at the wanted address, but only once. After that it informs the traveller, who can try again. */
   async openPage(url: string) {
     const { history } = this.window;
     const wasLoadedAnew = !!(history.state as Record<string, unknown> | null)?.[MARK];
-    // The browser's own page would take the app's place.
+    // A reload without a connection would replace the app with the browser's own error page.
     if (!(await this.isSiteThere())) return void this.router.navigateByUrl(MobileOtherRoutes.Offline);
-    // Whoever is being charged must see the outcome.
+    // A traveller who is being charged must see the outcome.
     if (!wasLoadedAnew && !this.store.commitUnderWay.value) return this.loadAnew(url);
     showPlainNotice("This page can't be opened right now.", { label: 'Try Again', run: () => this.loadAnew(url) });
     if (!this.router.lastSuccessfulNavigation() && url !== String(MobileOtherRoutes.Home))
@@ -36,7 +36,7 @@ export class MissingScripts {
     location.reload();
   }
 
-  /** Asked twice, since a phone may just be changing its network. */
+  /** Tries twice, because the phone may just be changing its network. */
   private async isSiteThere() {
     const ask = () => fetch(document.baseURI, { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(5000) });
     return ask()

@@ -1,11 +1,11 @@
 import type { Observable } from 'rxjs';
 
 /**
- * What the app asks of the aircraft it may be on. There a phone can report no connection though the cabin's own network leads out.
- * The onboard area answers; without it, the app takes itself to be on the ground.
+ * What the app needs to know about an aircraft, where a phone can report no connection even though the cabin's network reaches the airline.
+ * The onboard area implements it. Without an implementation, the app assumes that it is on the ground.
  */
 export abstract class AircraftNetwork {
-  /** What the aircraft tells of its flight; null on the ground. */
+  /** The aircraft's details of its flight, or null on the ground. */
   abstract getFlight(): Observable<object | null>;
   /** Whether the airline can be reached from on board. */
   abstract isServiceAvailable(): Observable<boolean>;

@@ -35,7 +35,7 @@ function start(aircraft?: AircraftNetwork) {
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
-/** Lets the gateway answer the one request that waits for it. */
+/** Answers the only request to the gateway that is still waiting. */
 function gatewayAnswers(status = 200) {
   const requests = TestBed.inject(HttpTestingController).match(
     ({ method, url }) => method === 'HEAD' && url.endsWith('/gateway/health_check'),
@@ -45,10 +45,10 @@ function gatewayAnswers(status = 200) {
   waiting[0]?.flush(null, { status, statusText: '' });
 }
 
-describe('while it asks whether the gateway answers', () => {
+describe('while it checks whether the gateway answers', () => {
   beforeEach(() => vi.useFakeTimers());
 
-  it('counts attempts and seconds, and tells that the airline is back', async () => {
+  it('counts attempts and seconds, and announces that the airline can be reached again', async () => {
     const { network, events } = start();
     await network.syncStatus(disconnected);
     await network.syncStatus(connected);
@@ -57,7 +57,7 @@ describe('while it asks whether the gateway answers', () => {
     gatewayAnswers(503);
     await pass(0);
     expect(seen()).toEqual([Checking, 1, 1]);
-    await pass(1 + 5); // the second attempt meets no answer at all
+    await pass(1 + 5); // the second attempt gets no answer at all
     expect(seen()).toEqual([Checking, 2, 5]);
     await pass(4);
     expect(seen()).toEqual([Checking, 2, 1]);
@@ -70,8 +70,8 @@ describe('while it asks whether the gateway answers', () => {
 
   it.each<[string, (network: NetworkService) => unknown]>([
     ['when asked to', (network) => network.resumeBackgroundPoll()],
-    ['in another network', (network) => network.syncStatus({ connected: true, connectionType: 'cellular' })],
-  ])('gives up after the fifth attempt, and begins anew %s', async (_, beginAnew) => {
+    ['on another network', (network) => network.syncStatus({ connected: true, connectionType: 'cellular' })],
+  ])('gives up after the fifth attempt, and starts again %s', async (_, beginAnew) => {
     const { network, events, router } = start();
     await network.syncStatus(connected);
     for (const seconds of [0, 1, 5, 10, 30]) {
@@ -88,7 +88,7 @@ describe('while it asks whether the gateway answers', () => {
     expect(events).toEqual(['online']);
   });
 
-  it('asks every half minute from then on, until the app leaves the foreground', async () => {
+  it('then checks every 30 seconds, until the app goes to the background', async () => {
     const { network, events } = start();
     await network.syncStatus(connected);
     await pass(0);
@@ -100,7 +100,7 @@ describe('while it asks whether the gateway answers', () => {
     expect(network.connectivityState()).toBe(Checking);
     await pass(0);
     gatewayAnswers();
-    // It was connected before the check: nothing has to be caught up.
+    // It was connected before the check, so there is nothing to catch up on.
     expect([network.connectivityState(), ...events]).toEqual([Connected]);
 
     network.pauseBackgroundPoll();
@@ -125,7 +125,7 @@ describe('when the phone loses its network', () => {
     ['/tabs/my-trips-offline/trip/ABC123', false, '/tabs/my-trips-offline/trip/ABC123'],
     ['/tabs/onboard-experience/flight-map', false, '/tabs/onboard-experience/flight-map'],
     ['/tabs/wifi-info', false, '/tabs/wifi-info'],
-  ])('leads from %s (being charged: %s) to %s', async (url, commitUnderWay, shown) => {
+  ])('takes the traveller from %s (being charged: %s) to %s', async (url, commitUnderWay, shown) => {
     const { network, events, router, store } = start();
     await router.navigateByUrl(url);
     store.commitUnderWay.next(commitUnderWay);
@@ -137,7 +137,7 @@ describe('when the phone loses its network', () => {
     expect(events).toEqual(['offline']);
   });
 
-  it('takes no notice on board, where the aircraft has a network of its own', async () => {
+  it('ignores it on board, where the aircraft has a network of its own', async () => {
     const { network, events } = start({ getFlight: () => of({ flightNumber: '214' }), isServiceAvailable: () => of(true) });
     await network.syncStatus(connected);
     await lose(network);
@@ -145,7 +145,7 @@ describe('when the phone loses its network', () => {
     expect(events).toEqual([]);
   });
 
-  it('counts as connected in an aircraft that leads out, also from the start and when asked to try again', async () => {
+  it('counts as connected on an aircraft that reaches the airline, also at the start and when it tries again', async () => {
     const isServiceAvailable = vi.fn(() => of(true));
     const { network, router } = start({ getFlight: () => of({ flightNumber: '214' }), isServiceAvailable });
     const seen: boolean[] = [];
@@ -162,7 +162,7 @@ describe('when the phone loses its network', () => {
     expect(seen).toEqual([true, false]);
   });
 
-  it('finds the aircraft whose network the phone joins later, and until then leaves the page that is read', async () => {
+  it('finds an aircraft whose network the phone joins later, and stays on the current page until then', async () => {
     const getFlight = vi.fn(() => of<object | null>(null));
     const { network, router } = start({ getFlight, isServiceAvailable: () => of(true) });
     const seen: boolean[] = [];
@@ -178,7 +178,7 @@ describe('when the phone loses its network', () => {
     expect(seen).toEqual([false, true]);
   });
 
-  it('notices that it has left the aircraft, of which a phone in flight mode says nothing', async () => {
+  it('notices that it has left the aircraft, which a phone in flight mode does not report', async () => {
     const getFlight = vi.fn(() => of<object | null>({ flightNumber: '214' }));
     const { network, events } = start({ getFlight, isServiceAvailable: () => of(true) });
     const phone = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
@@ -193,7 +193,7 @@ describe('when the phone loses its network', () => {
     expect(events).toEqual(['offline']);
   });
 
-  it('leads nowhere when it changes from wifi to mobile data', async () => {
+  it('stays on the page when the phone switches from wifi to mobile data', async () => {
     const { network, events, router } = start();
     await router.navigateByUrl('/tabs/booking');
     await network.syncStatus(connected);
@@ -205,7 +205,7 @@ describe('when the phone loses its network', () => {
     expect(events).toEqual([]);
   });
 
-  it('drops the news when the network is back before the aircraft has answered', async () => {
+  it('ignores the loss when the network is back before the aircraft has answered', async () => {
     const flight = new Subject<null>();
     const { network, events } = start({ getFlight: () => flight, isServiceAvailable: () => of(true) });
     await network.syncStatus(connected);
@@ -217,7 +217,7 @@ describe('when the phone loses its network', () => {
     expect(events).toEqual([]);
   });
 
-  it('hears of it from the phone itself', async () => {
+  it('is notified by the phone itself', async () => {
     const { network, events } = start();
     await network.init();
     window.dispatchEvent(new Event('offline'));

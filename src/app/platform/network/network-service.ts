@@ -43,12 +43,12 @@ export enum ConnectivityState {
 const RETRY_DELAYS = [0, 1, 5, 10, 30];
 const HEALTH_CHECK_TIMEOUT_MILLIS = 5000;
 const POLL_INTERVAL_MILLIS = 30_000;
-/** A phone that changes from wifi to mobile data has no network for a moment, which is nobody's concern. */
+/** A phone that switches from wifi to mobile data has no network for a moment, which doesn't matter. */
 const SHORT_GAP_MILLIS = 3000;
 
 /**
- * These pages need no network, or the aircraft's alone. A pass may be held under a scanner when it goes; and one page has just told to switch
- * the phone to flight mode, and goes on with how to join the cabin's network.
+ * These pages need no network, or only the aircraft's. A boarding pass may be under a scanner when the network goes. The wifi page has just
+ * asked the traveller to switch to flight mode, and then explains how to join the cabin's network.
  */
 const OFFLINE_PAGES = [
   MobileCheckInRoutes.BoardingPasses,
@@ -57,7 +57,7 @@ const OFFLINE_PAGES = [
   MobileOnboardExperienceRoutes.WifiInfo,
 ];
 
-/** Knows whether the airline can be reached: whether the phone has a network, and whether the gateway answers through it. */
+/** Knows whether the airline can be reached: whether the phone has a network, and whether the gateway answers. */
 @Injectable({ providedIn: 'root' })
 export class NetworkService {
   private readonly http = inject(HttpClient);
@@ -67,19 +67,19 @@ export class NetworkService {
   private readonly healthCheckUrl = `${inject(KVQ_CONFIG).vexaApiGatewayBaseUrl}/health_check`;
 
   private readonly networkConnectionSubject = new ReplaySubject<ConnectionStatus>(1);
-  /** The phone's network as last reported; a new subscriber waits for the first report. */
+  /** The phone's network as last reported. New subscribers wait for the first report. */
   readonly networkConnection$ = this.networkConnectionSubject.asObservable();
   private readonly offlineToOnlineSubject = new Subject<void>();
-  /** The gateway answers again: what failed meanwhile can be caught up. */
+  /** Emits when the gateway answers again, so that failed requests can be repeated. */
   readonly offlineToOnline$ = this.offlineToOnlineSubject.asObservable();
   private readonly onlineToOfflineSubject = new Subject<void>();
-  /** The phone has lost its network. */
+  /** Emits when the phone has lost its network. */
   readonly onlineToOffline$ = this.onlineToOfflineSubject.asObservable();
 
   private readonly state = signal(ConnectivityState.Connected);
   readonly connectivityState = this.state.asReadonly();
   private readonly attempt = signal(0);
-  /** Which attempt to reach the gateway is under way, from 0. */
+  /** The current attempt to reach the gateway, counted from 0. */
   readonly retryAttempt = this.attempt.asReadonly();
   private readonly countdown = signal(0);
   /** Seconds until the next attempt. */
@@ -87,21 +87,21 @@ export class NetworkService {
   readonly totalRetries = RETRY_DELAYS.length;
 
   private currentStatus?: ConnectionStatus;
-  /** The newest status, also while the aircraft is still being asked about it. */
+  /** The newest status, even while the aircraft is still being asked about it. */
   private latestReport?: ConnectionStatus;
-  /** The health check, and after its success the background poll: one runs at a time. */
+  /** The health check or, after its success, the background poll. Only one of them runs at a time. */
   private checking = Subscription.EMPTY;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.stopChecking());
   }
 
-  /** Reads the first status and follows the phone's network from then on. */
+  /** Reads the first status and then follows the phone's network. */
   async init() {
-    // One call after the other: the plugin's first calls would each make a plugin of their own.
+    // Wait for each call to finish, because simultaneous first calls would each create a plugin of their own.
     await Network.addListener('networkStatusChange', (status) => void this.syncStatus(status));
     const status = await Network.getStatus();
-    // A change that was reported meanwhile is newer.
+    // A change that was reported in the meantime is newer.
     const counted = !this.latestReport && (await this.asItCounts(status));
     if (!counted) return;
     this.setStatus(counted);
@@ -109,11 +109,13 @@ export class NetworkService {
     else this.state.set(ConnectivityState.NoNetwork);
   }
 
-  /** Takes over a status of the phone. Resolves once it is handled, or ignored because the lost network was back within seconds. */
+  /**
+   * Handles a status from the phone. Resolves once that is done, or once the status is ignored because the network was back within seconds.
+   */
   async syncStatus(status: ConnectionStatus) {
     const counted = await this.asItCounts(status);
     if (!counted) return;
-    // No news: whoever reads on without a network isn't led away once more.
+    // Nothing has changed. Travellers who continue without a network aren't taken to the offline page again.
     if (!counted.connected && this.currentStatus?.connected === false) return;
     if (!counted.connected && this.currentStatus?.connected) await firstValueFrom(timer(SHORT_GAP_MILLIS));
     if (this.latestReport === status) this.handleStatusUpdate(counted);
@@ -127,12 +129,15 @@ export class NetworkService {
     this.performHealthCheck();
   }
 
-  /** For pages on board: a phone in flight mode says nothing when it joins the cabin's network. Nothing changes where there is none. */
+  /**
+   * For pages on board, because a phone in flight mode doesn't report that it has joined the cabin's network. Changes nothing if there is
+   * none.
+   */
   async lookForAircraft() {
     if (this.currentStatus?.connected === false) await this.syncStatus(await Network.getStatus());
   }
 
-  /** Stops all checking, as the app leaves the foreground. */
+  /** Stops all checks when the app goes to the background. */
   pauseBackgroundPoll() {
     this.stopChecking();
   }
@@ -143,7 +148,7 @@ export class NetworkService {
 
   /** Whether the phone is on board and reaches the airline through the aircraft. */
   checkForOnboardNetwork(): Observable<boolean> {
-    // Asked for only now, since the onboard services themselves follow the network.
+    // Injected only here, because the onboard services themselves depend on this one.
     const aircraft = this.injector.get(AircraftNetwork, null);
     if (!aircraft) return of(false);
     return aircraft.getFlight().pipe(
@@ -153,8 +158,9 @@ export class NetworkService {
   }
 
   /**
-   * In flight mode a phone reports no network, though it may be in that of an aircraft, which leads out: that counts as connected. The aircraft
-   * is asked only then: on the ground its portal may take its time to fail. Nothing when a newer status has come meanwhile.
+   * In flight mode a phone reports no network, even if it reaches the airline through an aircraft. That counts as connected. Asks the
+   * aircraft only then, because on the ground its portal may take a long time to fail. Returns undefined if a newer status has arrived in
+   * the meantime.
    */
   private async asItCounts(status: ConnectionStatus): Promise<ConnectionStatus | undefined> {
     this.latestReport = status;
@@ -167,7 +173,7 @@ export class NetworkService {
     const wasConnected = this.currentStatus?.connected;
     this.setStatus(status);
     if (status.connected) {
-      // After a landing the phone's own network takes the place of the aircraft's, which led nowhere any more.
+      // After a landing the phone's own network replaces the aircraft's, which no longer reached the airline.
       if (!wasConnected || this.state() === ConnectivityState.NoInternet) this.performHealthCheck();
       return;
     }
@@ -183,7 +189,7 @@ export class NetworkService {
     this.networkConnectionSubject.next(status);
   }
 
-  /** A traveller who is being charged must see the outcome, and one at the gate the boarding pass. */
+  /** Travellers who are being charged must see the outcome, and those at the gate their boarding pass. */
   private mustStayOnPage() {
     if (this.store.homeWorksOffline.value && this.router.url.startsWith(MobileOtherRoutes.Home)) return true;
     return this.store.commitUnderWay.value || OFFLINE_PAGES.some((page) => this.router.url.startsWith(page));
@@ -203,7 +209,10 @@ export class NetworkService {
       });
   }
 
-  /** A phone in flight mode doesn't tell either that it has left the cabin's network. Whoever counts as connected finds no saved trip or pass. */
+  /**
+   * A phone in flight mode doesn't report either that it has left the cabin's network. As long as it counts as connected, the traveller
+   * can't find saved trips and passes.
+   */
   private async noticeLanding() {
     const status = await Network.getStatus();
     if (status.connected) return;

@@ -8,26 +8,26 @@ export enum NotificationType {
 
 export interface NotificationOptions {
   type: NotificationType;
-  /** Milliseconds until the toast goes by itself; `false` keeps it until it is dismissed. */
+  /** Milliseconds until the toast closes by itself. `false` keeps it until it is dismissed. */
   timeout?: number | false | null;
-  /** Where the toast stands in a wide layout of its own; this app has none. */
+  /** The toast's position in a separate wide layout, which this app doesn't have. */
   webLayout?: string;
 }
 
-/** How one toast differs from the others. */
+/** The options in which one toast differs from the others. */
 export interface ToastOverrides {
   timeOut?: number;
   disableTimeOut?: boolean;
-  /** `autoDismissError` marks an error whose caller wants it to go by itself. */
+  /** `autoDismissError` marks an error that may close by itself. */
   payload?: { autoDismissError: boolean };
 }
 
-/** Names a toast on screen, to remove it by. */
+/** Identifies a toast on screen, so that it can be removed. */
 export interface ToastReference {
   toastId: number;
 }
 
-/** What draws the toasts. */
+/** Draws the toasts. */
 export interface ToastRenderer {
   success(message: string, title: string, overrides: ToastOverrides): ToastReference;
   error(message: string, title: string, overrides: ToastOverrides): ToastReference;
@@ -36,20 +36,20 @@ export interface ToastRenderer {
   remove(toastId: number): void;
 }
 
-/** Tells the traveller in a toast how something went. Features ask for this class; the widgets register who draws. */
+/** Shows the traveller messages in toasts. Features inject this class, and the widgets provide the renderer. */
 export abstract class NotificationService {
   static readonly DEFAULT_TIMEOUT_MILLIS = 3000;
 
   protected abstract readonly renderer: ToastRenderer;
 
-  /** Resolves as soon as the toast is handed over. An error without a time-out stays until it is dismissed. */
+  /** Resolves as soon as the toast has been passed on. An error without a timeout stays until it is dismissed. */
   abstract showNotification(message: string, options: NotificationOptions): Promise<void>;
-  /** Shows a toast that stays until it is dismissed, whatever its time-out says. */
+  /** Shows a toast that stays until it is dismissed, even if it has a timeout. */
   abstract showSticky(message: string, options: NotificationOptions): Promise<ToastReference>;
-  /** Takes a toast away at once. */
+  /** Removes a toast at once. */
   abstract dismiss(toast?: Partial<ToastReference> | null): void;
 
-  /** Closes one toast; without an id all of them, those that stay included. */
+  /** Closes one toast. Without an id it closes all of them, including those that stay until they are dismissed. */
   clear(toastId?: number) {
     this.renderer.clear(toastId);
   }

@@ -6,12 +6,12 @@ interface Action {
 }
 
 const notices = new Map<number, HTMLElement>();
-/** The toast kit counts upwards. */
+/** Counts downwards, because the toast library counts upwards. */
 let lastId = 0;
 
 /**
- * Says something with nothing but this file: where the script that draws toasts could not be fetched, or the one of the page.
- * It stays until it is closed, or until what it offers is done.
+ * Shows a message without loading anything else, for when the script for toasts or for the page could not be fetched. It stays until the
+ * traveller closes it or presses its action.
  */
 export function showPlainNotice(text: string, action?: Action): ToastReference {
   const toastId = (lastId -= 1);
@@ -34,7 +34,7 @@ export function showPlainNotice(text: string, action?: Action): ToastReference {
   return { toastId };
 }
 
-/** Without an id all of them. */
+/** Closes all notices if no id is given. */
 export function closePlainNotice(toastId?: number) {
   for (const id of toastId === undefined ? [...notices.keys()] : [toastId]) {
     notices.get(id)?.remove();

@@ -12,7 +12,7 @@ it('opens a saved trip that has no hotel', async () => {
   expect(await firstValueFrom(cache.getItem('my-trips-hotel-cache-ABC123'))).toBeNull();
 });
 
-it('drops copies older than thirty days when it starts, and nothing else', async () => {
+it('removes only copies older than thirty days when it starts', async () => {
   const storage = TestBed.inject(StorageService);
   await Promise.all(
     Object.entries({

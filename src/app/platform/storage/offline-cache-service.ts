@@ -13,11 +13,11 @@ interface CacheEntry<T> {
 const CACHE_PREFIX = '_cache_';
 const CACHE_LIFETIME_MILLIS = 720 * 60 * 60 * 1000;
 
-/** Keeps copies of what services answered, for a traveller without a network. What is older than thirty days goes at the next start. */
+/** Keeps copies of services' answers for travellers without a network. Removes copies older than thirty days at the next start. */
 @Injectable({ providedIn: 'root' })
 export class OfflineCacheService {
   private readonly storage = inject(StorageService);
-  /** Takes over what an early version of the app kept in another store. Failing at that keeps nobody from the copies of this one. */
+  /** Takes over what an early version of the app kept in another store. If that fails, the copies in this store still work. */
   private readonly migration = Preferences.migrate().catch(() => undefined);
 
   constructor() {
@@ -26,7 +26,7 @@ export class OfflineCacheService {
     });
   }
 
-  /** The copy under the key; null when there is none. */
+  /** The copy with this key, or null if there is none. */
   getItem<T>(key: string): Observable<T | null> {
     return this.migrated(() => this.storage.getItem<CacheEntry<T>>(CACHE_PREFIX + key)).pipe(map((entry) => entry?.data ?? null));
   }
@@ -52,7 +52,7 @@ export class OfflineCacheService {
     );
   }
 
-  /** Empties the whole device storage, not only the copies. */
+  /** Clears the device's whole storage, not only the copies. */
   clear(): Observable<void> {
     return this.migrated(() => this.storage.clear());
   }

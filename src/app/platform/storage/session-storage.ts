@@ -1,7 +1,7 @@
-/** Serves where a browser keeps nothing, because its owner has forbidden it or there is no room left. It goes with the page. */
+/** Used if the browser stores nothing, because its owner has forbidden it or there is no space left. It is lost with the page. */
 const memory = new Map<string, string>();
 
-/** What the web view's session holds under a key, as a text. */
+/** The text stored under a key in the web view's session. */
 export function sessionText(key: string): string | null {
   const kept = memory.get(key);
   if (kept !== undefined) return kept;
@@ -26,11 +26,11 @@ export function removeSession(key: string) {
   try {
     sessionStorage.removeItem(key);
   } catch {
-    // Then nothing is there.
+    // Then there is nothing to remove.
   }
 }
 
-/** What the web view's session holds under a key; a text that can't be read counts as nothing. */
+/** The value stored under a key in the web view's session, or null if it is missing or unreadable. */
 export function readSession<T>(key: string): T | null {
   try {
     return JSON.parse(sessionText(key) ?? 'null') as T | null;

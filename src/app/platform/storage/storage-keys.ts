@@ -1,5 +1,5 @@
-// The names under which the app keeps things on the device and in the web view. What one version writes, the next one reads:
-// a value never changes, and stays taken when nothing reads it any more. Both enums share some values, and so the entries.
+// The keys of everything that the app stores on the device and in the web view. One version reads what another has written, so a key's
+// value never changes, and isn't reused when nothing reads it any more. Where both enums have the same value, they share the entry.
 
 export enum StorageKey {
   PreviousUrl = 'previousUrl',
@@ -81,12 +81,12 @@ export enum AppStorageKey {
   TravelAgentNumber = 'travelAgentNumber',
   LastOnline = 'lastOnline',
   NotificationPrompted = 'notificationPrompted',
-  /** Of flight status. */
+  /** The recent searches for flight status. */
   RecentSearches = 'recentSearches',
   NextTripCache = 'nextTripCache',
 }
 
-/** The offline copies of trips. To a prefix the item's own identifier is added. */
+/** The keys of offline copies of trips. The item's own id is added to a prefix. */
 export enum MyTripsCacheKey {
   MyTripsCache = 'my-trips-cache',
   MyTripsBookingPrefix = 'my-trips-booking-cache-',

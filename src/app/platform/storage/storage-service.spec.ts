@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { readSession, removeSession, writeSession } from './session-storage';
 import { StorageService } from './storage-service';
 
-it('gives back what was stored, though nobody waited for the write', async () => {
+it('returns a stored value even if nobody waited for the write', async () => {
   const storage = TestBed.inject(StorageService);
   storage.setItem('primaryResources', { stations: { values: ['BOS'] } });
   expect(await firstValueFrom(storage.getItem('primaryResources'))).toEqual({ stations: { values: ['BOS'] } });
@@ -12,7 +12,7 @@ it('gives back what was stored, though nobody waited for the write', async () =>
   expect(await firstValueFrom(storage.getItem('primaryResources'))).toBeNull();
 });
 
-it('reads null from a value that is no JSON, and says so', async () => {
+it('returns null for a value that is not JSON, and logs a warning', async () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
   await Preferences.set({ key: 'pastSearches', value: '[{"origin":' });
   expect(await firstValueFrom(TestBed.inject(StorageService).getItem('pastSearches'))).toBeNull();
@@ -29,7 +29,7 @@ it('keeps the flight chosen in this tab, whatever is chosen in another one', asy
   expect(await firstValueFrom(storage.getItem('OUTBOUND_FLIGHT'))).toBeNull();
 });
 
-it('keeps search and session as long as the app runs where the browser keeps nothing', async () => {
+it('keeps search and session while the app runs if the browser stores nothing', async () => {
   const refuse = () => {
     throw new DOMException('The quota has been exceeded.', 'QuotaExceededError');
   };

@@ -5,7 +5,7 @@ import { AsyncSubject, from } from 'rxjs';
 import { keepSessionText, removeSession, sessionText } from './session-storage';
 import { AppStorageKey } from './storage-keys';
 
-/** The trip being chosen. Who compares flights in two tabs of a browser has two, and each tab finds its own again after a reload. */
+/** The trip being chosen. Travellers who compare flights in two browser tabs have two, and each tab finds its own again after a reload. */
 const OF_ONE_TAB = new Set<string>([
   AppStorageKey.AvailabilityRequest,
   AppStorageKey.InfantCount,
@@ -16,14 +16,14 @@ const OF_ONE_TAB = new Set<string>([
 ]);
 
 /**
- * Keeps values on the device beyond the end of the app.
- * The work starts with the call: whoever only writes needs no answer. What the device doesn't take is kept as long as the app runs.
+ * Keeps values on the device after the app has closed. Each call starts its work at once, so callers that only write don't have to
+ * subscribe. Values that the device can't store are kept while the app runs.
  */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
   private readonly memory = new Map<string, string>();
 
-  /** The value under the key; null when there is none or it can't be read. */
+  /** The value stored under the key, or null if it is missing or unreadable. */
   getItem<T>(key: string): Observable<T | null> {
     const own = OF_ONE_TAB.has(key) ? sessionText(key) : null;
     const stored = Preferences.get({ key }).catch(() => ({ value: null }));
@@ -40,11 +40,11 @@ export class StorageService {
   removeItem(key: string): Observable<void> {
     if (OF_ONE_TAB.has(key)) removeSession(key);
     this.memory.delete(key);
-    // What can't be reached isn't there.
+    // An entry that can't be reached counts as removed.
     return begun(Preferences.remove({ key }).catch(() => undefined));
   }
 
-  /** Empties the whole store, whoever wrote to it. */
+  /** Clears the whole store, including entries written by other code. */
   clear(): Observable<void> {
     for (const key of OF_ONE_TAB) removeSession(key);
     this.memory.clear();
@@ -56,7 +56,7 @@ export class StorageService {
   }
 }
 
-/** The result of work under way, for whoever asks. Unasked, a failure goes unheard. */
+/** The result of work that has already started. Without a subscriber, its failure is ignored. */
 export function begun<T>(work: Promise<T>): Observable<T> {
   const result = new AsyncSubject<T>();
   from(work).subscribe(result);

@@ -55,7 +55,7 @@ async function open(content: Type<unknown>, member: string, profile: Partial<Pro
 }
 
 it.each(['verifyPersonalInfo', 'updateCommunicationPreferences'])(
-  'adds phone and number once when %s fails at first',
+  'adds phone and traveler number only once when %s fails on the first try',
   async (operation) => {
     const dialog = await open(UserInfoModal, 'omar', { gender: null });
     const { type, press, choose, told, isOpen, store, airline, events } = dialog;
@@ -77,7 +77,7 @@ it.each(['verifyPersonalInfo', 'updateCommunicationPreferences'])(
   },
 );
 
-it('needs a guardian for a child, and has a generated address replaced', async () => {
+it('requires a guardian’s consent for a child, and a real address in place of a generated one', async () => {
   const emails = [{ id: '1', address: 'x7f@privaterelay.appleid.com', emailType: 'P' }];
   const { text, press, tick, type, told, airline, store } = await open(UserInfoModal, 'ivy', { emails });
   expect(text()).not.toContain('Email me Tavro updates');
@@ -98,7 +98,7 @@ it('needs a guardian for a child, and has a generated address replaced', async (
   });
 });
 
-it('takes a guardian’s consent, and keeps the dialog when it is refused', async () => {
+it('saves a guardian’s consent, and keeps the dialog open when the airline refuses it', async () => {
   vi.stubEnv('TZ', 'America/Los_Angeles');
   const { airline, text, button, tick, type, press, told, isOpen, store } = await open(GuardianConsentModal, 'ivy', {
     birthdate: '2016-03-01',
@@ -116,7 +116,7 @@ it('takes a guardian’s consent, and keeps the dialog when it is refused', asyn
   expect([await isOpen(), store.snapshot().user!.guardianConsent!.consent]).toEqual([false, true]);
 });
 
-it('signs out whoever doesn’t want to go on', async () => {
+it('signs out a traveller who doesn’t want to continue', async () => {
   const { press, isOpen, leave } = await open(GuardianConsentModal, 'ivy');
   await press('No Thanks, Log Out');
   expect([await isOpen(), leave.mock.calls.length]).toEqual([false, 1]);

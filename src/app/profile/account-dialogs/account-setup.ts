@@ -19,10 +19,10 @@ export interface SetupFields extends PersonFields, OptIns {
   parentGuardianConfirm: boolean;
 }
 
-/** Everywhere the same day counts, wherever the traveller is. */
+/** Takes today's date in UTC, so that the age is the same wherever the traveller is. */
 export const ageToday = (birthdate: string) => ageOn(dayOf(new Date().toISOString()), dayOf(birthdate));
 
-/** What a new member wants to be written; marketing by text only where the app asks about it. */
+/** The messages that a new member wants to receive. Includes marketing texts only if the app asks about them. */
 export function setupWishes(fields: SetupFields, asksForSmsMarketing: boolean): CommunicationWishes {
   const isUnder18 = ageToday(fields.dateOfBirth) < 18;
   const hasPhone = !!digitsOf(fields.phoneNumber.nationalNumber);
@@ -34,7 +34,7 @@ export function setupWishes(fields: SetupFields, asksForSmsMarketing: boolean): 
   };
 }
 
-/** What is reported of a finished account: nothing by which somebody could be known. */
+/** The analytics report of a completed account, without anything that could identify the member. */
 export function setupReport(fields: SetupFields, wishes: CommunicationWishes): AccountSetup {
   const age = ageToday(fields.dateOfBirth);
   return {
@@ -47,7 +47,7 @@ export function setupReport(fields: SetupFields, wishes: CommunicationWishes): A
   };
 }
 
-/** Completes an account, and gives a guardian's consent to a child's. */
+/** Completes an account, and saves a guardian's consent for a child. */
 @Injectable({ providedIn: 'root' })
 export class AccountSetupService {
   private readonly users = inject(UserService);
@@ -55,8 +55,8 @@ export class AccountSetupService {
   private readonly store = inject(StoreService);
 
   /**
-   * The profile first, then its verification, then the messages. `stored` is the profile as an earlier try has left it: the store learns
-   * of it only when it is verified, and what was added then must not be added again.
+   * Saves the profile, then verifies it, then saves the message settings. `stored` is the profile that an earlier try has saved: the store
+   * only gets it once it is verified, and its entries must not be added twice.
    */
   complete(fields: SetupFields, wishes: CommunicationWishes, stored: Profile | undefined, keep: (profile: Profile) => void) {
     return defer(() => {
@@ -90,7 +90,7 @@ export class AccountSetupService {
     });
   }
 
-  /** Whoever has signed in meanwhile is left alone. */
+  /** Does nothing if somebody else has signed in in the meantime. */
   private replaceUser(userId: string | undefined, change: Partial<User>) {
     const { user } = this.store.snapshot();
     if (user && user.id === userId) this.store.userSubject.next({ ...user, ...change });
@@ -111,7 +111,7 @@ function profileOf(fields: SetupFields, stored: Profile): Partial<Profile> {
     birthdate: isoDate(dateOfBirth),
     emails: [personalEmail(stored, email)],
     phoneNumbers: [{ ...mobilePhone(stored, phoneNumber), registering: true }],
-    // Stored documents stay as they are when none is typed.
+    // An empty field leaves the stored documents as they are.
     travelDocuments: knownTravelerNumber.trim() ? [travelerNumber(stored, knownTravelerNumber)] : [],
   };
 }

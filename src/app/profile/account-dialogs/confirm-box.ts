@@ -9,7 +9,7 @@ import { FieldLabel } from '../../ui/form-field/field-label';
 
 let count = 0;
 
-/** A box without which nothing is saved. Once touched, it says so. */
+/** A checkbox that must be ticked before saving. Shows an error once the traveller has touched it. */
 @Component({
   selector: 'app-confirm-box',
   imports: [CheckboxInput, FieldLabel, ReactiveFormsModule],

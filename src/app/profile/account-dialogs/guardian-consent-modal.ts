@@ -27,7 +27,7 @@ import { ConfirmBox } from './confirm-box';
 import { leaveAccount } from './leave-account';
 import { TermsLinks } from './terms-links';
 
-/** Asks a parent or legal guardian for the consent without which a child's account goes nowhere. */
+/** Asks a parent or legal guardian for consent, which a child's account needs. */
 @Component({
   selector: 'shared-guardian-consent-modal',
   imports: [
@@ -70,7 +70,7 @@ export class GuardianConsentModal {
     const { firstName, lastName } = this.user()?.profile ?? {};
     return `${firstName ?? ''} ${lastName ?? ''}`;
   });
-  /** The day as it stands, in no time zone. */
+  /** The date without a time zone, which could shift it by a day. */
   protected readonly birthday = computed(() => {
     const { birthdate } = this.user()?.profile ?? {};
     return birthdate ? readDate(birthdate) : null;

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { AuthService } from '../../core/identity/auth-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 
-/** Signs out whoever doesn't want to go on. Nobody waits for it, and no dialog of theirs stays. */
+/** Signs out a traveller who doesn't want to continue, and closes all dialogs without waiting for the sign-out. */
 export function leaveAccount() {
   const [auth, dialogs] = [inject(AuthService), inject(DialogService)];
   return () => {

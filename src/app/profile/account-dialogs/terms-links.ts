@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { SharedLinks } from '../../core/config/shared-links';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 
-/** The two documents that a new member accepts. */
+/** Links to the two documents that a new member accepts. */
 @Component({
   selector: 'app-terms-links',
   imports: [Hyperlink],

@@ -45,7 +45,7 @@ const nameRules = [
   CustomValidators.containsNoNumberOrSpecialCharacterValidator,
 ];
 
-/** Has a new member complete the account before going on. It closes only with a save, or with a log-out. */
+/** Asks a new member to complete the account before going on. It closes only after a save or a log-out. */
 @Component({
   selector: 'shared-user-info-modal',
   imports: [
@@ -89,7 +89,7 @@ export class UserInfoModal {
       dateOfBirth: ['', [Validators.required, CustomValidators.date, CustomValidators.validAge(new Date())]],
       knownTravelerNumber: '',
       email: ['', [Validators.required, CustomValidators.email]],
-      // The phone input puts its own pair of fields here.
+      // The phone input replaces this with its own pair of fields.
       phoneNumber: { countryCallingCode: '', nationalNumber: '' },
       parentGuardianConfirm: false,
       emailMarketing: true,
@@ -102,7 +102,7 @@ export class UserInfoModal {
     initialValue: this.userForm.getRawValue(),
   });
   protected readonly saving = savesOneByOne();
-  /** The profile as the last try has left it, which the store doesn't know of yet. */
+  /** The profile as the last try has saved it. The store doesn't have it yet. */
   private stored?: Profile;
 
   private readonly age = computed(() => ageToday(this.value().dateOfBirth));
@@ -168,7 +168,7 @@ export class UserInfoModal {
     this.userForm.patchValue({ ...identity, email: stored && isGeneratedEmail(stored) ? '' : email });
   }
 
-  /** Without a number there is nothing to text to. */
+  /** Without a phone number, the boxes for text messages are cleared and disabled. */
   private followPhone(hasPhone: boolean) {
     for (const box of [this.userForm.controls.smsOperations, this.userForm.controls.smsMarketing]) {
       if (!hasPhone && box.value) box.setValue(false);

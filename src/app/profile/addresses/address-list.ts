@@ -16,7 +16,7 @@ import { cityLine, getCountryDisplayName } from './address-record';
 import { MapPinIcon } from './map-pin-icon';
 import { ModifyStoredAddress } from './modify-stored-address';
 
-/** The addresses that a payment offers for its cards. */
+/** The saved billing addresses, which the payment page offers for cards. */
 @Component({
   selector: 'shared-address-list',
   imports: [ButtonsPrimary, EmptyList, LoadFailure, MapPinIcon, ProfileCard, Skeleton, TrackClick, UiPencil],
@@ -28,12 +28,12 @@ export class AddressList {
   private readonly dialogs = inject(DialogService);
   private readonly store = inject(StoreService);
 
-  /** The service's own list counts a failed read as an empty one, so the first is asked for by itself. */
+  /** The service's own list treats a failed read as an empty list, so the first read is made here. */
   protected readonly load = loadAtOnce(() =>
     this.addresses.getNavAddresses().pipe(
       switchMap(({ data }) =>
         this.addresses.addresses$.pipe(
-          // A person that could not be read again takes no address off the page.
+          // If the person can't be read again, the addresses stay on the page.
           filter(() => !!this.store.snapshot().person),
           startWith(data ?? []),
         ),

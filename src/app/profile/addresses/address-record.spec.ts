@@ -26,7 +26,7 @@ it.each<[Partial<AddressFields>, object]>([
     { country: 'CR', postalCode: '10101' },
     { provinceState: '', postalCode: '10101' },
   ],
-])('stores an address without what its country has no use for: %j', (typed, stored) => {
+])('stores an address without the parts that its country doesn’t use: %j', (typed, stored) => {
   expect(addressRecord(fields(typed))).toMatchObject(stored);
 });
 
@@ -34,7 +34,7 @@ it.each([
   ['CA', '12345', ''],
   ['MX', '12345', '12345'],
   ['US', 'K1A-0B1', ''],
-])('takes to %s of the postal code "%s" just "%s", and no region that is unknown there', (country, postalCode, kept) => {
+])('after a change to %s turns the postal code "%s" into "%s", and drops an unknown region', (country, postalCode, kept) => {
   expect(takenAlong(country, { postalCode, provinceState: 'Vermont' })).toEqual({
     postalCode: kept,
     provinceState: country === 'US' ? 'Vermont' : '',
@@ -45,7 +45,7 @@ it.each([
   ['US', 'Harbor Street', false],
   ['JM', 'Harbour @ Main', true],
   ['BS', '', false],
-])('in %s the street "%s" is right: %s', (country, lineOne, isRight) => {
+])('in %s judges the street "%s" as valid: %s', (country, lineOne, isRight) => {
   expect(new FormControl(lineOne, addressRules(country).lineOne).valid).toBe(isRight);
 });
 
@@ -53,11 +53,11 @@ it.each([
   [{ city: 'Boston', provinceState: 'ma', postalCode: '02210', countryCode: 'US' }, 'Boston, MA 02210'],
   [{ city: 'Santiago', postalCode: '51000', countryCode: 'DO' }, '51000 Santiago'],
   [{ city: 'Nassau', countryCode: 'BS' }, 'Nassau'],
-])('writes the line of %j', (address, line) => {
+])('formats the city line of %j', (address, line) => {
   expect(cityLine(address)).toBe(line);
 });
 
-it('knows an address again whose region is stored in capitals', () => {
+it('recognises an address whose region is stored in capitals', () => {
   const stored = { lineOne: '1 Pier Road', lineTwo: '', city: 'Boston', provinceState: 'MA', postalCode: '02210', countryCode: 'US' };
   const again = addressFields(stored);
   expect(isSameAddress(addressRecord(again), stored)).toBe(true);

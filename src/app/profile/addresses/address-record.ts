@@ -12,7 +12,7 @@ export interface AddressFields {
   lineOne: string;
   lineTwo: string;
   city: string;
-  /** The name of the region, by which it is taken along to another country. */
+  /** The region's name, by which it is found again when the country changes. */
   provinceState: string;
   postalCode: string;
 }
@@ -24,10 +24,13 @@ const postalCodeRules: Readonly<Partial<Record<string, ValidatorFn>>> = {
 };
 
 const neededIn = (country: string) => ADDRESS_FIELD_RULES[country] ?? ADDRESS_FIELD_RULES.default;
-/** Addresses there go without a region. */
+/** Addresses in the Bahamas and Costa Rica have no region. */
 export const hasRegions = (country: string) => !['BS', 'CR'].includes(country);
 
-/** By what the fields are judged in a country. Streets of the islands have names that the rules for the others refuse. */
+/**
+ * The validators for a country's address fields. Street names in countries without postal codes would fail the stricter rules of the
+ * others.
+ */
 export function addressRules(country: string) {
   const { addressMaxLength, containsNoSpecialCharacterForAddressesValidator: plainText, streetAddressOnly } = CustomValidators;
   const { postalCodeRequired, stateRequired } = neededIn(country);
@@ -41,7 +44,7 @@ export function addressRules(country: string) {
   };
 }
 
-/** What of a postal code and a region still has a meaning in another country. */
+/** The postal code and region, each emptied if it isn't valid in the new country. */
 export function takenAlong(country: string, { postalCode, provinceState }: Pick<AddressFields, 'postalCode' | 'provinceState'>) {
   const pattern = { US: ZipCodeValidation, CA: CanadaPostalCodeValidation }[country];
   return {
@@ -50,7 +53,7 @@ export function takenAlong(country: string, { postalCode, provinceState }: Pick<
   };
 }
 
-/** Older records name their parts otherwise. */
+/** Older records use other names for their fields. */
 type StoredAddress = PersonAddress & Partial<Record<'line1' | 'line2' | 'zip' | 'state', string | null>>;
 
 export function addressFields(address: StoredAddress): AddressFields {
@@ -66,7 +69,7 @@ export function addressFields(address: StoredAddress): AddressFields {
   };
 }
 
-/** The address as it is stored, without what its country has no use for. */
+/** The address as it is stored, without the parts that its country doesn't use. */
 export function addressRecord({ country, lineOne, lineTwo, city, provinceState, postalCode }: AddressFields, key?: string): PersonAddress {
   return {
     personAddressKey: key,
@@ -83,12 +86,12 @@ export function addressRecord({ country, lineOne, lineTwo, city, provinceState, 
 
 const compared = ['countryCode', 'lineOne', 'lineTwo', 'city', 'postalCode'] as const;
 
-/** Codes of regions are stored in capitals by some, and by others not. */
+/** Ignores the case of the region's code, because only some records have it in capitals. */
 export const isSameAddress = (one: PersonAddress, other: PersonAddress) =>
   compared.every((part) => (one[part] ?? '') === (other[part] ?? '')) &&
   one.provinceState?.toLowerCase() === other.provinceState?.toLowerCase();
 
-/** The line with the city, as people write it in that country. */
+/** The line with the city, in the country's own format. */
 export function cityLine({ city, provinceState, countryCode, postalCode }: PersonAddress) {
   const region = getProvinceStateDisplay(provinceState, countryCode);
   const place = [city, region].filter(Boolean).join(', ');

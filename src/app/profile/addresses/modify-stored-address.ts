@@ -37,7 +37,7 @@ import { addressFields, addressRecord, addressRules, hasRegions, isSameAddress, 
 
 const masks = { CA: InputMasks.canadianPostalCodeMask, MX: InputMasks.mxPostalCodeMask };
 
-/** Takes an address to keep, or changes one that is kept. What is asked follows the country. */
+/** Adds an address or changes a saved one. The fields depend on the country. */
 @Component({
   selector: 'shared-modify-stored-address',
   imports: [
@@ -64,7 +64,7 @@ export class ModifyStoredAddress {
   private readonly addresses = inject(AddressService);
   private readonly injector = inject(Injector);
   private readonly lineTwo = viewChild<ElementRef<HTMLElement>>('lineTwo');
-  /** The address to change; a new one without it. */
+  /** The address to change; undefined for a new one. */
   protected readonly existingAddress = inject<{ existingAddress?: PersonAddress }>(DIALOG_DATA).existingAddress;
 
   protected readonly form = inject(NonNullableFormBuilder).group({
@@ -101,7 +101,7 @@ export class ModifyStoredAddress {
   protected readonly regionMark = computed(() => (this.needed().stateRequired ? '*' : ' (Optional)'));
   protected readonly hasLineTwo = signal(false);
 
-  /** An answer was lost: whether the address has arrived is found out before it is sent again. */
+  /** True after a lost answer: the address may have been saved, so this is checked before it is sent again. */
   private isUnsure = false;
 
   constructor() {
@@ -109,7 +109,7 @@ export class ModifyStoredAddress {
       const fields = addressFields(this.existingAddress);
       this.form.setValue(fields);
       this.hasLineTwo.set(!!fields.lineTwo);
-      // One that the rules no longer take says so at once.
+      // Shows errors at once if the saved address no longer passes the rules.
       this.form.markAllAsTouched();
     }
     const { country } = this.form.controls;
@@ -145,7 +145,7 @@ export class ModifyStoredAddress {
   private create(address: PersonAddress) {
     const create$ = this.addresses.createNavAddress(address).pipe(
       tap({ error: (failure) => (this.isUnsure = isOutcomeUnknown(failure)) }),
-      // Created is saved, also when the list can't be read right now.
+      // The address is saved, even if the list can't be read right now.
       switchMap(() => this.addresses.getNavAddresses().pipe(catchError(() => of(null)))),
     );
     return defer(() => (this.isUnsure ? this.addresses.getNavAddresses() : of(null))).pipe(

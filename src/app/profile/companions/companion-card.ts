@@ -8,7 +8,7 @@ import { ConfirmationModal } from '../../ui/modal/confirmation-modal';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { escapeHtml } from '../../ui/modal/escape-html';
 
-/** One companion in the list, and what can be done with them. */
+/** One companion in the list, with the buttons to change or delete the entry. */
 @Component({
   selector: 'shared-companion-card',
   imports: [InformationCircleIcon, TrashIcon, UiPencil],
@@ -43,11 +43,11 @@ export class CompanionCard {
   private readonly dialogs = inject(DialogService);
 
   readonly companion = input.required<Profile>();
-  /** Whether somebody is being taken off the list. */
+  /** True while a companion is being deleted. */
   readonly isRemoving = input(false);
 
   readonly handleEditCompanion = output<Profile>();
-  /** Gives the companion's id. */
+  /** Emits the companion's id. */
   readonly handleDeleteCompanion = output<string>();
 
   protected readonly fullName = computed(() => `${this.companion().firstName ?? ''} ${this.companion().lastName ?? ''}`);

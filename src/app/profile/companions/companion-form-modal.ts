@@ -8,13 +8,13 @@ import { CompanionsForm } from './companions-form';
 
 export interface CompanionFormData {
   savedContacts: readonly Profile[];
-  /** Whom to change; a new companion without one. */
+  /** The companion to change; undefined for a new one. */
   companionToEdit?: Profile;
   isSubmitting: Signal<boolean>;
   submit: (entry: CompanionEntry) => void;
 }
 
-/** The dialog around a companion's form. Whoever opened it closes it once the companion is saved. */
+/** The dialog around a companion's form. The code that opens it also closes it, once the companion is saved. */
 @Component({
   selector: 'companion-form-modal',
   imports: [CompanionsForm, Modal],

@@ -12,11 +12,11 @@ import { isoDate } from '../../core/model/forms/typed-date';
 import { dayOf } from '../../core/model/time/calendar-day';
 
 export interface CompanionFields extends PersonFields {
-  /** The companion's own Tavry Rewards number, where the traveller gives that in place of further details. */
+  /** The companion's own Tavry Rewards number, if the traveller enters that in place of further details. */
   loyaltyNumber: string;
 }
 
-/** What a companion's form holds, as the airline keeps it. Entries have no identifiers yet. */
+/** Converts the form's values into a profile. Its entries have no ids yet. */
 export function companionProfile(fields: CompanionFields, withLoyalty: boolean): Partial<Profile> {
   const { firstName, middleName, lastName, gender, dateOfBirth, email, phoneNumber, knownTravelerNumber, loyaltyNumber } = fields;
   return {
@@ -32,7 +32,7 @@ export function companionProfile(fields: CompanionFields, withLoyalty: boolean):
   };
 }
 
-/** Ties what was typed to what is stored: a corrected entry takes the old one's place, an emptied one removes it. */
+/** Gives the typed entries the ids of the stored ones, so that a corrected entry replaces the old one and an emptied entry removes it. */
 export const changeOf = (stored: Profile, { emails, phoneNumbers, travelDocuments, ...typed }: Partial<Profile>): Partial<Profile> => ({
   ...typed,
   id: stored.id,

@@ -63,8 +63,8 @@ async function describeEva({ dialog, press }: Awaited<ReturnType<typeof start>>)
 
 it.each([
   ['refused', { status: 503 }],
-  ['done, but its answer lost', { lost: true }],
-])('keeps the dialog with all that was typed when an add is %s, and adds once', async (_, trouble) => {
+  ['made but its answer is lost', { lost: true }],
+])('keeps the dialog and the typed values when an add is %s, and adds the companion once', async (_, trouble) => {
   const page = await start('noah');
   expect(page.text()).toContain('No Saved Companions Yet');
   const form = await describeEva(page);
@@ -78,7 +78,7 @@ it.each([
   expect([page.isOpen(), page.names(), page.updated.mock.calls.length]).toEqual([false, ['Eva Lind'], 1]);
 });
 
-it('changes a companion in place: a phone that is emptied is removed, and a name that is listed already refused', async () => {
+it('updates a companion, removes an emptied phone number, and refuses a name that is already listed', async () => {
   const page = await start('noah');
   const form = await describeEva(page);
   await form.type('Phone Number', '6175550100');
@@ -126,7 +126,7 @@ describe('by a Tavry Rewards number', () => {
     expect([page.isOpen(), await page.airline.calls('createSavedContactByLoyalty')]).toEqual([true, []]);
   });
 
-  it('links the companion’s own account, after a failure too, and lets nobody change it here', async () => {
+  it('links the companion’s own account, also after a failure, and doesn’t let the traveller edit it', async () => {
     const page = await start();
     await page.airline.trouble({ operation: 'createSavedContactByLoyalty', status: 503 });
     const form = await typeNumber(page, '2100001003');
@@ -141,7 +141,7 @@ describe('by a Tavry Rewards number', () => {
   });
 });
 
-it('removes a companion, says so when that fails, and shows a name as text', async () => {
+it('removes a companion, reports a failure, and shows a name as plain text', async () => {
   const page = await start();
   const { fixture } = page;
   const hostile = { id: '9', firstName: '<img src=x onerror=alert(1)>', lastName: 'X' };
@@ -164,7 +164,7 @@ it('removes a companion, says so when that fails, and shows a name as text', asy
   expect(page.names()).toEqual(['Lily Kline', 'Noah Bennett']);
 });
 
-it('tells a list that could not be read from an empty one', async () => {
+it('distinguishes a list that could not be read from an empty one', async () => {
   const page = await start('noah');
   await page.airline.trouble({ operation: 'getSavedContacts', status: 503 });
   const fixture = TestBed.createComponent(CompanionsComponent);

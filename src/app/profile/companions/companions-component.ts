@@ -34,7 +34,7 @@ const MSG_SELF_ADD = "You can't add yourself as a saved companion.";
 
 type OpenDialog = Pick<DialogRef, 'close'>;
 
-/** The people with whom the traveller often flies: later bookings fill them in. */
+/** The people with whom the traveller often flies. Their details can be filled into later bookings. */
 @Component({
   selector: 'booking-mobile-companions, shared-companions-page-content',
   imports: [ButtonsPrimary, CompanionCard, EmptyList, LoadFailure, ProfileCard, Skeleton, TrackClick, UserGroup],
@@ -52,7 +52,7 @@ export class CompanionsComponent {
   protected readonly load = loadAtOnce(() => this.store.user$.pipe(switchMap(() => this.read())));
   protected readonly saving = savesOneByOne();
   protected readonly removing = savesOneByOne();
-  /** An answer was lost: what it has done is found out before anything is written again. */
+  /** True after a lost answer: the list is read again before the next change, because the last one may have been made. */
   private isUnsure = false;
 
   protected showCompanionFormModal(companionToEdit?: Profile) {
@@ -67,7 +67,7 @@ export class CompanionsComponent {
   }
 
   protected editCompanion(companion: Profile) {
-    // Their details belong to their own account.
+    // A companion with an account of their own can only be changed there.
     if (companion.loyaltyNumber) this.dialogs.open(UnableToMakeChangesCompanionModal, { data: { companion } });
     else this.showCompanionFormModal(companion);
   }
@@ -116,7 +116,7 @@ export class CompanionsComponent {
       timeout: null,
       done: (found) => {
         const isListed = this.savedContacts().some(({ userId }) => userId && userId === found.userId);
-        // The answer tells who was found, and not by what.
+        // The answer has the person's details, but not the number that found them.
         if (isListed) dialog.close();
         else this.put({ ...person, ...found }, dialog);
       },
@@ -170,7 +170,7 @@ export class CompanionsComponent {
     dialog.close();
   }
 
-  /** Whoever shows companions elsewhere hears of the change. */
+  /** Also notifies the other parts of the app that show companions. */
   private take(list: readonly Profile[]) {
     this.savedContacts.set(list);
     this.store.savedContactsUpdatedSubject.next();

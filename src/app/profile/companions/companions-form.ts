@@ -37,7 +37,7 @@ import { LearnMore } from '../learn-more';
 import { TravelerNumberField } from '../traveler-number-field';
 import { companionProfile, isSamePerson } from './companion-profile';
 
-/** A companion as typed; `withLoyalty` where the number leads to an account of the companion's own. */
+/** A companion as typed. `withLoyalty` is true if the number refers to the companion's own account. */
 export interface CompanionEntry {
   profile: Partial<Profile>;
   withLoyalty: boolean;
@@ -49,7 +49,7 @@ const nameRules = [
   CustomValidators.containsNoNumberOrSpecialCharacterValidator,
 ];
 
-/** Asks who a companion is: all the details, or just enough to find the companion's own account. */
+/** Asks for a companion's details, or just for enough to find the companion's own account. */
 @Component({
   selector: 'shared-companions-form',
   imports: [
@@ -91,7 +91,7 @@ export class CompanionsForm implements OnInit {
       gender: ['', Validators.required],
       dateOfBirth: ['', [Validators.required, CustomValidators.date, CustomValidators.validAge(new Date())]],
       email: ['', [Validators.required, CustomValidators.email]],
-      // The phone input puts its own pair of fields here while it is shown.
+      // While it is shown, the phone input replaces this with its own pair of fields.
       phoneNumber: { countryCallingCode: '', nationalNumber: '' },
       knownTravelerNumber: '',
       loyaltyNumber: [{ value: '', disabled: true }, [Validators.required, CustomValidators.loyaltyNumberLengthValidator]],
@@ -109,14 +109,14 @@ export class CompanionsForm implements OnInit {
   ngOnInit() {
     const companion = this.profileToEdit();
     if (companion) this.form.patchValue(personToForm(personOfProfile(companion)));
-    // That there is such a companion already is no longer true once another one is typed.
+    // Clears the message that the companion already exists once the traveller changes the name or birthday.
     const { firstName, lastName, dateOfBirth } = this.form.controls;
     merge(firstName.valueChanges, lastName.valueChanges, dateOfBirth.valueChanges)
       .pipe(takeUntilDestroyed(this.lifetime))
       .subscribe(() => this.notifications.clear());
   }
 
-  /** What is out of sight isn't judged, and keeps what was typed. */
+  /** A disabled field isn't validated, but keeps the typed value. */
   protected toggleFormMode(isWithoutNumber: boolean) {
     this.continueWithoutGuestAccountNumber.set(isWithoutNumber);
     const { email, loyaltyNumber } = this.form.controls;

@@ -8,7 +8,7 @@ import { ModalAction } from '../../ui/modal/modal-action';
 import { ModalIcon } from '../../ui/modal/modal-icon';
 import { TrackClick } from '../../ui/track-click/track-click';
 
-/** Tells that a companion with an account changes it themselves. */
+/** Explains that a companion with an account has to make changes there. */
 @Component({
   selector: 'unable-to-make-changes-companion-modal',
   imports: [ButtonsPrimary, InformationCircleIcon, Modal, ModalAction, ModalIcon, TrackClick],

@@ -29,7 +29,7 @@ async function show(answer: object | null, isKnown = true, user: User | null = n
   return { ask, fixture, text: () => shownText(fixture.nativeElement as HTMLElement) };
 }
 
-it('gives the last day of a credit as the airline has it, also in America', async () => {
+it('shows the last day of a credit as the airline has it, also in American time zones', async () => {
   vi.stubEnv('TZ', 'America/New_York');
   const credit = { createdDate: '2023-01-31T15:00:00', expiration: '2024-01-31T00:00:00', amount: 1500, available: 1234.5 };
   const { text } = await show({ totalAvailable: 1234.5, collections: [credit, { ...credit, expiration: null }] });
@@ -40,14 +40,14 @@ it('gives the last day of a credit as the airline has it, also in America', asyn
 
 it.each([
   ['nothing', { totalAvailable: 0, collections: [] }, true],
-  ['no person to hold money for', null, false],
-])('says that there are none where there is %s', async (_, answer, isKnown) => {
+  ['no person who could have any', null, false],
+])('says that there are no credits when there is %s', async (_, answer, isKnown) => {
   const { text } = await show(answer, isKnown);
   expect(text()).toContain('$0 Flight Credits');
   expect(text()).toContain('You do not have any flight credits.');
 });
 
-it('frightens nobody whose person could not be read, and reads that again too', async () => {
+it('reports an error, not an empty account, when the person could not be read, and then reads both again', async () => {
   const { text, ask, fixture } = await show(null, false, { pssId: '7' } as User);
   expect(text()).toContain("We couldn't load your flight credits.");
   ask.mockReturnValue(of({ data: { user: { personKey: 'x' }, person: { personKey: 'x' }, personsAccount: { totalAvailable: 5 } } }));
@@ -56,7 +56,7 @@ it('frightens nobody whose person could not be read, and reads that again too', 
   expect(text()).toContain('$5.00 Flight Credits');
 });
 
-it('frightens nobody with "$0" when they could not be read, and tries again', async () => {
+it('reports an error instead of "$0" when the credits could not be read, and tries again', async () => {
   const { text, ask, fixture } = await show(null);
   expect(text()).toContain("We couldn't load your flight credits.");
   expect(text()).not.toContain('$0');

@@ -15,7 +15,7 @@ import { FlightCreditsTable } from './flight-credits-table';
 
 type Account = NonNullable<PersonAccount['personsAccount']>;
 
-/** The money that the airline holds for the traveller. */
+/** The traveller's flight credits. */
 @Component({
   selector: 'booking-mobile-flight-credits, shared-profile-credits',
   imports: [CurrencyPipe, FlightCreditsTable, LoadFailure, ProfileCard],
@@ -51,7 +51,7 @@ export class FlightCreditsComponent {
   private readCredits(): Observable<Account> {
     return this.loyalty.getCreditShells().pipe(
       map((reply) => {
-        // With a travel agency's booking in hand there is nothing to pay with.
+        // With a travel agency's booking in hand, no credits are read and an empty answer is not an error.
         if (!reply && !isTravelProBooking(this.store.snapshot().booking)) throw failureOf({ message: 'The credits could not be read.' });
         return reply?.data?.personsAccount ?? {};
       }),

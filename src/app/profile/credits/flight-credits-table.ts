@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { FlightCredit } from '../../core/account/loyalty-documents';
 import { Spinner } from '../../ui/buttons/spinner';
 
-/** Each credit with what is left of it, and until when it can be used. */
+/** Lists each credit with the amount that is left and its last valid day. */
 @Component({
   selector: 'shared-feature-loyalty-flight-credits-table',
   imports: [CurrencyPipe, DatePipe, Spinner],
@@ -29,7 +29,7 @@ import { Spinner } from '../../ui/buttons/spinner';
               <td class="py-3">
                 {{ credit.createdDate | date: 'MMM d, y' : '' : 'en-US' }}
                 <span class="block text-[13px] leading-[18px] text-muted md:hidden">
-                  <!-- The last day as the airline has it: in the device's time zone it would be another one. -->
+                  <!-- In UTC, because the device's time zone could shift the date by a day. -->
                   @if (credit.expiration) {
                     <span class="block">Valid Until: {{ credit.expiration | date: 'MMM d, y' : 'UTC' : 'en-US' }}</span>
                   }

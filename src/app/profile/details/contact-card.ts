@@ -34,11 +34,11 @@ import { OptInsFailure } from '../opt-ins/opt-ins-failure';
 import { TextOptIns } from '../opt-ins/text-opt-ins';
 import { savesOneByOne } from '../saving';
 
-/** A number by itself, however it is laid out; empty without one. */
+/** The digits of a phone number, so that formatting doesn't matter; empty without a number. */
 const plain = ({ countryCallingCode, nationalNumber }: TypedPhone) =>
   digitsOf(nationalNumber) && `${digitsOf(countryCallingCode)}|${digitsOf(nationalNumber)}`;
 
-/** How the airline reaches the traveller, and what it may write. */
+/** The traveller's phone number and email address, and the messages that the airline may send there. */
 @Component({
   selector: 'app-contact-card',
   imports: [
@@ -70,7 +70,7 @@ export class ContactCard {
   readonly preferences = input.required<VisitLoad<CommunicationPreferences>>();
 
   protected readonly form = inject(NonNullableFormBuilder).group({
-    // The phone input puts its own pair of fields here.
+    // The phone input replaces this with its own pair of fields.
     phoneNumber: { countryCallingCode: '', nationalNumber: '' },
     email: ['', [Validators.required, CustomValidators.email]],
     smsOperations: false,
@@ -83,7 +83,7 @@ export class ContactCard {
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
   protected readonly preferencesPath = inject(PROFILE_ROUTES).Preferences;
   protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
-  /** The number to begin with; the field reads it once. */
+  /** The initial phone number, which the field reads once. */
   protected readonly startPhone = computed(() => {
     const { countryCode, number } = storedMobile(this.profile()) ?? {};
     return { countryCode: countryCode ?? '', nationalNumber: number ?? '' };
@@ -110,7 +110,7 @@ export class ContactCard {
 
   protected save() {
     if (!this.isReady() || this.saving.isSaving()) return;
-    // All of it before the first request, whose answer changes what is stored.
+    // Everything is read before the first request, because its answer changes the stored profile.
     const sent = this.form.getRawValue();
     const change = this.readChange();
     const wishes = this.areOptInsKnown() ? wishesOf(change) : {};
@@ -129,7 +129,7 @@ export class ContactCard {
         const isAsSent = stillHolds(this.form, sent);
         this.initialPhoneNumber = plain(sent.phoneNumber);
         this.isMarketingOn.set(change.hasValidPhone && !change.hasPhoneChanged && sent.smsMarketing);
-        // A consent to the old number is none to the new one, whatever has been typed meanwhile.
+        // A consent given for the old number doesn't hold for the new one, whatever the traveller has typed in the meantime.
         if (sent.smsMarketing) this.form.patchValue({ smsMarketing: this.isMarketingOn() });
         if (!isAsSent) return;
         this.form.patchValue({ smsOperations: change.hasValidPhone && sent.smsOperations });
@@ -155,12 +155,12 @@ export class ContactCard {
     };
   }
 
-  /** What is typed and not saved yet stays, whatever else of the account was saved meanwhile. */
+  /** Keeps unsaved input when another card has saved a part of the account. */
   private fill(profile: Profile) {
     if (this.form.dirty) return;
     const { countryCode, number } = storedMobile(profile) ?? {};
     const countryCallingCode = digitsOf(countryCode) || '1';
-    // As the field reads it.
+    // Parsed as the field does it, so that the two can be compared.
     const { digits } = readPhoneNumber(`+${countryCallingCode}${number ?? ''}`, 'US');
     this.initialPhoneNumber = plain({ countryCallingCode, nationalNumber: number ? digits : '' });
     this.form.controls.email.reset(storedEmail(profile)?.address ?? '');

@@ -29,7 +29,7 @@ const nameRules = [
   CustomValidators.containsNoNumberOrSpecialCharacterValidator,
 ];
 
-/** Legal name and birthday, which only the airline may correct, and what the traveller may change beside them. */
+/** The legal name and birthday, which only the airline may correct, and the details that the traveller may change. */
 @Component({
   selector: 'app-legal-details-card',
   imports: [

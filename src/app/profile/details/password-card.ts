@@ -9,12 +9,12 @@ import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { PasswordResetModal } from './password-reset-modal';
 
 export enum PasswordResetMessage {
-  /** What the identity provider answers when the mail is on its way. */
+  /** The identity provider's answer when it has sent the email. */
   Success = "We've just sent you an email to reset your password.",
   Error = 'Something went wrong when trying to send you an email to reset your password. We apologize for this inconvenience. Try again or contact customer support.',
 }
 
-/** Has a link mailed by which the traveller chooses a new password. */
+/** Sends the traveller an email with a link to choose a new password. */
 @Component({
   selector: 'app-password-card',
   imports: [ButtonsLoading, ButtonsSecondary, ProfileCard, TrackClick],
@@ -50,7 +50,7 @@ export class PasswordCard {
       if (answer === PasswordResetMessage.Success) this.dialogs.open(PasswordResetModal);
       else void this.notifications.showSticky(PasswordResetMessage.Error, { type: NotificationType.Error });
     };
-    // The mail is on its way, whether or not the traveller stays on the page.
+    // No cancelling: the email is sent whether or not the traveller stays on the page.
     // eslint-disable-next-line rxjs-angular-x/prefer-takeuntil
     this.users.resetPassword().subscribe({ next: end, error: () => end() });
   }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Modal } from '../../ui/modal/modal';
 
-/** Tells where the new password is chosen. */
+/** Tells the traveller where to choose the new password. */
 @Component({
   selector: 'shared-password-reset-modal',
   imports: [Modal],

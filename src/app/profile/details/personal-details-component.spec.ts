@@ -52,7 +52,7 @@ const inputs = async (airline: TestAirline, operation: string) =>
     ({ body }) => (body as { variables: { input: { profile: Record<string, unknown> } } }).variables.input,
   );
 
-it('saves the gender and leaves names, birthday and traveller number as they are, on either side of the date line', async () => {
+it('saves personal details without touching the legal name, the birthday or an unsaved traveler number', async () => {
   vi.stubEnv('TZ', 'America/Los_Angeles');
   const { airline, profile } = await start();
   const before = profile();
@@ -74,7 +74,7 @@ it('saves the gender and leaves names, birthday and traveller number as they are
   expect(profile().travelDocuments).toEqual([]);
 });
 
-it('keeps a number that is being typed while something else is saved, and then stores it once', async () => {
+it('keeps a phone number that is being typed while another card saves, and then stores it once', async () => {
   const { airline, profile } = await start();
   const page = await open();
   await page.type('Phone Number', '6175550199');
@@ -92,7 +92,7 @@ it('keeps a number that is being typed while something else is saved, and then s
   expect(preferences.variables.preferencesInput.preferences).toEqual({ smsOperations: true });
 });
 
-it('takes no consent to another number, also when something is typed while that is saved', async () => {
+it('doesn’t apply the marketing consent to a new number, even if the traveller types during the save', async () => {
   const { airline } = await start();
   const page = await open();
   await page.tick('Text me Tavro marketing updates');
@@ -100,7 +100,7 @@ it('takes no consent to another number, also when something is typed while that 
   await page.saved('Contact Information Saved!');
   showNotification.mockClear();
   await page.type('Phone Number', '6175550199');
-  // Pressing would wait for the answer.
+  // press() would wait for the answer.
   page.button('Save Contact Information').click();
   await page.type('Contact Email', 'may@kline.example');
   await page.saved('Contact Information Saved!');
@@ -116,7 +116,7 @@ it('takes no consent to another number, also when something is typed while that 
   expect(wishes).toEqual([{ smsMarketing: true }, { smsOperations: true }, { smsOperations: true }]);
 });
 
-it('stores a first number once when the answer was lost', async () => {
+it('stores a first phone number only once when the first answer was lost', async () => {
   const { airline, profile } = await start('grace');
   const page = await open();
   await page.type('Phone Number', '2065550100');
@@ -129,7 +129,7 @@ it('stores a first number once when the answer was lost', async () => {
   expect(profile().phoneNumbers!.map(({ number }) => number)).toEqual(['2065550100']);
 });
 
-it('says so when a save is refused, and keeps what was typed', async () => {
+it('reports a failed save and keeps the typed values', async () => {
   const { airline, profile } = await start();
   const before = profile();
   const page = await open();
@@ -141,7 +141,7 @@ it('says so when a save is refused, and keeps what was typed', async () => {
   expect(profile()).toBe(before);
 });
 
-it('sends no message setting that was never read, and can read them again', async () => {
+it('doesn’t send message settings that could not be read, and can read them again', async () => {
   const { airline, profile } = await start();
   await airline.trouble({ operation: 'communicationPreferences', status: 503 });
   const fixture = TestBed.createComponent(PersonalDetailsComponent);
@@ -156,7 +156,7 @@ it('sends no message setting that was never read, and can read them again', asyn
   await vi.waitFor(() => expect(page.labelled('Email me').checked).toBe(true));
 });
 
-it('tells of a password mail that was not sent', async () => {
+it('reports a password email that could not be sent', async () => {
   const { airline } = await start();
   const page = await open();
   await airline.trouble({ operation: 'dbconnections/change_password', status: 503 });

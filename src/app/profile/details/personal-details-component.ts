@@ -12,7 +12,7 @@ import { LegalDetailsCard } from './legal-details-card';
 import { PasswordCard } from './password-card';
 import { TravelerNumberCard } from './traveler-number-card';
 
-/** What the airline knows of the traveller, each card with a save of its own. */
+/** The traveller's personal data, on cards that are saved separately. */
 @Component({
   selector: 'booking-mobile-personal-details, shared-profile-personal-details',
   imports: [ContactCard, LegalDetailsCard, PasswordCard, Skeleton, TravelerNumberCard],
@@ -39,11 +39,11 @@ export class PersonalDetailsComponent {
   protected readonly preferences = loadAtOnce(() =>
     this.users.getPreferences().pipe(delivered(({ communicationPreferences }) => communicationPreferences?.preferences)),
   );
-  /** Details and traveller number are one record, written by one hand at a time. */
+  /** Shared by the personal details and the traveler number: both are parts of one record, so only one may be saved at a time. */
   protected readonly saving = savesOneByOne();
 
   constructor() {
-    // The card that was asked for may have to wait for the traveller's details.
+    // The card named in the address may only appear once the traveller's details have loaded.
     let isThere = false;
     afterRenderEffect(() => {
       const fragment = this.fragment();

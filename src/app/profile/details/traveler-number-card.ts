@@ -11,7 +11,7 @@ import { isReadyToSave, stillHolds } from '../form-state';
 import type { Saving } from '../saving';
 import { TravelerNumberField } from '../traveler-number-field';
 
-/** The number by which the traveller is known at the airport's security. */
+/** The Known Traveler Number, which identifies the traveller at airport security. */
 @Component({
   selector: 'app-traveler-number-card',
   imports: [ButtonsLoading, ButtonsPrimary, ProfileCard, ReactiveFormsModule, TrackClick, TravelerNumberField],

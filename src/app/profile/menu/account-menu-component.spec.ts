@@ -9,7 +9,7 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { AccountMenuComponent } from './account-menu-component';
 
-it('sells points to members alone, and tells the web site where they come from', async () => {
+it('sells points to members only, and tells the web site which row was pressed', async () => {
   const flags = new TestFlags({ [FeatureFlag.BuyTavroPoints]: true });
   const openPage = vi.fn();
   const sendClickEvent = vi.fn();

@@ -18,7 +18,7 @@ import { accountRows, buyPointsRow, memberRows, rewardsRows } from './menu-rows'
 
 const dashboard: string = MobileProfileRoutes.LoyaltyDashboard;
 
-/** Where the account begins: the ways to its pages, and to what the web site tells of the rewards. */
+/** The first page of the account, with links to its other pages and to the rewards pages of the web site. */
 @Component({
   selector: 'booking-mobile-account-menu, shared-profile-sidebar-nav',
   imports: [Chevron, MyRewards, OpenInANewTab, RaisedMarks, RouterLink, TrackClick, UserIcon],
@@ -42,7 +42,7 @@ export class AccountMenuComponent {
     this.benefits.ensureLoaded();
   }
 
-  /** Benefits wait to be chosen behind this row. */
+  /** True if the traveller still has benefits to choose on the row's page. */
   protected isActionRequired({ path }: PageRow) {
     return path === dashboard && this.benefits.hasUnselectedBenefits();
   }

@@ -1,13 +1,13 @@
 import { SharedLinks } from '../../core/config/shared-links';
 import { MobileProfileRoutes } from '../../core/navigation/routes';
 
-/** A row that leads to a page of the account. */
+/** A row that opens a page of the account. */
 export interface PageRow {
   text: string;
   path: string;
 }
 
-/** A row that leads to the airline's web site; `content` tells it which row that was. */
+/** A row that opens the airline's web site. `content` tells the web site which row was pressed. */
 export interface SiteRow {
   text: string;
   address: string;

@@ -5,7 +5,7 @@ import { CheckboxInput } from '../../ui/checkbox/checkbox-input';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { setEnabled } from './set-enabled';
 
-/** Asks whether the traveller wants the airline's news by mail. */
+/** Asks whether the traveller wants the airline's news by email. */
 @Component({
   selector: 'app-email-opt-in',
   imports: [CheckboxInput, FieldLabel, ReactiveFormsModule],
@@ -19,7 +19,7 @@ import { setEnabled } from './set-enabled';
 })
 export class EmailOptIn {
   readonly control = input.required<FormControl<boolean>>();
-  /** Whether it is known what was chosen before. */
+  /** Whether the current setting has been read. */
   readonly isKnown = input(false);
 
   constructor() {

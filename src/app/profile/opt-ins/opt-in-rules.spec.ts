@@ -19,15 +19,15 @@ it.each<[string, Partial<ContactChange>, object]>([
   ['only the address', {}, {}],
   ['a first number', { touched: phoneTouched }, { smsOperations: true, smsMarketing: true }],
   ['another number', { touched: phoneTouched, hasPhoneChanged: true }, { smsOperations: true }],
-  ['no number any more', { touched: phoneTouched, hasPhoneChanged: true, hasValidPhone: false }, { smsOperations: false }],
-  ['the news by mail', { touched: { ...phoneTouched, phoneNumber: false, emailMarketing: true } }, { emailMarketing: true }],
+  ['the phone number, which was removed', { touched: phoneTouched, hasPhoneChanged: true, hasValidPhone: false }, { smsOperations: false }],
+  ['the email news', { touched: { ...phoneTouched, phoneNumber: false, emailMarketing: true } }, { emailMarketing: true }],
   [
-    'the same by a child',
+    'the email news by a child',
     { touched: { ...phoneTouched, phoneNumber: false, emailMarketing: true }, isUnder18: true },
     { emailMarketing: false },
   ],
-  ['marketing by text taken back', { touched: { ...none, phoneNumber: false, smsMarketing: true }, ticked: none }, {}],
-])('tells of the messages after a change of %s', (_, change, wishes) => {
+  ['marketing texts, which were unticked', { touched: { ...none, phoneNumber: false, smsMarketing: true }, ticked: none }, {}],
+])('sends the right message settings after a change of %s', (_, change, wishes) => {
   expect(wishesOf(aChange(change))).toEqual(wishes);
 });
 
@@ -36,13 +36,13 @@ it.each([
   [CommunicationPreferenceStatus.PENDING, '6175550187', true],
   [CommunicationPreferenceStatus.PENDING, '', false],
   [CommunicationPreferenceStatus.DISABLED, '6175550187', false],
-])('takes marketing by text that is %s with the number "%s" for asked for: %s', (smsMarketing, number, isOn) => {
+])('counts marketing texts that are %s with the number "%s" as requested: %s', (smsMarketing, number, isOn) => {
   const profile: Partial<Profile> = { phoneNumbers: [{ id: '1', number, phoneType: 'Mobile' }] };
   const preferences: CommunicationPreferences = { smsMarketing };
   expect(storedOptIns(profile, preferences).smsMarketing).toBe(isOn);
 });
 
-it('counts a birthday as the day it is', () => {
+it('compares birthdays as dates, without a time zone', () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2028, 2, 1) });
   expect(['2010-03-01', '2010-03-02', null].map((birthdate) => isUnder18({ birthdate }))).toEqual([false, true, false]);
 });

@@ -3,7 +3,7 @@ import type { CommunicationPreferences, CommunicationWishes, Profile } from '../
 import { CommunicationPreferenceStatus } from '../../core/model/account';
 import { ageOn, dayOf } from '../../core/model/time/calendar-day';
 
-/** Which messages are ticked. */
+/** The message settings that are ticked. */
 export interface OptIns {
   smsOperations: boolean;
   smsMarketing: boolean;
@@ -12,7 +12,7 @@ export interface OptIns {
 
 export const isUnder18 = ({ birthdate }: Partial<Profile>) => !!birthdate && ageOn(dayOf(new Date()), dayOf(birthdate)) < 18;
 
-/** Marketing by text, once asked for, ends only by a text to the airline: its box can't be changed any more. */
+/** Once requested, marketing texts can only be stopped by texting the airline, so the box is disabled. */
 const isMarketingOn = (profile: Partial<Profile>, { smsMarketing }: CommunicationPreferences) =>
   !!storedMobile(profile)?.number &&
   (smsMarketing === CommunicationPreferenceStatus.ENABLED || smsMarketing === CommunicationPreferenceStatus.PENDING);
@@ -25,20 +25,20 @@ export const storedOptIns = (profile: Partial<Profile>, preferences: Communicati
 
 export interface ContactChange {
   ticked: OptIns;
-  /** What the traveller touched, whatever it is now. */
+  /** The fields that the traveller has edited, even if their values are the same again. */
   touched: Readonly<Record<keyof OptIns | 'phoneNumber', boolean>>;
   hasValidPhone: boolean;
-  /** A number takes the place of another one; a first number changes nothing. */
+  /** The new number replaces another one. A first number doesn't count as a change. */
   hasPhoneChanged: boolean;
   isUnder18: boolean;
 }
 
-/** What must be told of the messages after a change of the contact: nothing that the traveller didn't touch. */
+/** The message settings to send after a change on the contact card. Leaves out everything that the traveller hasn't edited. */
 export function wishesOf({ ticked, touched, hasValidPhone, hasPhoneChanged, isUnder18 }: ContactChange): CommunicationWishes {
   const isPhoneTouched = touched.phoneNumber;
   const wishes: CommunicationWishes = {};
   if (touched.smsOperations || isPhoneTouched) wishes.smsOperations = hasValidPhone && ticked.smsOperations;
-  // A consent is given for one number. It is never taken back from here.
+  // A consent applies to one number only. It can't be withdrawn here.
   if (hasValidPhone && ticked.smsMarketing && !hasPhoneChanged && (touched.smsMarketing || isPhoneTouched)) wishes.smsMarketing = true;
   if (touched.emailMarketing) wishes.emailMarketing = !isUnder18 && ticked.emailMarketing;
   return wishes;

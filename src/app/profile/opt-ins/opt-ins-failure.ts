@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, output } from '@angular/core';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 
-/** Stands by boxes that nobody may change: what was chosen before could not be read. */
+/** Explains why the message settings are disabled: the current ones could not be read. */
 @Component({
   selector: 'app-opt-ins-failure',
   imports: [ButtonsTextLink],

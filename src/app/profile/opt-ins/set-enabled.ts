@@ -1,6 +1,6 @@
 import type { AbstractControl } from '@angular/forms';
 
-/** Lets a box be changed, or only be looked at. */
+/** Enables or disables a control. */
 export function setEnabled(control: AbstractControl, isEnabled: boolean) {
   if (control.enabled === isEnabled) return;
   if (isEnabled) control.enable({ emitEvent: false });

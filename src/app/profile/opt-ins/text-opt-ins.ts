@@ -7,7 +7,7 @@ import { CheckboxInput } from '../../ui/checkbox/checkbox-input';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { setEnabled } from './set-enabled';
 
-/** Asks which texts the traveller wants on the phone. */
+/** Asks which text messages the traveller wants to receive. */
 @Component({
   selector: 'app-text-opt-ins',
   imports: [CheckboxInput, FieldLabel, ReactiveFormsModule],
@@ -28,7 +28,7 @@ import { setEnabled } from './set-enabled';
 })
 export class TextOptIns {
   readonly controls = input.required<Record<'smsOperations' | 'smsMarketing', FormControl<boolean>>>();
-  /** Whether there is a number to text to, and what was chosen before is known. */
+  /** Whether there is a phone number and the current settings have been read. */
   readonly canText = input(false);
   readonly isMarketingOn = input(false);
   readonly isUnder18 = input(false);

@@ -2,11 +2,11 @@ import { LoyaltyTier } from '../../core/model/booking/booking-codes';
 
 interface HeaderLook {
   label: string;
-  /** From the colour that holds most of the width to the one at its end. */
+  /** The gradient's first colour, which fills most of the width, and its last. */
   colors: readonly [string, string];
   divider: string;
   text: string;
-  /** The ground of the white letter that leads to a hint. */
+  /** The background of the white "i" that opens a hint. */
   info: string;
   picture: string;
 }
@@ -57,6 +57,6 @@ const looks: Readonly<Record<LoyaltyTier, HeaderLook>> = {
   },
 };
 
-/** How the header shows a level; one that the app doesn't know yet as the lowest. */
+/** The header's design for a loyalty level. An unknown level gets that of the lowest. */
 export const headerLookOf = (level: number | null | undefined): HeaderLook =>
   (looks as Partial<Record<number, HeaderLook>>)[level ?? -1] ?? looks[LoyaltyTier.Member];

@@ -17,7 +17,7 @@ import { TrackClick } from '../../ui/track-click/track-click';
 import { headerLookOf } from './header-look';
 import { scrolledPast } from './scrolled-past';
 
-/** Tells above every page of the account who the member is, the level, and what there is to spend. */
+/** Shows the member's name, level, points and upgrades at the top of every account page. */
 @Component({
   selector: 'shared-profile-loyalty-header',
   imports: [Copy, DecimalPipe, Skeleton, Tooltip, TooltipInfoFilled, TrackClick],
@@ -31,7 +31,7 @@ export class ProfileLoyaltyHeader {
   private readonly benefits = inject(LoyaltyBenefitsService);
   private readonly clipboard = inject(ClipboardService);
 
-  /** Counts the visits to the page around it, which the outlet keeps: what is told here is read anew for each. */
+  /** Counts the visits to the page around it. The outlet keeps that page alive, so the header reloads its data when this changes. */
   readonly visit = input(0);
 
   private readonly user = toSignal(this.store.userNullable$);
@@ -41,7 +41,7 @@ export class ProfileLoyaltyHeader {
   });
   protected readonly customerProgramNumber = computed(() => this.user()?.customerProgramNumber ?? '');
 
-  // With its empty value: whoever signs in next must not see the level of the member before.
+  // Includes the empty value, so that the next member to sign in doesn't see the level of the one before.
   private readonly tier = toSignal(this.store.loyaltyTierSubject);
   protected readonly loyaltyTierLoading = computed(() => !this.tier());
   protected readonly look = computed(() => headerLookOf(this.tier()?.level));
@@ -49,7 +49,7 @@ export class ProfileLoyaltyHeader {
 
   private readonly balance = toSignal(this.store.loyaltyPoints$, { requireSync: true });
   private readonly isReadingPoints = signal(false);
-  /** Undefined while it is not known yet; a balance that could not be read counts as none. */
+  /** Undefined while the balance is loading. If it can't be read, it shows as 0. */
   protected readonly points = computed(() => (this.balance() < 0 && this.isReadingPoints() ? undefined : Math.max(this.balance(), 0)));
   protected readonly pointsName = LOYALTY_REWARD_NAME;
 
@@ -59,7 +59,7 @@ export class ProfileLoyaltyHeader {
   protected readonly bundleUpgradeCount = signal(0);
 
   private readonly platform = inject(PlatformService);
-  /** On an iPhone the bar lets names shine through that are scrolled under it. */
+  /** On an iPhone the bar is translucent, so the name is hidden once it scrolls under it. */
   protected readonly hideTextContent =
     this.platform.isIos() && this.platform.isMobile()
       ? scrolledPast(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement)
@@ -83,7 +83,7 @@ export class ProfileLoyaltyHeader {
     return this.loyalty.getRedeemablePoints().pipe(finalize(() => this.isReadingPoints.set(false)));
   }
 
-  /** A level without an end is one that could not be read at the sign-in. */
+  /** A level without an end date is only a default, because the real one could not be read at sign-in. */
   private readTier() {
     return this.tier() && !this.tier()?.levelEndDate ? this.loyalty.getLoyaltyTier() : EMPTY;
   }

@@ -65,14 +65,14 @@ async function start(
 it.each([
   ['/tabs/profile/account-menu', 'account'],
   ['/tabs/profile/credits?from=/a/b#x', 'flight credits'],
-  ['/tabs/profile/loyalty', 'tavropoint activity'],
+  ['/tabs/profile/loyalty', 'TavroPoint activity'],
   ['/tabs/profile/loyalty-dashboard', 'loyalty dashboard'],
   ['/tabs/profile/personal-details#Contact-Information', 'personal details'],
-])('is called at %s "%s"', (url, title) => {
+])('gives %s the title "%s"', (url, title) => {
   expect(profileTitle(url)).toBe(title);
 });
 
-it('follows the page inside: its title, the way back, and a log-out at the menu alone', async () => {
+it('shows the title of the page inside and a back button, and the log-out only in the menu', async () => {
   const { router, fixture, element, text, store } = await start();
   expect(text()).toContain('Log Out');
   await router.navigateByUrl('/tabs/profile/credits#total');
@@ -86,7 +86,7 @@ it('follows the page inside: its title, the way back, and a log-out at the menu 
   expect(text()).not.toContain('Log Out');
 });
 
-it('begins its page anew at each visit, and listens once however often it was visited', async () => {
+it('creates a new inner page for each visit, and doesn’t pile up listeners', async () => {
   const { element, router, show, leave } = await start();
   const first = element.querySelector('app-child');
   expect(first).toBeTruthy();
@@ -102,7 +102,7 @@ it('begins its page anew at each visit, and listens once however often it was vi
 });
 
 describe('the header', () => {
-  it('tells who the member is and what there is to spend', async () => {
+  it('shows the member, the level, the points and the upgrades', async () => {
     const { text, store, fixture, copy, element } = await start();
     store.loyaltyPointsSubject.next(12_345);
     await fixture.whenStable();
@@ -120,8 +120,8 @@ describe('the header', () => {
 
   it.each([
     ['failed', () => throwError(() => new Error('no'))],
-    ['brought no list', () => of({})],
-  ])('shows no points and no upgrades when their reading %s', async (_, getBundleUpgrades) => {
+    ['returned no list', () => of({})],
+  ])('shows no points and no upgrades when the request %s', async (_, getBundleUpgrades) => {
     const { text } = await start({ getBundleUpgrades });
     expect(text()).toMatch(/Available TavroPoints 0 Redeemable Bundle Upgrades 0/);
   });

@@ -28,7 +28,7 @@ import { profileTitle } from './profile-title';
 
 const ACCOUNT = 'account';
 
-/** The account: a frame that stays, and in it the menu or one of its pages, which begins anew at each visit. */
+/** The account's frame, which stays alive. Inside it is the menu or one of the account's pages, created again for each visit. */
 @Component({
   selector: 'app-profile',
   imports: [ButtonsTextLink, IonContent, ProfileLoyaltyHeader, RouterOutlet, Sky, TopNavbar],
@@ -63,7 +63,7 @@ const ACCOUNT = 'account';
       </div>
     </ion-content>
   `,
-  // What has the focus is not hidden by the header that stays.
+  // Keeps the focused element from being hidden under the sticky header.
   styles: `
     ion-content::part(scroll) {
       scroll-padding-top: 144px;
@@ -81,7 +81,7 @@ export class ProfilePage {
 
   protected readonly title = signal(ACCOUNT);
   protected readonly showLogout = computed(() => this.title() === ACCOUNT);
-  /** The pages inside are made anew at each visit. */
+  /** The inner pages only exist while the account is visible. */
   protected readonly pageActive = signal(false);
   protected readonly visits = signal(0);
   protected readonly menu = MobileProfileRoutes.AccountMenu;
@@ -109,7 +109,7 @@ export class ProfilePage {
         takeUntil(this.left$),
       )
       .subscribe(({ urlAfterRedirects }) => this.follow(urlAfterRedirects));
-    // Below what closes dialogs: the account must not go away under one.
+    // Lower than the priority for closing dialogs: the back button must close an open dialog before it leaves the account.
     const priority = BackPriority.Pages - 1;
     this.backButton = this.platform.backButton.subscribeWithPriority(priority, () => void this.router.navigateByUrl(this.home));
   }
@@ -119,7 +119,7 @@ export class ProfilePage {
     this.backButton?.unsubscribe();
   }
 
-  /** A page that was left isn't drawn any more: the page inside would be made twice at the next visit. */
+  /** Angular doesn't render a page that was left, so this does it at once. Otherwise the next visit would create the inner page twice. */
   protected end() {
     this.pageActive.set(false);
     this.changes.detectChanges();
@@ -134,9 +134,9 @@ export class ProfilePage {
     const title = profileTitle(url);
     if (title === this.title()) return;
     this.title.set(title);
-    // Before the new page is drawn, which may lead to one of its cards.
+    // Scrolls before the new page is rendered, because that page may scroll to one of its cards.
     void this.content().scrollToTop(0);
-    // What was pressed has gone with its page: the keyboard and a screen reader go on from the title.
+    // The pressed link is gone with its page, so the keyboard and the screen reader continue from the title.
     if (document.activeElement === document.body) this.host.querySelector('h1')?.focus({ preventScroll: true });
   }
 }

@@ -1,10 +1,10 @@
 const NAMES: Readonly<Partial<Record<string, string>>> = {
   'account menu': 'account',
   credits: 'flight credits',
-  loyalty: 'tavropoint activity',
+  loyalty: 'TavroPoint activity',
 };
 
-/** What the bar above a page of the account says, by the page's address. */
+/** The title for the bar above an account page, derived from the page's address. */
 export function profileTitle(url: string) {
   const [path = ''] = url.split(/[?#]/);
   const name = path.slice(path.lastIndexOf('/') + 1).replaceAll('-', ' ');

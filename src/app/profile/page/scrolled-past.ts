@@ -1,7 +1,7 @@
 import type { Signal } from '@angular/core';
 import { afterNextRender, DestroyRef, inject, signal } from '@angular/core';
 
-/** Whether the page around the element has been scrolled so far that the element begins under the page's bar. */
+/** Whether the element has been scrolled under the page's bar. */
 export function scrolledPast(element: HTMLElement): Signal<boolean> {
   const isPast = signal(false);
   const lifetime = inject(DestroyRef);

@@ -23,7 +23,7 @@ import { TextOptIns } from '../opt-ins/text-opt-ins';
 import { savesOneByOne } from '../saving';
 import { privacyTags } from './privacy-tags';
 
-/** Which messages the airline may send, and where they go. */
+/** The messages that the airline may send, and the phone number and address that receive them. */
 @Component({
   selector: 'app-messages-card',
   imports: [
@@ -102,7 +102,7 @@ export class MessagesCard {
   }
 }
 
-/** As people write it in that country, behind the calling code; empty for what is no number. */
+/** The number in its country's own format after the calling code; empty if it isn't a valid number. */
 function phoneText(profile: Profile) {
   const { countryCode, number } = storedMobile(profile) ?? {};
   const code = countryCode?.replace(/\D/g, '') || '1';

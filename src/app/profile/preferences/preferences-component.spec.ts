@@ -46,7 +46,7 @@ async function start(member: string) {
   };
 }
 
-it('sends what was changed of the messages, and nothing when all was changed back', async () => {
+it('sends only the message settings that have changed, and nothing when they were changed back', async () => {
   const { airline, labelled, tick, press, told, text, showNotification, button } = await start('maya');
   expect(text()).toContain('Texts will be sent to +1 (617) 555-0187.');
   await vi.waitFor(() => expect(labelled('Text me flight').checked).toBe(true));
@@ -68,18 +68,18 @@ it('sends what was changed of the messages, and nothing when all was changed bac
     { preferencesInput: { preferences: { smsOperations: false } } },
     { preferencesInput: { preferences: { smsOperations: false, smsMarketing: true } } },
   ]);
-  // Who has asked for marketing by text ends it by a text.
+  // Marketing texts can only be stopped by a text message.
   expect(labelled('Text me Tavro marketing').disabled).toBe(true);
 });
 
-it('asks a child without a number for nothing that it may not have', async () => {
+it('doesn’t offer marketing to a child, or texts without a phone number', async () => {
   const { text, labelled } = await start('ivy');
   expect(text()).toContain("You don't have a saved phone number.");
   expect(text()).not.toMatch(/marketing|Opting out/);
   expect(labelled('Text me flight').disabled).toBe(true);
 });
 
-it('keeps home airport and seat, and what was chosen when the save fails', async () => {
+it('saves home airport and seat, and keeps the choice when the save fails', async () => {
   const { airline, fixture, told, profile, press, choose } = await start('noah');
   await firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
   await fixture.whenStable();

@@ -8,7 +8,7 @@ import { loadAtOnce } from '../../ui/page/load-at-once';
 import { MessagesCard } from './messages-card';
 import { TravelWishesCard } from './travel-wishes-card';
 
-/** Which messages the traveller wants, and how they like to travel. */
+/** The traveller's message settings and travel preferences. */
 @Component({
   selector: 'booking-mobile-preferences, shared-profile-preferences',
   imports: [MessagesCard, Skeleton, TravelWishesCard],

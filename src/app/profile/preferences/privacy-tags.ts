@@ -1,6 +1,6 @@
 import type { BrowserOptions } from '../../platform/browser/browser-service';
 
-/** Tells the web site where the privacy notice was opened. */
+/** Tell the web site where the traveller opened the privacy notice. */
 export const privacyTags: BrowserOptions = {
   utmTags: [
     { tag: 'utm_campaign', value: 'profile_preferences' },

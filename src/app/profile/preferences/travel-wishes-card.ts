@@ -21,7 +21,7 @@ import { isReadyToSave, stillHolds } from '../form-state';
 import { savesOneByOne } from '../saving';
 import { privacyTags } from './privacy-tags';
 
-/** The home airport and the kind of seat with which each booking begins. */
+/** The home airport and kind of seat that each new booking starts with. */
 @Component({
   selector: 'app-travel-wishes-card',
   imports: [
@@ -55,7 +55,7 @@ export class TravelWishesCard {
   protected readonly saving = savesOneByOne();
   private readonly value = toSignal(this.form.valueChanges, { initialValue: this.form.value });
 
-  /** Which of them fit what is typed, the station rules say, and not the list by itself. */
+  /** Filtered by the app's station rules instead of the list's own search. */
   protected readonly stations = computed(() => {
     const typed = this.airports().searchTerm();
     const all = this.resources()?.stations.values ?? [];

@@ -14,7 +14,7 @@ export interface CardFields {
   default: boolean;
 }
 
-/** A typed card as it is stored. */
+/** Converts a typed card into the stored format. */
 export function cardOf({ name, cardNumber, expirationDate, default: isDefault }: CardFields): NewStoredPayment {
   const type = getCreditCardType(cardNumber);
   const { first, middle, last } = CARD_NAME_PATTERN.exec(name.trim())?.groups ?? {};
@@ -28,26 +28,26 @@ export function cardOf({ name, cardNumber, expirationDate, default: isDefault }:
   };
 }
 
-/** A change in place, in the reservation system's own form. The number and the kind of card stay. */
+/** The request that edits a stored card, in the reservation system's own format. It can't change the number or the kind of card. */
 export function changeInPlace(card: StoredPayment, fields: CardFields) {
   const { accountNumber, ...change } = cardOf(fields);
   const json = JSON.stringify({ ...change, paymentMethodCode: card.paymentMethodCode, paymentMethodType: 0 });
   return { personStoredPaymentKey: card.storedPaymentKey, request: { json } };
 }
 
-/** The number as the field shows it, with stars for what nobody is told. */
+/** The number for the field, with stars in place of the unknown digits. */
 export const maskedNumber = ({ accountNumber }: StoredPayment) =>
   (accountNumber ?? '').replace(/^(X{4})(X{4})(X{4})(?=\d{4}$)/, '$1 $2 $3 ').replaceAll('X', '*');
 
-/** The month until which a stored card is good, as it is typed. */
+/** Converts a stored card's expiration date into the typed format, MM/YY. */
 export const typedMonth = (expiration: string | null | undefined) => (expiration ?? '').replace(/^\d\d(\d\d)-(\d\d).*$/, '$2/$1');
 
-/** Of a stored card only the last digits are known, and the field shows no others until a number is typed. */
+/** Only the last digits of a stored card are known, and the field contains no others until the traveller types a new number. */
 export const hasNewNumber = (card: StoredPayment, { cardNumber }: CardFields) => digitsOf(cardNumber) !== digitsOf(card.accountNumber);
 
 /**
- * Whether the card that was just added stands beside the old one, which has to go then. A number that was stored already is renewed under
- * its old key: that may be this very card.
+ * Whether the card that was just added is a separate entry, so that the old one has to be removed. If the number was already stored, the
+ * airline renews that entry under its old key, and it may be this very card.
  */
 export function isReplaced(card: StoredPayment, { cardNumber }: CardFields, before: Person | null, after: Person) {
   const known = new Set([card, ...(before?.storedPayments ?? [])].map(({ storedPaymentKey }) => storedPaymentKey));

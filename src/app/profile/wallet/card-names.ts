@@ -5,7 +5,7 @@ import { cardFaceOf } from '../../payment/card/card-marks';
 
 type Code = string | null | undefined;
 
-/** What a stored card is called in the list. */
+/** A stored card's name in the list. */
 @Pipe({ name: 'cardName' })
 export class CardNamePipe implements PipeTransform {
   readonly transform = (code: Code) => (code === (CardType.Barclays as string) ? 'Tavro Easy® Visa Card' : cardFaceOf(code).title);
@@ -24,5 +24,5 @@ const titles: Readonly<Partial<Record<string, string>>> = {
   [CardType.Discover]: 'Discover card',
 };
 
-/** What it is called in a sentence; holds markup of ours. */
+/** A stored card's name within a sentence. May contain HTML of our own. */
 export const getCardTitle = (code: Code) => titles[code ?? ''] ?? 'Credit Card';

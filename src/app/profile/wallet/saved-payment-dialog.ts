@@ -28,7 +28,7 @@ import { WalletChanges } from './wallet-changes';
 const NUMBER_RULES = [Validators.required, creditCard];
 const SAVED = 'Payment Details Saved!';
 
-/** Takes a card to keep, or changes one that is kept. */
+/** Adds a card or changes a saved one. */
 @Component({
   selector: 'shared-saved-payment-dialog',
   imports: [
@@ -52,7 +52,7 @@ export class SavedPaymentDialog {
   private readonly dialog = inject<DialogRef>(DialogRef);
   private readonly changes = inject(WalletChanges);
   private readonly notifications = inject(NotificationService);
-  /** The card to change; a new one without it. */
+  /** The card to change; undefined for a new one. */
   protected readonly existingCard = inject<{ existingCard?: StoredPayment }>(DIALOG_DATA).existingCard;
 
   protected readonly form = inject(NonNullableFormBuilder).group({
@@ -80,11 +80,11 @@ export class SavedPaymentDialog {
       default: !!card.default,
     });
     setRules(this.form.controls.cardNumber, []);
-    // A card that has run out says so at once.
+    // Shows at once if the card has expired.
     this.form.controls.expirationDate.markAsTouched();
   }
 
-  /** Stars can't be corrected: a new number is typed as a whole. */
+  /** The masked number can't be edited, so the field is cleared for a complete new one. */
   protected cardNumberFocused() {
     const { cardNumber } = this.form.controls;
     if (!this.existingCard || cardNumber.dirty) return;
@@ -107,7 +107,7 @@ export class SavedPaymentDialog {
       saved: (isOldGone) => (isOldGone ? SAVED : null),
       done: (isOldGone) => {
         this.dialog.close();
-        // The new card is kept, and the old one still stands beside it.
+        // The new card is saved, but the old one could not be removed.
         if (!isOldGone) void this.notifications.showNotification(OOPS, { type: NotificationType.Error, timeout: 6000 });
       },
     });

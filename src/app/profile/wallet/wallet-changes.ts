@@ -19,7 +19,7 @@ export class WalletChanges {
     return this.withPerson(() => this.persons.addStoredPayment(cardOf(fields)).pipe(map(orRefused)));
   }
 
-  /** Delivers whether the old card is gone where a new number took its place; true where none did. */
+  /** Emits false if a new card was added but the old one could not be removed, and true otherwise. */
   change(card: StoredPayment, fields: CardFields): Observable<boolean> {
     if (hasNewNumber(card, fields)) return this.replace(card, fields);
     return this.withPerson(() => this.persons.editStoredPayment(changeInPlace(card, fields)).pipe(delivered(personOf))).pipe(
@@ -33,7 +33,7 @@ export class WalletChanges {
     );
   }
 
-  /** The new card comes first: a number that is refused must not cost the traveller the old one. */
+  /** Adds the new card first, so that the traveller doesn't lose the old one if the new number is refused. */
   private replace(card: StoredPayment, fields: CardFields): Observable<boolean> {
     return defer(() => {
       const before = this.store.snapshot().person;
@@ -49,7 +49,7 @@ export class WalletChanges {
     });
   }
 
-  /** A person that could not be read last time is asked for once more: a card must never go out without its owner. */
+  /** Reads the person again if the last read failed, because a card must never be sent without its owner. */
   private withPerson<T>(write: () => Observable<T>): Observable<T> {
     return defer(() => {
       if (this.persons.getCurrentPersonKey()) return write();

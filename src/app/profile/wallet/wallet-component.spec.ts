@@ -65,7 +65,7 @@ async function typeNumber(page: Awaited<ReturnType<typeof start>>, card: string,
 }
 const VISA = 'Visa Card ending in ****1111';
 
-it('adds a card with the whole name and the last day of its month, and reads the kind from its number', async () => {
+it('adds a card with the full name and the last day of its month, and detects the kind from the number', async () => {
   const page = await start('noah');
   await page.press('Add Payment Method');
   const form = page.dialog();
@@ -79,7 +79,7 @@ it('adds a card with the whole name and the last day of its month, and reads the
   expect(page.stored()[0]).toMatchObject({ paymentMethodCode: 'VB', expiration: '2032-02-29T00:00:00' });
 });
 
-it('keeps the old card when its new number is refused, and replaces it when the next one is taken', async () => {
+it('keeps the old card when the new number is refused, and replaces it when another one is accepted', async () => {
   const page = await start();
   const before = page.cards();
   const form = await typeNumber(page, VISA, '4000 0000 0000 0036');
@@ -93,7 +93,7 @@ it('keeps the old card when its new number is refused, and replaces it when the 
   expect(page.cards().map((card) => card.slice(-8))).toEqual(['****1881', '****4444']);
 });
 
-it('renews a card whose own number is typed again', async () => {
+it('renews a card when the traveller types its own number again', async () => {
   const page = await start();
   const form = await typeNumber(page, VISA, '4111 1111 1111 1111');
   await form.type('Expiration Date', '11/33');
@@ -105,7 +105,7 @@ it('renews a card whose own number is typed again', async () => {
   expect(page.cards()).toHaveLength(2);
 });
 
-it('says so when the airline refuses to change or remove a card, although it answers with the person', async () => {
+it('reports when the airline refuses to change or remove a card, although the answer contains the person', async () => {
   const page = await start('luis');
   await page.press('Edit Visa Card ending in ****0341');
   const form = page.dialog();
@@ -119,7 +119,7 @@ it('says so when the airline refuses to change or remove a card, although it ans
   expect([await page.isOpen(), page.cards().length]).toEqual([true, 2]);
 });
 
-it('keeps both cards listed, and says so, when only the old one’s removal fails', async () => {
+it('keeps both cards listed and reports it when only the removal of the old one fails', async () => {
   const page = await start();
   const form = await typeNumber(page, VISA, '4012 8888 8888 1881');
   await page.airline.trouble({ operation: 'removeStoredPayment', status: 503 });
@@ -128,7 +128,7 @@ it('keeps both cards listed, and says so, when only the old one’s removal fail
   expect([await page.isOpen(), page.cards().length, told()]).toEqual([false, 3, [OOPS]]);
 });
 
-it('puts the stars back when no new number was typed, and changes the card in place', async () => {
+it('restores the masked number when no new one was typed, and updates the same card', async () => {
   const page = await start();
   const form = await typeNumber(page, 'Mastercard Card ending in ****4444', '');
   expect(form.labelled('Card Number').value).toBe('**** **** **** 4444');
@@ -151,7 +151,7 @@ it('never sends a card without its owner', async () => {
   expect(page.cards()).toHaveLength(1);
 });
 
-describe('an address', () => {
+describe('a billing address', () => {
   async function typeAddress(page: Awaited<ReturnType<typeof start>>) {
     await page.press('Add Billing Address');
     const form = page.dialog();
@@ -167,8 +167,8 @@ describe('an address', () => {
 
   it.each([
     ['refused', { status: 503 }],
-    ['done, but its answer lost', { lost: true }],
-  ])('stays in its dialog when the save is %s, and is stored once', async (_, trouble) => {
+    ['made but its answer is lost', { lost: true }],
+  ])('stays in the dialog when the save is %s, and is stored once', async (_, trouble) => {
     const page = await start('noah');
     const form = await typeAddress(page);
     const personKey = encodeURIComponent(TestBed.inject(StoreService).snapshot().person!.personKey);
@@ -181,7 +181,7 @@ describe('an address', () => {
     await vi.waitFor(() => expect(page.addresses()).toEqual(['24 Harbor Street Boston, MA 02110 UNITED STATES']));
   });
 
-  it('is changed only when something of it is, and removed', async () => {
+  it('can be saved only after a change, and can be removed', async () => {
     const page = await start();
     await page.press('Edit Address');
     const form = page.dialog();

@@ -24,7 +24,7 @@ import { SavedPaymentDialog } from './saved-payment-dialog';
 
 const MOST_CARDS = 10;
 
-/** The cards and addresses that a payment offers. */
+/** The member's saved cards and billing addresses, which the payment page offers. */
 @Component({
   selector: 'booking-mobile-wallet, shared-profile-wallet',
   imports: [
@@ -54,14 +54,14 @@ export class WalletComponent {
   private readonly dialogs = inject(DialogService);
   private readonly person$ = knownPerson();
 
-  /** Follows the store's person. One that could not be read again takes no card off the page. */
+  /** Follows the store's person. If that can't be read again, the cards stay on the page. */
   protected readonly load = loadAtOnce(() =>
     this.person$.pipe(
       switchMap((first) => this.store.person$.pipe(startWith(first))),
       map((person) => person?.storedPayments ?? []),
     ),
   );
-  /** The usual card first, the others as they were stored. */
+  /** The default card comes first; the others keep their order. */
   protected readonly storedPayments = computed(() =>
     [...(this.load.value() ?? [])].sort((one, other) => Number(!!other.default) - Number(!!one.default)),
   );
@@ -69,7 +69,7 @@ export class WalletComponent {
 
   protected modifyCard(existingCard?: StoredPayment) {
     const dialog = this.dialogs.open(SavedPaymentDialog, { data: { existingCard } });
-    // An answer that was lost may have brought a card.
+    // The card may have been added even if the answer was lost, so the list is read again.
     // eslint-disable-next-line rxjs-angular-x/prefer-takeuntil
     if (!existingCard) dialog.closed.pipe(switchMap(() => this.persons.getPerson())).subscribe();
   }

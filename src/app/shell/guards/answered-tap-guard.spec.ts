@@ -8,7 +8,7 @@ import { answeredTapGuard } from './answered-tap-guard';
 @Component({ changeDetection: ChangeDetectionStrategy.OnPush, template: 'page' })
 class Page {}
 
-/** With the guard above two levels of pages, as the tabs have them. Frames are drawn only when the test says so. */
+/** Puts the guard above two levels of pages, as the tabs do. Frames are drawn only when the test says so. */
 async function start() {
   const canActivateChild = [answeredTapGuard];
   const children = [{ path: 'inner', children: [{ path: 'page', component: Page }] }];
@@ -23,7 +23,7 @@ async function start() {
   return { frames, open: () => harness.navigateByUrl('/tabs/inner/page', Page) };
 }
 
-it('opens a page once a single frame has answered the tap', async () => {
+it('opens a page after a single frame has answered the tap', async () => {
   const { frames, open } = await start();
   const opened = open();
   await vi.waitFor(() => expect(frames).not.toHaveLength(0));
@@ -32,7 +32,7 @@ it('opens a page once a single frame has answered the tap', async () => {
   await expect(opened).resolves.toBeInstanceOf(Page);
 });
 
-it('opens a page at once while nobody sees the app, where no frame would come', async () => {
+it('opens a page at once while the app is hidden, because no frame would be drawn', async () => {
   const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   onTestFinished(() => isHidden.mockRestore());
   const { open } = await start();

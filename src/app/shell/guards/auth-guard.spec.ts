@@ -45,11 +45,17 @@ async function start({ isSignedIn, embedded = false }: Situation) {
 
 it.each<[string, string, Situation, string, unknown[]?]>([
   ['shows a page that needs an account', '/tabs/profile', { isSignedIn: true }, '/tabs/profile'],
-  ['leads home from the login page', '/login?returnUrl=%2Ftabs%2Fmore', { isSignedIn: true }, '/tabs/home'],
-  ['asks for a login, and for the way back', '/tabs/profile?tab=1', { isSignedIn: false }, '/tabs/more', ['/tabs/profile?tab=1', false]],
-  ['shows the app’s own login page where it is switched on', '/login', { isSignedIn: false, embedded: true }, '/login'],
-  ['opens the provider’s page elsewhere', '/login?returnUrl=%2Ftabs%2Fx', { isSignedIn: false }, '/tabs/more', ['/tabs/x', false]],
-  ['opens its sign-up page', '/signup?returnUrl=%2F%2Fevil.example', { isSignedIn: false }, '/tabs/more', ['/tabs/home', true]],
+  ['goes home from the login page', '/login?returnUrl=%2Ftabs%2Fmore', { isSignedIn: true }, '/tabs/home'],
+  [
+    'opens the login with the page as its return address',
+    '/tabs/profile?tab=1',
+    { isSignedIn: false },
+    '/tabs/more',
+    ['/tabs/profile?tab=1', false],
+  ],
+  ['shows the app’s own login page when it is switched on', '/login', { isSignedIn: false, embedded: true }, '/login'],
+  ['opens the provider’s login page otherwise', '/login?returnUrl=%2Ftabs%2Fx', { isSignedIn: false }, '/tabs/more', ['/tabs/x', false]],
+  ['opens the provider’s sign-up page', '/signup?returnUrl=%2F%2Fevil.example', { isSignedIn: false }, '/tabs/more', ['/tabs/home', true]],
 ])('%s (%s, %o)', async (_, target, situation, shown, login) => {
   const { loginUser, router, store } = await start(situation);
   if (situation.isSignedIn) store.userSubject.next({} as User);
@@ -58,7 +64,7 @@ it.each<[string, string, Situation, string, unknown[]?]>([
   expect(loginUser.mock.calls).toEqual(login ? [login] : []);
 });
 
-it('waits until it is known who is signed in, and for the user unless there is no network', async () => {
+it('waits until the login status is known, and then for the user unless there is no network', async () => {
   const { network, store, router } = await start({});
   const arrived = vi.fn();
   void router.navigateByUrl('/tabs/profile').then(arrived);
@@ -70,7 +76,7 @@ it('waits until it is known who is signed in, and for the user unless there is n
   await vi.waitFor(() => expect(arrived).toHaveBeenCalledWith(true));
 });
 
-it('opens a page whose user never comes', async () => {
+it('opens a page even if the user is never loaded', async () => {
   const { router } = await start({ isSignedIn: true });
   vi.useFakeTimers();
   void router.navigateByUrl('/tabs/profile');
@@ -80,14 +86,14 @@ it('opens a page whose user never comes', async () => {
   expect(router.url).toBe('/tabs/profile');
 });
 
-it('stays where it is while a login is open already', async () => {
+it('stays on the current page while a login is already open', async () => {
   const { loginUser, router } = await start({ isSignedIn: false });
   loginUser.mockReturnValue(EMPTY);
   expect(await router.navigateByUrl('/tabs/profile')).toBe(false);
   expect(router.url).toBe('/tabs/more');
 });
 
-it('opens the provider’s page when the flags don’t come', async () => {
+it('opens the provider’s page when the flags are not loaded', async () => {
   const { loginUser, router } = await start({ isSignedIn: false });
   vi.spyOn(TestBed.inject(FeatureFlagService), 'getFlags').mockReturnValue(of({}));
   vi.useFakeTimers();
@@ -98,7 +104,7 @@ it('opens the provider’s page when the flags don’t come', async () => {
   expect(loginUser).toHaveBeenCalledOnce();
 });
 
-it('leads a traveller home who signs out on a page that needs an account', async () => {
+it('takes travellers home when they sign out on a page that needs an account', async () => {
   const { store, router } = await start({ isSignedIn: true });
   store.userSubject.next({} as User);
   await router.navigateByUrl('/tabs/profile');

@@ -16,7 +16,7 @@ const FLAGS_TIMEOUT_MILLIS = 10_000;
 const USER_TIMEOUT_MILLIS = 10_000;
 const isLoginPage = (url: string) => /^\/(login|signup)([?#]|$)/.test(url);
 
-/** Lets only signed-in travellers onto pages that need an account, and only the others onto the login pages. */
+/** Lets only signed-in travellers open pages that need an account, and only signed-out ones open the login pages. */
 @Injectable({ providedIn: 'root' })
 export class AuthGuard {
   private readonly store = inject(StoreService);
@@ -44,7 +44,7 @@ export class AuthGuard {
   private userIsLoggedIn({ url, root }: RouterStateSnapshot): Observable<GuardResult> {
     return this.store.authenticated$.pipe(
       filter(StoreService.nullUndefinedFilter),
-      // Whoever is signed out while the page waits is asked to log in.
+      // A traveller who is signed out while the page waits has to log in.
       switchMap((isSignedIn) => {
         if (isSignedIn) return this.userIsKnown().pipe(map(() => (isLoginPage(url) ? this.router.parseUrl(this.homeRoute) : true)));
         if (!isLoginPage(url)) return this.logIn(url);
@@ -57,13 +57,13 @@ export class AuthGuard {
     );
   }
 
-  /** The page opens without the user where there is no network, or no answer: it tells by itself what it can't show. */
+  /** Without a network or an answer, the page opens without the user and shows itself what is missing. */
   private userIsKnown(): Observable<unknown> {
     const isOffline$ = this.network.networkConnection$.pipe(filter(({ connected }) => !connected));
     return merge(this.store.user$, isOffline$, timer(USER_TIMEOUT_MILLIS)).pipe(first());
   }
 
-  /** The flag may depend on who is asking. Whoever can't reach the flag service logs in at the identity provider. */
+  /** The flag may depend on the traveller. If the flag service can't be reached, they log in at the identity provider. */
   private isEmbeddedAuthEnabled(): Observable<boolean> {
     const flags$ = this.flags.getFlags().pipe(filter((flags) => Object.keys(flags).length > 0));
     return combineLatest([this.store.growthbookAuthenticatedAttributesSet$, flags$]).pipe(
@@ -75,7 +75,7 @@ export class AuthGuard {
 
   private logIn(returnUrl: string, signup = false): Observable<GuardResult> {
     const isFirstPage = !this.router.navigated;
-    // In a browser the login takes this page's place in the window: back then leads home, and not to the login again.
+    // In a browser the login replaces this page. Going back then opens the home page instead of the login again.
     if (isFirstPage) this.location.replaceState(this.homeRoute);
     return this.auth.loginUser(returnUrl, signup).pipe(
       defaultIfEmpty(undefined),
@@ -83,7 +83,7 @@ export class AuthGuard {
     );
   }
 
-  /** Signing out leads away from a page that needs an account. With a booking in hand, the end of its session does. */
+  /** Leaves a page that needs an account when the traveller signs out. With an open booking, the end of its session does that. */
   private leaveAccountPage() {
     const { url, root } = this.router.routerState.snapshot;
     if (isGuarded(root) && !isLoginPage(url) && !this.store.bookingSubject.value) void this.router.navigateByUrl(this.homeRoute);

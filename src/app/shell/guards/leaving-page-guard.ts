@@ -13,7 +13,7 @@ import type { LeavingPageData } from './leaving-page-modal';
 
 const loadQuestion = () => lazily(() => import('./leaving-page-modal'));
 
-/** Asks whether the open booking may be discarded, where there is one to lose. */
+/** Asks whether to discard the open booking, if there is one. */
 @Injectable({ providedIn: 'root' })
 export class LeavingPageGuard {
   private readonly session = inject(SessionService);
@@ -24,7 +24,7 @@ export class LeavingPageGuard {
   private readonly router = inject(Router);
 
   constructor() {
-    // With the first booking comes the question about it, which may be due when the network has gone.
+    // Load the question with the first booking, because it may be needed after the network has gone.
     this.store.booking$
       .pipe(
         take(1),
@@ -33,28 +33,28 @@ export class LeavingPageGuard {
       .subscribe();
   }
 
-  /** `title` is the name under which analytics knows the question. */
+  /** `title` is the question's name in analytics. */
   canDeactivate(title: string): Observable<boolean> {
     const { url } = this.router;
     if (!this.session.canRestoreSession() || !this.store.bookingSubject.value || url.includes('/success')) return of(true);
     const data: LeavingPageData = { onPayment: url.includes('/payment'), clearBooking: () => this.clearBooking() };
     const asked$ = defer(loadQuestion).pipe(switchMap(({ askBeforeLeaving }) => askBeforeLeaving(this.injector, title, data)));
     if (!data.onPayment || !this.timer.canDeactivate()) return asked$;
-    // Nothing is left to lose. What could not be discarded can be tried again from the question.
+    // There is nothing left to lose, so don't ask first. If discarding fails, the question lets the traveller try again.
     return this.clearBooking().pipe(
       map(() => true),
       catchError(() => asked$),
     );
   }
 
-  /** Fails when the booking could not be discarded. */
+  /** Fails if the booking could not be discarded. */
   clearBooking(): Observable<unknown> {
     return this.reset.resetBooking().pipe(
       tap(({ data, errors }) => {
         if (!data?.bookingReset) throw failureOf(errors?.[0] ?? { message: 'The booking was not discarded.' });
         this.store.bundleDataSubject.next(null);
       }),
-      // Not side by side: a booking that could not be discarded keeps its car.
+      // Wait for the booking: if it could not be discarded, it keeps its car.
       switchMap(() => giveUpCars(this.injector)),
     );
   }

@@ -13,11 +13,11 @@ import { ModalAction } from '../../ui/modal/modal-action';
 
 export interface LeavingPageData {
   onPayment: boolean;
-  /** Delivers a value once the booking is discarded. */
+  /** Emits once the booking is discarded. */
   clearBooking: () => Observable<unknown>;
 }
 
-/** Asks whether the open booking may be discarded, and closes with the answer. */
+/** Asks whether to discard the open booking, and closes with the answer. */
 @Component({
   selector: 'shared-leaving-page-modal',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],
@@ -64,6 +64,6 @@ export class LeavingPageModal {
   }
 }
 
-/** Emits once the traveller has answered: whether they leave. Whoever closes the question stays. */
+/** Emits whether the traveller leaves. Closing the question means staying. */
 export const askBeforeLeaving = (injector: Injector, title: string, data: LeavingPageData): Observable<boolean> =>
   injector.get(DialogService).open<boolean>(LeavingPageModal, { title, data }).closed.pipe(map(Boolean));

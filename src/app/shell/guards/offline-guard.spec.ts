@@ -23,7 +23,7 @@ it.each([
   ['/tabs/booking/seats', '/tabs/offline'],
   ['/tabs/my-trips/list', '/tabs/my-trips-offline'],
   ['/tabs/my-trips/trip/ABC123?name=Lind', '/tabs/my-trips-offline/trip/ABC123?name=Lind'],
-])('leads offline from %s to %s, and lets it pass online', async (url, shown) => {
+])('takes an offline traveller from %s to %s, and opens the page itself online', async (url, shown) => {
   const offline = start(false);
   await offline.navigateByUrl(url);
   expect(offline.url).toBe(shown);
@@ -33,7 +33,7 @@ it.each([
   expect(online.url).toBe(url);
 });
 
-it('takes a phone that tells nothing for offline, after five seconds', async () => {
+it('treats a phone that reports no status as offline after five seconds', async () => {
   vi.useFakeTimers();
   const router = start();
   void router.navigateByUrl('/tabs/home/deals');

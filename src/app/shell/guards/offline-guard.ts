@@ -8,12 +8,12 @@ import { NextTripService } from '../../flight-status/next-trip/next-trip-service
 import { segmentsToShow } from '../../home/home-layout';
 import { NetworkService } from '../../platform/network/network-service';
 
-/** No status within this time counts as no network. */
+/** Without a status within this time, the phone counts as offline. */
 const STATUS_TIMEOUT_MILLIS = 5000;
-/** The trip kept on the device is there at once, or there is none. */
+/** A trip stored on the device is available at once, or there is none. */
 const KEPT_TRIP_TIMEOUT_MILLIS = 1500;
 
-/** Leads from pages that need the network to what can be seen without. */
+/** Redirects offline travellers from pages that need the network to pages that don't. */
 @Injectable({ providedIn: 'root' })
 export class OfflineGuard implements CanActivate {
   private readonly network = inject(NetworkService);
@@ -34,9 +34,9 @@ export class OfflineGuard implements CanActivate {
     );
   }
 
-  /** At the gate the home page tells of the flight also without a signal. */
+  /** The home page also opens offline if it can show the next flight, for travellers at the gate. */
   private worksOffline(url: string): Observable<boolean> {
-    // Asked for only now: who has a network doesn't wait for it.
+    // Injected only here, so that travellers with a network don't wait for it.
     const nextTrips = url.startsWith(MobileOtherRoutes.Home) && this.injector.get(NextTripService, null);
     if (!nextTrips) return of(false);
     return nextTrips.nextTripDisplayData$.pipe(
@@ -47,7 +47,7 @@ export class OfflineGuard implements CanActivate {
   }
 }
 
-/** The same page among the trips kept on the device, or the one that tells what works without a network. */
+/** The same page for trips stored on the device, or else the offline page. */
 export function getOfflineRoute(url: string): string {
   if (url.includes(MobileMyTripsRoutes.Booking)) return url.replace(MobileMyTripsRoutes.Booking, MobileMyTripsRoutes.OfflineBooking);
   return url.includes(MobileMyTripsRoutes.Base) ? MobileMyTripsRoutes.OfflineBase : MobileOtherRoutes.Offline;

@@ -7,7 +7,7 @@ import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import { OnboardExperiencePaths } from '../../core/navigation/paths';
 import { OnboardNetworkService } from '../../onboard/portal/onboard-network-service';
 
-/** Opens the pages for guests on board where the aircraft answers, and tells all others how to get there. */
+/** Opens the pages for guests on board if the aircraft answers. Otherwise shows how to connect. */
 @Injectable({ providedIn: 'root' })
 export class OnboardProgressGuard implements CanActivate {
   private readonly portal = inject(OnboardNetworkService);

@@ -2,5 +2,5 @@ import { inject } from '@angular/core';
 import type { CanDeactivateFn } from '@angular/router';
 import { StoreService } from '../../core/state/store-service';
 
-/** On the payment page of a flow: who is being charged must see the outcome there, and not one step back. */
+/** Keeps travellers on a flow's payment page while they are being charged, because they must see the outcome there. */
 export const payingGuard: CanDeactivateFn<unknown> = () => !inject(StoreService).commitUnderWay.value;

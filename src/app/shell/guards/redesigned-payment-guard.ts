@@ -4,10 +4,10 @@ import { filter, map, take, timeout, of } from 'rxjs';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 
-/** After a reload the flags may come later than the page. */
+/** After a reload the flags may arrive later than the page. */
 const PATIENCE_MILLIS = 1000;
 
-/** Whether new bookings are paid on the redesigned page. */
+/** Whether travellers pay for new bookings on the redesigned page. */
 export const redesignedPaymentGuard: CanMatchFn = () => {
   const flags = inject(FeatureFlagService);
   return flags.getFlags().pipe(

@@ -1,3 +1,3 @@
-/** An address handed in from outside, if it is a path inside the app; the fallback otherwise. */
+/** Returns an address from outside if it is a path inside the app, and the fallback otherwise. */
 export const safeReturnUrl = (candidate: string | null, fallback: string) =>
   candidate && /^\/(?!\/)[^\\]*$/.test(candidate) ? candidate : fallback;

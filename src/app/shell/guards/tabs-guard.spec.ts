@@ -38,7 +38,7 @@ const routes: Routes = [
   },
 ];
 
-/** A traveller on the way to a booking. */
+/** Starts with a traveller who is making a booking. */
 async function start(page = '/tabs/booking/seats') {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers, provideRouter(routes), provideOverlays()] });
@@ -51,13 +51,13 @@ async function start(page = '/tabs/booking/seats') {
   return { airline, store, router, tabs: TestBed.inject(TabsService) };
 }
 
-/** Its script takes its time on a busy machine. */
+/** The question's script takes a while to load on a busy machine. */
 const question = () => vi.waitUntil(() => document.querySelector('shared-leaving-page-modal:has(h3)'), 4000);
 const dialogs = () => document.querySelectorAll('shared-leaving-page-modal').length;
 
 const press = (text: string) => [...document.querySelectorAll('button')].find((each) => each.textContent.includes(text))?.click();
 
-it('discards the booking at the airline before it lets a traveller go, and begins anew then', async () => {
+it('discards the booking at the airline before the traveller leaves, and then starts at the root of the tab', async () => {
   const { airline, store, router } = await start();
   await airline.trouble({ operation: 'bookingReset', status: 503 });
   const left = router.navigateByUrl('/tabs/home');
@@ -78,7 +78,7 @@ it('discards the booking at the airline before it lets a traveller go, and begin
   expect(router.url).toBe('/tabs/booking/seats');
 });
 
-it('asks once, however often the traveller tries to leave, and who stays loses nothing', async () => {
+it('asks only once however often the traveller tries to leave, and loses nothing if they stay', async () => {
   const { airline, store, router } = await start('/tabs/booking/payment');
   const tries = [router.navigateByUrl('/tabs/home'), router.navigateByUrl('/tabs/more')];
   expect((await question())?.textContent).toContain("You haven't completed your payment");
@@ -90,7 +90,7 @@ it('asks once, however often the traveller tries to leave, and who stays loses n
   expect(await airline.calls('bookingReset')).toEqual([]);
 });
 
-it('discards without a question what was sold out while the traveller was paying, and asks where that fails', async () => {
+it('discards a sold-out trip without asking, but asks if that fails', async () => {
   const { airline, store, router } = await start('/tabs/booking/payment');
   TestBed.inject(PaymentTimerService).setFareSoldOut(true);
   await airline.trouble({ operation: 'bookingReset', status: 503 });
@@ -104,19 +104,19 @@ it('discards without a question what was sold out while the traveller was paying
 });
 
 it.each<[string, string, (store: StoreService) => void, boolean]>([
-  ['within the purchase path', '/tabs/booking/bags', () => undefined, true],
+  ['within the booking flow', '/tabs/booking/bags', () => undefined, true],
   ['when the network has gone', '/tabs/offline', () => undefined, true],
   ['without a booking', '/tabs/home', (store) => store.bookingSubject.next(null), true],
-  ['when the session is over', '/tabs/home', (store) => store.tokenSubject.next({ token: 'old', expires: '2020-01-01' }), true],
+  ['when the session has expired', '/tabs/home', (store) => store.tokenSubject.next({ token: 'old', expires: '2020-01-01' }), true],
   ['while the traveller is being charged', '/tabs/home', (store) => store.commitUnderWay.next(true), false],
-])('asks nothing %s', async (_, target, happens, leaves) => {
+])('does not ask %s', async (_, target, happens, leaves) => {
   const { store, router } = await start();
   happens(store);
   expect(await router.navigateByUrl(target)).toBe(leaves);
   expect(dialogs()).toBe(0);
 });
 
-it('leads to the root of a tab that must begin anew, unless a travel agency hands over a booking', async () => {
+it('opens the root of a tab that must start again, unless a travel agency’s link brings a booking', async () => {
   const { store, router, tabs } = await start('/tabs/home');
   store.bookingSubject.next(null);
   tabs.setAllClearFlags(true);
@@ -129,7 +129,7 @@ it('leads to the root of a tab that must begin anew, unless a travel agency hand
   expect(router.url).toBe('/tabs/profile/account-menu');
 });
 
-it('lets a cancellation that costs something go on to its payment without a question', async () => {
+it('lets a cancellation with a fee continue to its payment without asking', async () => {
   await start();
   const [from, to] = ['cancel/new-flights/ABC123', 'modify/payment?flow=modifyBooking'].map(
     (page) => ({ url: `/tabs/my-trips/trip/${page}` }) as RouterStateSnapshot,

@@ -16,7 +16,7 @@ import { TabsService } from '../../core/navigation/tabs-service';
 import { StoreService } from '../../core/state/store-service';
 import { LeavingPageGuard } from './leaving-page-guard';
 
-/** Begins a tab at its root when its last page is of no use any more, and asks before an open booking is lost. */
+/** Opens a tab at its root when its last page is no longer of use, and asks before an open booking is lost. */
 @Injectable({ providedIn: 'root' })
 export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   private readonly tabs = inject(TabsService);
@@ -26,11 +26,11 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   private question?: Promise<boolean>;
 
   canActivate({ queryParams }: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): GuardResult {
-    // A travel agency's link leads to its own flights, whatever was open before.
+    // A travel agency's link opens its own flights, whatever was open before.
     if (isOTALink(queryParams)) this.tabs.setClearFlags(false, [TabName.Booking]);
     if (this.router.url.includes(MobileBookingRoutes.Success)) return true;
     const { route } = this.tabs.needTabReset(url);
-    // The flag stands until the root page is there: on the way to it, this check comes by once more.
+    // The flag stays set until the root page has opened, so this check also runs on the way there.
     const [asked] = String(this.router.currentNavigation()?.initialUrl).split(/[?#]/);
     return !route || asked === route || this.router.parseUrl(route);
   }
@@ -43,18 +43,18 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   ): Promise<boolean> {
     // The traveller is being charged, and must see the outcome.
     if (this.store.commitUnderWay.value) return false;
-    // On boarding passes nothing can be lost, and without a signal nothing be discarded.
+    // Boarding passes have nothing to lose, and without a connection nothing can be discarded.
     if (!this.store.inProtectedFlow || url.startsWith(MobileCheckInRoutes.BoardingPasses)) return true;
-    // A network that goes leads away too, and the booking is still there when it is back.
+    // The app also leaves the page when the network goes. The booking is still there when it returns.
     if (target.url.startsWith(MobileOtherRoutes.Offline)) return true;
-    // What a cancellation costs is paid among the changes of the trip.
+    // The fee for a cancellation is paid in the flow that changes the trip.
     if (url.startsWith(MobileCancelRoutes.NewFlights) && target.url.startsWith(MobileModifyRoutes.Payment)) return true;
     const leaves = await this.showAlertAndContinue();
     if (leaves) this.tabs.setClearFlags(true, [getTabFromUrl(url)]);
     return leaves;
   }
 
-  /** Whoever asks while the question is open gets the same answer. */
+  /** Every attempt to leave while the question is open gets the same answer. */
   private showAlertAndContinue(): Promise<boolean> {
     this.question ??= firstValueFrom(this.leavingPage.canDeactivate('leavingPageModal')).finally(() => (this.question = undefined));
     return this.question;

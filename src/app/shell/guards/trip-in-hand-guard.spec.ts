@@ -33,9 +33,9 @@ it.each([
   [seats, '/tabs/booking'],
   [bags, '/tabs/my-trips'],
   [`${bags}?recordLocator=ABC123&lastName=O'Hara&journeyKey=Q3~1`, "/tabs/my-trips/trip/ABC123/Q3~1?lastName=O'Hara"],
-])('leads from %s to %s without a trip in hand', async (url, end) => expect(await start()(url)).toBe(end));
+])('redirects from %s to %s without a current trip', async (url, end) => expect(await start()(url)).toBe(end));
 
-it('lets in whoever has a trip in hand, or had one before the reload', async () => {
+it('lets travellers in who have a current trip, or had one before the reload', async () => {
   const open = start();
   TestBed.inject(SessionService).hasBookingInState = true;
   expect(await open(seats)).toBe(seats);

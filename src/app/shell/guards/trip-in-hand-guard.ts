@@ -7,13 +7,13 @@ import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 
 /**
- * The entrance of every flow: a page that works on the trip in hand would wait for ever without one. After a reload the session's own
- * booking counts, which the page reads; a travel agency's link brings its trip along.
+ * Guards the entrance to every flow, because its pages would wait forever without a current trip. After a reload, the booking in the
+ * session counts, which the page then reads. A travel agency's link brings its own trip.
  */
 export const tripInHandGuard: CanActivateFn = async ({ queryParams }, { url }) => {
   const [session, router] = [inject(SessionService), inject(Router)];
   if (isOTALink(queryParams) || inject(StoreService).inProtectedFlow) return true;
-  // A copied tab begins with a trip that is the other one's.
+  // A copied tab starts with the other tab's trip.
   await session.leaveCopiedSession();
   if (session.hasBookingInState) return true;
   return router.parseUrl(wayOutOf(url, null));

@@ -8,7 +8,7 @@ import { DialogService } from '../../ui/modal/dialog-service';
 import { ContinueToLoginModal } from '../../widgets/login-prompt/continue-to-login-modal';
 import { Sample } from './sample';
 
-/** Who is signed in, and the ways in and out. */
+/** Shows who is signed in, with buttons to log in and out. */
 @Component({
   selector: 'app-account-section',
   imports: [ButtonsSecondary, Sample],
@@ -32,7 +32,7 @@ export class AccountSection {
     void firstValueFrom(this.auth.logoutUser(), { defaultValue: undefined });
   }
 
-  /** As a booking does when a choice needs an account. */
+  /** Does the same as a booking when a choice needs an account. */
   protected async continueToLogin() {
     const dialog = this.dialogs.open<'login' | 'signup'>(ContinueToLoginModal, { title: 'continueToLoginModal' });
     const choice = await firstValueFrom(dialog.closed);

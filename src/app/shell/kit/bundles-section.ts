@@ -19,7 +19,7 @@ import { Sample } from './sample';
 const station = (iataStationCode: string, locationName: string) => ({ iataStationCode, locationName });
 const flight = (identifier: string) => ({ identifier: { carrierCode: 'Q3', identifier } });
 
-/** What stands around the fare bundles. */
+/** The displays around the fare bundles. */
 @Component({
   selector: 'app-bundles-section',
   imports: [

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import dayjs from 'dayjs';
 import { AvailabilityDatePicker } from '../../booking/search/dates/availability-date-picker';
 import { DatesSelectionV3 } from '../../booking/search/dates/dates-selection-v3';
-import type { DateRange } from '../../booking/search/dates/range-select';
+import type { DateRange } from '../../ui/calendar/range-select';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
 import { mediaQuery } from '../../platform/device/media-query';
 import { Calendar } from '../../ui/calendar/calendar';
@@ -12,13 +12,13 @@ import { Sample } from './sample';
 const inDays = (count: number) => dayjs().add(count, 'day').format(ISO_DATE_FORMAT);
 const isTuesday = (date: string) => dayjs(date).day() === 2;
 
-/** So many days after the end of next month, or a day later where nothing is flown. */
+/** The day this many days after the end of next month, or a day later if there are no flights. */
 function nearNextMonthsEnd(days: number) {
   const day = dayjs().add(1, 'month').endOf('month').add(days, 'day');
   return day.add(isTuesday(day.format(ISO_DATE_FORMAT)) ? 1 : 0, 'day').format(ISO_DATE_FORMAT);
 }
 
-/** Days to pick from, by page and by scrolling. */
+/** Calendars for choosing days, by page and by scrolling. */
 @Component({
   selector: 'app-calendars-section',
   imports: [AvailabilityDatePicker, Calendar, DatesSelectionV3, Sample, ScrollingCalendar],

@@ -7,7 +7,7 @@ import { Tooltip } from '../../ui/tooltip/tooltip';
 import { TooltipV2 } from '../../ui/tooltip/tooltip-v2';
 import { Sample } from './sample';
 
-/** What shows more on demand: tooltips, sections that open, slides. */
+/** Controls that show more on demand: tooltips, sections that open, and slides. */
 @Component({
   selector: 'app-details-section',
   imports: [ButtonsSecondary, Collapse, CustomSlide, CustomSlides, Sample, Tooltip, TooltipV2],

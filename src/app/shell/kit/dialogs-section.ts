@@ -25,7 +25,7 @@ import { Sample } from './sample';
 
 const lines = Array.from({ length: 12 }, (_, index) => `${index + 1}. Each guest may bring one personal item that fits under the seat.`);
 
-/** A dialog with a long text, over the full screen of a phone. */
+/** A dialog with a long text, which fills the screen of a phone. */
 @Component({
   selector: 'app-long-dialog',
   imports: [ButtonsPrimary, FieldLabel, FormField, Modal, ModalAction, ModalHelper, ModalIcon, Select, SelectOption],
@@ -90,7 +90,7 @@ class FullModal {
   protected readonly lines = lines;
 }
 
-/** Opens one of each, from the page or from what lies on it. */
+/** Opens one of each, from the page or from another overlay. */
 @Injectable({ providedIn: 'root' })
 class SampleOverlays {
   private readonly dialogs = inject(DialogService);

@@ -26,7 +26,7 @@ const segment = (number: string, legs: ReturnType<typeof leg>[]) => ({
   legs,
 });
 
-/** Displays with a meaning: badges, prices, notices, journeys and how they stand. */
+/** Displays of the airline's data: badges, prices, notices, and journeys with their status. */
 @Component({
   selector: 'app-displays-section',
   imports: [

@@ -13,7 +13,7 @@ import { Sample } from './sample';
 
 const places = (withoutCommitted: number, withCommitted = withoutCommitted) => ({ withoutCommitted, withCommitted });
 
-/** What is offered beside the flight. */
+/** Extras offered with the flight. */
 @Component({
   selector: 'app-extras-section',
   imports: [ButtonsSecondary, ExtrasTerms, OfopCard, PetcCard, Sample, TqbyCard],

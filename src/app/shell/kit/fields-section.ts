@@ -17,7 +17,7 @@ import { Textarea } from '../../ui/form-field/textarea';
 import { dateTextMask } from '../../ui/masks/date-text-mask';
 import { Sample } from './sample';
 
-/** A control that has been touched, so that its mistakes show. */
+/** A control that has been touched, so that its errors show. */
 function touched(value: string, ...rules: (typeof Validators.required)[]) {
   const control = new FormControl(value, { nonNullable: true, validators: rules });
   control.markAsTouched();

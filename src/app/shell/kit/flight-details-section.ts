@@ -8,7 +8,7 @@ import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { ModalService } from '../../ui/modal/modal-service';
 import { Sample } from './sample';
 
-/** Times are UTC hours after the first midnight; the stations lie four to seven hours behind. */
+/** Times are in UTC hours after the first midnight. The stations are four to seven hours behind UTC. */
 function leg(legKey: string, equipmentType: string, from: [string, number, number], to: [string, number, number]) {
   const at = (hour: number, offset = 0) => new Date(Date.UTC(2027, 5, 11) + (hour + offset) * 3_600_000).toISOString().slice(0, 19);
   const [[origin, leaves, departureOffset], [destination, lands, arrivalOffset]] = [from, to];
@@ -65,7 +65,7 @@ const delayed: Partial<FlightStatusResult> = {
   arrivalDisplayGates: { c: { gate: 'TBD', type: 'Estimated' } },
 };
 
-/** The details of a journey, and the card that leads to them. */
+/** The details of a journey, and the card that opens them. */
 @Component({
   selector: 'app-flight-details-section',
   imports: [ButtonsSecondary, MobileJourneyCardInfo, Sample],

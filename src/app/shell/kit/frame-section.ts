@@ -9,7 +9,7 @@ import { LoginLoading } from '../loading/login-loading';
 import { ExpiryNotices } from '../start-up/expiry-notices';
 import { Sample } from './sample';
 
-/** What the frame around the pages asks and tells. */
+/** Questions and notices that can appear on any page. */
 @Component({
   selector: 'app-frame-section',
   imports: [ButtonsSecondary, LoginLoading, Sample],

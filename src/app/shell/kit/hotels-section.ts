@@ -43,7 +43,7 @@ const record: HotelRecord = {
 };
 const hotel = new HotelProperty(record, checkIn, checkOut);
 
-/** What is told of hotels and their rooms. */
+/** Displays of hotels and their rooms. */
 @Component({
   selector: 'app-hotels-section',
   imports: [

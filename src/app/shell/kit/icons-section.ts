@@ -79,7 +79,7 @@ import { XOutline } from '../../ui/icons/x-outline';
 
 const colored = { color: 'var(--color-primary)' };
 
-/** Every icon, as it stands without further settings. */
+/** Every icon with its default settings. */
 @Component({
   selector: 'app-icons-section',
   imports: [NgComponentOutlet],

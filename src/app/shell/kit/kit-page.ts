@@ -74,7 +74,7 @@ const sections: { name: string; content: Type<unknown>; isWide?: boolean }[] = [
   { name: 'Frame', content: FrameSection },
 ];
 
-/** Every control and widget in all its states, so that a change can be seen at a glance. A section's name leads to that section alone. */
+/** Every control and widget in all its states, so that a change can be seen at a glance. A section's name links to that section alone. */
 @Component({
   selector: 'app-kit',
   imports: [IonContent, NgComponentOutlet, RouterLink, Sky, TopNavbar],

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { LandingPage } from '../../home/landing/landing-page-view';
+import { LandingPage } from '../../widgets/editorial/landing/landing-page-view';
 import { Sample } from './sample';
 
-/** The pages that editors build out of blocks, which stand inside others. */
+/** Pages that editors build from blocks, and that appear inside other pages. */
 @Component({
   selector: 'app-landing-pages-section',
   imports: [LandingPage, Sample],

@@ -5,7 +5,7 @@ import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { Sample } from './sample';
 
-/** What members see beside their own pages. */
+/** Reminders that members see outside their own pages. */
 @Component({
   selector: 'app-loyalty-section',
   imports: [ButtonsSecondary, Sample],

@@ -4,12 +4,12 @@ import { AddressService } from '../../core/account/address-service';
 import type { StoredPayment } from '../../core/model/account';
 import { CardType } from '../../core/model/forms/card-types';
 import { StoreService } from '../../core/state/store-service';
-import type { MethodOption } from '../../payment/method/method-rules';
+import type { MethodOption } from '../../payment/method/ways-to-pay';
 import { PaymentDetails } from '../../payment/card/payment-details';
 import { InternationalConsentService } from '../../payment/consent/international-consent-service';
 import { PaymentMethodsV2 } from '../../payment/method/payment-methods-v2';
 import { PaymentService } from '../../payment/purchase/payment-service';
-import type { PayRoad } from '../../payment/submission/pay-road';
+import type { PaymentHandler } from '../../payment/submission/payment-handler';
 import type { PaymentPhase } from '../../payment/submission/payment-submission';
 import { PaymentSubmission } from '../../payment/submission/payment-submission';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -22,9 +22,9 @@ interface Setting {
   cards?: StoredPayment[];
   onOffer?: MethodOption[];
   phase?: PaymentPhase;
-  /** The trip begins where the law wants a consent. */
+  /** Whether the trip begins in a country whose law requires consent. */
   isFromAbroad?: boolean;
-  /** Shows the card's own modal instead. */
+  /** Shows the card's own modal instead of the form. */
   isModal?: boolean;
 }
 
@@ -50,7 +50,7 @@ const SETTINGS: readonly Setting[] = [
   { name: 'Card modal', cards: [AMEX, OWN], isModal: true },
 ];
 
-/** The payment form, one state at a time. Here it pays nothing: a press shows what is missing. */
+/** The payment form, one state at a time. Nothing is paid here: pressing Pay shows what is missing. */
 @Component({
   selector: 'app-payment-form-section',
   imports: [ButtonsSecondary, PaymentDetails, PaymentMethodsV2],
@@ -95,7 +95,7 @@ export class PaymentFormSection {
   };
   readonly submission = {
     phase: computed<PaymentPhase>(() => this.setting().phase ?? 'idle'),
-    press: (road: PayRoad) => void road.showMissing(),
+    press: (handler: PaymentHandler) => void handler.showMissing(),
   };
 
   private readonly isFromAbroad = computed(() => !!this.setting().isFromAbroad);

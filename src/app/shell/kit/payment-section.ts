@@ -19,7 +19,7 @@ const CARDS: StoredPayment[] = [
   { ...holder, storedPaymentKey: 'old', accountNumber: 'XXXXXXXXXXXX1111', paymentMethodCode: CardType.Visa, expiration: '2020-01-31' },
 ];
 
-/** What a traveller fills in to pay. A form's ids are there once, so one state is shown at a time. */
+/** The forms that a traveller fills in to pay. Shows one state at a time, because a form's ids must be unique. */
 @Component({
   selector: 'app-payment-section',
   imports: [

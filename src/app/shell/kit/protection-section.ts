@@ -10,7 +10,7 @@ import { Sample } from './sample';
 
 const page = `<h3>Protect your trip</h3><p>Get your money back when you have to cancel. <a href="https://insurer.example/">Read more</a></p>`;
 
-/** An offer that nobody has to ask for. */
+/** An offer that doesn't come from a service. */
 const offerOf = (html?: string) => ({ optimizationQuote$: of({ html }), totalPremium: signal(undefined), isPurchasingInsurance: false });
 
 const askedFor = (answer = InsuranceSelectionEnum.None) =>
@@ -18,7 +18,7 @@ const askedFor = (answer = InsuranceSelectionEnum.None) =>
     insuranceSelection: new FormControl(answer, { nonNullable: true, validators: CustomValidators.insuranceSelectionValidator }),
   });
 
-/** The card under the insurer's own page. */
+/** The card below the insurer's own page. */
 @Component({
   selector: 'app-insurers-page',
   imports: [InsuranceCardV2],
@@ -30,7 +30,7 @@ class InsurersPage {
   protected readonly form = askedFor();
 }
 
-/** Trip protection, offered at the payment. */
+/** Trip protection, as the payment page offers it. */
 @Component({
   selector: 'app-protection-section',
   imports: [InsuranceCard, InsuranceCardV2, InsurersPage, Sample],

@@ -70,7 +70,7 @@ const booked: AddOn = {
   },
 };
 
-/** A cart that holds what is put into it, and asks nobody. */
+/** A cart that only keeps what is put into it, and sends no requests. */
 class SampleCart {
   readonly selectedCar$ = new BehaviorSubject<Car | null>(null);
   readonly rentalCarLoading$ = new BehaviorSubject(false);
@@ -104,7 +104,7 @@ class SampleCart {
   }
 }
 
-/** The toast about such a car would stand over all the other sections. */
+/** Suppresses the toast about an unknown car, which would cover all the other sections. */
 @Component({
   selector: 'app-unknown-rental',
   imports: [CarRentalDetails],
@@ -116,7 +116,7 @@ class UnknownRental {
   protected readonly rental: AddOn = { ...booked, status: AddOnStatus.Unknown };
 }
 
-/** Cars to rent beside the flight. */
+/** Cars to rent with the flight. */
 @Component({
   selector: 'app-rental-cars-section',
   imports: [CarRentalCard, CarRentalDetails, DatepickerButton, EditDatesAndGuestForm, MobileCarousel, Sample, UnknownRental],

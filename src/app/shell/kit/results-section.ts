@@ -25,7 +25,7 @@ const leg = (origin: string, destination: string, departure: string, arrival: st
 const bundles = { EZU: 0, BZU: 35, AZU: 110 };
 const prices = { noFlex: 79, branded: 109, bundles, points: 7900 };
 
-/** The results of a search: days, flights, and the bundles of a flight. */
+/** Search results: days, flights and the bundles of a flight. */
 @Component({
   selector: 'app-results-section',
   imports: [

@@ -11,7 +11,7 @@ import { Sample } from './sample';
 
 const daysAhead = (days: number) => dayjs().add(days, 'day').format(ISO_DATE_FORMAT);
 
-/** What the booking pages show of the search behind them. */
+/** The current search, as the booking pages show it. */
 @Component({
   selector: 'app-search-section',
   imports: [ModifySearch, ModifySearchContainer, PromoCodeBanner, Sample],

@@ -20,12 +20,12 @@ const passengers: Passenger[] = [
 ];
 const passengerKeys = passengers.map(({ passengerKey }) => passengerKey);
 
-/** Every third seat of a window or an aisle belongs to somebody else. */
+/** One seat in each row is taken. */
 const taken = Object.fromEntries(
   Array.from({ length: 28 }, (_, i) => [`${i + 1}${'ACDEF'.charAt((i * 3) % 5)}`, UnitAvailability.Reserved]),
 );
 
-/** Cabins to choose a seat in, and each state of a seat. */
+/** Cabins for choosing a seat, and each state of a seat. */
 @Component({
   selector: 'app-seat-map-section',
   imports: [ButtonsSecondary, CabinView, PlaneBody, Sample, SeatMapSeat, SeatMapSeatmap],

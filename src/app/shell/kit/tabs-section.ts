@@ -5,7 +5,7 @@ import { TabGroup } from '../../ui/tab-group/tab-group';
 import { TabLabel } from '../../ui/tab-group/tab-label';
 import { Sample } from './sample';
 
-/** Tab groups in all their forms. */
+/** Tab groups in all their variants. */
 @Component({
   selector: 'app-tabs-section',
   imports: [Sample, Tab, TabGroup, TabLabel],

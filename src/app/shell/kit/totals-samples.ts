@@ -76,7 +76,7 @@ const discounted = aTripTotal({
   addOnsSubtotal: 308,
 });
 
-/** A fare of the trip as summaries list it. */
+/** A fare as the summaries of a trip show it. */
 @Component({
   selector: 'app-charge-sample',
   imports: [BookingCharge, PriceBreakdown],
@@ -248,7 +248,7 @@ const samples: TotalsSample[] = [
   },
 ];
 
-/** What is paid, as the payment pages show it in their states. */
+/** Totals in the states that the payment pages show. */
 @Component({
   selector: 'app-totals-samples',
   imports: [NgComponentOutlet, Sample],

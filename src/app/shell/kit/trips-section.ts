@@ -7,7 +7,7 @@ import { FindBooking } from '../../widgets/find-booking/find-booking';
 
 const { alert, early, info, warn } = StatusAlertType;
 
-/** Trips among others, with what may be up with them, and how one finds the first. */
+/** Cards of trips with their possible alerts, and the form for finding a first trip. */
 @Component({
   selector: 'app-trips-section',
   imports: [BookingCard, ButtonsPrimary, FindBooking, NoTripsCard],

@@ -12,7 +12,7 @@ import { Sample } from './sample';
 const [yes, no] = [signal(true), signal(false)];
 const wallets = (has: typeof yes) => [
   { provide: ApplePayService, useValue: { shouldShowApplePayButton: has, isApplePayEnabled: has } },
-  { provide: GooglePayService, useValue: { isGooglePayReady: has } },
+  { provide: GooglePayService, useValue: { isGooglePayReady: has, canAttemptGooglePay: no } },
 ];
 const monthly = (isOffered: boolean) => ({
   provide: UpliftService,
@@ -36,7 +36,7 @@ const monthly = (isOffered: boolean) => ({
 })
 class CardAlone {}
 
-/** The modals in which the older payment page asks how to pay. */
+/** The modals for choosing how to pay on the older payment page. */
 @Component({
   selector: 'app-ways-to-pay-section',
   imports: [CardAlone, PaymentMethods, Sample, UpliftDetails, VisaDataTokenCheckbox],

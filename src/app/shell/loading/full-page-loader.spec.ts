@@ -71,7 +71,7 @@ async function start(url: string) {
   return { fixture, router, text, showNotification, loader: TestBed.inject(FullPageLoaderService) };
 }
 
-it('takes the pages away while it loads, and shows afresh where a navigation has led meanwhile', async () => {
+it('removes the pages while it loads, and then creates the page that the traveller has opened in the meantime', async () => {
   const { fixture, loader, router, text } = await start('/tabs/home?load=trip');
   expect(text()).toBe(`home ${made}`);
   loader.loadingText = 'Loading your flights';
@@ -96,7 +96,7 @@ it('takes the pages away while it loads, and shows afresh where a navigation has
   expect(text()).toBe(`home ${made}`);
 });
 
-it('leads to the page that asked for the load, though the load ends before it is there', async () => {
+it('opens the page that started the load, even if the load ends before the page is there', async () => {
   const { fixture, loader, router, text } = await start('/tabs/home');
   let allow!: (isAllowed: boolean) => void;
   isAllowed = new Promise((resolve) => (allow = resolve));
@@ -117,7 +117,7 @@ it.each([
   ['/tabs/booking/seats', '/tabs/booking'],
   ['/tabs/flight-status', '/tabs/home'],
   [undefined, '/tabs/more'],
-])('tells why %s could not be loaded, and leads to %s', async (route, shown) => {
+])('explains why %s could not be loaded, and goes to %s', async (route, shown) => {
   const { fixture, loader, router, showNotification, text } = await start('/tabs/more');
   loader.loading = true;
   await fixture.whenStable();
@@ -129,7 +129,7 @@ it.each([
   expect(showNotification).toHaveBeenCalledExactlyOnceWith("We couldn't load your selected flights.", { type: 'error' });
 });
 
-it('shows the trip in hand when another one could not be loaded', async () => {
+it('shows the current trip when another one could not be loaded', async () => {
   const { fixture, loader, router, text } = await start('/tabs/booking/seats');
   TestBed.inject(StoreService).bookingSubject.next(aBooking());
   loader.loading = true;

@@ -14,14 +14,14 @@ import { FullPageLoaderService } from '../../platform/loading/full-page-loader-s
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { Spinner } from '../../ui/buttons/spinner';
 
-/** Where a traveller goes on whose page could not be loaded, by what the page's address holds. */
+/** Where the traveller continues if a page could not be loaded, by a part of the page's address. */
 const WAYS_OUT = [
   { fragment: 'my-trips', route: MobileMyTripsRoutes.Base, tab: TabName.MyTrips },
   { fragment: 'booking', route: MobileBookingRoutes.Base, tab: TabName.Booking },
   { fragment: '', route: MobileOtherRoutes.Home, tab: TabName.Home },
 ];
 
-/** Takes all pages away while something is loaded that they can't do without. They are made afresh then. */
+/** Removes all pages while something loads that they can't do without. They are created again afterwards. */
 @Component({
   selector: 'booking-mobile-full-page-loader',
   imports: [NgTemplateOutlet, Spinner],
@@ -57,7 +57,7 @@ export class FullPageLoader {
     this.service.loadingError$.pipe(takeUntilDestroyed()).subscribe((error) => void this.leadOut(error));
   }
 
-  /** They asked for the load, and must not ask again. It may have ended before the page that they belong to is there. */
+  /** The parameters started the load, and must not start it again. It may have ended before their page has opened. */
   private async dropParameters() {
     if (this.router.currentNavigation()) await firstValueFrom(this.router.events.pipe(filter(isArrival)));
     await this.router.navigate([], { queryParams: {}, replaceUrl: true });
@@ -66,7 +66,7 @@ export class FullPageLoader {
   private async leadOut({ userMessage, route }: LoadingError) {
     void this.notifications.showNotification(userMessage, { type: NotificationType.Error });
     const way = route ? WAYS_OUT.find(({ fragment }) => route.includes(fragment)) : undefined;
-    // A trip in hand stays. Leaving it asks the traveller first, and nobody sees a question behind the loader.
+    // Keep the current trip. Leaving it would ask the traveller first, and the loader would hide the question.
     const keepsTrip = way?.tab === TabName.Booking && this.store.inProtectedFlow;
     if (way && !keepsTrip) {
       this.tabs.setClearFlags(true, [way.tab]);
@@ -76,7 +76,7 @@ export class FullPageLoader {
   }
 }
 
-/** A navigation that gives way to another one arrives with that. */
+/** A navigation that is replaced by another one only arrives when that one does. */
 const isArrival = (event: RouterEvent) =>
   event.type === EventType.NavigationCancel
     ? event.code === NavigationCancellationCode.GuardRejected

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { dropFirstFrame } from '../../platform/loading/first-frame';
 import { Spinner } from '../../ui/buttons/spinner';
 
-/** Stands in the place of every page while a login on the identity provider's pages is being completed. */
+/** Replaces every page while a login on the identity provider's pages is being completed. */
 @Component({
   selector: 'shared-login-loading',
   imports: [Spinner],

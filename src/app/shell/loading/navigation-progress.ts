@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Answers a tap whose page is long in coming, as on a weak line where its script isn't there yet. */
+/** Shows that a tap was noticed when its page takes long to open, for example because its script loads over a weak connection. */
 @Component({
   selector: 'app-navigation-progress',
   changeDetection: ChangeDetectionStrategy.OnPush,

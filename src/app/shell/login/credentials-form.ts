@@ -16,7 +16,7 @@ import { EyeSlashIcon } from './eye-slash-icon';
 import { LoginAttempt } from './login-attempt';
 import { TurnstileWidget } from './turnstile-widget';
 
-/** E-mail and password, with the bot check behind the button. What a page adds stands between the two and the button. */
+/** E-mail and password fields, and a button with the bot check. A page can add content between the fields and the button. */
 @Component({
   selector: 'app-credentials-form',
   imports: [
@@ -40,10 +40,10 @@ export class CredentialsForm {
   protected readonly turnstileSiteKey = inject(KVQ_CONFIG).turnstileSiteKey;
 
   readonly form = input.required<FormGroup<{ email: FormControl<string>; password: FormControl<string> }>>();
-  /** Stands in front of the fields' ids. */
+  /** The prefix of the fields' ids. */
   readonly name = input.required<string>();
   readonly passwordAutocomplete = input.required<'current-password' | 'new-password'>();
-  /** Ready to be sent, with the proof that a person typed them. */
+  /** Emits the credentials with the proof that a person typed them. */
   readonly submitted = output<Credentials>();
 
   private readonly turnstileWidget = viewChild(TurnstileWidget);

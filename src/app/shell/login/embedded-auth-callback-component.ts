@@ -13,11 +13,11 @@ import { safeReturnUrl } from '../guards/safe-return-url';
 import { EmbeddedAuthContainer } from './embedded-auth-container';
 import { SocialAuthService } from './social-auth-service';
 
-/** Another provider refuses an address whose account has a password. */
+/** A login with another provider is refused if the account has a password. */
 const HAS_PASSWORD =
   "We couldn't sign you in. If you created your account with a password, please log in with your email and password instead.";
 
-/** Where a login at another provider comes back to. */
+/** The page to which a login with another provider returns. */
 @Component({
   selector: 'shared-embedded-auth-callback',
   imports: [ButtonsPrimary, Callout, EmbeddedAuthContainer, RouterLink, Spinner],
@@ -41,7 +41,7 @@ export class EmbeddedAuthCallbackComponent {
   };
   protected readonly errorMessage = signal<string | null>(null);
   protected readonly returnUrl = signal(this.homeRoute);
-  /** A reference is good once, and the address may be delivered twice. */
+  /** A reference works only once, but the address may be delivered twice. */
   private redeeming = false;
 
   constructor() {
@@ -58,7 +58,7 @@ export class EmbeddedAuthCallbackComponent {
     if (this.redeeming) return;
     const handoff = this.social.peekHandoff();
     this.returnUrl.set(safeReturnUrl(handoff?.returnUrl ?? null, this.homeRoute));
-    // The record stays, so that the right way back may still come.
+    // Keep the handoff, because the genuine link may still arrive.
     if (!handoff || parameters.get('nonce') !== handoff.nonce) return this.fail('Your sign in could not be verified. Please try again.');
     if (parameters.get('error')) {
       this.social.clearHandoff();

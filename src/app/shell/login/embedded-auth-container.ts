@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
 
-/** The frame of the login pages: one card under the sky, with the airline's logo on it. */
+/** The layout of the login pages: one card with the airline's logo, under the sky. */
 @Component({
   selector: 'shared-embedded-auth-container',
   imports: [IonContent, NgOptimizedImage, Sky, TopNavbar],

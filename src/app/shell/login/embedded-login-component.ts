@@ -4,6 +4,7 @@ import { RouterLink } from '@angular/router';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import type { Credentials } from '../../core/identity/auth-proxy-service';
 import { AuthProxyService } from '../../core/identity/auth-proxy-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { Callout } from '../../widgets/callout/callout';
@@ -41,11 +42,13 @@ export class EmbeddedLoginComponent {
 
   protected logIn(credentials: Credentials) {
     this.attempt.finish(this.proxy.login(credentials), (code) =>
-      code === 'U43' ? 'Incorrect email or password. Please try again.' : 'We were unable to log you in. Please try again shortly.',
+      code === ApiErrorCode.WrongCredentials
+        ? 'Incorrect email or password. Please try again.'
+        : 'We were unable to log you in. Please try again shortly.',
     );
   }
 
-  /** The provider's page lies above this one, or takes its place; the way back leads to the callback page. */
+  /** The provider's page opens above this one or replaces it. It returns to the callback page. */
   protected async onSocialLogin({ provider, label }: { provider: string; label: string }) {
     if (!this.attempt.begin()) return;
     try {
@@ -57,6 +60,6 @@ export class EmbeddedLoginComponent {
   }
 }
 
-/** The sandbox's provider is named with its scheme. */
+/** The domain of the sandbox's provider already includes the scheme. */
 const resetPasswordUrl = ({ domain, clientId }: { domain: string; clientId: string }) =>
   `${domain.startsWith('http') ? '' : 'https://'}${domain}/u/reset-password?client=${clientId}`;

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
-/** The mark in its four colours; "solid" takes the text's. */
+/** The logo in its four colours. "solid" uses the colour of the text. */
 @Component({
   selector: 'shared-google-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

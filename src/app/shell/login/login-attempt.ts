@@ -21,12 +21,12 @@ export class LoginAttempt {
   readonly submitting = signal(false);
   readonly errorMessage = signal<string | null>(null);
 
-  /** Where the traveller was before, or home. */
+  /** The page that the traveller came from, or home. */
   get returnUrl() {
     return safeReturnUrl(this.route.snapshot.queryParamMap.get('returnUrl'), this.homeRoute);
   }
 
-  /** False while another attempt is under way. */
+  /** Returns false while another attempt is under way. */
   begin(): boolean {
     if (this.submitting()) return false;
     this.errorMessage.set(null);
@@ -39,7 +39,7 @@ export class LoginAttempt {
     this.submitting.set(false);
   }
 
-  /** Signs in with what the gateway's login proxy answers, and leads back to where the traveller was. */
+  /** Signs in with the answer of the gateway's login proxy, and returns to the page that the traveller came from. */
   finish(reply$: Observable<AuthProxyReply>, messageOf: (errorCode: string) => string) {
     reply$
       .pipe(
@@ -51,7 +51,7 @@ export class LoginAttempt {
       .subscribe({
         next: () => {
           this.submitting.set(false);
-          // The page goes with what was typed into it, and back does not lead to it again.
+          // Replace this page, so that going back doesn't open it again with the typed values.
           void this.router.navigateByUrl(this.returnUrl, { replaceUrl: true });
         },
         error: (error) => this.fail(messageOf(errorCodeOf(error))),

@@ -3,7 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { NEVER, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
-import { HostedLogin } from '../../../testing/hosted-login';
+import { LoginBrowser } from '../../../testing/login-browser';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -13,10 +13,10 @@ import { EmbeddedAuthCallbackComponent } from './embedded-auth-callback-componen
 import { EmbeddedLoginComponent } from './embedded-login-component';
 import { EmbeddedSignupComponent } from './embedded-signup-component';
 
-/** Opens a login page, with the bot check switched on when the test brings a key. */
+/** Opens a login page. The bot check is on if the test passes a key. */
 async function open(url: string, { turnstileSiteKey = '' } = {}) {
   const airline = new TestAirline();
-  const browser = new HostedLogin();
+  const browser = new LoginBrowser();
   const completeProxyAuth = vi.fn<AuthService['completeProxyAuth']>(() => of(undefined));
   TestBed.configureTestingModule({
     providers: [
@@ -57,7 +57,7 @@ async function signIn({ type, button }: Page, password = 'BlueSky-7', email = 'm
 it.each([
   ['/login?returnUrl=%2Ftabs%2Fmy-trips%3Ftab%3Dpast', '/tabs/my-trips?tab=past'],
   ['/login?returnUrl=%2F%2Fevil.example', '/tabs/home'],
-])('signs in at %s and leads to %s', async (url, returnUrl) => {
+])('signs in at %s and opens %s', async (url, returnUrl) => {
   const page = await open(url);
   await signIn(page);
   await vi.waitFor(() => expect(page.router.url).toBe(returnUrl));
@@ -75,7 +75,7 @@ it.each([
     'We were unable to create your account. Check that your password meets the requirements and try again.',
   ],
   ['any other refusal', '/signup', { code: 'U1' }, 'We were unable to create your account. Please try again shortly.'],
-])('tells of %s (%s), and keeps what was typed', async (_, url, trouble, message) => {
+])('reports %s (%s), and keeps the typed values', async (_, url, trouble, message) => {
   const page = await open(url);
   if (Object.keys(trouble).length) await page.airline.trouble({ operation: url === '/login' ? 'auth/login' : 'auth/signup', ...trouble });
   await signIn(page, 'Wrong-pass-1');
@@ -84,7 +84,7 @@ it.each([
   expect(page.button('Continue').disabled).toBe(false);
 });
 
-it('tells of a session that could not be set up', async () => {
+it('reports a session that could not be set up', async () => {
   const page = await open('/login');
   page.completeProxyAuth.mockReturnValue(throwError(() => new Error('x')));
   await signIn(page);
@@ -92,7 +92,7 @@ it('tells of a session that could not be set up', async () => {
   expect(page.router.url).toBe('/login');
 });
 
-it('sends the bot check’s proof along, and nothing without one', async () => {
+it('sends the bot check’s proof with the login, and sends no login without it', async () => {
   const outcomes = [() => callbacks['error-callback']!(), () => callbacks['callback']!('proof')];
   let callbacks: Record<string, (token?: string) => void> = {};
   vi.stubGlobal('turnstile', {
@@ -113,15 +113,15 @@ it.each([
   ['eight characters of two kinds', 'bluesky1', false],
   ['four characters of all kinds', 'Ab1!', false],
   ['eight characters of three kinds', 'BlueSky1', true],
-  ['a blank as the third kind', 'blue sky1', true],
-])('judges a new password with %s (%s): %s', async (_, password, isAccepted) => {
+  ['a space as the third kind', 'blue sky1', true],
+])('accepts a new password with %s (%s): %s', async (_, password, isAccepted) => {
   const { type, button } = await open('/signup');
   await type('[type=email]', 'new@tavro.example');
   await type('[type=password]', password);
   expect(button('Continue').disabled).toBe(!isAccepted);
 });
 
-/** Presses a provider's button, signs in there as somebody, and gives the way back into the app. */
+/** Presses a provider's button, signs in there as the given person, and returns the link back into the app. */
 async function comeBackFrom({ browser, button }: Page, who: string) {
   button('Continue with Google').click();
   await vi.waitFor(() => expect(browser.pages).toHaveLength(1));
@@ -133,7 +133,7 @@ async function comeBackFrom({ browser, button }: Page, who: string) {
   return back.pathname + back.search;
 }
 
-it('signs in at another provider, once for each way back', async () => {
+it('signs in with another provider, and accepts each return link only once', async () => {
   const page = await open('/login?returnUrl=%2Ftabs%2Fmore');
   const back = await comeBackFrom(page, 'Gus');
   await page.router.navigateByUrl(back.replace(/nonce=[^&]*/, 'nonce=foreign'));
@@ -147,16 +147,16 @@ it('signs in at another provider, once for each way back', async () => {
 
 it.each([
   ['an account with a password', 'Maya', (back: string) => back, "We couldn't sign you in. If you created your account with a password"],
-  ['a way back without a reference', 'Gus', (back: string) => back.replace(/&ref=.*/, ''), 'Sign in did not complete.'],
-  ['a reference that is not known', 'Gus', (back: string) => back.replace(/ref=.*/, 'ref=1'), "We couldn't sign you in."],
-])('tells of %s', async (_, who, change, message) => {
+  ['a return link without a reference', 'Gus', (back: string) => back.replace(/&ref=.*/, ''), 'Sign in did not complete.'],
+  ['an unknown reference', 'Gus', (back: string) => back.replace(/ref=.*/, 'ref=1'), "We couldn't sign you in."],
+])('reports %s', async (_, who, change, message) => {
   const page = await open('/login?returnUrl=%2Ftabs%2Fmore');
   await page.router.navigateByUrl(change(await comeBackFrom(page, who)));
   await vi.waitFor(() => expect(page.page.textContent).toContain(message));
   expect(page.page.querySelector('.page a')!.getAttribute('href')).toBe('/login?returnUrl=%2Ftabs%2Fmore');
 });
 
-it('tells when another provider’s page can not be opened', async () => {
+it('reports that another provider’s page cannot be opened', async () => {
   const { browser, button, page } = await open('/login');
   vi.spyOn(browser, 'openPage').mockRejectedValue(new Error('x'));
   button('Continue with Apple').click();

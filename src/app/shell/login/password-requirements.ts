@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { checkPasswordStrength } from '../../core/model/forms/account-rules';
 import { CheckCircleIcon } from '../../ui/icons/check-circle-icon';
 
-/** What a new password must have, and what of it is there already. */
+/** The requirements for a new password, and which of them are already met. */
 @Component({
   selector: 'app-password-requirements',
   imports: [CheckCircleIcon, NgTemplateOutlet],

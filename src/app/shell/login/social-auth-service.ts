@@ -5,25 +5,25 @@ import { EMBEDDED_AUTH_MOBILE_REENTRY_URL } from '../../core/config/config-token
 import { BrowserService } from '../../platform/browser/browser-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 
-/** What proves on the way back that the login was begun here. */
+/** Proves when the traveller returns that the login was started here. */
 export interface SocialHandoff {
-  /** Redeems what the provider leaves for us; only its hash leaves the app before. */
+  /** Needed to fetch the tokens after the login. Until then, only its hash leaves the app. */
   verifier: string;
   nonce: string;
-  /** Where the traveller goes after the login. */
+  /** The page that the traveller sees after the login. */
   returnUrl: string;
 }
 
 const HANDOFF = 'tavro-social-auth-handoff';
 
-/** Hands a traveller over to another provider's login, through the gateway. */
+/** Starts logins with other providers, through the gateway. */
 @Injectable({ providedIn: 'root' })
 export class SocialAuthService {
   private readonly api = inject(VexaApiService);
   private readonly browser = inject(BrowserService);
   private readonly reentryUrl = inject(EMBEDDED_AUTH_MOBILE_REENTRY_URL, { optional: true }) ?? `${location.origin}/login/callback`;
 
-  /** Resolves when the provider's page is open. A later start takes the place of an earlier one. */
+  /** Resolves when the provider's page is open. A later login replaces an earlier one. */
   async beginLogin(provider: string, returnUrl: string) {
     const handoff: SocialHandoff = { verifier: randomToken(), nonce: randomToken(), returnUrl };
     const challenge = await pkceChallenge(handoff.verifier);

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer } from 'rxjs';
 
-/** How one challenge behaves, and who hears of its outcome. */
+/** The settings and callbacks of one challenge. */
 export interface TurnstileOptions {
   sitekey: string;
   theme: 'auto';
@@ -14,9 +14,9 @@ export interface TurnstileOptions {
   'error-callback': () => void;
 }
 
-/** What the bot check's script puts on the window. */
+/** The API that the bot check's script adds to the window. */
 export interface Turnstile {
-  /** The result names the challenge in the other calls. */
+  /** Returns the challenge's id for the other calls. */
   render(container: HTMLElement, options: TurnstileOptions): string;
   execute(widgetId: string): void;
   reset(widgetId: string): void;
@@ -26,7 +26,7 @@ export interface Turnstile {
 const SCRIPT = 'https://challenges.cloudflare.com/turnstile/v0/api.js?render=explicit';
 const onWindow = () => (globalThis as { turnstile?: Turnstile }).turnstile;
 
-/** Loads the bot check's script, once for all who ask. */
+/** Loads the bot check's script, once for all callers. */
 @Injectable({ providedIn: 'root' })
 export class TurnstileScriptLoader {
   private api?: Promise<Turnstile>;

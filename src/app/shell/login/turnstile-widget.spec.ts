@@ -6,7 +6,7 @@ import { TurnstileWidget } from './turnstile-widget';
 const script = () => document.head.querySelector<HTMLScriptElement>('script[src*="turnstile"]');
 afterEach(() => script()?.remove());
 
-/** The bot check's own script, which solves each challenge at once. */
+/** Replaces the bot check's script with one that solves each challenge at once. */
 function botCheck() {
   let options!: TurnstileOptions;
   const calls: string[] = [];
@@ -39,7 +39,7 @@ async function show() {
   return { fixture, widget: fixture.componentInstance, outcomes };
 }
 
-it('runs a challenge asked for before the script was there, and a new one for every further run', async () => {
+it('runs a challenge that was requested before the script had loaded, and a new one for every further run', async () => {
   const { turnstile, calls } = botCheck();
   const { fixture, widget, outcomes } = await show();
   widget.execute();
@@ -52,7 +52,7 @@ it('runs a challenge asked for before the script was there, and a new one for ev
   expect(new Set(outcomes).size).toBe(2);
 });
 
-it('tells when the script does not come, and asks for it anew at the next run', async () => {
+it('reports that the script could not be loaded, and loads it again at the next run', async () => {
   const { widget, outcomes } = await show();
   const first = script()!;
   first.onerror!('');
@@ -62,7 +62,7 @@ it('tells when the script does not come, and asks for it anew at the next run', 
   await vi.waitFor(() => expect(script()).not.toBeNull());
 });
 
-it('takes a script that is there already', async () => {
+it('uses a script that is already there', async () => {
   const { turnstile, calls } = botCheck();
   vi.stubGlobal('turnstile', turnstile);
   await show();

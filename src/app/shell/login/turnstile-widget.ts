@@ -4,7 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Turnstile } from './turnstile-script-loader';
 import { TurnstileScriptLoader } from './turnstile-script-loader';
 
-/** Proves that a person is at work. It shows itself only when it has to ask. */
+/** Checks that the visitor is a person. Only visible if it has to ask something. */
 @Component({
   selector: 'shared-turnstile-widget',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -24,16 +24,16 @@ export class TurnstileWidget {
   private api: Turnstile | null = null;
   private widgetId: string | null = null;
   private loading = false;
-  /** A run was asked for before the challenge stood. */
+  /** Whether a run was requested before the challenge was ready. */
   private executePending = false;
-  /** A token is good once: the next run needs a new challenge. */
+  /** Whether the challenge has been solved. Its token works only once, so the next run needs a new challenge. */
   private solved = false;
 
   constructor() {
     afterNextRender(() => this.ensureRendered());
   }
 
-  /** The outcome arrives as one of the outputs. */
+  /** Runs the check. The result arrives through one of the outputs. */
   execute() {
     if (!this.api || this.widgetId === null) {
       this.executePending = true;

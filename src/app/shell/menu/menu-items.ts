@@ -11,9 +11,9 @@ export interface MenuItem {
   address?: string;
   /** Tells the web site which item led there. */
   content?: string;
-  /** The section in which the item is marked. */
+  /** The section in which the item is highlighted. */
   section?: NavLinks;
-  /** Only there with boarding passes on the device. */
+  /** Shown only if boarding passes are saved on the device. */
   needsSavedPass?: true;
 }
 

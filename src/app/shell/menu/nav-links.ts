@@ -1,4 +1,4 @@
-/** The sections that the side menu marks. Those that are whole paths are also where it leads. */
+/** The sections that the side menu highlights. Those that are full paths are also its links. */
 export enum NavLinks {
   Home = 'home',
   CheckIn = 'check-in',
@@ -12,7 +12,7 @@ export enum NavLinks {
   Other = 'other',
 }
 
-/** By what an address holds; the first that fits counts. */
+/** Sections by a part of the address. The first match counts. */
 const SECTIONS: readonly [string, NavLinks][] = [
   ['/tabs/home', NavLinks.Home],
   ['/tabs/check-in', NavLinks.CheckIn],

@@ -25,7 +25,7 @@ import type { MenuItem } from './menu-items';
 import { offlineItems, onlineItems } from './menu-items';
 import { navLinkOf } from './nav-links';
 
-/** The menu at the page's side: everything that the app and the airline's web site offer, or what works without a network. */
+/** The side menu. Lists everything that the app and the airline's web site offer, or what works without a network. */
 @Component({
   selector: 'app-side-menu',
   imports: [ButtonsTextLink, ChatBubble, ChatCount, IonMenu, IonRippleEffect, RaisedMarks],
@@ -55,7 +55,7 @@ export class SideMenu {
     { requireSync: true },
   );
   protected readonly currentNavLink = computed(() => navLinkOf(this.url()));
-  /** A flight map is moved by swipes. */
+  /** Swipes move the flight map. */
   protected readonly swipeDisabled = computed(() => this.url().includes('flight-map'));
   protected readonly networkConnected = injectNetworkConnected();
   protected readonly items = computed(() =>

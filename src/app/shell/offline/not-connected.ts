@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** A signal that leads nowhere. */
+/** A picture of a missing connection. */
 @Component({
   selector: 'booking-mobile-not-connected',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -17,6 +17,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
   `,
 })
 export class NotConnected {
-  /** Three, one above the other, each a quarter of a circle around the dot. */
+  /** Three arcs, one above the other, each a quarter of a circle around the dot. */
   protected readonly arcs = 'M48 114a34 34 0 0 1 48 0M28 94a62 62 0 0 1 88 0M11 72a90 90 0 0 1 122 0';
 }

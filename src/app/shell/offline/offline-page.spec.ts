@@ -31,7 +31,7 @@ async function show(connected = false) {
   return { become, fixture, network, navigate, page: fixture.componentInstance, element: fixture.nativeElement as HTMLElement };
 }
 
-it('leads home, once, when the airline can be reached again', async () => {
+it('goes home once when the airline can be reached again', async () => {
   const { become, navigate } = await show();
   await become(Checking);
   expect(navigate).not.toHaveBeenCalled();
@@ -39,19 +39,19 @@ it('leads home, once, when the airline can be reached again', async () => {
   expect(navigate).toHaveBeenCalledExactlyOnceWith('/tabs/home');
 });
 
-it('leads home when it was opened with a network', async () => {
+it('goes home when it is opened with a network', async () => {
   const { navigate } = await show(true);
   expect(navigate).toHaveBeenCalledExactlyOnceWith('/tabs/home');
 });
 
-it('leaves a traveller alone who has gone on to another page', async () => {
+it('does not disturb a traveller who has gone on to another page', async () => {
   const { become, navigate, page } = await show();
   page.ionViewWillLeave();
   await become(Connected);
   expect(navigate).not.toHaveBeenCalled();
 });
 
-it('tries the connection again when asked to, and tells what came of it', async () => {
+it('retries the connection when asked to, and shows the result', async () => {
   const { element, fixture, network } = await show();
   element.querySelector('button')?.click();
   expect(network.retryConnection).toHaveBeenCalledOnce();

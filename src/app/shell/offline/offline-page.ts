@@ -11,7 +11,7 @@ import { Sky } from '../../ui/sky/sky';
 import { injectNetworkConnected } from '../start-up/network-connected';
 import { NotConnected } from './not-connected';
 
-/** Where a traveller without a network is led: what works all the same, and the way home whenever there is one. */
+/** Shows travellers without a network what still works, and goes home as soon as there is a connection. */
 @Component({
   selector: 'booking-mobile-offline',
   imports: [ButtonsPrimary, ButtonsTextLink, IonContent, NotConnected, RouterLink, Sky, TopNavbar],
@@ -23,12 +23,12 @@ export class OfflinePage implements ViewWillEnter, ViewWillLeave {
   private readonly router = inject(Router);
   private readonly hasNetwork = injectNetworkConnected(false);
 
-  /** A network that comes back later leads nobody away from another page. */
+  /** A network that returns later must not take the traveller away from another page. */
   private readonly isShown = signal(false);
   private readonly leadsHome = computed(
     () => this.isShown() && this.hasNetwork() && this.network.connectivityState() === ConnectivityState.Connected,
   );
-  /** Whether the last try has found the phone without a network. */
+  /** Whether the last retry still found no network. */
   protected readonly isStillOffline = signal(false);
 
   constructor() {

@@ -10,7 +10,7 @@ interface PageTitles {
   pageTitles: readonly PageTitle[];
 }
 
-/** Names each page that is opened, and tells the flag service and analytics where the traveller is and came from. */
+/** Sets the title of each page, and tells the flag service and analytics where the traveller is and came from. */
 @Injectable({ providedIn: 'root' })
 export class PageTitlesService {
   private readonly router = inject(Router);
@@ -19,7 +19,7 @@ export class PageTitlesService {
   private readonly prefix = inject(ROUTE_PREFIX);
   private readonly document = inject(DOCUMENT);
 
-  /** `afterTitle` may read the new title. */
+  /** Calls `afterTitle` once the new title is set. */
   trackPageChange(titles: PageTitles, afterTitle: () => void = () => undefined) {
     this.router.events.subscribe((event) => {
       if (event.type !== EventType.NavigationEnd) return;
@@ -37,7 +37,7 @@ export class PageTitlesService {
     this.document.title = page ? `${page.title} | Tavro Airways` : 'Tavro Airways';
   }
 
-  /** A travel agency's link tells one name for source, medium and campaign. */
+  /** Reports the name in a travel agency's link as source, medium and campaign. */
   private reportCampaign(address: string) {
     const source = address.includes('ota') ? /utm_source=([^&]*)/.exec(address)?.[1] : undefined;
     if (source === undefined) return;

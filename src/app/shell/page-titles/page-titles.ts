@@ -1,5 +1,5 @@
 export interface PageTitle {
-  /** Without parameters. */
+  /** Without query parameters. */
   path: string;
   title: string;
 }
@@ -7,7 +7,7 @@ export interface PageTitle {
 const titled = (groups: Record<string, string[]>): PageTitle[] =>
   Object.entries(groups).flatMap(([title, paths]) => paths.map((path) => ({ path, title })));
 
-// Analytics knows the pages by these titles too.
+// Analytics also identifies the pages by these titles.
 
 export const appPageTitles = titled({
   'Personal Details': ['/tabs/profile/personal-details'],
@@ -63,7 +63,7 @@ export const appPageTitles = titled({
   'Flight Status Details': ['/tabs/flight-status/details'],
 });
 
-/** The pages for travel documents, which stand in two flows; their paths are without the tabs' prefix. */
+/** The pages for travel documents, which exist in two flows. Their paths don't include the tabs' prefix. */
 export const internationalHubTitles = titled({
   'International Hub': ['/check-in/international-hub', '/my-trips/trip/international-hub'],
   Passport: ['/check-in/international-hub/passport', '/my-trips/trip/international-hub/passport'],

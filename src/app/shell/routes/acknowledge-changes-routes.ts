@@ -4,7 +4,7 @@ import { lazily } from '../../platform/loading/lazily';
 import { payingGuard } from '../guards/paying-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
-/** What stands under "/tabs/my-trips/trip/acknowledge-changes": new times are accepted, and a rental car goes that doesn't fit them. */
+/** Routes under "/tabs/my-trips/trip/acknowledge-changes", where travellers accept new times and give up a rental car that no longer fits. */
 export const acknowledgeChangesRoutes: Routes = [
   {
     path: '',
@@ -25,7 +25,7 @@ export const acknowledgeChangesRoutes: Routes = [
   },
   {
     path: 'success',
-    // The change is paid: a lost script must not hide that.
+    // The change has been paid for, so a script that fails to load is tried again.
     loadComponent: () => lazily(() => import('../../trips/modify/my-trips-success-page')).then((file) => file.MyTripsSuccessPage),
     data: { preload: MobileAcknowledgeChangesRoutes.Payment },
   },

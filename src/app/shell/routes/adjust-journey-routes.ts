@@ -7,7 +7,7 @@ import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
 const newFlightPage = () => import('../../trips/change-flights/new-flight/adjust-journey-page').then((file) => file.AdjustJourneyPage);
 
-/** What stands under "/tabs/my-trips/trip/adjust-journey": the pages on which a booked flight is changed for another. */
+/** Routes under "/tabs/my-trips/trip/adjust-journey", where travellers exchange a booked flight for another. */
 export const adjustJourneyRoutes: Routes = [
   {
     path: '',
@@ -25,7 +25,7 @@ export const adjustJourneyRoutes: Routes = [
       {
         path: 'new-flights',
         canActivate: [tripInHandGuard],
-        // A free exchange is committed there.
+        // This page commits an exchange that costs nothing.
         canDeactivate: [payingGuard],
         loadComponent: () =>
           import('../../trips/change-flights/review/adjust-journey-summary-page').then((file) => file.AdjustJourneySummaryPage),
@@ -50,7 +50,7 @@ export const adjustJourneyRoutes: Routes = [
   {
     path: 'success',
     canActivate: [adjustJourneySuccessGuard],
-    // The flights are changed: a lost script must not hide that.
+    // The flights have been changed, so a script that fails to load is tried again.
     loadComponent: () =>
       lazily(() => import('../../trips/change-flights/success/adjust-journey-success-page')).then((file) => file.AdjustJourneySuccessPage),
     data: { preload: [AdjustJourneyRoutes.NewFlights, AdjustJourneyRoutes.Payment] },

@@ -18,11 +18,11 @@ const confirm: Route = {
 };
 const success: Route = {
   path: 'bid-success',
-  // The airline has the bid: a lost script must not hide that.
+  // The airline already has the bid, so a script that fails to load is tried again.
   loadComponent: () => lazily(() => import('../../trips/bid/bid-success-page')).then((file) => file.BidSuccessPage),
 };
 
-/** The pages of a bid for guests of an oversold flight, as they stand under "/tabs/my-trips/trip". */
+/** Routes under "/tabs/my-trips/trip" for the bids of guests on an oversold flight. */
 export const tripBidRoutes: Routes = [
   { ...flightSelect, canActivate: [bidDeepLinkGuard] },
   { ...compensation, canActivate: [bidDeepLinkGuard] },
@@ -30,7 +30,7 @@ export const tripBidRoutes: Routes = [
   { ...success, canActivate: [resetBookingGuard] },
 ];
 
-/** As they stand under "/tabs/check-in". */
+/** Routes under "/tabs/check-in" for the same bids. */
 export const checkInBidRoutes: Routes = [
   ...[flightSelect, compensation, confirm].map((page) => ({ ...page, canActivate: [bidInHandGuard] })),
   { ...success, canActivate: [bidMadeGuard], canDeactivate: [bidSuccessLeaveGuard] },

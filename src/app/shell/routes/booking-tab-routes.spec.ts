@@ -8,7 +8,7 @@ import { provideConfig } from '../../core/config/provide-config';
 import { sandboxEnvironment } from '../../core/config/sandbox-environment';
 import { bookingTabRoutes } from './booking-tab-routes';
 
-it('books what the travel agency’s link pressed last names, though the trip of another one is shown', async () => {
+it('books the flights of the travel agency’s link that was pressed last, even while an earlier link’s trip is shown', async () => {
   const underWay = new Set<unknown>();
   const startOTABooking: OtaService['startOTABooking'] = ({ outbound }) =>
     new Observable(() => {

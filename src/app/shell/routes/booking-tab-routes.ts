@@ -12,10 +12,10 @@ const availabilityPage = () => import('../../booking/results/availability-page/a
 const bundleSelectionPage = () =>
   import('../../booking/results/bundle-selection/bundle-selection-page').then((file) => file.BundleSelectionPage);
 
-/** What stands under "/tabs/booking". */
+/** Routes under "/tabs/booking". */
 export const bookingTabRoutes: Routes = [
   { path: '', pathMatch: 'full', loadComponent: () => import('../../booking/search/search-page').then((file) => file.SearchPage) },
-  // The purchase path. Going on within it asks nothing; leaving it with a booking in hand does.
+  // The booking flow. Travellers can move within it freely, but leaving it with an open booking asks them first.
   {
     path: '',
     canDeactivate: [TabsGuard],
@@ -31,9 +31,9 @@ export const bookingTabRoutes: Routes = [
       {
         path: 'seats',
         canActivate: [OtaGuard, tripInHandGuard],
-        // Another travel agency's link may come while the trip of the last one is shown.
+        // The traveller may press another travel agency's link while the last one's trip is shown.
         runGuardsAndResolvers: 'paramsOrQueryParamsChange',
-        // While an agency's link is being sold, a lost script must not lead to a new start, which would sell it once more.
+        // A failed script is tried again here. Reloading the app would sell the trip from an agency's link a second time.
         loadComponent: () => lazily(() => import('../../booking/seats/seats-page')).then((file) => file.SeatsPage),
       },
       {
@@ -76,7 +76,7 @@ export const bookingTabRoutes: Routes = [
       {
         path: 'success',
         canActivate: [AuthGuard],
-        // The trip is paid: a lost script must not hide that.
+        // The trip has been paid for, so a script that fails to load is tried again.
         loadComponent: () => lazily(() => import('../../booking/success/success-page')).then((file) => file.SuccessPage),
         data: { preload: MobileBookingRoutes.Payment },
       },

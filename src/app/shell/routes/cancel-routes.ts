@@ -4,13 +4,13 @@ import { cancelSummaryLeaveGuard } from '../../trips/cancel/cancel-summary-leave
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
-/** A trip by its code, and perhaps one of its flights. */
+/** Routes for a trip by its code, and for one of its flights. */
 const ofTrip = (page: string, route: Route): Routes => [
   { ...route, path: `${page}/:recordLocator` },
   { ...route, path: `${page}/:recordLocator/:journeyKey` },
 ];
 
-/** What stands under "/tabs/my-trips/trip/cancel". */
+/** Routes under "/tabs/my-trips/trip/cancel". */
 export const cancelRoutes: Routes = [
   {
     path: '',
@@ -26,7 +26,7 @@ export const cancelRoutes: Routes = [
         loadComponent: () => import('../../trips/cancel/cancel-summary-page').then((file) => file.CancelSummaryPage),
       }),
       ...ofTrip('success', {
-        // The flights are gone: a lost script must not hide that.
+        // The flights have been cancelled, so a script that fails to load is tried again.
         loadComponent: () => lazily(() => import('../../trips/cancel/cancel-success-page')).then((file) => file.CancelSuccessPage),
       }),
     ],

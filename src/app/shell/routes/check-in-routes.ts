@@ -16,7 +16,7 @@ const boardingPassesPage = () =>
 
 const FOR_PASSES = [FOR_SAVED_PASSES, MobileCheckInRoutes.Seats, MobileCheckInRoutes.Bags, MobileCheckInRoutes.Payment];
 
-/** What stands under "/tabs/check-in". */
+/** Routes under "/tabs/check-in". */
 export const checkInRoutes: Routes = [
   { path: 'search', loadComponent: () => import('../../check-in/search/check-in-search-page').then((file) => file.CheckInSearchPage) },
   {
@@ -74,7 +74,8 @@ export const checkInRoutes: Routes = [
         canDeactivate: [boardingPassesLeaveGuard],
         children: [':journeyKey', ''].map((path) => ({ path, loadComponent: boardingPassesPage, data: { preload: FOR_PASSES } })),
       },
-      // Where a check-in ends nobody needs a booking in hand, and a lost script must not hide how it ended.
+      // The last pages of a check-in need no current trip. A script that fails to load is tried again, so that the traveller sees the
+      // outcome.
       {
         path: 'at-counter',
         loadComponent: () =>

@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
 import { MobileFlightStatusRoutes } from '../../core/navigation/routes';
 
-/** What stands under "/tabs/flight-status". */
+/** Routes under "/tabs/flight-status". */
 export const flightStatusRoutes: Routes = [
   {
     path: '',

@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
 
-/** The pages on which guests prepare for a trip abroad. They stand twice: in a check-in and on a trip. */
+/** The pages on which guests prepare for a trip abroad. They are used during check-in and on a trip. */
 export const internationalHubRoutes: Routes = [
   {
     path: '',

@@ -6,7 +6,7 @@ import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
-/** What stands under "/tabs/my-trips/trip/modify": the pages on which a booked trip is changed. */
+/** Routes under "/tabs/my-trips/trip/modify", where travellers change a booked trip. */
 export const modifyRoutes: Routes = [
   {
     path: '',
@@ -40,7 +40,7 @@ export const modifyRoutes: Routes = [
       },
       {
         path: 'success',
-        // The change is paid: a lost script must not hide that.
+        // The change has been paid for, so a script that fails to load is tried again.
         loadComponent: () => lazily(() => import('../../trips/modify/my-trips-success-page')).then((file) => file.MyTripsSuccessPage),
         data: { preload: MobileModifyRoutes.Payment },
       },

@@ -7,7 +7,7 @@ import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 const tripPage = () => import('../../trips/trip-page/manage-trip-page').then((file) => file.ManageTripPage);
 const tripsPage = () => import('../../trips/list/my-trips-page').then((file) => file.MyTripsPage);
 
-/** What stands under "/tabs/my-trips". The named paths go first: all others under "trip" name a trip. */
+/** Routes under "/tabs/my-trips". The named paths come first, because anything else under "trip" is the code of a trip. */
 export const myTripsRoutes: Routes = [
   { path: '', pathMatch: 'full', loadComponent: tripsPage },
   { path: 'trip/modify', loadChildren: () => import('./modify-routes').then((file) => file.modifyRoutes) },
@@ -47,7 +47,7 @@ export const myTripsRoutes: Routes = [
   { path: '**', redirectTo: MobileMyTripsRoutes.Base },
 ];
 
-/** What stands under "/tabs/my-trips-offline": the copies on the device. */
+/** Routes under "/tabs/my-trips-offline", for the copies on the device. */
 export const myTripsOfflineRoutes: Routes = [
   { path: '', pathMatch: 'full', loadComponent: tripsPage, data: { isOffline: true } },
   { path: 'trip/:recordLocator', loadComponent: tripPage, data: { isOffline: true } },

@@ -29,7 +29,7 @@ const pages: Routes = [
   }),
   onBoard({
     path: 'success',
-    // The wifi is paid: a lost script must not hide that.
+    // The wifi has been paid for, so a script that fails to load is tried again.
     loadComponent: () => lazily(() => import('../../onboard/success/wifi-success-page')).then((file) => file.WifiSuccessPage),
     data: { preload: [FOR_SAVED_PASSES, MobileOnboardExperienceRoutes.Payment] },
   }),
@@ -37,7 +37,7 @@ const pages: Routes = [
     path: 'flight-map',
     loadComponent: () => import('../../onboard/flight-map/flight-map-page').then((file) => file.FlightMapPage),
   }),
-  // Whoever wants to read it at home may.
+  // Travellers may also read the menu at home.
   {
     path: 'onboard-menu',
     loadComponent: () => import('../../onboard/menu/onboard-menu-page').then((file) => file.OnboardMenuComponent),
@@ -45,5 +45,5 @@ const pages: Routes = [
   },
 ];
 
-/** What stands under "/tabs/onboard-experience". The headers of these pages alone name the trip that the wifi is for. */
+/** Routes under "/tabs/onboard-experience". Only the headers of these pages show the trip that the wifi is for. */
 export const onboardRoutes: Routes = [{ path: '', providers: [{ provide: WifiBooking, useExisting: WifiTrip }], children: pages }];

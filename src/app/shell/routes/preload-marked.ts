@@ -6,13 +6,13 @@ import { catchError, EMPTY, from, switchMap, timer } from 'rxjs';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import { firstUse } from '../../platform/loading/first-use';
 
-/** Marks what shows saved boarding passes, and what is wanted on board: loaded where there are some. */
+/** Marks pages that show saved boarding passes or are needed on board. They are loaded if there are saved passes. */
 export const FOR_SAVED_PASSES = 'saved-passes';
 
 /**
- * Loads the pages marked `data: { preload: true }` after the first screen: without a network a browser could not load them any more.
- * A page marked with the address of the one before it, or with several, is loaded while the traveller reads that one. Where a payment or a
- * check-in ends is marked too: the line may be gone by then, and the outcome must show.
+ * Loads the pages marked `data: { preload: true }` after the first screen, because a browser can't load them without a network. A page
+ * marked with one or more addresses is loaded while the traveller reads one of those pages. The last page of a payment or a check-in is
+ * marked too, because it must open even if the connection is gone by then.
  */
 @Injectable({ providedIn: 'root' })
 export class PreloadMarked implements PreloadingStrategy {
@@ -21,14 +21,14 @@ export class PreloadMarked implements PreloadingStrategy {
 
   preload(route: Route, load: () => Observable<unknown>) {
     const marks = [route.data?.['preload'] as boolean | string | string[] | undefined].flat();
-    // One that fails would end the preloading of all others.
+    // A failure would end the preloading of all other pages.
     const loaded$ = from(firstUse).pipe(
       switchMap(load),
       catchError(() => EMPTY),
     );
     if (marks.includes(true)) return loaded$;
     const [address] = this.router.url.split('?');
-    // What the page before asks for itself goes first.
+    // Lets the current page load its own data first.
     if (marks.includes(address)) return timer(1000).pipe(switchMap(() => loaded$));
     if (!marks.includes(FOR_SAVED_PASSES)) return EMPTY;
     return this.savedPasses.getCachedBoardingPass().pipe(switchMap((saved) => (saved ? loaded$ : EMPTY)));

@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
 
-/** What stands under "/tabs/profile". The page frames all the others. */
+/** Routes under "/tabs/profile". The profile page wraps all the others. */
 export const profileRoutes: Routes = [
   {
     path: '',

@@ -3,7 +3,7 @@ import { MobileReimburseRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
 import { reimburseGuard } from '../../trips/reimburse/reimburse-guard';
 
-/** What stands under "/tabs/my-trips/trip/reimburse": the pages on which changed flights are given back. */
+/** Routes under "/tabs/my-trips/trip/reimburse", where travellers return changed flights for a refund. */
 export const reimburseRoutes: Routes = [
   {
     path: '',
@@ -19,7 +19,7 @@ export const reimburseRoutes: Routes = [
       },
       {
         path: 'success',
-        // The airline has the flights back: a lost script must not hide that.
+        // The flights have been returned, so a script that fails to load is tried again.
         loadComponent: () => lazily(() => import('../../trips/reimburse/reimburse-success-page')).then((file) => file.ReimburseSuccessPage),
         data: { preload: MobileReimburseRoutes.NewFlights },
       },

@@ -4,7 +4,7 @@ import { answeredTapGuard } from '../guards/answered-tap-guard';
 import { AuthGuard } from '../guards/auth-guard';
 import { tabRoutes } from './tab-routes';
 
-/** The app's first level: everything but sign-in stands under the tabs. */
+/** The app's top-level routes. Everything except the login is under the tabs. */
 export const rootRoutes: Routes = [
   {
     path: 'login',

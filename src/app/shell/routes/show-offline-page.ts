@@ -9,7 +9,7 @@ import { ConnectivityState, NetworkService } from '../../platform/network/networ
 
 const { Checking, Connected } = ConnectivityState;
 
-/** A browser can't fetch a page's scripts without a network: the page gives way to the one that tells so. */
+/** Shows the offline page instead of a page whose scripts a browser can't load without a network. */
 export function showOfflinePage({ url, error }: NavigationError) {
   const state = inject(NetworkService).connectivityState();
   if (!isMissingScript(error)) inject(ErrorService).processError(error);

@@ -5,7 +5,7 @@ import { PageLeaveGuard } from '../guards/page-leave-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { FOR_SAVED_PASSES } from './preload-marked';
 
-/** What stands under "/tabs". Where a guard refuses, those after it have no say. */
+/** Routes under "/tabs". The first guard that refuses decides. */
 export const tabRoutes: Routes = [
   {
     path: 'home',

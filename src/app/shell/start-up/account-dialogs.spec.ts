@@ -31,7 +31,7 @@ async function start(member: string) {
   return { dialogs, shows: (count: number) => vi.waitFor(() => expect(dialogs.openDialogs).toHaveLength(count)) };
 }
 
-it('stands before a child without a consent until there is one, also when others close all dialogs', async () => {
+it('keeps asking a child for a guardian’s consent until there is one, even after all dialogs were closed', async () => {
   const { dialogs, shows } = await start('ivy');
   await shows(1);
   dialogs.closeAll();
@@ -45,7 +45,7 @@ it('stands before a child without a consent until there is one, also when others
   expect(dialogs.openDialogs).toHaveLength(0);
 });
 
-it('goes with whoever signs out', async () => {
+it('closes the dialog when the traveller signs out', async () => {
   const { shows } = await start('ivy');
   await shows(1);
   signOut();

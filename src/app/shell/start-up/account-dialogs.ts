@@ -11,10 +11,10 @@ const load = {
   guardianConsentModal: () => import('../../profile/account-dialogs/guardian-consent-modal').then((file) => file.GuardianConsentModal),
 };
 
-/** Others close all dialogs at times; a log-out that was pressed here needs a moment. */
+/** Leaves time for a log-out that was pressed in the dialog. Other code may also have closed all dialogs. */
 const PAUSE_MILLIS = 1000;
 
-/** Lets nobody go on with an account that lacks something, or a child without a guardian's consent. */
+/** Stops travellers whose account is incomplete, and children without a guardian's consent, until the dialog is completed. */
 @Injectable({ providedIn: 'root' })
 export class AccountDialogs {
   private readonly store = inject(StoreService);
@@ -31,7 +31,10 @@ export class AccountDialogs {
       .subscribe();
   }
 
-  /** What is missing is known before the dialog has saved its last part: it closes by itself, and only a sign-out closes it from here. */
+  /**
+   * The account may be complete before the dialog has saved its last part, so the dialog closes itself. Only a sign-out closes it from
+   * here.
+   */
   private keepOpen(name: keyof typeof load) {
     return defer(() => lazily<Awaited<ReturnType<(typeof load)[typeof name]>>>(load[name])).pipe(
       switchMap((content) => this.open(name, content).closed),

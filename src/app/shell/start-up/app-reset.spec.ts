@@ -10,8 +10,8 @@ import { NetworkCalls } from './network-calls';
 
 it.each([
   ['a booking', { journeys: [] } as unknown as Booking, 1],
-  ['nothing', null, 0],
-])('tells all that hangs on the booking when the session ends with %s in hand, though the page stays', (_, booking, times) => {
+  ['no booking', null, 0],
+])('drops the booking everywhere when the session ends, but only if there is one: %s', (_, booking, times) => {
   TestBed.configureTestingModule({
     providers: [
       { provide: NetworkCalls, useValue: { newNavTokenNetworkCalls: vi.fn() } },

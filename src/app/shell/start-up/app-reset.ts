@@ -10,7 +10,7 @@ import { dropBooking } from '../../core/state/booking-in-hand';
 import { StoreService } from '../../core/state/store-service';
 import { NetworkCalls } from './network-calls';
 
-/** The two ways to begin anew: without the booking and its session, and without the traveller. */
+/** Resets the app to a state without the booking and its session, or signs the traveller out. */
 @Injectable({ providedIn: 'root' })
 export class AppReset {
   private readonly calls = inject(NetworkCalls);
@@ -31,16 +31,16 @@ export class AppReset {
     this.auth.logoutUser(why).subscribe();
   }
 
-  /** Every tab begins at its root again, the current one at once. */
+  /** Every tab starts at its root again, the current one at once. */
   private clearAllTabs() {
     this.tabs.setAllClearFlags(true);
-    // First of all, or the traveller would be asked whether to leave it.
+    // Drop the booking first, or the traveller would be asked whether to leave it.
     dropBooking(this.store);
     void this.router.navigateByUrl(this.rootOfSection());
   }
 
   private rootOfSection() {
-    // At the start the first page is still on its way.
+    // When the app starts, its first page hasn't opened yet.
     const url = this.router.navigated ? this.router.url : this.location.path();
     if (url.includes(MobileMyTripsRoutes.Base) && this.store.authenticatedSubject.value) return MobileMyTripsRoutes.Base;
     if (url.includes(MobileBookingRoutes.Base)) return MobileBookingRoutes.Base;
@@ -48,7 +48,7 @@ export class AppReset {
   }
 
   private resetSubsAndToken() {
-    // Car, hotel and trip protection go with the booking only when they are told.
+    // Announce the end of the booking, because car, hotel and trip protection only then end too.
     if (this.store.bookingSubject.value) dropBooking(this.store);
     this.store.clearBookingData();
     this.session.clearSessionData();

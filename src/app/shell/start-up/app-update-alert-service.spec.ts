@@ -6,9 +6,9 @@ import { AppUpdateService } from '../../core/app-links/app-update-service';
 import { AppUpdateAlertService } from './app-update-alert-service';
 
 it.each([
-  ['may wait', 'Later', ['Later', 'Update']],
-  ['must come first', '', ['Update']],
-])('leads to the store for an update that %s', async (_, cancelButtonText, labels) => {
+  ['can wait', 'Later', ['Later', 'Update']],
+  ['is required', '', ['Update']],
+])('opens the store for an update that %s', async (_, cancelButtonText, labels) => {
   const data: BookingAppUpdate = { title: 'A new version is here', updateButtonText: 'Update', cancelButtonText };
   const openAppStoreEntry = vi.fn();
   const updates = { updateAvailable$: of({ data, url: 'https://store.example' }), openAppStoreEntry };
@@ -19,7 +19,7 @@ it.each([
   const alert = await vi.waitUntil(() => document.querySelector<HTMLIonAlertElement>('ion-alert:not(.overlay-hidden)'), 5000);
   const buttons = [...alert.querySelectorAll<HTMLElement>('.alert-button')];
   expect(buttons.map(({ textContent }) => textContent)).toEqual(labels);
-  // Pressing beside it closes it, or doesn't.
+  // Whether pressing outside the alert closes it.
   expect(alert.backdropDismiss).toBe(!!cancelButtonText);
   buttons.at(-1)!.click();
   expect(openAppStoreEntry).toHaveBeenCalledExactlyOnceWith('https://store.example');

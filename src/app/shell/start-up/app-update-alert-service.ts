@@ -4,7 +4,7 @@ import { AppUpdateService } from '../../core/app-links/app-update-service';
 
 type Text = string | null;
 
-/** Asks the traveller to update an app that is too old. Without a cancel text there is no other way out. */
+/** Asks the traveller to update an app that is too old. Without a cancel text, the update is the only choice. */
 @Injectable({ providedIn: 'root' })
 export class AppUpdateAlertService {
   private readonly updates = inject(AppUpdateService);
@@ -23,7 +23,7 @@ export class AppUpdateAlertService {
       header: header ?? undefined,
       message: message ?? undefined,
       buttons: [...cancel, ...update],
-      // A notice without any button must not lock the traveller out.
+      // An alert without buttons must not lock the traveller out.
       backdropDismiss: !!cancelText || !updateText,
     });
     await alert.present();

@@ -4,7 +4,7 @@ import { TestAirline } from '../../../testing/airline';
 import { StoreService } from '../../core/state/store-service';
 import { BarclaysOfferingService } from './barclays-offering-service';
 
-it('brings the offer for the airline’s card into the store', async () => {
+it('puts the offer for the airline’s card into the store', async () => {
   TestBed.configureTestingModule({ providers: [new TestAirline().providers] });
   TestBed.inject(BarclaysOfferingService).getBarclaysOffering();
   const offering = await firstValueFrom(TestBed.inject(StoreService).barclaysOffering$.pipe(first((offer) => !!offer)));

@@ -14,7 +14,7 @@ const OFFERING = {
     }`,
 };
 
-/** Brings the present offer for the airline's credit card, for the screens that advertise it. */
+/** Loads the current offer for the airline's credit card, for the pages that advertise it. */
 @Injectable({ providedIn: 'root' })
 export class BarclaysOfferingService {
   private readonly api = inject(VexaApiService);
@@ -26,7 +26,7 @@ export class BarclaysOfferingService {
       next: ({ data, error }) => {
         if (data?.offering && !error) this.store.barclaysOfferingSubject.next(data.offering);
       },
-      // Without an offer nothing is advertised.
+      // Without an offer, the pages advertise nothing.
       error: () => undefined,
     });
   }

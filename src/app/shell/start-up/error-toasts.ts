@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
-import { ApiErrors } from '../../core/model/api-errors';
+import { ApiErrorCode, ApiErrors } from '../../core/model/api-errors';
 import { SessionLife } from '../../core/session/session-life';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 
-/** Tells the traveller of each failure that the catalogue has a text for. */
+/** Shows the traveller each failure that has a text in the catalogue. */
 export function tellOfErrors() {
   const errors = inject(ErrorService);
   const notifications = inject(NotificationService);
@@ -12,10 +12,10 @@ export function tellOfErrors() {
   errors.initialize();
   errors.error$.subscribe(({ message }) => {
     const known = ApiErrors.ERROR_MAP[message];
-    // The end of a session with a trip in it has a notice of its own.
-    if (!known || (message === 'H2' && life.hasTrip)) return;
-    // The page for seats asks at once how to go on.
-    if (message === 'NV8') return;
+    // The end of a session with a trip has its own notice.
+    if (!known || (message === ApiErrorCode.SessionExpired && life.hasTrip)) return;
+    // The seats page asks the traveller at once how to continue.
+    if (message === ApiErrorCode.SeatTaken) return;
     const { displayMessage, sticky, timeout } = known;
     const options = { type: NotificationType.Error, timeout };
     void (sticky ? notifications.showSticky(displayMessage, options) : notifications.showNotification(displayMessage, options));

@@ -6,7 +6,7 @@ import { AlertService } from '../../ui/modal/alert-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ModalService } from '../../ui/modal/modal-service';
 
-/** Takes away what lies on the page of a booking that is over, and says so to analytics and to the traveller. */
+/** Closes everything above the page when a booking has expired, and informs analytics and the traveller. */
 @Injectable({ providedIn: 'root' })
 export class ExpiryNotices {
   private readonly modals = inject(ModalService);
@@ -15,7 +15,7 @@ export class ExpiryNotices {
   private readonly cart = inject(CartEvents);
 
   constructor() {
-    // The notice may be due when the network has gone.
+    // Load the modals now, because the notice may be needed after the network has gone.
     this.modals.modals().catch(() => undefined);
   }
 
@@ -28,7 +28,7 @@ export class ExpiryNotices {
     this.dialogs.closeAll();
   }
 
-  /** Ends when the alert is there. It stays until the traveller closes it. */
+  /** Resolves when the alert is open. The alert stays until the traveller closes it. */
   async showDidExpireAlert() {
     await this.closeEverything();
     const alert = await this.alerts.create({

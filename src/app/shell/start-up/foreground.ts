@@ -10,7 +10,7 @@ import { NativePlugins } from '../../platform/device/native-plugins';
 import { NetworkService } from '../../platform/network/network-service';
 import { injectNetworkConnected } from './network-connected';
 
-/** Stops the clocks while the app is in the background, and takes everything up again when the traveller comes back. */
+/** Stops the clocks while the app is in the background, and resumes everything when the traveller returns. */
 @Injectable({ providedIn: 'root' })
 export class Foreground {
   private readonly plugins = inject(NativePlugins);
@@ -23,11 +23,11 @@ export class Foreground {
 
   async follow() {
     const changes = new Subject<boolean>();
-    // Whoever leaves again at once must not find the clocks running.
+    // If the traveller leaves again at once, the clocks must not run.
     changes.pipe(switchMap((isActive) => (isActive ? this.comeBack() : this.leave()))).subscribe();
     const { App } = await this.plugins.app();
     await App.addListener('appStateChange', ({ isActive }) => changes.next(isActive));
-    // The traveller may have been away while all this was still on its way.
+    // The traveller may have been away before this listener was ready.
     if (this.session.sessionData.expiry) this.startClocks();
   }
 
@@ -44,15 +44,15 @@ export class Foreground {
     );
   }
 
-  /** What ran out meanwhile is announced at once. */
+  /** Starts the clocks. They announce at once what expired in the meantime. */
   private startClocks() {
     this.timers.restoreTimers();
     this.session.resetTimeouts();
   }
 
   /**
-   * A lost network is believed only after a while, for which the clocks don't wait. Still without one, the phone may have joined that of an
-   * aircraft meanwhile, as the page about wifi on board tells travellers to.
+   * It takes a while until a network counts as lost, and the clocks don't wait for that. If there was no network before, the phone may have
+   * joined an aircraft's in the meantime, as the wifi page tells travellers to do.
    */
   private async learnOfNetwork() {
     const status = await Network.getStatus();

@@ -11,7 +11,7 @@ import { NetworkCalls } from './network-calls';
 
 afterEach(() => vi.useRealTimers());
 
-it('asks for the cities again when the first request is never answered', () => {
+it('requests the cities again when the first request gets no answer', () => {
   vi.useFakeTimers();
   const getPrimaryResources = vi.fn<() => Observable<never>>(() => NEVER);
   TestBed.configureTestingModule({
@@ -25,13 +25,13 @@ it('asks for the cities again when the first request is never answered', () => {
   expect(getPrimaryResources).toHaveBeenCalledOnce();
   vi.advanceTimersByTime(61_000);
   expect(getPrimaryResources).toHaveBeenCalledTimes(2);
-  // However long it takes: nothing can be booked without them.
+  // Keeps trying, because nothing can be booked without the cities.
   getPrimaryResources.mockImplementation(() => throwError(() => new Error('503')));
   vi.advanceTimersByTime(600_000);
   expect(getPrimaryResources.mock.calls.length).toBeGreaterThan(20);
 });
 
-it('asks for more time again until the session ends', () => {
+it('keeps trying to prolong the session until it ends', () => {
   vi.useFakeTimers();
   const refreshSession = vi.fn<() => Observable<never>>(() => throwError(() => new Error('503')));
   TestBed.configureTestingModule({

@@ -26,13 +26,13 @@ import { PrimaryResourcesService } from '../../core/stations/primary-resources-s
 import { NetworkService } from '../../platform/network/network-service';
 import { injectNetworkConnected } from './network-connected';
 
-/** The seconds before what failed is asked for again, the last ones over and over: without a session nobody finds a flight. */
+/** The seconds before each new attempt. The last value repeats, because nobody can find a flight without a session. */
 const RETRY_SECONDS = [1, 5, 10, 20];
 
-/** A request that a weak signal has swallowed never fails by itself. */
+/** A request that gets lost on a weak connection never fails by itself. */
 const ANSWER_LIMIT_MILLIS = 60_000;
 
-/** Brings what no page can do without: cities and airports, and a session. What has no network is owed until there is one. */
+/** Loads what every page needs: cities and airports, and a session. Without a network, it waits until there is one. */
 @Injectable({ providedIn: 'root' })
 export class NetworkCalls {
   private readonly store = inject(StoreService);
@@ -58,7 +58,7 @@ export class NetworkCalls {
     this.resourcesWanted.next();
   }
 
-  /** Takes the stored session up again, or starts a new one. */
+  /** Restores the stored session, or starts a new one. */
   setupSession() {
     this.sessionWanted.next();
   }
@@ -68,12 +68,12 @@ export class NetworkCalls {
     this.tokenWanted.next();
   }
 
-  /** Gives the session more time, now or at the next connection. Without an answer it is asked for again until the session ends. */
+  /** Prolongs the session, now or at the next connection. Without an answer it tries again until the session ends. */
   refreshNavTokenNetworkCalls() {
     if (!this.session.isTokenExpired) this.renewalWanted.next();
   }
 
-  /** Brings what is missing now that the airline can be reached again. */
+  /** Loads what is still missing when the airline can be reached again. */
   catchUp() {
     if (!this.store.primaryResourcesSubject.value) this.initializePrimaryResources();
     if (!this.store.tokenSubject.value) this.setupSession();
@@ -94,13 +94,13 @@ export class NetworkCalls {
       switchMap(() => {
         const { hasTrip } = this.life;
         if (this.session.canRestoreSession()) return this.session.restoreSession();
-        // Once the traveller knows that the trip is gone, the next session comes by itself.
+        // The next session starts by itself once the traveller has been told that the trip is gone.
         return hasTrip ? of(null) : this.tokenRefresh.refresh();
       }),
     );
   }
 
-  /** Whoever wants the same meanwhile gets it with the call that is under way. */
+  /** Runs one call at a time. Anything that wants the same call in the meantime shares it. */
   private oneAtATime(call: () => Observable<unknown>, pointless$: Observable<unknown> = NEVER) {
     const wanted = new Subject<void>();
     const answer$ = defer(() => (this.networkConnected() ? call() : throwError(() => new Error('No network')))).pipe(

@@ -13,7 +13,7 @@ import { FeatureFlagIdService } from '../../platform/flags/feature-flag-id-servi
 import { NetworkService } from '../../platform/network/network-service';
 import { AppUpdateAlertService } from './app-update-alert-service';
 
-/** What only a phone has: links into the app, notifications, and a store with a newer version. */
+/** Starts what only a phone has: links into the app, notifications, and updates from a store. */
 @Injectable({ providedIn: 'root' })
 export class PhoneStartUp {
   private readonly plugins = inject(NativePlugins);
@@ -39,7 +39,7 @@ export class PhoneStartUp {
     this.beginChat();
   }
 
-  /** The chat knows who is signed in, and forgets them with the app. */
+  /** Tells the chat who signs in, and resets it when they sign out. */
   private beginChat() {
     void this.chat.init();
     this.store.authenticated$.pipe(filter(StoreService.nullUndefinedFilter)).subscribe((isSignedIn) => {
@@ -54,14 +54,14 @@ export class PhoneStartUp {
     });
   }
 
-  /** The strip behind it is dark on every page. */
+  /** Uses light text, because the strip behind the status bar is dark on every page. */
   private async lightenStatusBar() {
     const { StatusBar, Style } = await this.plugins.statusBar();
-    // Named for what lies behind the words.
+    // The style is named after the background.
     await StatusBar.setStyle({ style: Style.Dark });
   }
 
-  /** The link that started the app waits for its first listener. */
+  /** The phone keeps the link that started the app until the first listener is there. */
   private async setupDeeplinks() {
     const { App } = await this.plugins.app();
     await App.addListener('appUrlOpen', ({ url }) => this.follow(url));
@@ -73,7 +73,7 @@ export class PhoneStartUp {
       return;
     }
     this.auth.handleAuth0Response(url);
-    // Only the identity provider's pages lead back by the app's own name.
+    // Only the identity provider's pages return with the app's own id in the link.
     if (url.includes(appId)) return;
     this.links.handleDeepLinks(url);
     this.flagIds.updateAnonIdManually(/idOverride=([^&]+)/.exec(url)?.[1]);

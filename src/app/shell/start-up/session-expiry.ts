@@ -13,7 +13,7 @@ import { AppReset } from './app-reset';
 import type { ExpiryNotices } from './expiry-notices';
 import { NetworkCalls } from './network-calls';
 
-/** Deals with the end of a session and of the time to buy: the traveller is told, and begins anew. */
+/** Informs the traveller when the session or the time to buy has ended, and resets the app. */
 @Injectable({ providedIn: 'root' })
 export class SessionExpiry {
   private readonly recovery = inject(SessionRecoveryService);
@@ -44,7 +44,7 @@ export class SessionExpiry {
       },
     );
     this.recovery.initHandlerSubs();
-    // With the first booking comes what tells of its end, which may be due when the network has gone.
+    // Load the notices with the first booking, because they may be needed after the network has gone.
     this.store.booking$.pipe(take(1)).subscribe(() => void this.loadNotices().catch(() => undefined));
   }
 
@@ -54,10 +54,10 @@ export class SessionExpiry {
   }
 
   private async endSession({ reason, hadTrip }: EndedSession) {
-    // Whoever has just bought the trip goes on reading about it.
+    // A traveller who has just bought the trip can continue to read about it.
     const isBought = !hadTrip && this.store.inProtectedFlow && reason !== SessionEnd.SignedOut;
     if (isBought) return this.calls.newNavTokenNetworkCalls();
-    // A boarding pass may be under the scanner, and needs no session.
+    // The boarding pass may be under a scanner, and it needs no session.
     const isAtGate = this.router.url.includes(MobileCheckInRoutes.BoardingPasses);
     if (hadTrip) {
       await this.reportLostCart();
@@ -89,7 +89,7 @@ export class SessionExpiry {
     this.reset.resetApp(false);
   }
 
-  /** After a reload only the session knew the trip. */
+  /** After a reload only the session knew the trip, so there may be no booking to report. */
   private async reportLostCart() {
     const booking = this.store.bookingSubject.value;
     if (booking) await this.notify((notices) => notices.reportLostCart(booking));
@@ -99,7 +99,7 @@ export class SessionExpiry {
     return this.notifications.showSticky('Your cart has expired', { type: NotificationType.Error });
   }
 
-  /** Whatever comes of it, the booking is over. */
+  /** Continues after a failure, because the booking is over in any case. */
   private async notify(show: (notices: ExpiryNotices) => void | Promise<void>) {
     await this.loadNotices()
       .then(show)

@@ -5,8 +5,8 @@ import { StoreService } from '../../core/state/store-service';
 import { SignOutOfTabs } from './sign-out-of-tabs';
 
 it.each([
-  ['signs out with another tab', null, [[`${location.origin}?logout=refused`]]],
-  ['stays when somebody has signed in again since', 'token', []],
+  ['signs out when another tab does', null, [[`${location.origin}?logout=refused`]]],
+  ['stays signed in if somebody has signed in again since', 'token', []],
 ])('%s', async (_, token, answers) => {
   const asked = vi.fn(() => of(token));
   const handleAuth0Response = vi.fn<AuthService['handleAuth0Response']>();

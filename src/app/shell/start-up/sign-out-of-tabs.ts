@@ -5,7 +5,7 @@ import { StoreService } from '../../core/state/store-service';
 
 const CHANNEL = 'tavro-sign-out';
 
-/** Whoever signs out in one tab of a browser is signed out in all of them. */
+/** Signs the traveller out of all tabs of a browser when they sign out of one. */
 @Injectable({ providedIn: 'root' })
 export class SignOutOfTabs {
   private readonly auth = inject(AuthService);
@@ -20,7 +20,7 @@ export class SignOutOfTabs {
 
   private async leave(why: 'refused' | null) {
     if (!this.store.authenticatedSubject.value) return;
-    // A tab that slept may hear of it only after somebody has signed in again.
+    // A tab that was asleep may hear of the sign-out only after somebody has signed in again.
     if (await firstValueFrom(this.auth.getAuth0Token())) return;
     this.auth.handleAuth0Response(`${location.origin}?logout=${why ?? ''}`);
   }

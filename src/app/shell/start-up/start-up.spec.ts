@@ -51,7 +51,7 @@ function start({ airline = new TestAirline(), isOnline = true, aircraft }: Situa
   return { airline, notifications, store: TestBed.inject(StoreService), router: TestBed.inject(Router) };
 }
 
-/** What the app loads meanwhile takes its time on a busy machine. */
+/** The app loads code in the meantime, which takes a while on a busy machine. */
 const until = (isSo: () => unknown) => vi.waitUntil(isSo, 20_000);
 
 const present = (...values: Observable<unknown>[]) => Promise.all(values.map((value) => firstValueFrom(value)));
@@ -62,7 +62,7 @@ function network(isOnline: boolean) {
   window.dispatchEvent(new Event(isOnline ? 'online' : 'offline'));
 }
 
-// The first to need them would wait longest.
+// Loaded in advance, or the first test that needs it would wait longest.
 beforeAll(() => import('./expiry-notices'), 20_000);
 
 afterEach(async () => {
@@ -71,7 +71,7 @@ afterEach(async () => {
   TestBed.inject(StorageService).clear();
 });
 
-it('asks again for cities and a session when the first requests fail', async () => {
+it('requests cities and a session again when the first requests fail', async () => {
   const airline = new TestAirline();
   await airline.trouble({ operation: 'primaryResources', status: 503 });
   await airline.trouble({ operation: 'auth/v1/token/anonymous', status: 503 });
@@ -80,7 +80,7 @@ it('asks again for cities and a session when the first requests fail', async () 
   expect(await newSessions(airline)).toBe(2);
 });
 
-it('brings them when a traveller who started without a network is connected', async () => {
+it('loads them once a traveller who started offline is connected', async () => {
   const { airline, store } = start({ isOnline: false });
   await until(() => TestBed.inject(Router).url === '/' && store.authenticatedSubject.value === false);
   expect(await airline.calls()).toEqual([]);
@@ -88,7 +88,7 @@ it('brings them when a traveller who started without a network is connected', as
   await present(store.primaryResources$, store.token$);
 });
 
-/** A booking whose session is good for an hour. */
+/** Opens a booking in a new session. */
 async function openBooking(url = '/tabs/booking/seats') {
   const app = start();
   await present(app.store.primaryResources$, app.store.token$);
@@ -99,12 +99,12 @@ async function openBooking(url = '/tabs/booking/seats') {
 
 const alerts = () => [...document.querySelectorAll('app-custom-alert h2')].map((heading) => heading.textContent);
 
-it('tells a traveller whose session is over, who begins anew at the root of the section', async () => {
+it('informs the traveller when the session has ended, and starts again at the root of the section', async () => {
   const { airline, store, router, notifications } = await openBooking();
   const { token } = store.snapshot().token!;
   const pushTag = vi.spyOn(TestBed.inject(GoogleAnalyticsService), 'pushTag');
   const life = TestBed.inject(SessionLife);
-  // Found out by several at once: its clock, that of the purchase, and whoever asked the airline.
+  // Several parts notice it at once: the session's clock, the purchase's clock and a refused request.
   for (const reason of [SessionEnd.TimeOver, SessionEnd.CartOver, SessionEnd.Refused]) life.end(reason);
   await until(() => store.snapshot().token?.token !== token);
   expect(alerts()).toEqual(['Session expired']);
@@ -118,7 +118,7 @@ it('tells a traveller whose session is over, who begins anew at the root of the 
 it.each([
   ['/tabs/check-in/seats', '/tabs/check-in/search', 1],
   ['/tabs/wifi-info', '/tabs/onboard-experience', 0],
-])('leads from %s to %s when the time to buy is over', async (url, shown, lostCarts) => {
+])('goes from %s to %s when the time to buy has expired', async (url, shown, lostCarts) => {
   const { store, router, notifications } = await openBooking(url);
   const pushTag = vi.spyOn(TestBed.inject(GoogleAnalyticsService), 'pushTag');
   TestBed.inject(TimerService).setTimer(TimerType.BookingTimer, 1, 'milliseconds');
@@ -127,7 +127,7 @@ it.each([
   expect(pushTag.mock.calls.filter(([{ event }]) => event === 'remove_from_cart')).toHaveLength(lostCarts);
 });
 
-it('resets once for requests that were refused together, and not while the traveller is being charged', async () => {
+it('resets only once for requests that were refused together, and not while the traveller is being charged', async () => {
   const { airline, store, router } = await openBooking('/tabs/my-trips/trip');
   const errors = TestBed.inject(VexaErrorService);
   store.commitUnderWay.next(true);
@@ -141,7 +141,7 @@ it('resets once for requests that were refused together, and not while the trave
   expect(await newSessions(airline)).toBe(2);
 });
 
-it('leads nobody away from a boarding pass when the session is refused', async () => {
+it('stays on a boarding pass when the session is refused', async () => {
   const { store, router } = await openBooking('/tabs/check-in/boarding-passes');
   const { token } = store.snapshot().token!;
   TestBed.inject(VexaErrorService).handleVexaError('H2');
@@ -162,7 +162,7 @@ it.each([true, false])('starts one session after a sign-out (with a booking: %s)
   expect(alerts()).toEqual(hasBooking ? ['Session expired'] : []);
 });
 
-it('forgets at sign-out who was to travel', async () => {
+it('removes the guests’ details at sign-out', async () => {
   const { store } = await openBooking('/tabs/more');
   const storage = TestBed.inject(StorageService);
   await present(storage.setItem('selectedCompanions', [{ firstName: 'Ada' }]));
@@ -176,7 +176,7 @@ it('forgets at sign-out who was to travel', async () => {
   await until(() => alerts().length);
 });
 
-it('leaves the boarding passes with whoever is signed out because the login was refused', async () => {
+it('keeps the boarding passes when the traveller is signed out because the login was refused', async () => {
   const { router, store } = start();
   await present(store.primaryResources$, store.token$);
   const forget = vi.spyOn(TestBed.inject(BoardingPassCacheService), 'deleteCachedBoardingPasses');
@@ -189,7 +189,7 @@ it('leaves the boarding passes with whoever is signed out because the login was 
   expect(forget).toHaveBeenCalledOnce();
 });
 
-it('forgets at sign-out what was asked of the help, whose page may be closed', () => {
+it('removes the conversation with the help at sign-out, even if its page is closed', () => {
   const { store } = start();
   const key = 'gladly-ai-search:state';
   sessionStorage.setItem(key, '{}');
@@ -197,9 +197,9 @@ it('forgets at sign-out what was asked of the help, whose page may be closed', (
   expect(sessionStorage.getItem(key)).toBeNull();
 });
 
-it('logs nobody out who shows a boarding pass, nor for a refusal that comes after the traveller has left', async () => {
+it('does not sign out a traveller who shows a boarding pass, or one who has already left', async () => {
   const { router, store } = start();
-  // The start's own navigation would lead back.
+  // Wait for the app's first navigation, which would otherwise replace the page opened below.
   await present(store.primaryResources$, store.token$);
   const logoutUser = vi.spyOn(TestBed.inject(AuthService), 'logoutUser').mockReturnValue(EMPTY);
   const errors = TestBed.inject(VexaErrorService);
@@ -215,7 +215,7 @@ it('logs nobody out who shows a boarding pass, nor for a refusal that comes afte
   expect(logoutUser).toHaveBeenCalledOnce();
 });
 
-it('takes everything up again when the traveller comes back on board, where the phone itself sees no network', async () => {
+it('resumes everything when the traveller returns to the app on board, where the phone reports no network', async () => {
   const aircraft: AircraftNetwork = { getFlight: () => of({ flightNumber: '214' }), isServiceAvailable: () => of(true) };
   const { store } = start({ aircraft });
   await present(store.token$);
@@ -234,7 +234,7 @@ it('takes everything up again when the traveller comes back on board, where the 
   await CapacitorApp.removeAllListeners();
 });
 
-it('notices a session that ended while the app was away before it had learned to listen', async () => {
+it('notices a session that ended while the app was away and not yet listening', async () => {
   const { airline, store } = start();
   await present(store.token$);
   const session = TestBed.inject(SessionService);

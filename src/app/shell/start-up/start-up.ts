@@ -30,7 +30,7 @@ import { Foreground } from './foreground';
 import { NetworkCalls } from './network-calls';
 import { SessionExpiry } from './session-expiry';
 
-/** Sets everything going that runs as long as the app. Nothing here waits, and nothing that fails stops the rest. */
+/** Starts everything that runs as long as the app. Nothing here waits, and a failure doesn't stop the rest. */
 @Injectable({ providedIn: 'root' })
 export class StartUp {
   private readonly injector = inject(Injector);
@@ -43,7 +43,7 @@ export class StartUp {
   private readonly foreground = inject(Foreground);
   private readonly analytics = inject(GoogleAnalyticsService);
 
-  /** The order matters: whoever follows a stream is there before it begins. */
+  /** The order matters: subscribers must be there before their streams begin. */
   begin() {
     this.store.environmentConfigSubject.next(environment);
     this.showStoredResources();
@@ -65,7 +65,7 @@ export class StartUp {
     this.analytics.setUserId();
   }
 
-  /** What no traveller waits for, after the first screen. */
+  /** Starts what no traveller waits for, after the first screen. */
   async beginLater() {
     this.bringPaymentScripts();
     if (Capacitor.isNativePlatform())
@@ -76,20 +76,20 @@ export class StartUp {
     this.injector.get(BarclaysOfferingService).getBarclaysOffering();
   }
 
-  /** Whoever has a trip in hand will pay for it: the wallets and the pay-monthly provider are there by then. */
+  /** Loads the scripts of the wallets and the pay-monthly provider with the first trip, so that they are ready for its payment. */
   private bringPaymentScripts() {
     const load = () => lazily(() => import('../../payment/scripts/payment-scripts'));
     this.store.booking$
       .pipe(
         take(1),
         switchMap(load),
-        // The payment page brings them too.
+        // The payment page loads them too.
         catchError(() => EMPTY),
       )
       .subscribe(({ PaymentScripts }) => this.injector.get(PaymentScripts).begin());
   }
 
-  /** Old cities are better than none; new ones are on their way. */
+  /** Shows the stored cities until the new ones arrive. */
   private showStoredResources() {
     this.storage.getItem<{ value?: PrimaryResources }>('primaryResources').subscribe((stored) => {
       if (stored?.value) this.store.primaryResourcesSubject.next(stored.value);
@@ -99,9 +99,9 @@ export class StartUp {
   private followTokenErrors() {
     const { auth0TokenError$, navTokenError$ } = this.injector.get(VexaErrorService);
     const router = this.injector.get(Router);
-    // Nobody is signed out while being charged, nor with a boarding pass under the scanner. The next request tells again.
+    // Don't sign travellers out while they are being charged or have a boarding pass under a scanner. The next request reports it again.
     const isFree = () => !this.store.commitUnderWay.value && !router.url.includes(MobileCheckInRoutes.BoardingPasses);
-    // A refusal that comes after the traveller has left must not open the provider's log-out page once more.
+    // A refusal that arrives after the sign-out must not open the provider's log-out page again.
     const isSignedIn = () => !!this.injector.get(IdentityTokens).currentAuth0Token;
     auth0TokenError$.pipe(filter(isFree), filter(isSignedIn)).subscribe(() => this.reset.logOut('refused'));
     navTokenError$.subscribe(() => this.injector.get(SessionLife).end(SessionEnd.Refused));
@@ -116,7 +116,7 @@ export class StartUp {
       });
   }
 
-  /** Whoever has signed in may have to complete the account before going on. */
+  /** Travellers who have signed in may have to complete their account before they continue. */
   private followAccount() {
     this.store.authenticated$
       .pipe(
@@ -129,25 +129,25 @@ export class StartUp {
   }
 
   private followSignOut() {
-    // A member's companions are kept with their names and birthdays, and count as guests of the next search.
+    // A member's companions are stored with names and birthdays, and would count as guests of the next search.
     const signedOut$ = this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false));
     signedOut$.subscribe(() => {
       this.storage.removeItem(AppStorageKey.SelectedCompanions);
       this.storage.removeItem(AppStorageKey.AdjustSelectedCompanions);
       this.storage.removeItem(AppStorageKey.ScAcknowledgeData);
-      // Also where nobody has asked for the trip since the app started.
+      // Remove it here, because the service that keeps it may not have been used since the app started.
       this.storage.removeItem(AppStorageKey.NextTripCache);
     });
     this.store.onLogOut$.subscribe((why) => {
-      // An address may name a trip.
+      // An address may identify a trip.
       this.storage.removeItem(StorageKey.PreviousRoute);
       this.injector.get(TripCopies).forgetAll();
-      // Nobody stands at the gate without a pass because the airline wants to see a password again.
+      // A refused login must not leave anybody at the gate without a boarding pass.
       if (why !== 'refused') this.injector.get(BoardingPassCacheService).deleteCachedBoardingPasses();
-      // What was asked of the help stays in the window, also while its page is closed.
+      // The conversation with the help stays in the window, even while its page is closed.
       forgetConversation();
       this.injector.get(SessionService).clearPassengerData();
-      // The session has ended with the login, and the next one is on its way.
+      // The session has ended with the login, and the next one is already starting.
       this.injector.get(NavApiService).deleteToken();
     });
   }

@@ -6,7 +6,7 @@ import { WifiService } from '../../onboard/access/wifi-service';
 import { OnboardNetworkService } from '../../onboard/portal/onboard-network-service';
 import { WifiSetupService } from './wifi-setup-service';
 
-it('prepares the wifi page for each member who becomes known, on board alone', async () => {
+it('prepares the wifi page for each member who signs in, but only on board', async () => {
   const getOnboardProgressInfo = vi.fn(() => of<object | null>(null));
   const startAsyncTasks = vi.fn();
   TestBed.configureTestingModule({

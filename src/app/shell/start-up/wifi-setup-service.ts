@@ -4,7 +4,7 @@ import { StoreService } from '../../core/state/store-service';
 import { OnboardNetworkService } from '../../onboard/portal/onboard-network-service';
 import { lazily } from '../../platform/loading/lazily';
 
-/** On board, reads beforehand what the wifi page will ask of a member's trips, whenever somebody becomes known. */
+/** Prepares the wifi page on board. Reads what the page needs about a member's trips as soon as the member is known. */
 @Injectable({ providedIn: 'root' })
 export class WifiSetupService {
   private readonly store = inject(StoreService);
@@ -15,9 +15,9 @@ export class WifiSetupService {
     this.store.user$
       .pipe(
         switchMap(() => this.portal.getOnboardProgressInfo()),
-        // Whoever is on the ground is spared the script.
+        // Don't load the script on the ground.
         filter((flight) => !!flight),
-        // The wifi page brings it too.
+        // The wifi page loads it too.
         switchMap(() => from(lazily(() => import('../../onboard/access/wifi-service'))).pipe(catchError(() => EMPTY))),
       )
       .subscribe(({ WifiService }) => this.injector.get(WifiService).startAsyncTasks());

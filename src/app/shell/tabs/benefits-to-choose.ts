@@ -7,7 +7,7 @@ import { lazily } from '../../platform/loading/lazily';
 
 const loadIndicator = () => import('../../loyalty/select-benefits/select-benefits-indicator-service');
 
-/** Whether a member has benefits to choose. What knows it is loaded for members alone, and after the first screen. */
+/** Whether a member has benefits to choose. The code for this loads only for members, and after the first screen. */
 export function hasBenefitsToChoose(): Signal<boolean> {
   const injector = inject(EnvironmentInjector);
   return toSignal(

@@ -4,7 +4,7 @@ import { FeatureFlag } from '../../core/model/feature-flag';
 import { TestFlags } from '../../../testing/test-flags';
 import { ImagePreloadService } from './image-preload-service';
 
-it('asks once for pictures that are there', () => {
+it('requests each picture once, and only pictures that exist', () => {
   TestBed.configureTestingModule({ providers: [new TestFlags({ [FeatureFlag.BookingFlowPerformance]: true }).provider] });
   const service = TestBed.inject(ImagePreloadService);
   service.preload();

@@ -2,7 +2,7 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 
-/** The pictures on the way from the search to the payment, in the order in which they are met. */
+/** The pictures between the search and the payment, in the order in which the traveller sees them. */
 const PICTURES = [
   '/assets/images/carry-on-with-dimensions.svg',
   '/assets/images/checked-bags-with-annotations.svg',
@@ -28,14 +28,14 @@ const PICTURES = [
   '/assets/images/car-driving-through-mountains.svg',
 ];
 
-/** Has the browser fetch the pictures of the booking road before they are needed. */
+/** Loads the pictures of the booking flow before they are needed. */
 @Injectable({ providedIn: 'root' })
 export class ImagePreloadService {
   private readonly document = inject(DOCUMENT);
   private readonly isEnabled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.BookingFlowPerformance);
   private readonly requested = new Set<string>();
 
-  /** Asks for each picture once. */
+  /** Requests each picture once. */
   preload() {
     if (!this.isEnabled()) return;
     for (const path of PICTURES.filter((each) => !this.requested.has(each))) {

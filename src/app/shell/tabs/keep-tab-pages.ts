@@ -18,8 +18,8 @@ const asksBeforeLeaving = ({ routeConfig, children }: ActivatedRouteSnapshot): b
   !!routeConfig?.canDeactivate?.length || children.some(asksBeforeLeaving);
 
 /**
- * Keeps each tab's pages through browser steps, replaced addresses and refused swipes, which would cost the phone kit one of them. They
- * belong to who has opened them, and go at the sign-out.
+ * Keeps each tab's pages after steps in the browser's history, replaced addresses and refused swipes. Otherwise the phone kit would lose
+ * one of them each time. Removes the pages at sign-out, because they belong to the traveller who opened them.
  */
 export function keepTabPages(outletOf: () => Outlet | undefined) {
   const router = inject(Router);
@@ -27,7 +27,7 @@ export function keepTabPages(outletOf: () => Outlet | undefined) {
     const outlet = outletOf();
     if (!outlet) return;
     if (event.type === EventType.NavigationStart) protectPages(outlet, event, router);
-    // A swipe that is refused would leave an empty page behind.
+    // A refused swipe would leave an empty page behind.
     if (event.type === EventType.NavigationEnd) outlet.swipeGesture = !asksBeforeLeaving(router.routerState.snapshot.root);
   });
   inject(StoreService)
@@ -40,15 +40,15 @@ export function keepTabPages(outletOf: () => Outlet | undefined) {
 
 function protectPages(outlet: Outlet, { navigationTrigger }: NavigationStart, router: Router) {
   const navigation = router.currentNavigation();
-  // To the kit a step in the browser's history looks like a page that takes another one's place.
+  // The kit mistakes a step in the browser's history for a page that replaces another one.
   if (navigation && navigationTrigger === 'popstate') navigation.extras.replaceUrl = false;
-  // Where a page does take another one's place, the kit drops the last in its list: that must be the one that is shown.
+  // When a page does replace another one, the kit drops the last one in its list, so that must be the current page.
   const stack = stackOf(outlet);
   const { views, activeView } = stack;
   if (activeView) stack.views = [...views.filter((view) => view !== activeView), activeView];
 }
 
-/** A page that was left is drawn no more: it would go on showing what it showed, and the next traveller's tab would begin there. */
+/** A page that was left is no longer redrawn. It would keep its old content, and the next traveller's tab would open there. */
 function dropLeftPages(stack: PageStack) {
   const left = stack.views.filter((view) => view !== stack.activeView);
   stack.views = stack.views.filter((view) => !left.includes(view));

@@ -28,11 +28,11 @@ it.each<[string, ConnectivityState, [number, number]]>([
   ['Connecting (attempt 3/5) - next in 4s', Checking, [2, 4]],
   ['Could not connect - Retry', NoInternet, [4, 0]],
   ['Offline as of 07:05 pm', NoNetwork, [0, 0]],
-])('says "%s"', async (text, state, progress) => {
+])('shows "%s"', async (text, state, progress) => {
   expect(await show(state, progress)).toBe(text);
 });
 
-it('tells since when, as it was noted when the app last came online', async () => {
+it('shows since when the app is offline, as stored when it last came online', async () => {
   await show(Checking, [0, 0], true);
   TestBed.resetTestingModule();
   vi.setSystemTime(new Date(2026, 11, 23, 8, 0));

@@ -5,12 +5,12 @@ import { NetworkService } from '../../platform/network/network-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 
-/** Tells above the tabs that the airline can't be reached, since when, and what is done about it. */
+/** Shows above the tabs that the airline can't be reached, since when, and whether the app is trying again. */
 @Component({
   selector: 'booking-mobile-offline-mode-banner',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <!-- Always there, since the picture can't be fetched when it is due. -->
+    <!-- Always rendered, because the picture can't be loaded once the network has gone. -->
     <section class="strip" aria-label="Connection" [class.checking]="state() === 'checking'" [hidden]="state() === 'connected'">
       <img src="assets/icons/offline.svg" width="14" height="13" alt="offline" />
       @switch (state()) {
@@ -38,7 +38,7 @@ export class OfflineModeBanner {
     const wait = seconds > 0 ? ` - next in ${seconds}s` : '';
     return `Connecting (attempt ${this.network.retryAttempt() + 1}/${this.network.totalRetries})${wait}`;
   });
-  /** When the app last came online; unset while it is. */
+  /** When the app last came online. Undefined while it is online. */
   private readonly lastOnline = signal<Date | undefined>(undefined);
   protected readonly lastSynced = computed(() => {
     const now = new Date();

@@ -3,7 +3,7 @@ import { IonTabs } from '@ionic/angular/common';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 
-/** The phone kit's tabs, each with pages of its own. The kit's own class would load every part of the kit that any page of the app has. */
+/** The phone kit's tabs, each with its own pages. The kit's own class would load every part of the kit that any page uses. */
 @Component({
   selector: 'ion-tabs',
   imports: [IonRouterOutlet],
@@ -20,7 +20,7 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
       inset: 0;
       display: flex;
       flex-direction: column;
-      /* The keyboard comes to the tabs where they stand. */
+      /* The keyboard reaches the tabs in the order in which they appear. */
       reading-flow: flex-visual;
       contain: layout size style;
     }
@@ -36,7 +36,7 @@ export class TabContainer extends IonTabs {
   private readonly pages = viewChild(IonRouterOutlet);
   private readonly bar = contentChild(IonTabBar);
 
-  /** Asked for by the kit, for tabs without addresses and bars that change their place. */
+  /** Required by the kit, for tabs without addresses and bars that change their position. */
   override readonly tabs = new QueryList<never>();
   override readonly tabBars = new QueryList<never>();
 

@@ -22,7 +22,7 @@ import { TabContainer } from './tab-container';
 
 const icons = '/assets/icons/mobile-nav-bar';
 
-/** The five tabs, and above them the page of the one that is shown. */
+/** The five tabs, and the page of the current one. */
 @Component({
   selector: 'app-tabs',
   imports: [ChatCount, IonTabBar, IonTabButton, TabContainer, OfflineModeBanner],
@@ -60,14 +60,14 @@ export class TabsPage implements ViewDidEnter {
       });
   }
 
-  /** The phone shows its own start picture until then. */
+  /** Until then the phone shows its own splash screen. */
   ionViewDidEnter() {
     if (Capacitor.isNativePlatform()) void this.plugins.splashScreen().then(({ SplashScreen }) => SplashScreen.hide());
   }
 
   protected press(tab: TabName, event: Event) {
     if (tab === TabName.Profile) {
-      // The account always begins at its menu: the container would lead to the page that was last open.
+      // The account always opens at its menu. The container would open the page that was last used.
       event.stopPropagation();
       this.tabs.navigateToTabRoot(tab);
       return;
@@ -79,7 +79,7 @@ export class TabsPage implements ViewDidEnter {
 
   protected showTab(name: string) {
     this.tabs.handleTabsDidChange(name);
-    // The trips kept for offline have no button of their own.
+    // Trips saved for offline use have no button of their own.
     const bar = this.bar();
     if (bar && (name as TabName) === TabName.MyTripsOffline) bar.selectedTab = TabName.MyTrips;
   }

@@ -3,7 +3,7 @@ import type { AvailabilitySortType, EntityDepth } from './order-codes';
 
 type Text = string | null;
 
-/** A car that a company offers for the times asked for. */
+/** A car that a company offers for the requested times. */
 export interface CarAvailabilityItem {
   key: string;
   /** Ends in "|" and the category's code. */
@@ -13,9 +13,9 @@ export interface CarAvailabilityItem {
   descriptionShort?: Text;
   /** XML with the car's features. */
   descriptionLong?: Text;
-  /** Where its picture stands. */
+  /** The picture's address. */
   thumbFilename?: Text;
-  /** For the whole time, in dollars. */
+  /** The price of the whole rental, in dollars. */
   maxPrice?: number | null;
   /** Pick-up, then drop-off. */
   locationList?: TravelCommerceLocation[] | null;
@@ -38,7 +38,7 @@ export interface CarAvailabilityResponse {
   itemList?: CarAvailabilityItem[] | null;
 }
 
-/** A driver as searches and quotes name one. */
+/** A driver in the format of searches and quotes. */
 export interface CarParticipant extends Pick<TravelCommerceParticipant, 'firstName' | 'lastName' | 'emailAddress' | 'birthDate'> {
   participantTypeCode?: Text;
   participantSequence: number;
@@ -76,7 +76,7 @@ export interface CarQuote {
         /** The car's key in the order, once it is added. */
         key: string;
         locationAvailabilityList?: TravelCommerceLocation[] | null;
-        /** The rental desk's. */
+        /** The rental desk's address. */
         itemQuoteAddress?: (DeskAddress & { phoneWork?: Text }) | null;
       }[]
     | null;

@@ -1,12 +1,12 @@
-// Travel commerce takes and gives these as numbers: their order is the wire's.
+// Travel commerce sends and receives these as numbers, so their order must not change.
 
-/** What is to become of an order's item. */
+/** What should happen to an item of the order. */
 export enum TravelCommerceAction {
   /** Added, but not booked yet. */
   Create,
   Cancel,
   Modify,
-  /** As booked. */
+  /** Stays as booked. */
   None,
 }
 
@@ -21,20 +21,20 @@ export enum AvailabilitySortType {
   Relevance,
 }
 
-/** How much of what hangs on an offer comes along with it. */
+/** How much related data is returned with an offer. */
 export enum EntityDepth {
   Shallow,
   Deep,
   Infinite,
 }
 
-/** What the fees listed in a cancellation are: those to waive, or the only ones to keep. */
+/** Whether the fees listed in a cancellation are waived, or are the only ones kept. */
 export enum OrderItemCancelWaiveBehavior {
   WaiveFeesInRequestList,
   KeepOnlyFeesInRequestList,
 }
 
-/** Which of an item's parameters are asked for. */
+/** Which of an item's parameters to return. */
 export enum ParameterSearchType {
   All,
 }

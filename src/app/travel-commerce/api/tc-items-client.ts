@@ -3,7 +3,7 @@ import type { CarAvailability, CarAvailabilityRequest, CarQuote, CarQuoteRequest
 import type { TcAnswer } from './tc-request';
 import { tcOperations } from './tc-request';
 
-/** Searches travel commerce for what it sells, and asks for prices. */
+/** Searches travel commerce for items, and requests their prices. */
 @Injectable({ providedIn: 'root' })
 export class TcItemsClient {
   private readonly operation = tcOperations();
@@ -19,7 +19,7 @@ export class TcItemsClient {
     answers: true,
   });
 
-  // Of these the app asks for nothing yet.
+  // The app doesn't use these yet.
   readonly tc_v1_items_itemAvailabilityKey_images_get = this.operation<[itemAvailabilityKey: string, cultureCode?: string]>({
     route: 'GET /api/tc/v1/items/{itemAvailabilityKey}/images',
     takes: ['itemAvailabilityKey', 'cultureCode'],

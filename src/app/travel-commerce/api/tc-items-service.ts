@@ -3,7 +3,7 @@ import { begun } from '../../platform/storage/storage-service';
 import type { CarAvailabilityRequest, CarQuoteRequest } from './car-availability';
 import { TcItemsClient } from './tc-items-client';
 
-/** Finds and prices rental cars. A request goes out with the call, once, whoever asks for its answer. */
+/** Finds and prices rental cars. Each call sends one request at once, however many subscribe to its answer. */
 @Injectable({ providedIn: 'root' })
 export class TcItemsService {
   private readonly client = inject(TcItemsClient);
@@ -12,7 +12,7 @@ export class TcItemsService {
     return begun(this.client.tc_v1_items_available_post(request));
   }
 
-  /** The session remembers its last quote: that car is what it adds. */
+  /** The session remembers its last quote, and adds that car to the order. */
   fetchQuote(request: CarQuoteRequest) {
     return begun(this.client.tc_v1_items_quote_post(request));
   }

@@ -4,7 +4,7 @@ import type { OrderItemCancelWaiveBehavior, ParameterSearchType } from './order-
 import type { TcAnswer } from './tc-request';
 import { tcOperations } from './tc-request';
 
-/** An extra that can be had at the rental desk. */
+/** An extra available at the rental desk. */
 export interface Personalization {
   description?: string | null;
   skuPersonalizationAvailabilityList?: { personalizationCode?: string | null; basePrice?: { amount?: number | null } | null }[] | null;
@@ -38,14 +38,14 @@ export interface PersonalizationValues {
 }
 
 export interface OrderCancellation {
-  /** Whether it takes effect at once. */
+  /** Whether the cancellation takes effect at once. */
   autoCommitCancel: boolean;
   orderItemCancelRequestList: { orderItemKey: string; orderItemCancelWaiveBehavior: OrderItemCancelWaiveBehavior }[];
 }
 
 type Order = TcAnswer<TravelCommerceOrder>;
 
-/** The order of the session: what is bought beside its flights. */
+/** The session's order: what the traveller buys besides the flights. */
 @Injectable({ providedIn: 'root' })
 export class TcOrderClient {
   private readonly operation = tcOperations();
@@ -57,7 +57,7 @@ export class TcOrderClient {
     route: 'POST /api/tc/v1/order/initialize',
     takes: ['CultureCode', 'CurrencyCode', 'ProcessPayments'],
   });
-  /** Adds what the session quoted last. */
+  /** Adds the item that the session quoted last. */
   readonly tc_v1_order_items_put = this.operation<[]>({ route: 'PUT /api/tc/v1/order/items' });
   readonly tc_v1_order_items_itemKey_delete = this.operation<[itemKey: string]>({
     route: 'DELETE /api/tc/v1/order/items/{itemKey}',
@@ -74,7 +74,7 @@ export class TcOrderClient {
   });
   readonly tc_v1_order_validation_get = this.operation<[]>({ route: 'GET /api/tc/v1/order/validation', answers: true });
 
-  // Of these the app asks for nothing yet.
+  // The app doesn't use these yet.
   readonly tc_v1_order_post = this.operation<[]>({ route: 'POST /api/tc/v1/order', answers: true });
   readonly tc_v1_order_patch = this.operation<[request: object]>({ route: 'PATCH /api/tc/v1/order', takes: ['body'], answers: true });
   readonly tc_v1_order_cancel_post = this.operation<[request: OrderCancellation]>({

@@ -10,19 +10,19 @@ import type { ParameterValue, Personalization } from './tc-order-client';
 import { TcOrderClient } from './tc-order-client';
 import { TcOrdersClient } from './tc-orders-client';
 
-/** An extra that is offered with a rental car, as it is shown. */
+/** An extra offered with a rental car, ready to be shown. */
 export interface CarPersonalizationOption {
   title: string;
   code: string;
-  /** As "$12.99". */
+  /** Such as "$12.99". */
   price: string;
 }
 
-/** By which the order of a committed booking is found. */
+/** The details that find the order of a committed booking. */
 export interface OrderLookUp {
   orderId?: string;
   recordLocator?: string | null;
-  /** Of the order's customer. */
+  /** The name of the order's customer. */
   firstName?: string | null;
   lastName?: string | null;
 }
@@ -36,7 +36,7 @@ function optionOf({ description, skuPersonalizationAvailabilityList }: Personali
 }
 
 /**
- * The order beside the session's booking, of which the store keeps a copy. A request goes out with the call, once, whoever asks for
+ * The order that belongs to the session's booking. The store keeps a copy. Each call sends one request at once, however many subscribe to
  * its answer.
  */
 @Injectable({ providedIn: 'root' })
@@ -45,7 +45,7 @@ export class TcOrderService {
   private readonly orders = inject(TcOrdersClient);
   private readonly store = inject(StoreService);
 
-  /** Reads the order into the store, which has none after a failure. */
+  /** Reads the order into the store. After a failure the store has no order. */
   fetchOrder() {
     return begun(this.order.tc_v1_order_get()).pipe(
       tap({
@@ -55,7 +55,7 @@ export class TcOrderService {
     );
   }
 
-  /** Brings the order in line with the flights. It never fails: in place of the answer comes what went wrong. */
+  /** Brings the order in line with the flights. Never fails: it emits the error's message instead. */
   syncBooking(): Observable<unknown> {
     return begun(this.order.tc_v1_order_booking_sync_put()).pipe(
       catchError((error: Error) => {
@@ -65,7 +65,7 @@ export class TcOrderService {
     );
   }
 
-  /** Adds what was quoted last. */
+  /** Adds the item that was quoted last. */
   addItemToCart() {
     return begun(this.order.tc_v1_order_items_put());
   }
@@ -74,7 +74,7 @@ export class TcOrderService {
     return begun(this.order.tc_v1_order_items_itemKey_delete(orderItemKey));
   }
 
-  /** Each participant takes the place of the one with the same key. */
+  /** Each participant replaces the one with the same key. */
   updateOrderParticipants(orderItemKey: string, participants: TravelCommerceParticipant[]) {
     if (participants.some(({ key }) => !key)) throw new Error('Participant update request must contain participant keys');
     return begun(this.order.tc_v1_order_items_itemKey_participants_put(orderItemKey, { orderItemParticipantList: participants }));
@@ -84,7 +84,7 @@ export class TcOrderService {
     return begun(this.order.tc_v1_order_customer_put({ ...customer, countryCode: 'US' }));
   }
 
-  /** The extras that a car in the order can have, of those that the app offers. */
+  /** The extras available for a car in the order, limited to those that the app offers. */
   fetchCarPersonalizationAndMap(orderItemKey: string): Observable<CarPersonalizationOption[]> {
     return begun(this.order.tc_v1_order_personalizations_post({ orderItemKeys: [orderItemKey] })).pipe(
       map((answer) => (answer?.data?.[0] ?? []).flatMap(optionOf)),
@@ -100,7 +100,7 @@ export class TcOrderService {
     return begun(this.order.tc_v1_order_validation_get());
   }
 
-  /** Finds a booking's order. With `storeToSession` it becomes the session's, which can be changed. */
+  /** Finds a booking's order. With `storeToSession` it becomes the session's order, which can be changed. */
   getOrder({ orderId, recordLocator, firstName, lastName }: OrderLookUp, storeToSession = false) {
     const [first, last, locator] = [firstName, lastName, recordLocator].map((each) => each ?? undefined);
     return begun(this.orders.tc_v1_orders_singleton_get(orderId, undefined, undefined, first, last, locator, storeToSession));
@@ -111,7 +111,7 @@ export class TcOrderService {
     return begun(this.order.tc_v1_order_initialize_post('en-US', 'USD', false));
   }
 
-  // Of these the app asks for nothing yet.
+  // The app doesn't use these yet.
 
   fetchOrderCustomerFieldValidation() {
     return begun(this.order.tc_v1_order_customer_fieldValidation_get()).pipe(map(({ data }) => data));

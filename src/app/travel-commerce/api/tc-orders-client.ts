@@ -9,7 +9,7 @@ export interface PreCancellation {
 
 type Filter = string | undefined;
 
-/** Orders that exist already, by their key or by their booking. */
+/** Works with existing orders, found by their key or by their booking. */
 @Injectable({ providedIn: 'root' })
 export class TcOrdersClient {
   private readonly operation = tcOperations();
@@ -32,7 +32,7 @@ export class TcOrdersClient {
     answers: true,
   });
 
-  // Of these the app asks for nothing yet.
+  // The app doesn't use these yet.
   readonly tc_v1_orders_get = this.operation<
     [
       recordLocator?: string,

@@ -19,7 +19,7 @@ function start(adapted: object = {}) {
 
 const json = 'application/json';
 
-it('asks for the bare path when no filter is given, and for those given in their order and case', async () => {
+it('requests the bare path without filters, and sends given filters in their order and case', async () => {
   const { http, order, orders } = start();
   await order.tc_v1_order_initialize_post();
   await order.tc_v1_order_initialize_post('en-US', 'USD', false);
@@ -32,7 +32,7 @@ it('asks for the bare path when no filter is given, and for those given in their
   expect(http.get).toHaveBeenCalledExactlyOnceWith(url, { Accept: json });
 });
 
-it('sends a body as JSON, and a key safe within the path', async () => {
+it('sends the body as JSON, and encodes a key in the path', async () => {
   const { http, order } = start();
   await order.tc_v1_order_items_itemKey_participants_put('a/b $&', { orderItemParticipantList: [{ key: 'p' }] });
   expect(http.put).toHaveBeenCalledExactlyOnceWith(
@@ -42,7 +42,7 @@ it('sends a body as JSON, and a key safe within the path', async () => {
   );
 });
 
-it('sends nothing without what the path needs', async () => {
+it('sends nothing when a required parameter is missing', async () => {
   const { http, order, orders } = start();
   await expect(order.tc_v1_order_items_itemKey_delete(null as never)).rejects.toThrow("The parameter 'itemKey' must be defined.");
   const find = orders.tc_v1_orders_singleton_get as unknown as (...values: unknown[]) => Promise<unknown>;
@@ -50,7 +50,7 @@ it('sends nothing without what the path needs', async () => {
   expect([http.delete, http.get].flatMap(({ mock }) => mock.calls)).toEqual([]);
 });
 
-it('lets the session have the last word', async () => {
+it('lets the session override the request', async () => {
   const { http, order } = start({ url: 'elsewhere', headers: { Authorization: 'session' } });
   await order.tc_v1_order_get();
   expect(http.get).toHaveBeenCalledExactlyOnceWith('elsewhere', { Authorization: 'session' });

@@ -5,18 +5,18 @@ import { TC_HTTP_CLIENT, TC_SESSION_SERVICE } from './travel-commerce-tokens';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
-/** What travel commerce answers with. */
+/** An answer from travel commerce. */
 export interface TcAnswer<T> {
   data?: T | null;
 }
 
-/** How an operation is called: its HTTP method and path, and what its arguments are, in their order. */
+/** How to call an operation: its HTTP method and path, and what its arguments mean, in order. */
 interface TcOperation {
   /** "GET /api/tc/v1/order/items/{itemKey}". */
   route: `${Method} /${string}`;
-  /** "body", a name in the path's braces, or else a key of the query, whose capitals matter. */
+  /** Each is "body", a name in the path's braces, or a key of the query, which is case-sensitive. */
   takes?: readonly string[];
-  /** Whether the answer holds JSON. */
+  /** Whether the answer contains JSON. */
   answers?: boolean;
 }
 
@@ -40,8 +40,8 @@ function addressOf(path: string, names: readonly string[], values: readonly unkn
 }
 
 /**
- * Makes the operations of a travel-commerce client, each from one line that tells how it is called. An operation sends when it is
- * called, and its promise gives the answer as it came.
+ * Creates the operations of a travel-commerce client, each from a one-line description. An operation sends its request when it is called,
+ * and resolves with the unchanged answer.
  */
 export function tcOperations() {
   const [base, http, session] = [inject(TC_BASE_PATH), inject(TC_HTTP_CLIENT), inject(TC_SESSION_SERVICE, { optional: true })];

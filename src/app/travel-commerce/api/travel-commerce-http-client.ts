@@ -6,8 +6,8 @@ import { millisOf } from '../../core/api/answer-limit';
 type Headers = Record<string, string>;
 
 /**
- * Sends the requests of the travel-commerce clients through the app's own HTTP client, and so past its interceptors.
- * None waits without an end: a silent partner must hold up neither the flights nor the way out of a booking.
+ * Sends the requests of the travel-commerce clients through the app's own HTTP client, and so through its interceptors. Each request has a
+ * time limit, so that a silent partner holds up neither the flights nor a traveller who leaves a booking.
  */
 @Injectable({ providedIn: 'root' })
 export class TravelCommerceHttpClient {
@@ -29,7 +29,7 @@ export class TravelCommerceHttpClient {
     return firstValueFrom(this.http.patch<T>(url, body, { headers, timeout: millisOf() }));
   }
 
-  /** A body is never sent along. */
+  /** Never sends a body. */
   delete<T>(url: string, _body: unknown, headers: Headers): Promise<T> {
     return firstValueFrom(this.http.delete<T>(url, { headers, timeout: millisOf() }));
   }

@@ -3,14 +3,14 @@ import { firstValueFrom } from 'rxjs';
 import { failWithoutAnswer } from '../../core/api/answer-limit';
 import { StoreService } from '../../core/state/store-service';
 
-/** What a client uses in the place of its own; it keeps its own where a field is missing. */
+/** Replaces parts of a client's request. Where a field is missing, the client keeps its own. */
 export interface RequestAdaptation {
   url?: string;
   headers?: Record<string, string>;
   content?: string;
 }
 
-/** Has the last word on each request before it goes out. `content` is its body as JSON. */
+/** Can change each request just before it is sent. `content` is the body as JSON. */
 export interface RequestSession {
   manipulateRequest(
     url: string,
@@ -20,12 +20,12 @@ export interface RequestSession {
   ): RequestAdaptation | Promise<RequestAdaptation>;
 }
 
-/** Ties travel-commerce requests to the session of the reservation system, which holds the flights. */
+/** Ties travel-commerce requests to the session of the reservation system, which contains the flights. */
 @Injectable({ providedIn: 'root' })
 export class TravelCommerceSessionService implements RequestSession {
   private readonly store = inject(StoreService);
 
-  /** Waits for the first session, but not for ever. */
+  /** Waits for the first session, but not forever. */
   async manipulateRequest(_url: string, _method: string, headers: Record<string, string>): Promise<RequestAdaptation> {
     const { token } = await firstValueFrom(this.store.token$.pipe(failWithoutAnswer()));
     return { headers: { ...headers, Authorization: token } };

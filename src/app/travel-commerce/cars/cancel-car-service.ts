@@ -9,12 +9,12 @@ const CANCEL_CAR = {
     }`,
 };
 
-/** Gives the rental car of a booking back. The booking's next commit makes it true. */
+/** Cancels the rental car of a booking. The cancellation takes effect with the booking's next commit. */
 @Injectable({ providedIn: 'root' })
 export class CancelCarService {
   private readonly gateway = inject(BookingGateway);
 
-  /** Whoever has to sign in for it gets a failure, and no silence. */
+  /** Fails, instead of staying silent, if the traveller has to sign in first. */
   cancelTravelCommerceCar(recordLocator: string) {
     return this.gateway.mutate(CANCEL_CAR, { recordLocator }, {});
   }

@@ -33,7 +33,7 @@ function start() {
   return { cancel: TestBed.inject(CarCancelService), store: TestBed.inject(StoreService), getOrder, cancelTravelCommerceCar };
 }
 
-/** A trip with a car that leaves in so many minutes. */
+/** A trip with a car, leaving in the given number of minutes. */
 function trip(minutes: number, car: AddOn | null = { status: AddOnStatus.Active }): Booking {
   const departure = new Date(Date.now() + minutes * 60_000).toISOString().slice(0, 19);
   const leg = aLeg({
@@ -47,13 +47,13 @@ function trip(minutes: number, car: AddOn | null = { status: AddOnStatus.Active 
 it.each([
   ['in an hour', trip(60), false, true],
   ['in ten minutes', trip(10), false, false],
-  ['in ten minutes, and is cancelled itself', trip(10), true, true],
-  ['in an hour, with a car that is being cancelled', trip(60, { status: AddOnStatus.CancelPending }), true, false],
-])('gives the car back of a flight that leaves %s', (_, booking, forced, isEligible) => {
+  ['in ten minutes and is being cancelled too', trip(10), true, true],
+  ['in an hour, with a car that is already being cancelled', trip(60, { status: AddOnStatus.CancelPending }), true, false],
+])('decides whether a car can be cancelled when the flight leaves %s', (_, booking, forced, isEligible) => {
   expect(!!start().cancel.findCancelEligibleCar(booking, forced)).toBe(isEligible);
 });
 
-it('keeps the mark for the same trip, and through a cancellation that failed', async () => {
+it('keeps the car marked for the same trip, and after a failed cancellation', async () => {
   const { cancel, cancelTravelCommerceCar } = start();
   const booking = trip(600);
   await firstValueFrom(cancel.initializeService(booking));
@@ -67,7 +67,7 @@ it('keeps the mark for the same trip, and through a cancellation that failed', a
   expect([cancel.carToCancel, cancel.carPrice, sessionStorage.length]).toEqual([null, 0, 0]);
 });
 
-it('asks again for an order that could not be read', async () => {
+it('requests an order again after it could not be read', async () => {
   const { cancel, getOrder } = start();
   getOrder.mockReturnValueOnce(throwError(() => new Error('offline')));
   await expect(firstValueFrom(cancel.initializeService(trip(600)))).rejects.toThrow('offline');
@@ -75,7 +75,7 @@ it('asks again for an order that could not be read', async () => {
   expect(cancel.order?.orderItemList).toEqual([paid]);
 });
 
-it('leaves nothing of the driver on the device at sign-out', async () => {
+it('removes the driver’s details from the device at sign-out', async () => {
   const { cancel, store } = start();
   await firstValueFrom(cancel.initializeService(trip(600)));
   await firstValueFrom(cancel.markToCancel(paid, []));

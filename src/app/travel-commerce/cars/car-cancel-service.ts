@@ -20,14 +20,14 @@ import { CancelCarService } from './cancel-car-service';
 import { findActiveBookingAddOn, isActiveOrderItem } from './car-items';
 import type { Car } from './car-offers';
 
-/** The paid car that the traveller took out, with the extras that it had. */
+/** The paid car that the traveller removed, with its extras. */
 export interface CarCancelRecord {
   carToCancel: TravelCommerceItem | null;
   personalizations: CarPersonalizationOption[] | null;
 }
 
 /**
- * Knows whether a booking's paid car can be cancelled, and remembers that the traveller took it out: it is cancelled only when the
+ * Knows whether a booking's paid car can be cancelled, and remembers that the traveller removed it. The car is cancelled only when the
  * change is saved.
  */
 @Injectable({ providedIn: 'root' })
@@ -43,7 +43,7 @@ export class CarCancelService {
   private flightStatus: { journeyKey: string; result: FlightStatusResult } | null = null;
 
   constructor() {
-    // Another trip, or another traveller: a mark that stays would cancel a car that nobody took out.
+    // A mark left over for another trip or traveller would cancel a car that nobody removed.
     this.store.bookingReset$.subscribe(() => this.resetService());
     this.store.onLogOut$.subscribe(() => this.clearCancelData());
   }
@@ -52,24 +52,24 @@ export class CarCancelService {
     return this.chosen.carToCancel() ?? null;
   }
 
-  /** What is saved by the cancellation, below 0. */
+  /** What the cancellation saves, as a negative amount. */
   get carPrice() {
     return getOrderItemPrice(this.carToCancel, true) ?? 0;
   }
 
-  /** The session's order; without one, the order with which the booking was bought. */
+  /** The session's order, or else the order that the booking was bought with. */
   get order(): TravelCommerceOrder | null {
     return this.store.travelCommerceOrderSubject.value ?? this.bookedOrder;
   }
 
-  /** Prepares for a committed booking. For the same one again it changes nothing, so that a mark stays. */
+  /** Prepares for a committed booking. Does nothing for the same booking again, so that a marked car stays marked. */
   initializeService(booking: Booking | null | undefined): Observable<null> {
     return defer(() => {
       if (!booking || booking.recordLocator === this.booking?.recordLocator) return of(null);
       this.resetService();
       const car = findActiveBookingAddOn(booking.addOns, AddOnType.Car);
       const known$: Observable<unknown> = car ? forkJoin([this.getOrder(booking, car), this.getFlightStatus(booking)]) : of(null);
-      // Only then: what failed is asked for again.
+      // Sets the booking only now, so that a failed read is repeated next time.
       return known$.pipe(
         tap(() => (this.booking = booking)),
         map(() => null),
@@ -77,7 +77,7 @@ export class CarCancelService {
     });
   }
 
-  /** The booking's car if it can still be given back. `forced` asks no more of the flight: it goes too. */
+  /** The booking's car, if it can still be cancelled. `forced` skips the checks of the flight, which is being cancelled too. */
   findCancelEligibleCar(booking: Booking | null | undefined, forced = false): AddOn | undefined {
     const [first] = booking?.journeys ?? [];
     const isTooLate = () =>
@@ -85,11 +85,11 @@ export class CarCancelService {
     return !booking || (!forced && isTooLate()) ? undefined : findActiveBookingAddOn(booking.addOns, AddOnType.Car);
   }
 
-  /** Cancels the booking's car, whichever was marked. A failure leaves the mark, so that it can be tried again. */
+  /** Cancels the booking's car, whichever one was marked. After a failure the car stays marked, so that the traveller can try again. */
   cancelExistingCarRental(booking: Booking): Observable<unknown> {
     if (!this.findCancelEligibleCar(booking)) return of(null);
     return this.cancellation.cancelTravelCommerceCar(booking.recordLocator ?? '').pipe(
-      // Read anew the order says it too: without its mark the car would pass for kept.
+      // Reads the order again, so that it shows the cancellation too. Otherwise the car would seem to be kept once the mark is gone.
       switchMap((answer) => this.readOrderAnew().pipe(map(() => answer))),
       tap(() => this.clearCancelData()),
     );
@@ -101,13 +101,13 @@ export class CarCancelService {
         item.orderItemCommitAction === TravelCommerceAction.None && isActiveOrderItem(item) && item.itemId === car.itemId;
       this.chosen.carToCancel.set(this.order?.orderItemList?.find(isMeant));
       const record: CarCancelRecord = { carToCancel: this.carToCancel, personalizations };
-      // With the driver's name and birthday in it, it stays no longer than the page.
+      // Kept no longer than the page, because it contains the driver's name and birthday.
       writeSession(AppStorageKey.TcCancelData, record);
       return of(null);
     });
   }
 
-  /** Takes the mark back and tells what was marked. */
+  /** Removes the mark, and emits what was marked. */
   unmarkToCancel(): Observable<CarCancelRecord | null> {
     return defer(() => {
       const record = readSession<CarCancelRecord>(AppStorageKey.TcCancelData);
@@ -125,7 +125,7 @@ export class CarCancelService {
       .pipe(tap((result) => (this.flightStatus = { journeyKey: journey.journeyKey, result })));
   }
 
-  /** Finds the order with which the car was bought. */
+  /** Finds the order that the car was bought with. */
   getOrder({ recordLocator }: Booking, { order }: AddOn, storeToSession = false) {
     const { first: firstName, last: lastName } = order?.customer?.name ?? {};
     return this.orders

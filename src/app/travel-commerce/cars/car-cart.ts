@@ -31,7 +31,7 @@ function refuseNoOrder({ data }: TcAnswer<TravelCommerceOrder>) {
   if (!data) throw new Error('Order not found');
 }
 
-/** Tells the company with which flight its customer comes. */
+/** Tells the rental company which flight its customer arrives on. */
 function arrivalFlight({ journeys: [journey] }: Booking): ParameterValue[] {
   const flight = journey?.segments.at(-1)?.identifier?.identifier ?? 'Error parsing flight number';
   const parameter = (parameterCode: string, parameterDescription: string, value: string) => ({
@@ -43,7 +43,7 @@ function arrivalFlight({ journeys: [journey] }: Booking): ParameterValue[] {
   return [parameter('FLTCR', 'Arrival Flight Carrier Code', 'Q3'), parameter('FLTNUM', 'Arrival Flight Number', flight)];
 }
 
-/** Puts rental cars into the session's order and takes them out: one after the other, for the airline adds what it quoted last. */
+/** Adds rental cars to the session's order and removes them, one at a time because the airline adds the car that it quoted last. */
 @Injectable({ providedIn: 'root' })
 export class CarCart {
   private readonly store = inject(StoreService);
@@ -55,7 +55,7 @@ export class CarCart {
 
   private underWay?: { name: string; result$: Observable<unknown> };
 
-  /** Quotes the car at once; all else follows in order when the stream is subscribed. */
+  /** Requests the quote at once. Everything else follows in order on subscription. */
   addCarToCart(car: Car): Observable<unknown> {
     return this.alone(`add ${car.providerCode} ${car.itemId}`, () => {
       const { booking } = this.store.snapshot();
@@ -75,11 +75,11 @@ export class CarCart {
     });
   }
 
-  /** Deletes the car at once; a paid one is only marked. */
+  /** Deletes the car at once, or only marks it if it is paid for. */
   removeCarFromCart(car: Car): Observable<unknown> {
     return this.alone(`remove ${car.providerCode} ${car.itemId}`, () => {
       if (this.state.order) return this.remove(car);
-      // After a failed read nobody knows what the order holds.
+      // After a failed read, the order's contents are unknown.
       this.state.isBusy.next(true);
       return this.orders.fetchOrder().pipe(
         tap(refuseNoOrder),
@@ -89,7 +89,7 @@ export class CarCart {
     });
   }
 
-  /** Takes the mark off a paid car. */
+  /** Removes the mark from a paid car. */
   takeBack(): Observable<null> {
     return this.cancel.unmarkToCancel().pipe(
       map((record) => {
@@ -105,19 +105,19 @@ export class CarCart {
     this.state.driver.next(chooseDriver(booking, user));
   }
 
-  /** Prices the car, and tells its key in the order. */
+  /** Requests the car's price, and emits its key in the order. */
   fetchCarQuote(car: CarAvailabilityItem, booking: Booking): Observable<string> {
     return this.items.fetchQuote(buildCarQuoteRequestBody(car, booking)).pipe(map((answer) => this.keepQuote(answer)));
   }
 
-  /** Names who orders, as far as that is known. */
+  /** Sends the customer of the order, if known. */
   addUserAsOrderCustomer(): Observable<unknown> {
     const { booking, user } = this.store.snapshot();
     const customer = customerOf(booking, user, this.state.driver.value);
     return customer ? this.orders.setOrderCustomer(customer) : of(null);
   }
 
-  /** Sends the driver into the place that the car in the order has for one. */
+  /** Sends the driver as the participant that the car in the order expects. */
   addParticipantsToCarOrderItem(orderItemKey: string, participantKey: string): Observable<unknown> {
     const { booking, user } = this.store.snapshot();
     const { value: driver } = this.state.driver;
@@ -145,7 +145,7 @@ export class CarCart {
     };
     this.state.isOrderAhead = true;
     return this.orders.addItemToCart().pipe(
-      // The order tells whether a car came into it whose answer was lost.
+      // If the answer was lost, the order shows whether the car was added.
       catchError((error: unknown) => (isOutcomeUnknown(error) ? of(null) : throwError(() => error))),
       switchMap(() => this.orders.fetchOrder()),
       switchMap(() => this.addParticipantsToCarOrderItem(key, itemKeys())),
@@ -157,7 +157,7 @@ export class CarCart {
     );
   }
 
-  /** Leaves no half-added car. A car that was in the order before is somebody's, perhaps paid for, and stays. */
+  /** Removes a half-added car. A car that was in the order before stays, because it may be paid for. */
   private takeOut(key: string | undefined): Observable<unknown> {
     const deleted$ = defer(() => (key ? this.orders.deleteItemFromCart(key).pipe(switchMap(() => this.orders.fetchOrder())) : of(null)));
     const isThere = () => !this.state.order || !!this.state.order.orderItemList?.some((item) => item.key === key);
@@ -184,7 +184,7 @@ export class CarCart {
     this.state.isBusy.next(true);
     this.state.isOrderAhead = true;
     return this.orders.deleteItemFromCart(key).pipe(
-      // Whatever became of the request, the order tells whether the car is gone.
+      // Whatever the answer, the order shows whether the car is gone.
       catchError(() => of(null)),
       switchMap(() => this.orders.fetchOrder()),
       tap(refuseNoOrder),
@@ -206,7 +206,7 @@ export class CarCart {
       return throwError(() => new Error('Error deleting item from cart'));
     });
 
-  /** Begins unless something is under way: the same again waits for its end, another one fails. It goes on when nobody listens any more. */
+  /** Runs one change at a time: a repeated one joins the first, and any other fails. A change continues even without subscribers. */
   private alone(name: string, begin: () => Observable<unknown>): Observable<unknown> {
     if (this.underWay) {
       return this.underWay.name === name ? this.underWay.result$ : throwError(() => new Error('The rental car is being changed'));
@@ -221,7 +221,7 @@ export class CarCart {
       return work$;
     }).pipe(
       takeUntil(this.store.bookingReset$),
-      // Free before the value is delivered: a removal's value begins the next addition.
+      // Ends before it emits, because a removal's value starts the next addition.
       tap({ complete: end, error: end }),
       takeLast(1),
       shareReplay(1),
@@ -230,7 +230,7 @@ export class CarCart {
   }
 
   private tell(text: string, type: NotificationType) {
-    // A failure that stays would cover the success of the next try.
+    // An error that stayed on screen would cover the success of the next attempt.
     void this.notifications.showNotification(text, type === Failure ? { type, timeout: 5000 } : { type });
   }
 }

@@ -1,6 +1,6 @@
 import { descriptionLongToJson, trimSuitcases } from './car-description';
 
-it('reads the lines of a car that have a place of their own, as text', () => {
+it('reads the known features of a car, as plain text', () => {
   const lines = ['Automatic', '5 Seats', '4 doors', '2 large suitcases', '30 MPG &lt;img src=x&gt;'];
   const xml = `<ResponseXML><Features>${lines.map((line) => `<Feature>${line}</Feature>`).join('')}</Features><AtAirport>true</AtAirport></ResponseXML>`;
   expect(descriptionLongToJson(xml)).toMatchObject({
@@ -12,7 +12,7 @@ it('reads the lines of a car that have a place of their own, as text', () => {
   });
 });
 
-it.each(['five seats', '', null, '<ResponseXML><Features>'])('says that "%s" can not be read', (text) => {
+it.each(['five seats', '', null, '<ResponseXML><Features>'])('reports that "%s" can’t be read', (text) => {
   expect(descriptionLongToJson(text)).toEqual({ parseError: true });
 });
 

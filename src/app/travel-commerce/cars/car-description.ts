@@ -1,8 +1,8 @@
-/** What a company tells of a car, of which some lines have a place of their own. */
+/** A company's description of a car. Some of its lines have fields of their own. */
 export interface CarFeatureDescription {
   /** The text could not be read. */
   parseError?: true;
-  /** The whole document as read. */
+  /** The whole parsed document. */
   raw?: Document;
   /** In the company's order. */
   features?: string[];
@@ -13,7 +13,7 @@ export interface CarFeatureDescription {
   atAirport?: string;
 }
 
-/** Reads a car's long description. Only its texts are taken out of it: it is never put into a page as markup. */
+/** Reads a car's long description. Only its texts are used: it is never put into a page as markup. */
 export function descriptionLongToJson(xml: string | null | undefined): CarFeatureDescription {
   const raw = new DOMParser().parseFromString(xml ?? '', 'text/xml');
   if (raw.querySelector('parsererror')) return { parseError: true };
@@ -30,7 +30,7 @@ export function descriptionLongToJson(xml: string | null | undefined): CarFeatur
   };
 }
 
-/** Counts all bags of "2 large suitcases, 1 small suitcase" together: "3 Bags"; empty when there are none. */
+/** Adds up all bags: "2 large suitcases, 1 small suitcase" becomes "3 Bags". Empty when there are none. */
 export function trimSuitcases(feature: string | null | undefined) {
   const numbers = (feature ?? '').split(' ').map((word) => parseInt(word, 10) || 0);
   const total = numbers.reduce((sum, each) => sum + each, 0);

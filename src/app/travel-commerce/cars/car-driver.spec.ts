@@ -25,27 +25,39 @@ const user = {
 const contacts = [{ value: { contactTypeCode: 'P', name: { first: 'Con', last: 'Tact' }, emailAddress: 'contact@example.com' } }];
 
 it.each([
-  ['who signed in and turns 25 today', [guest('Ben', '1980-01-01'), guest('Ada', '2001-06-15', '7')], user, 'Adelaide', 'own@example.com'],
   [
-    'the first guest of 25 when who signed in is 24',
+    'the signed-in guest, who turns 25 today',
+    [guest('Ben', '1980-01-01'), guest('Ada', '2001-06-15', '7')],
+    user,
+    'Adelaide',
+    'own@example.com',
+  ],
+  [
+    'the first guest who is old enough when the signed-in guest is 24',
     [guest('Ada', '2001-06-16', '7'), guest('Ben', '1980-01-01')],
     user,
     'Ben',
     'own@example.com',
   ],
-  ['the first guest when nobody signed in', [guest('Ben', '1980-01-01'), guest('Ada', '2001-06-15')], null, 'Ben', 'contact@example.com'],
-  ['nobody when all are young', [guest('Ada', '2001-06-16')], user, undefined, undefined],
-])('lets drive: %s', (_, guests, signedIn, firstName, emailAddress) => {
+  [
+    'the first guest when nobody is signed in',
+    [guest('Ben', '1980-01-01'), guest('Ada', '2001-06-15')],
+    null,
+    'Ben',
+    'contact@example.com',
+  ],
+  ['nobody when all are too young', [guest('Ada', '2001-06-16')], user, undefined, undefined],
+])('chooses the driver: %s', (_, guests, signedIn, firstName, emailAddress) => {
   const driver = chooseDriver(aBooking({ guests, contacts }), signedIn);
   expect([driver?.firstName, driver?.emailAddress]).toEqual([firstName, emailAddress]);
 });
 
-it('names an adult while nobody may drive, and never a child', () => {
+it('uses an adult as a placeholder while nobody may drive, and never a child', () => {
   const booking = aBooking({ guests: [guest('Cleo', '2018-01-01', undefined, 'CHD'), guest('Ada', '2005-01-01')] });
   expect(getTemporaryPrimaryParticipant(booking, user)).toMatchObject([{ firstName: 'Ada', emailAddress: 'own@example.com' }]);
 });
 
-it('names as customer who signed in, the booking’s contact or the driver, and nobody without an address', () => {
+it('takes the signed-in traveller, the booking’s contact or the driver as customer, and nobody without an email address', () => {
   const driver = { firstName: 'Dri', lastName: 'Ver', emailAddress: null };
   expect(customerOf(aBooking({ contacts }), user, driver)?.emailAddress).toBe('own@example.com');
   expect(customerOf(aBooking({ contacts }), null, driver)).toEqual({
@@ -61,6 +73,6 @@ it.each([
   ['1900-12-31', false],
   ['1901-01-01', true],
   [undefined, true],
-])('takes a driver born on %s: %s', (dateOfBirth, isValid) => {
+])('accepts a driver born on %s: %s', (dateOfBirth, isValid) => {
   expect(isPrimaryParticipantBirhdateValid(aBooking({ guests: [{ info: { dateOfBirth } }] }))).toBe(isValid);
 });

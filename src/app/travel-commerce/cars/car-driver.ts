@@ -19,7 +19,7 @@ const phoneOf = (profile: Maybe<Profile>) => profile?.phoneNumbers?.[0]?.number;
 const contactOf = (booking: Maybe<Booking>) =>
   (booking?.contacts ?? []).map(({ value }) => value).find((each) => each.contactTypeCode === 'P');
 
-/** In whole years, today. */
+/** The age today, in whole years. */
 export const getAgeFromBirthday = (birthDate: DateLike) => ageOn(dayOf(new Date()), dayOf(birthDate));
 
 const mayDrive = ({ info }: Passenger) => getAgeFromBirthday(info?.dateOfBirth) >= MIN_DRIVER_AGE;
@@ -44,13 +44,13 @@ export const participantValuesFromBookingPassenger = (
 export const driverHasRequiredFields = ({ firstName, lastName, birthDate, emailAddress }: Driver) =>
   !!firstName && !!lastName && !!birthDate && !!emailAddress;
 
-/** Who drives a car in the order; nobody while its first participant lacks something or is too young. */
+/** The driver of a car in the order; undefined while its first participant is incomplete or too young. */
 export function driverOf({ orderItemParticipantList }: TravelCommerceItem): Driver | undefined {
   const [driver] = orderItemParticipantList ?? [];
   return driver && driverHasRequiredFields(driver) && getAgeFromBirthday(driver.birthDate) >= MIN_DRIVER_AGE ? driver : undefined;
 }
 
-/** Somebody on the trip as driver. Who signed in gives the address and the phone, else the booking's contact the address. */
+/** Makes a guest the driver, with the signed-in traveller's email address and phone number, or else with the contact's email address. */
 const driverFromGuest = ({ name, info, passengerTypeCode }: Passenger, user: Maybe<User>, booking: Maybe<Booking>): Driver => ({
   firstName: name?.first,
   lastName: name?.last,
@@ -61,7 +61,7 @@ const driverFromGuest = ({ name, info, passengerTypeCode }: Passenger, user: May
   isPrimary: true,
 });
 
-/** Who drives unless told otherwise: who signed in, else the first guest, if old enough. */
+/** The default driver: the signed-in guest if old enough, or else the first guest who is. */
 export function chooseDriver(booking: Maybe<Booking>, user: Maybe<User>): Driver | null {
   const drivers = guestsOf(booking).filter(mayDrive);
   const own = drivers.find(({ customerNumber }) => !!customerNumber && customerNumber === user?.customerNumber);
@@ -74,19 +74,19 @@ export function chooseDriver(booking: Maybe<Booking>, user: Maybe<User>): Driver
   };
 }
 
-/** Stands in until a driver is named: an order can't be without one. */
+/** A placeholder until the traveller names a driver, because an order needs one. */
 export function getTemporaryPrimaryParticipant(booking: Maybe<Booking>, user: Maybe<User>): Driver[] {
   const guest = findDefaultPrimaryPassenger(booking) ?? guestsOf(booking)[0];
   return guest ? [driverFromGuest(guest, user, booking)] : [];
 }
 
-/** Whoever was booked without a birthday may have one in the year 1, which no company takes. */
+/** A guest booked without a birthday may have one in the year 1, which no company accepts. */
 export function isPrimaryParticipantBirhdateValid(booking: Maybe<Booking>) {
   const birthDate = findDefaultPrimaryPassenger(booking)?.info?.dateOfBirth;
   return !birthDate || readDate(birthDate).getFullYear() > 1900;
 }
 
-/** Who orders the car; nothing while name or address are unknown. */
+/** The customer who orders the car; null while the name or email address is unknown. */
 export function customerOf(booking: Maybe<Booking>, user: Maybe<User>, driver: Maybe<Driver>): Driver | null {
   const contact = contactOf(booking);
   const customer = {

@@ -11,16 +11,16 @@ const car = (key: string, orderItemCommitAction: TravelCommerceAction, more = {}
 const [paid, added] = [car('paid', None), car('added', Create)];
 
 it.each([
-  ['the new car before the paid one', [paid, added], undefined, 'added'],
+  ['the new car rather than the paid one', [paid, added], undefined, 'added'],
   ['the paid car', [paid], undefined, 'paid'],
-  ['none when the paid one is taken out', [paid], paid, undefined],
-  ['the new car in its place', [paid, added], paid, 'added'],
+  ['no car when the paid one was removed', [paid], paid, undefined],
+  ['the new car when it replaces the paid one', [paid, added], paid, 'added'],
   [
     'no cancelled car',
     [car('a', Cancel), car('b', None, { cancelledDate: '2025-03-02' }), { key: 'c', itemTypeCode: 'HTL' }],
     undefined,
     undefined,
   ],
-])('has in the cart %s', (_, orderItemList, marked, key) => {
+])('finds %s in the cart', (_, orderItemList, marked, key) => {
   expect(carInCart({ orderItemList }, marked)?.key).toBe(key);
 });

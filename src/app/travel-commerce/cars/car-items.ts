@@ -13,7 +13,7 @@ export const isCarItemCancelled = ({ cancelledDate, orderItemStatusCode }: Trave
 
 export const isOrderItemCancelled = (item: TravelCommerceItem) => !!item.cancelledDate || isCarItemCancelled(item);
 
-/** Whether it is neither cancelled nor about to be. */
+/** Whether the item is neither cancelled nor about to be. */
 export const isActiveOrderItem = (item: TravelCommerceItem) =>
   item.orderItemCommitAction !== TravelCommerceAction.Cancel && !isCarItemCancelled(item);
 
@@ -23,8 +23,7 @@ const activeCarsIn = (order: Maybe<TravelCommerceOrder>) =>
 export const getActiveCarItemFromOrder = (order: Maybe<TravelCommerceOrder>): TravelCommerceItem | undefined => activeCarsIn(order)[0];
 
 /**
- * The car that the traveller has: the one that is to be created, else the paid one unless it is marked for cancelling. In a change
- * both may stand in the order.
+ * The traveller's car: the new one, or else the paid one unless it is marked for cancellation. During a change the order may contain both.
  */
 export function carInCart(order: Maybe<TravelCommerceOrder>, marked?: Maybe<TravelCommerceItem>): TravelCommerceItem | undefined {
   const cars = activeCarsIn(order);
@@ -38,13 +37,13 @@ export const orderItemIsFinalized = ({ orderItemCommitAction, providerConfirmati
 
 const ofType = (type?: string) => (item: TravelCommerceItem) => !type || item.itemTypeCode === type;
 
-/** What is marked to be cancelled with the next commit. */
+/** The items to be cancelled with the next commit. */
 export const findPreCancelItems = (items: Items, type?: string) =>
   (items ?? [])
     .filter((item) => item.orderItemCommitAction === TravelCommerceAction.Cancel && !isOrderItemCancelled(item))
     .filter(ofType(type));
 
-/** What is to be booked with the next commit. */
+/** The items to be booked with the next commit. */
 export const findPreCommitItems = (items: Items, type?: string) =>
   (items ?? []).filter((item) => item.orderItemCommitAction === TravelCommerceAction.Create).filter(ofType(type));
 

@@ -10,13 +10,13 @@ dayjs.extend(utc);
 
 const timesOf = ({ orderItemLocationList }: TravelCommerceItem) => (orderItemLocationList ?? []).map(({ usageDate }) => usageDate);
 
-/** Every day begun counts. */
+/** Counts every started day. */
 function rentalDays(item: TravelCommerceItem) {
   const [pickUp, dropOff] = timesOf(item);
   return Math.ceil(dayjs.utc(dropOff).diff(dayjs.utc(pickUp), 'day', true));
 }
 
-/** An item of the order as a bill names it. */
+/** The name of an order's item on a bill. */
 export function getCarLineItemTitle(item: TravelCommerceItem) {
   if (item.itemTypeCode === OrderItemType.INS) return 'Travel Insurance';
   const isCar = item.itemTypeCode === OrderItemType.CAR;
@@ -26,7 +26,7 @@ export function getCarLineItemTitle(item: TravelCommerceItem) {
   return [name, provider && ` from ${provider}`, isCar && `, ${days} day${days === 1 ? '' : 's'}`].filter(Boolean).join('');
 }
 
-/** When the car is picked up and dropped off, in the place's own time. */
+/** When the car is picked up and dropped off, in local time. */
 export function getCarLineItemDetails(item: TravelCommerceItem) {
   if (item.itemTypeCode !== OrderItemType.CAR) return [];
   const [pickUp, dropOff] = timesOf(item).map((time) => `${formatDateTime(time, 'MM/DD/YYYY')} @ ${formatDateTime(time, 'h:mm A')}`);

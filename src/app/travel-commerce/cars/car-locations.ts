@@ -20,10 +20,10 @@ function locationsAt(locations: TravelCommerceLocation[] | null | undefined, des
   return { pickUpLocation, dropOffLocation };
 }
 
-/** Of a car in the order. */
+/** The locations of a car in the order. */
 export const locationsOfItem = ({ orderItemLocationList, orderItemAddress }: TravelCommerceItem) =>
   locationsAt(orderItemLocationList, orderItemAddress);
 
-/** Of a car that was just quoted. */
+/** The locations of a car that was just quoted. */
 export const locationsOfQuote = ({ itemQuoteList }: CarQuote) =>
   locationsAt(itemQuoteList?.[0]?.locationAvailabilityList, itemQuoteList?.[0]?.itemQuoteAddress);

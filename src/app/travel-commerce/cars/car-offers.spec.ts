@@ -31,7 +31,7 @@ it.each([
   [TravelCommerceAction.Cancel, {}, false],
   [TravelCommerceAction.None, { orderItemStatusCode: 'CAN' }, false],
   [TravelCommerceAction.None, { orderItemLocationList: [{ usageDate: '2025-03-03T10:00:00' }] }, false],
-])('takes a car with action %i and %o for paid: %s', (orderItemCommitAction, more, isPaid) => {
+])('counts a car with action %i and %o as paid: %s', (orderItemCommitAction, more, isPaid) => {
   const { itemId, providerCode, locationList: orderItemLocationList } = car('ZD', 'ECAR');
   const item = { itemId, providerCode, orderItemLocationList, orderItemCommitAction, ...more };
   expect(isCarSameAsPreviouslyCommitted(car('ZD', 'ECAR'), { orderItemList: [item] })).toBe(isPaid);
@@ -42,6 +42,6 @@ it.each([
   [150, 120, 0],
   [0, 150, 0],
   [89.9, 100, 10.1],
-])('for %d in place of %d saves %d', (offered, compared, saved) => {
+])('shows that %d instead of %d saves %d', (offered, compared, saved) => {
   expect(getSavingsPrice(offered, compared)).toBe(saved);
 });

@@ -12,7 +12,7 @@ type Maybe<T> = T | null | undefined;
 /** A car that is offered, or one that is in the order. */
 export type Car = CarAvailabilityItem | TravelCommerceItem;
 
-/** One category of cars with what each company asks for it. */
+/** One category of cars, with each company's offer. */
 export interface CarRentalOffer {
   key: string;
   /** The item's id, which names the category. */
@@ -24,7 +24,7 @@ export interface CarRentalOffer {
   avisAvailability?: CarAvailabilityItem;
 }
 
-/** What one saves with an offered car. */
+/** The amount saved on an offered car. */
 export interface CarRentalDiscount {
   key: string;
   discount: number;
@@ -53,7 +53,7 @@ function offerOf(category: string, cars: readonly CarAvailabilityItem[]): CarRen
   };
 }
 
-/** Puts the companies' cars side by side. Codes that share a category's name share an offer. */
+/** Groups the companies' cars into one offer for each category name, which several codes may share. */
 export function parseCarAvailability(availability: Maybe<CarAvailability>): CarRentalOffer[] {
   const cars = carsOf(availability);
   const categories = [...new Set(cars.map(({ itemId }) => rentalCarCategory(itemId)))].filter((category) => category !== null);
@@ -65,7 +65,7 @@ export function parseCarAvailability(availability: Maybe<CarAvailability>): CarR
   );
 }
 
-/** Against the price that the company names for comparison; 0 when that is no higher. */
+/** The amount saved against the company's comparison price; 0 when that isn't higher. */
 export const getSavingsPrice = (offered: number, compared: number) => (offered ? Math.max(0, subtractAmounts(compared, offered)) : 0);
 
 export const savingsIn = (availability: Maybe<CarAvailability>): CarRentalDiscount[] =>
@@ -77,7 +77,7 @@ export const savingsIn = (availability: Maybe<CarAvailability>): CarRentalDiscou
 export const currentCarIsSelected = ({ budgetAvailability, avisAvailability }: CarRentalOffer, item: Car) =>
   [budgetAvailability, avisAvailability].some((car) => car?.itemId === item.itemId && car?.providerCode === item.providerCode);
 
-/** Where the car in the order stands among the offers; -1 when it is not offered. */
+/** The position of the order's car among the offers; -1 when it isn't offered. */
 export const getSelectedCarIndexFromTcAvailability = (item: Maybe<TravelCommerceItem>, offers: Maybe<readonly CarRentalOffer[]>) =>
   (item && offers?.findIndex((offer) => currentCarIsSelected(offer, item))) ?? -1;
 
@@ -105,7 +105,7 @@ export const getOrderItemFromAvailability = (car: Car, order: Maybe<TravelCommer
     (item) => item.orderItemCommitAction !== TravelCommerceAction.Cancel && compareAvailabilityToOrderItem(item, car),
   );
 
-/** A car in the order as it would be offered: nobody else may offer it any more, and it must be seen to be taken out. */
+/** Turns a car in the order into an offer, because the companies may no longer offer it, and the traveller must see it to remove it. */
 export function offerOfOrderItem(item: TravelCommerceItem): CarRentalOffer {
   const car = {
     ...item,

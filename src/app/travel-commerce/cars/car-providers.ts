@@ -1,4 +1,4 @@
-/** The two companies that rent cars out beside the flight, by the codes under which travel commerce knows them. */
+/** The two companies that rent out cars with a flight, by their travel-commerce codes. */
 const names: Readonly<Partial<Record<string, string>>> = { ZD: 'Budget', ZI: 'Avis' };
 
 type Code = string | null | undefined;
@@ -7,5 +7,5 @@ export const isBudgetProvider = (providerCode: Code) => getProviderName(provider
 
 export const isAvisProvider = (providerCode: Code) => getProviderName(providerCode) === 'Avis';
 
-/** Nothing for a company that isn't one of the two. */
+/** Undefined for any other company. */
 export const getProviderName = (providerCode: Code) => names[providerCode ?? ''];

@@ -12,10 +12,10 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     ['2025-03-02T10:20:00', '2025-03-09T18:45:00', '2025-03-02T11:00:00', '2025-03-09T17:30:00'],
     ['2025-03-02T10:40:00', '2025-03-09T19:00:00', '2025-03-02T11:00:00', '2025-03-09T18:00:00'],
     ['2025-03-02T14:10:00', undefined, '2025-03-02T14:30:00', '2025-03-05T14:30:00'],
-    // The clocks of New York skip an hour after the landing.
+    // New York's clocks skip an hour after the landing.
     ['2025-03-09T01:50:00', undefined, '2025-03-09T02:30:00', '2025-03-12T02:30:00'],
     ['2025-12-31T23:20:00', undefined, '2026-01-01T00:00:00', '2026-01-04T00:00:00'],
-  ])('who lands at %s and flies back at %s has a car from %s to %s', (arrival, departure, pickUp, dropOff) => {
+  ])('offers a traveller who lands at %s and flies back at %s a car from %s to %s', (arrival, departure, pickUp, dropOff) => {
     const journeys = [journey({ arrival }), ...(departure ? [journey({ departure })] : [])];
     const child = { passengerTypeCode: 'CHD', name: { first: 'Cleo' } };
     const adult = { passengerTypeCode: 'ADT', name: { first: 'Ada', last: 'Kline' }, info: { dateOfBirth: '1990-04-01' } };
@@ -29,7 +29,7 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
   });
 });
 
-it('asks for the car in the order as it stands, and for other times at the same place', () => {
+it('searches for the order’s car at its exact times, and for other times at the same place', () => {
   const order = buildCarAvailabilityRequestFromOrder({
     orderItemLocationList: [
       { locationCode: 'SAN', usageDate: '2025-03-02T10:07:00' },

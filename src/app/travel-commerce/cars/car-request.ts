@@ -14,18 +14,18 @@ type Maybe<T> = T | null | undefined;
 
 const constants = { cultureCode: 'en-US', currencyCode: 'USD', quantity: 1 };
 
-/** Times stand as the place's own clock shows them: read as UTC, no zone of the device can move them. */
+/** Times are local to the place. Reading them as UTC keeps the device's time zone from shifting them. */
 const read = (time: string) => dayjs.utc(time);
 const write = (time: dayjs.Dayjs) => time.format('YYYY-MM-DDTHH:mm:ss');
 
-/** To the nearest full or half hour. */
+/** Rounds to the nearest full or half hour. */
 export function roundCarRentalPickupDate(time: string) {
   const date = read(time);
   const minute = date.minute();
   return write(minute < 15 ? date.minute(0) : minute < 45 ? date.minute(30) : date.minute(0).add(1, 'hour'));
 }
 
-/** To the full or half hour before. */
+/** Rounds down to the full or half hour. */
 export function roundCarRentalDropoffDate(time: string) {
   const date = read(time);
   return write(date.subtract(date.minute() % 30, 'minute'));
@@ -57,13 +57,13 @@ const primaryDriver = (booking: Booking, user?: User | null): CarParticipant[] =
   return driver ? [{ ...participantValuesFromBookingPassenger(driver, user), primaryFlag: true }] : [];
 };
 
-/** Cars are offered for one way, and for there and back. */
+/** Cars are offered for one-way and return trips. */
 export function canRent({ journeys }: Booking) {
   const [out, back, third] = journeys.map(({ designator }) => designator);
   return !!out && !third && (!back || (out.origin === back.destination && out.destination === back.origin));
 }
 
-/** Asks for cars where the trip leads, from half an hour after the landing to an hour before the way back, or for three days. */
+/** Requests cars at the trip's destination, from half an hour after landing to an hour before the return flight, or for three days. */
 export function buildCarAvailabilityRequestFromBooking(booking: Booking, user?: User | null): CarAvailabilityRequest {
   const [out, back] = booking.journeys;
   const { destination, arrival } = out!.designator;
@@ -73,7 +73,7 @@ export function buildCarAvailabilityRequestFromBooking(booking: Booking, user?: 
   return buildRequest(stops(destination, pickUp, roundCarRentalDropoffDate(write(dropOff))), primaryDriver(booking, user));
 }
 
-/** Asks for cars where and when the one in the order is rented. */
+/** Requests cars for the place and times of the one in the order. */
 export function buildCarAvailabilityRequestFromOrder(item: Maybe<TravelCommerceItem>): CarAvailabilityRequest | undefined {
   if (!item) return undefined;
   const [pickUp, dropOff] = item.orderItemLocationList ?? [];
@@ -101,7 +101,7 @@ export function withTimes(
   return { ...rest, requestList: [{ ...request, locationAvailabilityList: locations }] };
 }
 
-/** Asks what the car costs; the answer is what can be added to the order. */
+/** Requests the price of a car, which can be added to the order once quoted. */
 export function buildCarQuoteRequestBody(car: CarAvailabilityItem, booking: Booking): CarQuoteRequest {
   const sku = car.skuAvailabilityList?.[0];
   return {

@@ -10,7 +10,7 @@ import { carInCart } from './car-items';
 import type { CarRentalLocationInfo } from './car-locations';
 import type { Car } from './car-offers';
 
-/** The rental car that the traveller has chosen, with all that belongs to it. Only the cart and its service know this class. */
+/** The chosen rental car with everything that belongs to it. Only the rental car services use this class. */
 @Injectable({ providedIn: 'root' })
 export class CarState {
   private readonly store = inject(StoreService);
@@ -18,22 +18,22 @@ export class CarState {
 
   readonly selectedCar = new BehaviorSubject<Car | null>(null);
   readonly driver = new BehaviorSubject<TravelCommerceParticipant | null>(null);
-  /** The extras that one can have at the desk. */
+  /** The extras available at the rental desk. */
   readonly personalization = new BehaviorSubject<CarPersonalizationOption[]>([]);
   readonly locations = new BehaviorSubject<CarRentalLocationInfo | null>(null);
-  /** A car is being added or taken out. */
+  /** Whether a car is being added or removed. */
   readonly isBusy = new BehaviorSubject(false);
 
   get order() {
     return this.store.travelCommerceOrderSubject.value;
   }
 
-  /** The car that is being paid for, now or with the booking. */
+  /** The traveller's car, either new or paid for with the booking. */
   get carInCart() {
     return carInCart(this.order, this.chosen.carToCancel());
   }
 
-  /** Whether the order was written to since the booking last took it over. Also known after a reload: the amounts are wrong until then. */
+  /** Whether the order has changes that the booking hasn't taken over. Its amounts are wrong until then, so this survives a reload. */
   get isOrderAhead() {
     return readSession<boolean>(AppStorageKey.TcOrderAhead) ?? false;
   }

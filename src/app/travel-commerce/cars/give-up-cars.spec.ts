@@ -8,13 +8,13 @@ import { TravelCommerceService } from './travel-commerce-service';
 it.each<[string, () => Observable<unknown>, number]>([
   ['answers', () => of(null), 0],
   ['refuses', () => throwError(() => new Error('refused')), 0],
-  ['is silent', () => NEVER, 5000],
-])('lets the traveller go on when the partner %s', async (_, clearOrderData, wait) => {
+  ['doesn’t answer', () => NEVER, 5000],
+])('lets the traveller continue when the partner %s', async (_, clearOrderData, wait) => {
   TestBed.configureTestingModule({ providers: [{ provide: TravelCommerceService, useValue: { clearOrderData } }] });
   vi.useFakeTimers();
   const [goneOn, failed] = [vi.fn(), vi.fn()];
   giveUpCars(TestBed.inject(Injector)).subscribe({ next: goneOn, error: failed });
-  // The service is there once its file is.
+  // The service exists only once its file has loaded.
   await vi.dynamicImportSettled();
   await vi.advanceTimersByTimeAsync(wait);
   vi.useRealTimers();

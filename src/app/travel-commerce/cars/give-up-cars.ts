@@ -3,12 +3,12 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, of, switchMap, timeout } from 'rxjs';
 import { lazily } from '../../platform/loading/lazily';
 
-/** So long, in milliseconds, anybody waits for a partner from whom nothing more is wanted. */
+/** How long to wait for a partner whose answer no longer matters, in milliseconds. */
 const PATIENCE = 5000;
 
 /**
- * Gives up the rental cars of a booking that is discarded, at the airline too. It delivers one value and never fails: what is left behind is
- * made up for with the next reading of the order. The cars' services load only now.
+ * Gives up the rental cars of a discarded booking, at the airline too. Emits one value and never fails: the next read of the order cleans
+ * up whatever is left. Loads the cars' services only now.
  */
 export const giveUpCars = (injector: Injector): Observable<unknown> =>
   defer(() => lazily(() => import('./travel-commerce-service'))).pipe(

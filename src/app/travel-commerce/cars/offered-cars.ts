@@ -9,7 +9,7 @@ import { CarState } from './car-state';
 
 type Answer = CarAvailability | null | undefined;
 
-/** What a search for rental cars leaves on the page. Only the service of the cars knows this class. */
+/** The results of a search for rental cars, as shown on the page. Only the rental car service uses this class. */
 @Injectable({ providedIn: 'root' })
 export class OfferedCars {
   private readonly state = inject(CarState);
@@ -23,12 +23,12 @@ export class OfferedCars {
 
   private found: CarRentalOffer[] = [];
 
-  /** The traveller's car, or the one whose mark can be taken back. */
+  /** The traveller's car, or a removed one that they can take back. */
   private get carToShow() {
     return this.state.carInCart ?? this.cancel.carToCancel;
   }
 
-  /** A search for other dates has an answer only where there are cars. */
+  /** A search for other dates succeeds only where cars are available at all, so the place needs no check then. */
   show(answer: Answer, isForOtherDates = false) {
     const isKnown = isForOtherDates || isServed(answer);
     if (isKnown) this.savings.next(savingsIn(answer));
@@ -36,20 +36,20 @@ export class OfferedCars {
     this.publish(isKnown, !this.found.length);
   }
 
-  /** Dates that were refused can be changed, and so can those for which the car was given up. */
+  /** Lets the traveller search again after refused dates, and after giving up the car for the new dates. */
   showFailure(error: unknown, wasCarRemoved = false) {
     const canSearchAgain = errorCodeOf(error) === 'InvalidDates' || (wasCarRemoved && !this.carToShow);
     this.found = [];
     this.publish(canSearchAgain, canSearchAgain);
   }
 
-  /** A car that nobody offers any more gets an offer of its own: else it could not be taken out. */
+  /** A car that is no longer on offer gets an offer of its own, so that the traveller can remove it. */
   refresh() {
     const car = this.carToShow;
     const isOffered = !car || getSelectedCarIndexFromTcAvailability(car, this.found) >= 0;
     const offers = isOffered ? this.found : [offerOfOrderItem(car), ...this.found];
     this.offers.next(offers);
-    // Who has taken such a car out can look for another one.
+    // After removing such a car, the traveller can look for another one.
     if (!offers.length) this.isFinderShown.next(true);
     this.selectedIndex.next(getSelectedCarIndexFromTcAvailability(this.state.carInCart, offers));
   }
@@ -64,7 +64,7 @@ export class OfferedCars {
   private publish(isSupported: boolean, isFinderShown: boolean) {
     this.isSupported.next(isSupported || !!this.carToShow);
     this.refresh();
-    // It would stand in the place of a car that is paid for, or can be had back.
+    // The finder would replace a car that is paid for, or that the traveller can take back.
     this.isFinderShown.next(isFinderShown && !this.carToShow);
   }
 }

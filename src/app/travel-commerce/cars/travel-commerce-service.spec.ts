@@ -25,7 +25,7 @@ import { TravelCommerceService } from './travel-commerce-service';
 
 const carOf = ({ budgetAvailability, avisAvailability }: CarRentalOffer) => (budgetAvailability ?? avisAvailability)!;
 
-/** A trip for two from Denver to Las Vegas, unless told otherwise, with the cars that are offered there. */
+/** A trip for two from Denver to Las Vegas by default, with the cars on offer there. */
 async function start(wish: Parameters<typeof sellTrip>[0] = {}) {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
@@ -73,7 +73,7 @@ async function start(wish: Parameters<typeof sellTrip>[0] = {}) {
 
 type Start = Awaited<ReturnType<typeof start>>;
 
-/** Buys the trip with the first car, and takes it up again as a change does. */
+/** Buys the trip with the first car, and opens it again for a change. */
 async function buyWithCar(trip: Start) {
   await trip.add();
   await firstValueFrom(trip.cars.syncTravelCommerceOrder());
@@ -101,7 +101,7 @@ async function takeUp(trip: Start) {
   return committed;
 }
 
-it('rents a car out to whoever flies, and the booking costs that much more', async () => {
+it('rents a car to a guest, and adds its price to the booking', async () => {
   const { airline, cars, store, add, carsInOrder, chosen, offers } = await start();
   const flight = store.snapshot().booking!.breakdown!.balanceDue;
   const car = carOf(offers()[0]!);
@@ -128,7 +128,7 @@ it('rents a car out to whoever flies, and the booking costs that much more', asy
   expect(store.snapshot().booking!.breakdown!.balanceDue).toBe(addAmounts(flight, car.maxPrice!));
   expect(cars.totalDue()).toBe(car.maxPrice);
 
-  // Taken out on the way back to the extras, the car is paid for until the booking knows.
+  // If the traveller goes back and removes the car, the booking still charges for it until it takes over the change.
   await firstValueFrom(cars.removeCarFromCart(car));
   expect([await chosen(), cars.isOrderAhead]).toEqual([null, true]);
   await firstValueFrom(cars.syncTravelCommerceOrder());
@@ -136,7 +136,7 @@ it('rents a car out to whoever flies, and the booking costs that much more', asy
   expect(store.snapshot().booking!.breakdown!.balanceDue).toBe(flight);
 });
 
-it('tells each initialisation how it ended, however late one asks', async () => {
+it('reports how each initialisation ended, even to late subscribers', async () => {
   const { airline, cars } = await start();
   const first$ = cars.serviceInitialized$;
   await airline.trouble({ operation: 'v1/items/available', status: 500 });
@@ -146,7 +146,7 @@ it('tells each initialisation how it ended, however late one asks', async () => 
   expect([await firstValueFrom(second$), await firstValueFrom(second$)]).toEqual([false, false]);
 });
 
-it('offers no cars where there are none, and still comes to an end', async () => {
+it('offers no cars where there are none, and still finishes', async () => {
   const { initialize, isSupported, store } = await start();
   expect(isSupported()).toBe(true);
   const booking = store.snapshot().booking!;
@@ -154,17 +154,17 @@ it('offers no cars where there are none, and still comes to an end', async () =>
   const elsewhere = { ...journey!, designator: { ...journey!.designator, destination: 'KIN' } };
   const [there, back] = [journey!, { ...journey!, designator: { ...journey!.designator, origin: 'SEA' } }];
   for (const journeys of [[elsewhere], [there, back]]) {
-    // What the store holds is the question here, not how it came there.
+    // This test is about the store's contents, not how they got there.
 
     store.bookingSubject.next({ ...booking, journeys });
     expect([await initialize(), isSupported()]).toEqual([true, false]);
   }
 });
 
-describe('a car that can not be added', () => {
+describe('a car that can’t be added', () => {
   it.each([
     ['the driver is refused', { operation: 'v1/order/parameters', status: 500 }, 1],
-    ['it is gone', { operation: 'v1/items/quote', status: 500 }, 0],
+    ['it is no longer available', { operation: 'v1/items/quote', status: 500 }, 0],
   ])('leaves nothing behind when %s', async (_, trouble, deleted) => {
     const { airline, add, carsInOrder, chosen, deletions, cars } = await start();
     await airline.trouble(trouble);
@@ -173,7 +173,7 @@ describe('a car that can not be added', () => {
     expect(await firstValueFrom(cars.rentalCarLoading$)).toBe(false);
   });
 
-  it('does not take the paid car along', async () => {
+  it('doesn’t remove the paid car with it', async () => {
     const trip = await start();
     await buyWithCar(trip);
     const { airline, carsInOrder, deletions, offers, add, chosen } = trip;
@@ -187,7 +187,7 @@ describe('a car that can not be added', () => {
   });
 });
 
-it('adds a car once, though the answer is lost and the button pressed twice', async () => {
+it('adds a car once, even if the answer is lost and the button is pressed twice', async () => {
   const { airline, add, carsInOrder } = await start();
   await airline.trouble({ operation: 'v1/order/items', lost: true });
   await Promise.all([add(), add()]);
@@ -195,7 +195,7 @@ it('adds a car once, though the answer is lost and the button pressed twice', as
   expect(await airline.calls('v1/items/quote')).toHaveLength(1);
 });
 
-it('rents out to whoever is signed in now', async () => {
+it('rents the car to the traveller who is signed in now', async () => {
   const { airline, cars, add, store } = await start();
   await signIn(airline);
   cars.setCarDriver({ firstName: 'Maya', lastName: 'Before', birthDate: '1990-01-01', emailAddress: 'maya@tavro.example' });
@@ -215,7 +215,7 @@ it('rents out to whoever is signed in now', async () => {
 });
 
 describe('the car of a paid booking', () => {
-  it('is only marked when it is taken out, and cancelled with the change', async () => {
+  it('is only marked when it is removed, and cancelled with the change', async () => {
     const trip = await start();
     const committed = await buyWithCar(trip);
     const { cars, carsInOrder, chosen, deletions, toasts } = trip;
@@ -238,12 +238,12 @@ describe('the car of a paid booking', () => {
     await firstValueFrom(cars.removeCarFromCart(paid!));
     await firstValueFrom(cancel.cancelExistingCarRental(committed));
     expect(carsInOrder()[0]!.orderItemCommitAction).toBe(TravelCommerceAction.Cancel);
-    // What is given back is the same before and after saving.
+    // The refund is the same before and after saving.
     expect([cars.carPriceDifference, cancel.carPrice]).toEqual([-committed.addOns![0]!.value.summary!.total!, 0]);
     expect(await deletions()).toEqual([]);
   });
 
-  it('is found in a session that does not know it yet', async () => {
+  it('is found in a session that doesn’t know it yet', async () => {
     const trip = await start();
     const committed = await buyWithCar(trip);
     const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
@@ -253,7 +253,7 @@ describe('the car of a paid booking', () => {
     expect(await trip.chosen()).toMatchObject({ providerConfirmationNumber: externalReference });
   });
 
-  it('stays taken out after a reload, when there is another one in its place', async () => {
+  it('stays removed after a reload when another one has replaced it', async () => {
     const trip = await start();
     await buyWithCar(trip);
     const { add, cars, carsInOrder, chosen, initialize, offers } = trip;
@@ -290,7 +290,7 @@ describe('the car of a paid booking', () => {
     expect(request!.requestList[0].locationAvailabilityList.map(({ usageDate }) => usageDate)).toEqual([pickUp, dropOff]);
   });
 
-  it('can be had back when it was taken out and there is no other one', async () => {
+  it('can be taken back after its removal when there is no other car', async () => {
     const trip = await start();
     await buyWithCar(trip);
     const { cars, carsInOrder, chosen, offers, toasts } = trip;
@@ -306,7 +306,7 @@ describe('the car of a paid booking', () => {
     expect([await chosen(), TestBed.inject(CarCancelService).carToCancel]).toEqual([paid, null]);
   });
 
-  it('is not the next trip’s, nor is its mark', async () => {
+  it('doesn’t carry over to the next trip, and neither does its mark', async () => {
     const trip = await start();
     await buyWithCar(trip);
     const { cars, carsInOrder, chosen, initialize, store } = trip;
@@ -315,7 +315,7 @@ describe('the car of a paid booking', () => {
     expect(TestBed.inject(CarCancelService).carToCancel).toBeNull();
     const { token } = store.snapshot();
     await sellTrip();
-    // The same session goes on: it still holds the order of the trip before.
+    // The same session continues, and still contains the order of the previous trip.
     const { booking } = store.snapshot();
     store.tokenSubject.next(token);
 
@@ -325,7 +325,7 @@ describe('the car of a paid booking', () => {
   });
 });
 
-it('shows a chosen car that nobody offers any more, so that it can be taken out', async () => {
+it('shows a chosen car that is no longer on offer, so that it can be removed', async () => {
   const { airline, cars, add, chosen, initialize, isSupported, offers } = await start();
   await add();
   await airline.trouble({ operation: 'v1/items/available', status: 500 });
@@ -335,7 +335,7 @@ it('shows a chosen car that nobody offers any more, so that it can be taken out'
   expect([await chosen(), offers(), await firstValueFrom(cars.showCarAvailabilityFinder$)]).toEqual([null, [], true]);
 });
 
-it('keeps a car that is being paid for in sight when there are no others, and asks for no other dates in its place', async () => {
+it('keeps showing the chosen car when there are no others, instead of asking for other dates', async () => {
   const { cars, add, initialize, offers } = await start();
   await add();
   const nothing: CarAvailability = { responseListList: [{ itemList: [] }] };
@@ -344,7 +344,7 @@ it('keeps a car that is being paid for in sight when there are no others, and as
   expect([offers().length, await firstValueFrom(cars.showCarAvailabilityFinder$)]).toEqual([1, false]);
 });
 
-it('searches for other dates, and asks for others when the past was meant', async () => {
+it('searches for other dates, and asks for new ones when they are in the past', async () => {
   const { cars, isSupported, offers, add, carsInOrder } = await start();
   await add();
   const search = async (pickUp: string, dropOff: string) => {
@@ -354,7 +354,7 @@ it('searches for other dates, and asks for others when the past was meant', asyn
   };
   await search('2020-01-01T10:00:00', '2020-01-03T10:00:00');
   expect([carsInOrder(), isSupported(), offers(), await firstValueFrom(cars.showCarAvailabilityFinder$)]).toEqual([[], true, [], true]);
-  // Another visit knows nothing yet.
+  // The next visit starts afresh.
   cars.initialize();
   expect(await firstValueFrom(cars.showCarAvailabilityFinder$)).toBe(false);
   await firstValueFrom(cars.serviceInitialized$);
@@ -364,7 +364,7 @@ it('searches for other dates, and asks for others when the past was meant', asyn
   expect(await firstValueFrom(cars.showCarAvailabilityFinder$)).toBe(false);
 });
 
-it('lets a booking be left though the airline does not forget its cars, and makes up for it', async () => {
+it('lets the traveller leave a booking even if the airline keeps its cars, and discards them later', async () => {
   const { airline, add, cars, carsInOrder, initialize } = await start();
   await add();
   const silent = vi.spyOn(console, 'error').mockReturnValue();
@@ -375,7 +375,7 @@ it('lets a booking be left though the airline does not forget its cars, and make
   expect(carsInOrder()).toEqual([]);
 });
 
-it('leaves no car to the next booking that the last one never took over', async () => {
+it('leaves the next booking without a car that the last one never took over', async () => {
   const { add, cars, carsInOrder, initialize, store } = await start();
   await add();
   const { booking } = store.snapshot();
@@ -387,7 +387,7 @@ it('leaves no car to the next booking that the last one never took over', async 
   expect(carsInOrder()).toEqual([]);
 });
 
-it('sends what a discarded booking had under way nowhere', async () => {
+it('drops the unfinished changes of a discarded booking', async () => {
   const { cars, store, offers } = await start();
   const added = lastValueFrom(cars.addCarToCart(carOf(offers()[0]!)), { defaultValue: 'nothing' });
   TestBed.inject(BookingResetService).forget();
@@ -402,7 +402,7 @@ it('sends what a discarded booking had under way nowhere', async () => {
   expect(isBusy).toBe(false);
 });
 
-it('never waits for a read order when there is one, and fails when none can be read', async () => {
+it('returns a known order without waiting, and fails when none can be read', async () => {
   const { airline, cars, store } = await start();
   const known = store.travelCommerceOrderSubject.value;
   expect(await firstValueFrom(cars.fetchOrderRace())).toBe(known);

@@ -43,7 +43,7 @@ import { TripOrder } from './trip-order';
 
 const NO_CARS = new Error('There are no cars for these dates');
 
-/** The rental cars beside a booking: what is offered, what is chosen, and what it costs. */
+/** The rental cars of a booking: the offers, the chosen car, and its price. */
 @Injectable({ providedIn: 'root' })
 export class TravelCommerceService {
   private readonly store = inject(StoreService);
@@ -57,38 +57,38 @@ export class TravelCommerceService {
   private readonly offered = inject(OfferedCars);
   private readonly notifications = inject(NotificationService);
 
-  // The car chosen
+  // The chosen car
   readonly selectedCar$ = this.state.selectedCar.asObservable();
   readonly carDriver$ = this.state.driver.asObservable();
   readonly carPersonalization$ = this.state.personalization.asObservable();
   readonly carRentalLocationInfo$ = this.state.locations.asObservable();
   readonly rentalCarLoading$ = this.state.isBusy.asObservable();
 
-  // What is offered
+  // The offers
   readonly tcAvailability$ = this.offered.offers.asObservable();
-  /** Where the car in the order stands among the offers; -1 for none. */
+  /** The position of the order's car among the offers; -1 for none. */
   readonly selectedCarIndex$ = this.offered.selectedIndex.asObservable();
   readonly isTcCarsSupported$ = this.offered.isSupported.asObservable();
-  /** There are no cars for these dates: others may do. */
+  /** Whether to offer a search for other dates, because there are no cars for these. */
   readonly showCarAvailabilityFinder$ = this.offered.isFinderShown.asObservable();
   readonly carSavingsPrices$ = this.offered.savings.asObservable();
   private readonly request = new BehaviorSubject<CarAvailabilityRequest | null>(null);
-  /** For which times cars were searched last. */
+  /** The last search, with its times. */
   readonly carAvailabilityRequestSubject$ = this.request.asObservable();
   private readonly isSearching = new BehaviorSubject(true);
   readonly carAvailabilityLoading$ = this.isSearching.asObservable();
   private readonly updated = new Subject<void>();
-  /** The search for other dates has ended, well or not. */
+  /** Emits when a search for other dates has ended, successfully or not. */
   readonly carRentalsUpdated$ = this.updated.asObservable();
 
-  /** In dollars, what the booking's paid car has cost. */
+  /** The price of the booking's paid car, in dollars. */
   private readonly previousPrice = new BehaviorSubject(0);
   readonly carPriceDifference$ = combineLatest([this.store.travelCommerceOrderNullable$, this.previousPrice]).pipe(
     map(() => this.carPriceDifference),
     distinctUntilChanged(),
   );
 
-  /** The last initialisation found a car in the order. */
+  /** Whether the last initialisation found a car in the order. */
   orderFound = false;
   private initialized = new ReplaySubject<boolean>(1);
   private initialization = Subscription.EMPTY;
@@ -100,7 +100,7 @@ export class TravelCommerceService {
     this.store.onLogOut$.subscribe(() => this.state.driver.next(null));
   }
 
-  /** How the last `initialize` ended: each has a stream of its own. */
+  /** Whether the last `initialize` succeeded. Each call has a stream of its own. */
   get serviceInitialized$(): Observable<boolean> {
     return this.initialized.asObservable();
   }
@@ -109,7 +109,7 @@ export class TravelCommerceService {
     return this.state.order;
   }
 
-  /** The car that the traveller has, be it new or paid for; none while the paid one is marked for cancelling. */
+  /** The traveller's car, either new or paid for; undefined while the paid one is marked for cancellation. */
   get carInCart() {
     return this.state.carInCart;
   }
@@ -122,24 +122,24 @@ export class TravelCommerceService {
     return this.previousPrice.value;
   }
 
-  /** What the change of a paid booking costs, or gives back. */
+  /** What changing the car of a paid booking costs; negative for a refund. */
   get carPriceDifference() {
     return subtractAmounts(this.state.order?.totalNow ?? 0, this.previousCarPrice);
   }
 
-  /** The booking does not know yet what the order holds: its amounts are wrong until `syncTravelCommerceOrder`. */
+  /** Whether the order has changes that the booking hasn't taken over. Its amounts are wrong until `syncTravelCommerceOrder`. */
   get isOrderAhead() {
     return this.state.isOrderAhead;
   }
 
-  /** Finds out whether there are cars for the booking in hand, and which. Read a committed booking before. */
+  /** Finds the cars available for the booking in hand. A committed booking must have been read before. */
   initialize(useOrderCar = true, skipSearch = false) {
     this.initialization.unsubscribe();
     this.search.unsubscribe();
     this.resetServiceInitialized();
     this.orderFound = false;
     this.isSearching.next(true);
-    // It is about the trip before, or about its dates.
+    // The finder was shown for the previous trip, or for its dates.
     this.offered.isFinderShown.next(false);
     const { booking } = this.store.snapshot();
     const search$ =
@@ -161,19 +161,19 @@ export class TravelCommerceService {
     this.initialized = new ReplaySubject<boolean>(1);
   }
 
-  /** Adds a car, or takes back a paid one that was marked. Never two at once; after a removal subscribe with `defer`. */
+  /** Adds a car, or takes back a paid one that was marked. Never run two at once; after a removal, subscribe with `defer`. */
   addCarToCart(car: Car) {
     return this.cart.addCarToCart(car);
   }
 
-  /** Takes a car out. A paid one is cancelled when the change is saved. */
+  /** Removes a car. A paid one is cancelled when the change is saved. */
   removeCarFromCart(car: Car) {
     return this.cart.removeCarFromCart(car).pipe(tap(() => this.offered.refresh()));
   }
 
   /**
-   * Searches for other times, "YYYY-MM-DDTHH:mm:ss" in the place's own time. The car for the old ones is taken out first. A paid one stays
-   * unless there are cars to take its place.
+   * Searches for other times, given as "YYYY-MM-DDTHH:mm:ss" in local time. Removes the car for the old times first. A paid car stays
+   * unless there are others to replace it.
    */
   updateCarAvailabilityDates(pickUp: string, dropOff: string) {
     const { value: before } = this.request;
@@ -187,12 +187,12 @@ export class TravelCommerceService {
     this.search = found$.subscribe({
       next: ({ data }) => {
         this.offered.show(data, true);
-        // The page still shows the car that can be had back.
+        // The page still shows the car that can be taken back, so the traveller must be told that there are no others.
         if (this.cancel.carToCancel && !parseCarAvailability(data).length) this.tellFailure(NO_CARS);
         this.endSearch();
       },
       error: (error: unknown) => {
-        // What was offered beside a car that stays still is.
+        // The offers next to a paid car stay as they were.
         if (!isPaid) this.offered.showFailure(error, !!car);
         if (isPaid || this.cancel.carToCancel) this.tellFailure(error, isPaid ? ' Your rental car stays as it is.' : '');
         this.endSearch();
@@ -200,13 +200,13 @@ export class TravelCommerceService {
     });
   }
 
-  /** The order as the store has it, else as the airline has. */
+  /** The order from the store, or else from the airline. */
   fetchOrderRace(): Observable<TravelCommerceOrder | null> {
     const fetched$ = this.orders.fetchOrder();
     return defer(() => (this.state.order ? of(this.state.order) : fetched$.pipe(map(({ data }) => data ?? null))));
   }
 
-  /** Brings the order's cars to the booking, which is what gets paid. Read the booking anew afterwards. */
+  /** Brings the order's cars into the booking, which is what the traveller pays for. Read the booking again afterwards. */
   syncTravelCommerceOrder(): Observable<unknown> {
     return defer(() => {
       const { order, isOrderAhead } = this.state;
@@ -217,14 +217,14 @@ export class TravelCommerceService {
         switchMap((answer) => (order?.orderItemList?.length ? this.orders.validateOrder() : of(answer))),
         catchError((error: unknown) => {
           this.state.isOrderAhead = isOrderAhead;
-          // Who has no car needs none of this for the flight.
+          // A traveller without a car needs none of this for the flight.
           return matters ? throwError(() => error) : of(null);
         }),
       );
     });
   }
 
-  /** Forgets the cart, and with `resetOrder` has the airline forget it too. One value comes, whatever the airline says. */
+  /** Clears the cart, and with `resetOrder` also at the airline. Emits one value, whatever the airline answers. */
   clearOrderData(resetOrder = false): Observable<unknown> {
     this.store.travelCommerceOrderSubject.next(null);
     this.state.selectedCar.next(null);
@@ -256,8 +256,8 @@ export class TravelCommerceService {
   }
 
   /**
-   * Whether a new car still waits for its driver: until one is named somebody stands in who may be too young to be given it. It reads the
-   * order anew, and goes by what is known of it when that fails.
+   * Whether a new car still needs its driver. Until the traveller names one, the placeholder may be too young to get the car. Reads the
+   * order again, or uses the known one if that fails.
    */
   lacksDriver(): Observable<boolean> {
     return defer(() => {
@@ -272,7 +272,7 @@ export class TravelCommerceService {
     });
   }
 
-  /** Takes the driver as the traveller typed it. */
+  /** Stores the driver that the traveller entered. */
   setCarDriver(driver: TravelCommerceParticipant) {
     this.state.driver.next(driver);
   }
@@ -331,7 +331,7 @@ export class TravelCommerceService {
     const driver = driverOf(item);
     if (driver) this.state.driver.next(driver);
     this.state.locations.next(locationsOfItem(item));
-    // The card can do without them.
+    // The card also works without the extras.
     const extras$ = this.orders.fetchCarPersonalizationAndMap(item.key ?? '').pipe(catchError(() => of([])));
     this.extras.unsubscribe();
     this.extras = extras$.subscribe((extras) => this.state.personalization.next(extras));
@@ -347,14 +347,14 @@ export class TravelCommerceService {
     this.updated.next();
   }
 
-  /** For another trip. */
+  /** Resets everything for another trip. */
   private forget() {
     this.initialization.unsubscribe();
     this.search.unsubscribe();
     this.extras.unsubscribe();
     this.resetServiceInitialized();
     this.store.travelCommerceOrderSubject.next(null);
-    // The session keeps its order, and the next booking would take it over.
+    // The session keeps its order, which the next booking would take over.
     if (this.state.isOrderAhead) this.tripOrder.giveUp();
     this.state.isOrderAhead = false;
     this.state.forgetCar();

@@ -9,16 +9,16 @@ import { TcOrderService } from '../api/tc-order-service';
 import { CarCancelService } from './car-cancel-service';
 import { findActiveBookingAddOn, findPreCommitItems, isActiveOrderItem, orderItemIsFinalized } from './car-items';
 
-/** Whether the booking has this car. A car is known by its company's confirmation number. */
+/** Whether the booking has this car, identified by its company's confirmation number. */
 const isBookedCar = (addOn: AddOn | undefined, { providerConfirmationNumber: number }: TravelCommerceItem) =>
   !!addOn && (!addOn.summary?.externalReference || addOn.summary.externalReference === number);
 
-/** Reads the session's order as the one of the trip in hand. After a purchase the session still holds that of the trip before. */
+/** Reads the session's order for the trip in hand. After a purchase, the session still contains the previous trip's order. */
 @Injectable({ providedIn: 'root' })
 export class TripOrder {
   private readonly orders = inject(TcOrderService);
   private readonly cancel = inject(CarCancelService);
-  /** The session's order is nobody's any more, and the airline hasn't given a new one. */
+  /** The session's order belongs to no trip any more, and the airline hasn't created a new one. */
   private isStale = false;
 
   read(booking: Booking): Observable<TravelCommerceOrder | null> {
@@ -29,12 +29,12 @@ export class TripOrder {
     );
   }
 
-  /** Leaves the order to whoever reads next, who begins with a new one. */
+  /** Abandons the order, so that the next read starts with a new one. */
   giveUp() {
     this.isStale = true;
   }
 
-  /** Gives the session a new, empty order; a failure is made up for with the next reading. */
+  /** Gives the session a new, empty order. After a failure, the next read tries again. */
   reset() {
     this.giveUp();
     return this.orders.resetOrder().pipe(tap(() => (this.isStale = false)));
@@ -58,7 +58,7 @@ export class TripOrder {
     return cars.some(isAnotherTrips) ? this.renew() : of(order);
   }
 
-  /** Who has both a paid car and a new one took the first out: a reload forgets that. */
+  /** If there is both a paid car and a new one, the traveller removed the paid one. A reload forgets that, so it is marked again. */
   private markReplaced(order: TravelCommerceOrder | null): Observable<TravelCommerceOrder | null> {
     const isNew = findPreCommitItems(order?.orderItemList, OrderItemType.CAR).some(isActiveOrderItem);
     const paid = order?.orderItemList?.find(

@@ -19,7 +19,7 @@ const policy = (windows?: CancellationPenalty[] | null, refundable = true, range
 const tag = (windows?: CancellationPenalty[] | null, refundable = true, out = checkOut) =>
   buildRefundTag(checkIn, out, 300, refundable, windows, null, now).text;
 
-it.each(['America/New_York', 'Asia/Tokyo'])('tells the hotel’s own deadlines on a device in %s', (zone) => {
+it.each(['America/New_York', 'Asia/Tokyo'])('shows deadlines in the hotel’s time on a device in %s', (zone) => {
   vi.stubEnv('TZ', zone);
   const windows = [{ start: may('17'), percent: '100%' }];
   const end = `between May 17, 2027 at 06:00 PM and May 19, 2027 at 11:59 PM ${tl}`;
@@ -30,11 +30,11 @@ it.each(['America/New_York', 'Asia/Tokyo'])('tells the hotel’s own deadlines o
     noShow,
   ]);
   expect(policy([])).toEqual([`Free cancellations before May 20, 2027 ${tl}.`, noShow]);
-  // Late in the evening in Los Angeles it is the next day already in New York, and in Tokyo.
+  // Late in the evening in Los Angeles, it is already the next day in New York and Tokyo.
   expect(tag([{ start: may('17', '23:30:00'), end: may('20'), percent: '100%' }])).toBe('Refundable until 05/17/2027');
 });
 
-it('says where cancelling is free between two penalties, and what each of them takes', () => {
+it('says when cancelling is free between two penalties, and what each penalty costs', () => {
   const windows = [
     { start: may('16'), end: may('17'), amount: '300.00', currency: 'USD' },
     { start: may('02'), end: may('03'), percent: '0' },
@@ -54,7 +54,7 @@ it('says where cancelling is free between two penalties, and what each of them t
   ]);
 });
 
-it('leaves out what is over, says "now" for what has begun, and nothing of a penalty without a measure', () => {
+it('leaves out past penalties and those without a unit, and says "now" for one that has begun', () => {
   const windows = [
     { start: '2027-04-01T00:00:00-07:00', end: '2027-04-10T00:00:00-07:00', nights: 1 },
     { start: '2027-04-10T00:00:00-07:00', end: may('10'), nights: 2 },
@@ -67,7 +67,7 @@ it('leaves out what is over, says "now" for what has begun, and nothing of a pen
   ]);
 });
 
-it('names the nights that are never refunded beside every penalty', () => {
+it('lists the non-refundable nights with every penalty', () => {
   const nights = `from May 21, 2027 to May 22, 2027 ${tl}`;
   const ranges = [{ start: '2027-05-21', end: '2027-05-22' }];
   const until = `May 17, 2027 at 06:00 PM ${tl}`;
@@ -89,11 +89,11 @@ it.each<[string, CancellationPenalty[] | null, boolean, string]>([
   ['no penalties', [], true, 'Refundable'],
   ['no refund', null, false, 'Non-refundable'],
   ['a full penalty that has begun', [{ start: '2027-04-30T00:00:00-07:00', percent: '100%' }], true, 'Non-refundable'],
-  ['a full penalty into the stay', [{ start: may('17'), end: may('20'), nights: 3 }], true, 'Refundable until 05/17/2027'],
-  ['part of the price only', [{ start: may('17'), end: may('20'), nights: 2 }], true, 'Partially refundable'],
+  ['a full penalty that reaches into the stay', [{ start: may('17'), end: may('20'), nights: 3 }], true, 'Refundable until 05/17/2027'],
+  ['a penalty for only part of the price', [{ start: may('17'), end: may('20'), nights: 2 }], true, 'Partially refundable'],
   ['a full penalty that ends before the stay', [{ start: may('17'), end: may('18'), nights: 3 }], true, 'Partially refundable'],
   [
-    'a part first, then all',
+    'a partial penalty followed by a full one',
     [
       { start: may('10'), end: may('17'), nights: 1 },
       { start: may('17'), end: may('20'), percent: '100' },

@@ -9,7 +9,7 @@ import type { Day } from '../../core/model/hotels/hotel-record';
 import type { Penalties, PenaltyWindow, Ranges } from './penalty-windows';
 import { formatHotelTime, instantOf, isFullCost, isLost, mergePenaltyWindows, nightsBetween, usualClose } from './penalty-windows';
 
-/** A sentence of the policy, with those that explain it. */
+/** A sentence of the policy, with further sentences that explain it. */
 export interface CancellationPolicyMessage {
   message: string;
   subMessages?: string[];
@@ -19,7 +19,7 @@ interface Stay {
   checkIn: Day;
   nights: number;
   total: number;
-  /** The nights that are never refunded; empty without any. */
+  /** The non-refundable nights; empty if there are none. */
   lostNights: string;
   now: number;
 }
@@ -32,7 +32,7 @@ const NO_SHOW =
 const note = propertyLocalTimeNote();
 const dateTime = (time: string) => formatHotelTime(time, HOTEL_DATE_TIME_FORMAT);
 
-/** What cancelling a room will cost, in the hotel's own time. */
+/** Describes what cancelling a room costs, in the hotel's local time. */
 export function buildCancellationPolicyMessages(
   checkIn: Day,
   checkOut: Day,
@@ -94,7 +94,7 @@ function describeWindow(stay: Stay, window: PenaltyWindow, isFirst: boolean): Ca
   return [...(isAhead ? [before] : []), { message: `Cancellations ${span}`, subMessages: more ? [lost, more] : [lost] }];
 }
 
-/** Nothing when the window doesn't tell what its penalty is measured in. */
+/** Undefined when the window doesn't give the unit of its penalty. */
 function describePenalty({ nights: stayed, total }: Stay, window: PenaltyWindow) {
   const { amount, currency, nights, percent } = window;
   const full = isFullCost(window, stayed, total) ? ' (the full cost of the hotel booking)' : '';

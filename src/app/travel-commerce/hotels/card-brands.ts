@@ -8,7 +8,7 @@ const brands: readonly [word: string, types: readonly CardType[]][] = [
   ['discover', [CardType.Discover]],
 ];
 
-/** The cards that a hotel takes, as the app knows them; `unknown` hears of those that it doesn't. */
+/** The app's card types for the cards that a hotel accepts. Calls `unknown` for each card that the app doesn't know. */
 export const mapPaymentOptions = (options: readonly string[], unknown: (option: string) => void): CardType[] =>
   options.flatMap((option) => {
     const types = brands.find(([word]) => option.toLowerCase().includes(word))?.[1];

@@ -14,14 +14,14 @@ import type { StoredHotel } from './hotel-property';
 import { HotelProperty } from './hotel-property';
 import type { HotelRoom } from './hotel-room';
 
-/** A room is chosen for one trip. */
+/** A stored hotel, with the trip that its room was chosen for. */
 type KeptHotel = StoredHotel & { journeyKeys?: string };
 
 const KEY = HotelStorageKey.SELECTED_HOTEL;
-/** How long a room from the last time waits for the booking that it belongs to. */
+/** How long a stored room waits for its booking. */
 const PATIENCE_MILLIS = 5000;
 
-/** Tells one trip from another; empty without one. */
+/** Identifies a trip; empty when there is none. */
 export const journeyKeysOf = (booking: Booking | null) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey).join(' ');
 
 /** The room that the traveller has chosen for the booking in hand, and who will check in. */
@@ -34,7 +34,7 @@ export class ChosenHotel {
   private readonly chosen = signal<HotelProperty | null>(null);
   readonly hotel = this.chosen.asReadonly();
   private readonly changed = new Subject<void>();
-  /** After every choice, new price, restore and removal. */
+  /** Emits after every choice, new price, restore and removal. */
   readonly changed$ = this.changed.asObservable();
 
   private readonly booking = toSignal(this.store.bookingNullable$);
@@ -42,12 +42,12 @@ export class ChosenHotel {
   readonly booker = computed(() => this.namedBooker() ?? getDefaultBooker(this.booking()));
 
   private journeyKeys = '';
-  /** What was chosen or removed since the start counts, whatever the device still holds. */
+  /** Whether the traveller has chosen or removed a room since the start, which overrides whatever is stored on the device. */
   private isDeviceOutdated = false;
 
   constructor() {
     const { bookingReset$, tokenExpired$, commitUnderWay, onLogOut$, booking$ } = this.store;
-    // Whoever is paying still needs the room: it is booked after the flight.
+    // Keeps the room while the traveller pays, because it is booked after the flight.
     merge(bookingReset$, tokenExpired$.pipe(filter(() => !commitUnderWay.value))).subscribe(() => {
       this.clear();
       this.nameBooker(null);
@@ -59,7 +59,7 @@ export class ChosenHotel {
     });
   }
 
-  /** Takes the room at the one rate that it is offered at. */
+  /** Chooses the room at the one rate that it is offered at. */
   choose(hotel: HotelProperty, room: HotelRoom) {
     this.keep(hotel.selectRoom(room.atItsRate()));
   }
@@ -69,7 +69,7 @@ export class ChosenHotel {
     this.show(null);
   }
 
-  /** Takes up the room chosen before the app was closed, if its trip is still being booked. Ends when that is known. */
+  /** Restores the room chosen before the app was closed, if its trip is still being booked. Completes when that is known. */
   restore(): Observable<void> {
     if (this.isDeviceOutdated) return of(undefined);
     return this.storage.getItem<KeptHotel>(KEY).pipe(
@@ -79,7 +79,7 @@ export class ChosenHotel {
               filter(({ journeys }) => journeys.length > 0),
               take(1),
               tap((booking) => this.takeUp(kept, booking)),
-              // Nothing is decided without a booking: the next page asks again.
+              // Without a booking the question stays open, and the next page asks again.
               timeout({ first: PATIENCE_MILLIS, with: () => of(null) }),
             )
           : of(null),

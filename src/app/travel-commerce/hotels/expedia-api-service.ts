@@ -18,7 +18,7 @@ export interface PaymentOptions {
   processing_country?: string | null;
 }
 
-/** How far the partner has come with a room that was booked. */
+/** The partner's progress with a booked room. */
 export interface HotelBookingStatus {
   itinerary_id?: string | null;
   property_confirmation_number?: string | null;
@@ -27,7 +27,7 @@ export interface HotelBookingStatus {
 
 const WITH_IDENTITY = { withAuth: true };
 
-/** The one client of the gateway's hotel service. Each subscription sends a request of its own. */
+/** The only client of the gateway's hotel service. Each subscription sends a request of its own. */
 @Injectable({ providedIn: 'root' })
 export class ExpediaApiService {
   private readonly api = inject(VexaApiService);
@@ -48,13 +48,13 @@ export class ExpediaApiService {
     return this.post('price_check', { PriceCheckToken: token, Occupancy: occupancyList(occupancy) });
   }
 
-  /** Charges the card for the room that the link of a price check stands for. */
+  /** Charges the card for the room that a price check's link refers to. */
   book(link: string, booking: Booking, payment: PaymentInfo, booker: HotelBooker): Observable<Partial<HotelConfirmation>> {
     const body = bookBody(link, booking, payment, booker);
     return this.api.postRequest('book', VexaServiceName.HotelPaymentService, body, { ...WITH_IDENTITY, limit: PAYMENT_LIMIT });
   }
 
-  /** Tells the airline which room was booked; tried three times, for the room is paid already. */
+  /** Tells the airline which room was booked. Tries three times, because the room is already paid for. */
   recordBooking(confirmation: HotelConfirmation, booking: Booking, hotel: HotelProperty, booker: HotelBooker): Observable<unknown> {
     return this.post('record_booking', recordBody(confirmation, booking, hotel, booker)).pipe(retry({ count: 2, delay: 1000 }));
   }

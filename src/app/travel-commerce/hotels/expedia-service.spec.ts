@@ -50,7 +50,7 @@ async function start(name = 'The Juniper', flags?: TestFlags) {
   return { ...opened, hotel, room, check };
 }
 
-/** Pays the flight; only then a room can be booked. */
+/** Pays for the flight, because a room can be booked only after that. */
 async function commit() {
   const { breakdown } = TestBed.inject(StoreService).snapshot().booking!;
   const paymentFields = { ACCTNO: '4111111111111111' };
@@ -59,7 +59,7 @@ async function commit() {
   return recordLocator!;
 }
 
-it('books the room at the price checked, under the first adult’s name, and records it', async () => {
+it('books the room at the checked price in the first adult’s name, and records it', async () => {
   const { airline, service, room, check } = await start();
   const total = room.totalInclusivePrice;
   expect(total).toBeGreaterThan(0);
@@ -83,7 +83,7 @@ it('books the room at the price checked, under the first adult’s name, and rec
   expect(details!.itinerary!.rooms![0]!.rate!.pricing!.totals!.inclusive!.billable_currency!.value).toBe(total.toFixed(2));
 });
 
-it('follows a new price into the total, also where the first rate is not the cheapest', async () => {
+it('updates the total with a new price, even when the first rate isn’t the cheapest', async () => {
   const { service, room, check } = await start('The Rising Tide');
   expect(room.data.rates![0]).not.toBe(room.rate);
   const result = await check();
@@ -106,7 +106,7 @@ it('keeps the link of the last good price while a room is sold out', async () =>
   expect(service.bookingLink()).toBe('before');
 });
 
-it('takes link and cards of the former room away when another is chosen, and says that no room was booked without a link', async () => {
+it('clears the previous room’s link and cards when another is chosen, and reports that no room was booked without a link', async () => {
   const { airline, service, hotel, room, check } = await start();
   await check();
   const cards = await firstValueFrom(service.getPaymentOptions(room));
@@ -119,7 +119,7 @@ it('takes link and cards of the former room away when another is chosen, and say
   expect(await airline.calls('book')).toEqual([]);
 });
 
-it('says that a refused room was not booked, and reports no card', async () => {
+it('reports that a refused room was not booked, and leaves the card out of error reports', async () => {
   const { airline, service, check } = await start();
   await check();
   const recordLocator = await commit();
@@ -132,7 +132,7 @@ it('says that a refused room was not booked, and reports no card', async () => {
   expect(JSON.stringify(airline.reports)).not.toMatch(/4000000000000044|4111111111111111|987|2031/);
 });
 
-it('leaves it to the confirmation whether a room was booked whose answer was lost', async () => {
+it('leaves it to the confirmation whether a room was booked when the answer is lost', async () => {
   const { airline, service, check } = await start();
   await check();
   const recordLocator = await commit();
@@ -143,7 +143,7 @@ it('leaves it to the confirmation whether a room was booked whose answer was los
   expect([await isConfirmed(), await isConfirmed(), await isConfirmed()]).toEqual([false, false, true]);
 });
 
-it('books the room of a flight whose commit the store has missed', async () => {
+it('books the room even if the store has missed the flight’s commit', async () => {
   const { airline, service, store, check } = await start();
   await check();
   const { booking: uncommitted } = store.snapshot();
@@ -153,7 +153,7 @@ it('books the room of a flight whose commit the store has missed', async () => {
   expect((await airline.calls('book'))[0]!.body).toMatchObject({ BookingKey: expect.stringMatching(/./) as string });
 });
 
-it('counts a room as booked that the airline failed three times to record', async () => {
+it('counts a room as booked even if the airline fails three times to record it', async () => {
   const { airline, service, check } = await start();
   await check();
   const recordLocator = await commit();
@@ -171,7 +171,7 @@ describe('after a restart', () => {
   };
   const stored = () => firstValueFrom(TestBed.inject(StorageService).getItem(HotelStorageKey.SELECTED_HOTEL));
 
-  it('brings the room back for the same trip, with its price and terms', async () => {
+  it('restores the room for the same trip, with its price and terms', async () => {
     const before = await start();
     const { booking } = before.store.snapshot();
     const { selectedRoom } = before.service.selectedHotel()!;
@@ -186,7 +186,7 @@ describe('after a restart', () => {
     ]);
   });
 
-  it.each(['another trip', 'the same trip once it is booked'])('forgets it for %s', async (which) => {
+  it.each(['another trip', 'the same trip once it is booked'])('forgets the room for %s', async (which) => {
     const before = await start();
     const booking = before.store.snapshot().booking!;
     const journeys = booking.journeys.map((journey) => ({ ...journey, journeyKey: 'another' }));
@@ -196,7 +196,7 @@ describe('after a restart', () => {
     expect([service.selectedHotel(), await stored()]).toEqual([null, null]);
   });
 
-  it('doesn’t bring back what was removed while it was being read', async () => {
+  it('doesn’t restore a room that is removed while it is being read', async () => {
     const before = await start();
     const { booking } = before.store.snapshot();
     const { service, store } = restart();
@@ -217,7 +217,7 @@ describe('after a restart', () => {
   });
 });
 
-it('drops the room with the booking, with the session, and for other flights, but not while the traveller pays', async () => {
+it('drops the room when the session ends or the flights change, but not while the traveller pays', async () => {
   const { service, store, hotel, room } = await start();
   service.bookerDetails = { ...service.bookerDetails, given_name: 'Zoe', phone: '(201) 555-0199' };
   expect(service.bookerDetails).toMatchObject({ given_name: 'Zoe', phone: '2015550199' });

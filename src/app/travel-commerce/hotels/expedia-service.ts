@@ -24,14 +24,14 @@ import type { HotelRoom } from './hotel-room';
 import type { PriceCheckResult } from './price-check';
 import { bookingLinkOf, readPriceCheck } from './price-check';
 
-/** What became of the room after the flight was paid. */
+/** The outcome of booking the room after the flight was paid for. */
 export type HotelBookingResult = { recordLocatorLink: string; confirmationNumber: string } | { error: true; message: string };
 
 const FLAG_PATIENCE_MILLIS = 1000;
 
 const failed = (message: string): HotelBookingResult => ({ error: true, message });
 
-/** Sells the chosen hotel room beside the flight: checks its price, and books it once the flight is paid. */
+/** Sells the chosen hotel room with the flight: checks its price, and books it once the flight is paid for. */
 @Injectable({ providedIn: 'root' })
 export class ExpediaService {
   private readonly api = inject(ExpediaApiService);
@@ -40,7 +40,7 @@ export class ExpediaService {
   private readonly store = inject(StoreService);
   private readonly errors = inject(ErrorService);
 
-  /** Whether hotels are sold. Once seen on it stays: nobody loses a room in the middle of a purchase. */
+  /** Whether hotels are sold. Once on, it stays on, so that nobody loses a room in the middle of a purchase. */
   readonly hotelsFF = linkedSignal<boolean, boolean>({
     source: inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HotelsMain),
     computation: (isOn, before) => isOn || !!before?.value,
@@ -54,30 +54,30 @@ export class ExpediaService {
   );
 
   readonly selectedHotel = this.chosen.hotel;
-  /** After every choice, new price, restore and removal. */
+  /** Emits after every choice, new price, restore and removal. */
   readonly selectedHotelChanged$ = this.chosen.changed$;
   readonly isHotelSelected = computed(() => !!this.selectedHotel());
-  /** By it the room is booked; a price check brings it. */
+  /** The link that books the room, which a price check returns. */
   readonly bookingLink = signal<string | undefined>(undefined);
-  /** The cards that the hotel takes, once they are known. */
+  /** The cards that the hotel accepts, once known. */
   readonly paymentOptions = signal<readonly CardType[] | undefined>(undefined);
   readonly paymentProcessingCountry = signal<string | undefined>(undefined);
   readonly isLoadingPriceCheck = signal(false);
 
-  /** The flight is booked, and the room is not. */
+  /** True when the flight is booked, but the room isn't. */
   readonly isBookingError = signal(false);
   readonly itineraryId = signal<string | undefined>(undefined);
   readonly propertyConfirmationNumber = signal<string | undefined>(undefined);
   readonly confirmationErrorModalState = signal(ConfirmationErrorState.Polling);
   readonly isLoadingRetrieve = signal(false);
-  /** The booking that the room was asked for with; the store may have missed its commit. */
+  /** The booking that the room was requested with. The store may have missed its commit. */
   private committed?: Booking;
 
   constructor() {
     this.selectedHotelChanged$.subscribe(() => this.forgetOffer());
   }
 
-  /** Takes up the room chosen before a restart. Ends when it is known whether there is one, after a few seconds at most. */
+  /** Restores the room chosen before a restart. Completes when it is known whether there is one, after a few seconds at most. */
   initSelectedHotel(): Observable<void> {
     return defer(() => (this.hotelsFF() ? of(true) : this.areHotelsSold$)).pipe(
       switchMap((areSold) => (areSold ? this.chosen.restore() : of(undefined))),
@@ -100,7 +100,7 @@ export class ExpediaService {
     this.chosen.clear();
   }
 
-  /** Who will check in: the first adult of the trip, until somebody else is named. */
+  /** Who will check in at the hotel: the first adult of the trip, until the traveller names somebody else. */
   get bookerDetails(): HotelBooker {
     return this.chosen.booker();
   }
@@ -109,7 +109,7 @@ export class ExpediaService {
     this.chosen.nameBooker(booker);
   }
 
-  /** Asks whether the chosen room can still be had at its price. */
+  /** Checks whether the chosen room is still available at its price. */
   checkPrice(link: string): Observable<PriceCheckResult> {
     return defer(() => {
       const hotel = this.selectedHotel();
@@ -117,7 +117,7 @@ export class ExpediaService {
       return this.api.fetchPriceCheck(link, hotel?.occupancy ?? { adultCount: 1, childrenAges: [] }).pipe(
         map((answer) => readPriceCheck(answer, hotel?.selectedRoom)),
         tap((result) => {
-          // Another room may have been chosen meanwhile.
+          // The traveller may have chosen another room in the meantime.
           if (result.isAvailable && this.selectedHotel() === hotel) this.bookingLink.set(result.bookingLink);
         }),
         finalize(() => this.isLoadingPriceCheck.set(false)),
@@ -125,17 +125,17 @@ export class ExpediaService {
     });
   }
 
-  /** Accepts the new price that a price check has brought. */
+  /** Accepts the new price from a price check. */
   updateWithPriceCheckData(answer: PriceCheckAnswer) {
     const hotel = this.selectedHotel();
     const room = hotel?.selectedRoom;
     if (!room?.occupancyPricing || !answer.occupancy_pricing) return;
     this.chosen.choose(hotel!, room.atPrice(answer.occupancy_pricing));
-    // The choice has taken the old link away.
+    // Choosing the room has cleared the old link.
     this.bookingLink.set(bookingLinkOf(answer));
   }
 
-  /** The cards that the hotel takes. */
+  /** The cards that the hotel accepts. */
   getPaymentOptions(room: HotelRoom): Observable<readonly CardType[]> {
     return defer(() => {
       const known = this.paymentOptions();
@@ -155,8 +155,8 @@ export class ExpediaService {
   }
 
   /**
-   * Books the chosen room after the flight, which is paid under `recordLocator`. It never fails: `isBookingError` says that there is
-   * no room. Without an answer that is open, and `checkBookingConfirmed` will tell.
+   * Books the chosen room after the flight, which was paid for under `recordLocator`. Never fails: `isBookingError` is set when there is no
+   * room. If the answer is lost, `checkBookingConfirmed` finds out.
    */
   bookHotel(payment: PaymentInfo, recordLocator: string): Observable<HotelBookingResult> {
     return defer(() => {
@@ -210,7 +210,7 @@ export class ExpediaService {
     });
   }
 
-  /** The commit gives a booking its key. Where the store has missed that, it is read once more. */
+  /** A booking gets its key at the commit. If the store has missed that, reads the booking again. */
   private readCommitted(recordLocator: string): Observable<Booking | null> {
     const { booking } = this.store.snapshot();
     if (booking?.bookingKey && booking.recordLocator === recordLocator) return of(booking);
@@ -221,7 +221,7 @@ export class ExpediaService {
     );
   }
 
-  /** The room is booked, whatever becomes of the record. */
+  /** The room is booked even if recording it fails. */
   private recordBooking(confirmation: HotelConfirmation, booking: Booking, hotel: HotelProperty, booker: HotelBooker) {
     const { bookingRetrievalUrl: recordLocatorLink, expediaConfirmationNumber: confirmationNumber } = confirmation;
     return this.api.recordBooking(confirmation, booking, hotel, booker).pipe(

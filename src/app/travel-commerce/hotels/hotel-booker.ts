@@ -2,26 +2,26 @@ import type { Booking } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
 import { digitsOf } from '../../core/model/forms/field-rule';
 
-/** Under whose name a room is booked. */
+/** The person in whose name a room is booked. */
 export interface HotelBooker {
   customerNumber: string;
   given_name: string;
   family_name: string;
   email: string;
-  /** Digits alone. */
+  /** Digits only. */
   phone: string;
 }
 
 const ADULTS: readonly unknown[] = [PAXTypes.ADT, PAXTypes.ADC];
 
-/** The first adult of the trip. A guest without an address of their own is reached by that of the booking's contact. */
+/** The first adult of the trip. A guest without an email address gets that of the booking's contact. */
 export function getDefaultBooker(booking: Booking | null | undefined): HotelBooker {
   const guests = (booking?.passengers ?? []).map(({ value }) => value);
   const contacts = (booking?.contacts ?? []).map(({ value }) => value);
   const guest = guests.find(({ passengerTypeCode }) => ADULTS.includes(passengerTypeCode)) ?? guests[0];
   const contact = contacts.find(({ contactTypeCode }) => contactTypeCode === 'P');
   const own = guest?.addresses?.[0];
-  // Contacts come without a phone: whoever is one and flies along has it among the guests.
+  // Contacts have no phone number, but one who is also a guest has it there.
   const phone = own?.phone || guests.flatMap(({ addresses }) => addresses ?? []).find((address) => address.phone)?.phone;
   return {
     customerNumber: guest?.customerNumber || contacts.find(({ customerNumber }) => customerNumber)?.customerNumber || '',

@@ -2,7 +2,7 @@ import type { HotelImage } from '../../core/model/hotels/hotel-record';
 
 type Images = readonly HotelImage[];
 
-/** Besides the first picture. */
+/** Not counting the first picture. */
 const MOST_CATEGORIES = 10;
 
 const noImage: HotelImage = { caption: '', category: 0, category_description: '' };
@@ -20,10 +20,10 @@ export const getPrimaryImage = (images: Images): HotelImage =>
 
 const urlOf = ({ details }: HotelImage) => details?.[0]?.url;
 
-/** A number from 0 up to 1, always the same for the same place. */
+/** A pseudo-random number from 0 to 1, always the same for the same place. */
 const draw = (place: number) => (((Math.sin(place) * 10_000) % 1) + 1) % 1;
 
-/** The gallery: the hotel's first picture and one of each kind, mixed, but in the same order at every visit. */
+/** The gallery: the hotel's main picture and one of each category, shuffled but in the same order on every visit. */
 export function getOverviewImages(images: Images): HotelImage[] {
   const primary = getPrimaryImage(images);
   const categories = [...new Set(images.map(({ category }) => category))]

@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroBuildingOffice2 } from '@ng-icons/heroicons/outline';
 import type { HotelImage } from '../../core/model/hotels/hotel-record';
 
-/** A picture of the partner's, cropped to the place it is given. Where there is none, or none arrives, a drawn house stands there. */
+/** One of the partner's pictures, cropped to the available space. Shows a drawn house if there is none, or if it fails to load. */
 @Component({
   selector: 'app-hotel-picture',
   imports: [NgIcon],
@@ -20,7 +20,7 @@ import type { HotelImage } from '../../core/model/hotels/hotel-record';
 export class HotelPicture {
   readonly image = input<HotelImage | null>();
   readonly alt = input('');
-  /** Which of the picture's sizes, the smallest first; the first where it has no other. */
+  /** Which of the picture's sizes to use, smallest first. Falls back to the first one. */
   readonly size = input(0);
 
   protected readonly house = heroBuildingOffice2;

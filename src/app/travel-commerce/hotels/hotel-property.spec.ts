@@ -17,18 +17,18 @@ it('offers a room at its cheapest rate, the first of equal ones, and never at on
   expect([room.totalInclusivePrice, room.totalTaxesAndFees, room.propertyFees]).toEqual([200.1, 20.05, undefined]);
 });
 
-it('counts the same total for a room whether or not its nights are listed', () => {
+it('calculates the same total for a room whether or not its nights are listed', () => {
   const rate = aRate({ inclusive: '560' });
   rate.occupancy_pricing!['2']!.nightly = null;
   expect([aRoom(rate).totalInclusivePrice, aRoom(rate).pricing.total]).toEqual([560, 560]);
 });
 
-it('has nothing to charge or to promise for a room without a rate', () => {
+it('charges and promises nothing for a room without a rate', () => {
   const room = aRoom({ refundable: true });
   expect([room.rate, room.pricing.total, room.priceCheckLink, room.refundTag.text]).toEqual([undefined, 0, '', 'Non-refundable']);
 });
 
-it('finds the cheapest room of a hotel, and takes no discount over from a dearer one', () => {
+it('finds the cheapest room of a hotel, and doesn’t apply a more expensive room’s discount to it', () => {
   const roomsAvailable = [
     { room_name: 'Suite', rates: [aRate({ inclusive: '300', inclusive_strikethrough: '350' })] },
     { room_name: 'Single', rates: [aRate({ inclusive: '120' }, { refundable: true })] },
@@ -50,7 +50,7 @@ it.each([
   expect(aHotel({ guestRating: { overall } }).guestRatingLabel).toBe(label);
 });
 
-it('shows one picture of each kind, none twice, and the same ones at every visit', () => {
+it('shows one picture of each kind without repeats, and the same ones on every visit', () => {
   const image = (category: number, url: string, caption = ''): HotelImage => ({ category, caption, details: [{ url }] });
   const images = [
     image(1, 'lobby'),

@@ -6,7 +6,7 @@ import { HotelRoom } from './hotel-room';
 import { KeptValues } from './kept-values';
 import { nightsBetween } from './penalty-windows';
 
-/** A hotel as the device keeps it. */
+/** A hotel as stored on the device. */
 export interface StoredHotel {
   hotel: HotelRecord;
   checkInDate: Day;
@@ -20,7 +20,7 @@ const ONE_ADULT: HotelOccupancy = { adultCount: 1, childrenAges: [] };
 /** "3:00 PM" becomes "3 PM", and "11:30 AM" stays. */
 export const formatTime = (time: string | null | undefined) => time?.replace(/:00(?= [AP]M$)/, '') ?? '';
 
-/** One hotel for one stay, perhaps with a room chosen in it. It never changes. */
+/** One hotel for one stay, optionally with a chosen room. It never changes. */
 export class HotelProperty extends KeptValues {
   readonly selectedRoom: HotelRoom | null;
 
@@ -93,7 +93,7 @@ export class HotelProperty extends KeptValues {
     return this.keep('overviewImages', () => getOverviewImages(this.data.images ?? []));
   }
 
-  /** Those that have an icon. */
+  /** The amenities that have an icon. */
   get basicAmenities() {
     return this.keep('basicAmenities', () => getHotelAmenityCategories(this.data.amenities ?? []));
   }

@@ -1,11 +1,11 @@
 import type { HotelRate, HotelRoomRecord, OccupancyPricing, PricingByOccupancy } from '../../core/model/hotels/hotel-record';
 
-/** What a room costs, in dollars. */
+/** A room's prices, in dollars. */
 export interface HotelRoomPricing {
   refundable: string;
-  /** For one night on average, without taxes. */
+  /** The average price per night, without taxes. */
   baseRate: number;
-  /** What it cost before a deal took something off; 0 without one. */
+  /** The price before a deal's discount; 0 without a deal. */
   discountedTotal: number;
   /** With taxes and fees. */
   total: number;
@@ -14,7 +14,7 @@ export interface HotelRoomPricing {
 type Priced = Pick<HotelRate, 'refundable' | 'occupancy_pricing'>;
 type Totals = NonNullable<OccupancyPricing['totals']>;
 
-/** An amount as the partner writes it; 0 for what is none. */
+/** Reads an amount from the partner; 0 if it isn't a valid one. */
 export function safeConvertToNumber(value: unknown): number {
   const amount = typeof value === 'string' || typeof value === 'number' ? Number(value) : NaN;
   return amount > 0 ? amount : 0;
@@ -23,7 +23,7 @@ export function safeConvertToNumber(value: unknown): number {
 export const amountIn = (pricing: OccupancyPricing | undefined, total: keyof Totals) =>
   safeConvertToNumber(pricing?.totals?.[total]?.request_currency?.value);
 
-/** The prices for those who stay: the first entry, for the app asks for one room. */
+/** The prices for the guests: the first entry, because the app requests one room. */
 export function getOccupancyPricing(pricing: PricingByOccupancy | null | undefined): OccupancyPricing | undefined {
   const [first] = Object.entries(pricing ?? {}).filter(([key]) => key);
   return first?.[1] ?? undefined;
@@ -43,7 +43,7 @@ export function getPricing(rate: Priced | undefined): HotelRoomPricing {
 // A rate without a readable price isn't free: it comes last.
 const costOf = (rate: HotelRate) => getPricing(rate).total || Infinity;
 
-/** The room's cheapest rate; of equal ones the first. */
+/** The room's cheapest rate, or the first of several. */
 export const getRate = ({ rates }: HotelRoomRecord): HotelRate | undefined =>
   (rates ?? [])
     .filter(({ occupancy_pricing: pricing }) => pricing)
@@ -51,7 +51,7 @@ export const getRate = ({ rates }: HotelRoomRecord): HotelRate | undefined =>
 
 export const getBedGroup = (rate: HotelRate | undefined) => Object.values(rate?.bed_groups ?? {})[0];
 
-/** The cheapest way to stay at a hotel. */
+/** A hotel's cheapest room and rate. */
 export interface LowestCostRoom {
   room: HotelRoomRecord;
   rate: HotelRate;

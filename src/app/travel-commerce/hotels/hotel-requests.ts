@@ -7,13 +7,13 @@ import type { HotelBooker } from './hotel-booker';
 import type { HotelProperty } from './hotel-property';
 import type { HotelSearchParams } from './search-params';
 
-/** What the partner said when it booked a room. */
+/** The partner's confirmation of a booked room. */
 export interface HotelConfirmation {
   bookingRetrievalUrl: string;
   expediaConfirmationNumber: string;
 }
 
-/** The guests of each room, of which there is one: "2-5,9" are two adults and children of 5 and 9. */
+/** The guests per room, always for one room: "2-5,9" means two adults and children aged 5 and 9. */
 export const occupancyList = ({ adultCount, childrenAges }: HotelOccupancy) => [
   [adultCount, ...(childrenAges.length ? [childrenAges.join(',')] : [])].join('-'),
 ];
@@ -36,7 +36,7 @@ export function searchBody({ stationCode, dates, occupancy, salesChannel, amenit
 
 const dayIn = (time: string | undefined) => time?.slice(0, 'YYYY-MM-DD'.length);
 
-/** Holds the card: it is sent, and never kept or reported. */
+/** Contains the card, so it is only sent, and never stored or reported. */
 export function bookBody(link: string, { journeys: [journey], bookingKey }: Booking, payment: PaymentInfo, booker: HotelBooker) {
   const { address, name } = payment;
   const [year, month] = payment.expirationDate?.split('-') ?? [];

@@ -7,7 +7,7 @@ import { amountIn, getBedGroup, getOccupancyPricing, getPricing, getRate } from 
 import { KeptValues } from './kept-values';
 import { buildRefundTag } from './refund-tag';
 
-/** A room of a hotel at its cheapest rate. It never changes: a new price makes a new room. */
+/** A hotel room at its cheapest rate. It never changes: a new price creates a new room. */
 export class HotelRoom extends KeptValues {
   constructor(
     readonly data: HotelRoomRecord,
@@ -21,7 +21,7 @@ export class HotelRoom extends KeptValues {
     return this.keep('heroImage', () => getHeroImage(this.data.images ?? []));
   }
 
-  /** Those that have an icon. */
+  /** The amenities that have an icon. */
   get basicAmenities() {
     return this.keep('basicAmenities', () => getHotelAmenityCategories(this.data.amenities ?? []));
   }
@@ -42,7 +42,7 @@ export class HotelRoom extends KeptValues {
     return this.keep('pricing', () => getPricing(this.rate));
   }
 
-  /** What asks for the price once more. */
+  /** The link that checks the price again. */
   get priceCheckLink() {
     return getBedGroup(this.rate)?.links?.price_check?.href ?? '';
   }
@@ -55,12 +55,12 @@ export class HotelRoom extends KeptValues {
     return amountIn(this.occupancyPricing, 'exclusive');
   }
 
-  /** The same as the total of `pricing`: what the partner charges. */
+  /** What the partner charges; the same as the total of `pricing`. */
   get totalInclusivePrice() {
     return this.pricing.total;
   }
 
-  /** What is paid at the hotel, if anything. */
+  /** The fees to pay at the hotel, if any. */
   get propertyFees() {
     return amountIn(this.occupancyPricing, 'property_fees') || undefined;
   }
@@ -81,7 +81,7 @@ export class HotelRoom extends KeptValues {
     return this.rate?.promotions?.deal?.description ?? undefined;
   }
 
-  /** The same room with nothing but the rate that it is offered at. */
+  /** The same room with only the rate that it is offered at. */
   atItsRate() {
     return this.with(this.rate ? [this.rate] : []);
   }

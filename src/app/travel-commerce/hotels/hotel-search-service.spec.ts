@@ -30,7 +30,7 @@ async function start() {
   return { airline, service, search };
 }
 
-it('searches by what was asked, and by nothing else', async () => {
+it('searches by the given filters only', async () => {
   const { airline, service, search } = await start();
   await search({ ...params, amenities: [], starRatings: [], minimumTotalPrice: 0 });
   const near = { airportCode: 'DEN', checkIn: '2027-05-20', checkOut: '2027-05-22', occupancy: ['2-5,9'], salesChannel: 'mobile_app' };
@@ -55,7 +55,7 @@ it('shows the hotels of the newest search, whichever answer comes first', async 
   expect(service.hotelsAvailability()[0]?.checkInDate).toBe('2027-06-01');
 });
 
-it('takes the hotels away when a search for other nights fails, but not for other filters', async () => {
+it('clears the hotels when a search for other nights fails, but not when one with other filters does', async () => {
   const { airline, service, search } = await start();
   await search(params);
   await airline.trouble({ operation: 'availability', status: 503, times: 2 });
@@ -91,12 +91,12 @@ it.each([
   ['one way', [out], '2027-05-21'],
   ['there and back', [out, flight('2027-05-23T09:00:00', '2027-05-23T12:00:00')], '2027-05-23'],
   ['back on the same day', [out, flight('2027-05-20T22:00:00', '2027-05-20T23:30:00')], '2027-05-21'],
-])('proposes at least a night for a trip %s', (_, journeys, checkOut) => {
+])('suggests at least one night for a trip %s', (_, journeys, checkOut) => {
   const { dates } = defaultSearchParams(aBooking({ journeys }), null, 'website');
   expect(dates).toEqual({ checkIn: '2027-05-20', checkOut });
 });
 
-it('counts who is under 18 today as a child, and an infant on a lap too', () => {
+it('counts guests who are under 18 today, and lap infants, as children', () => {
   const guests = [
     { info: { dateOfBirth: '1990-01-01' }, infant: { dateOfBirth: '2026-03-01' } },
     { info: { dateOfBirth: '2009-05-02' } },

@@ -20,11 +20,11 @@ export class HotelSearchService {
 
   private readonly params = signal<HotelSearchParams | undefined>(undefined);
   private readonly searches = new Subject<HotelSearchParams | undefined>();
-  /** What the hotels on show were searched by. */
+  /** The search that found the hotels shown. */
   private shownParams?: HotelSearchParams;
 
   private readonly hotels = signal<readonly HotelProperty[]>([]);
-  /** As the partner ranks them. */
+  /** In the partner's ranking. */
   readonly hotelsAvailability = this.hotels.asReadonly();
   private readonly order = signal(HotelSortOrder.RECOMMENDED);
   readonly sortedHotelsAvailability = computed(() => sortHotels(this.hotels(), this.order()));
@@ -39,7 +39,7 @@ export class HotelSearchService {
   private readonly isLoading = signal(false);
   readonly isLoadingAvailability = this.isLoading.asReadonly();
   private readonly hasFailed = signal(false);
-  /** The last search brought no answer: an empty list doesn't say then that there are no hotels. */
+  /** Whether the last search failed. An empty list then doesn't mean that there are no hotels. */
   readonly hasSearchFailed = this.hasFailed.asReadonly();
 
   constructor() {
@@ -54,7 +54,7 @@ export class HotelSearchService {
     return this.params();
   }
 
-  /** Searches at once; a search still under way is given up. */
+  /** Searches at once, and cancels a search that is still running. */
   set searchParams(params: HotelSearchParams | undefined) {
     this.params.set(params);
     this.searches.next(params);

@@ -1,4 +1,4 @@
-/** Values that are worked out when they are first read, and kept: long lists read the same ones at every redraw. */
+/** Computes values when they are first read, and keeps them, because long lists read them at every redraw. */
 export class KeptValues {
   private readonly values = new Map<string, unknown>();
 

@@ -12,10 +12,10 @@ export type PenaltyWindow = CancellationPenalty & { start: string; end: string }
 export type Penalties = readonly CancellationPenalty[] | null | undefined;
 export type Ranges = readonly NonRefundableRange[] | null | undefined;
 
-/** The moment that a time with an offset means; one without is taken as UTC. */
+/** The moment of a time with an offset. A time without one is read as UTC. */
 export const instantOf = (time: string) => dayjs.utc(time).valueOf();
 
-/** The time as the hotel's own clock shows it, on every device. */
+/** Formats a time in the hotel's time zone, whatever the device's. */
 export const formatHotelTime = (time: string, pattern: string) => dayjs.utc(time.slice(0, 'YYYY-MM-DDTHH:mm:ss'.length)).format(pattern);
 
 export const addDays = (day: Day, count: number): Day => dayjs.utc(day).add(count, 'day').format('YYYY-MM-DD');
@@ -24,22 +24,22 @@ export const nightsBetween = (checkIn: Day, checkOut: Day) => dayjs.utc(checkOut
 
 const offsetOf = (time: string | null | undefined) => /(?:Z|[+-]\d{2}:?\d{2})$/.exec(time ?? '')?.[0] ?? 'Z';
 
-/** The start of the day of arrival at the hotel, by whose clock the penalties are written. */
+/** The start of the arrival day in the hotel's time zone, which the penalties use. */
 export const startOfStay = (checkIn: Day, { start }: CancellationPenalty) => `${checkIn}T00:00:00${offsetOf(start)}`;
 
-/** When a window closes that doesn't say it: at the end of the day before the arrival. */
+/** When a window without an end closes: at the end of the day before arrival. */
 export const usualClose = (checkIn: Day, { start }: CancellationPenalty) => `${addDays(checkIn, -1)}T23:59:00${offsetOf(start)}`;
 
 /** Whether cancelling costs as much as staying. */
 export const isFullCost = (window: CancellationPenalty, nights: number, total: number) => isFullPenalty(window, nights, total);
 
-/** Whether nothing comes back from now on. A refundable rate without penalties is never lost. */
+/** Whether cancelling brings no refund from now on. A refundable rate without penalties always brings one. */
 export const isLost = (total: number, nights: number, refundable: boolean, windows: Penalties, ranges: Ranges, now: number) =>
   (!refundable || !!windows?.length) && isFullyNonRefundable(total, nights, refundable, windows, ranges, now);
 
 /**
- * The windows in their order, each with an end, and with a free window in every gap. Free ones at the front say nothing: until the
- * first penalty cancelling is free anyway.
+ * Sorts the windows, gives each an end, and fills every gap with a free window. Drops free windows at the start, because cancelling is free
+ * until the first penalty anyway.
  */
 export function mergePenaltyWindows(checkIn: Day, windows: Penalties): PenaltyWindow[] {
   const sorted = (windows ?? [])

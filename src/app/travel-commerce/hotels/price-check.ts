@@ -2,7 +2,7 @@ import type { PriceCheckAnswer } from '../../core/model/hotels/hotel-record';
 import { getPricing } from './hotel-rates';
 import type { HotelRoom } from './hotel-room';
 
-/** Whether a room can still be had at its price. */
+/** Whether a room is still available at its price. */
 export type PriceCheckResult = { status: string; data: PriceCheckAnswer } & (
   | { isAvailable: true; bookingLink: string | undefined }
   | { isAvailable: false; message: string }
@@ -18,7 +18,7 @@ export function readPriceCheck(data: PriceCheckAnswer, room: HotelRoom | null | 
     return { isAvailable: false, status, data, message: 'Hotel is sold out for the selected dates and occupancy.' };
   }
   const newPrice = getPricing(data).total;
-  // Nobody is told that the room costs nothing now.
+  // A missing price must not look like a free room.
   if (!newPrice) throw new Error('The price check has brought no price');
   return { isAvailable: false, status, data, newPrice, oldPrice: room?.pricing.total ?? 0 };
 }

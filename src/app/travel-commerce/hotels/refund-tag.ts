@@ -3,7 +3,7 @@ import type { Day } from '../../core/model/hotels/hotel-record';
 import type { Penalties, PenaltyWindow, Ranges } from './penalty-windows';
 import { formatHotelTime, instantOf, isFullCost, isLost, mergePenaltyWindows, nightsBetween, startOfStay } from './penalty-windows';
 
-/** A few words on whether a room is refunded, with their colours. */
+/** A short label that says whether a room is refundable, with its colours. */
 export interface RefundTag {
   text: string;
   textColor: string;
@@ -34,7 +34,7 @@ export function buildRefundTag(
   return green(`${isPartial ? 'Partially refundable' : 'Refundable'} until ${until}`);
 }
 
-/** Whether the windows follow one another without a gap, from before the arrival into the stay. */
+/** Whether the windows run without a gap from before the arrival into the stay. */
 function reachesIntoStay(windows: PenaltyWindow[], checkIn: Day) {
   const [first, last] = [windows[0], windows.at(-1)];
   if (!first || !last) return false;

@@ -1,8 +1,8 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { wholeDollars } from '../../booking/results/fare-cards/whole-prices';
+import { wholeDollars } from '../../core/model/money/whole-prices';
 import type { HotelRoomPricing } from './hotel-rates';
 
-/** What a stay costs. What will be paid is the largest; an explanation may stand beside it. */
+/** The price of a stay. The total is the largest, and an explanation may be placed beside it. */
 @Component({
   selector: 'app-room-price',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -26,10 +26,10 @@ import type { HotelRoomPricing } from './hotel-rates';
 })
 export class RoomPrice {
   readonly pricing = input<HotelRoomPricing | null>();
-  /** The price is that of the cheapest of several rooms. */
+  /** Whether the price is that of the cheapest of several rooms. */
   readonly isFrom = input(false, { transform: booleanAttribute });
 
-  /** Nothing is shown of a room whose price isn't known. */
+  /** Undefined when the room's price is unknown, so that nothing is shown. */
   protected readonly price = computed(() => {
     const { baseRate = 0, total = 0, discountedTotal = 0 } = this.pricing() ?? {};
     if (baseRate <= 0 || total <= 0) return undefined;

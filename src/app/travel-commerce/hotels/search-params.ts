@@ -7,18 +7,18 @@ import { addDays } from './penalty-windows';
 
 export type SalesChannel = 'mobile_app' | 'mobile_web' | 'website';
 
-/** What hotels are searched by: where, when, for whom, and the filters. */
+/** The parameters of a hotel search: where, when, for whom, and the filters. */
 export interface HotelSearchParams {
   stationCode: string;
   stationCity: string;
   dates: { checkIn: Day; checkOut: Day };
   occupancy: HotelOccupancy;
   salesChannel: SalesChannel;
-  /** "all", or the id of a part of the town. */
+  /** "all", or the id of a region. */
   property?: string;
   amenities?: readonly string[];
   starRatings?: readonly number[];
-  /** Up to 10, where a hotel's rating goes up to 5. */
+  /** Up to 10, although a hotel's own rating goes up to 5. */
   minimumGuestRating?: number | null;
   minimumTotalPrice?: number | null;
   maximumTotalPrice?: number | null;
@@ -26,7 +26,7 @@ export interface HotelSearchParams {
 
 const ADULT = 18;
 
-/** Who stays, by their age today. Whoever has no birthday counts as an adult. */
+/** The guests of the trip by their age today. A guest without a birthday counts as an adult. */
 export function getAdultsAndChildrenByAgeFromBooking({ passengers }: Booking, now = new Date()): HotelOccupancy {
   const ageOf = (birthday: string | null | undefined) => (birthday ? ageOn(dayOf(now), dayOf(birthday)) : undefined);
   const guests = passengers.map(({ value }) => ageOf(value.info?.dateOfBirth) ?? ADULT);
@@ -37,12 +37,12 @@ export function getAdultsAndChildrenByAgeFromBooking({ passengers }: Booking, no
 
 const cityOf = (resources: PrimaryResources | null, station: string) => {
   const { locationDetails } = resources?.stations.values.find(({ stationCode }) => stationCode === station) ?? {};
-  // Several airports may serve one city, whose code is another one then.
+  // If several airports serve one city, the city has a code of its own.
   const cityCode = locationDetails?.cityCode ?? station;
   return resources?.cities.values.find((city) => city.cityCode === cityCode)?.shortName ?? '';
 };
 
-/** A stay at the trip's destination, from the arrival to the flight back; at least a night. */
+/** A stay at the trip's destination, from the arrival to the return flight, for at least one night. */
 export function defaultSearchParams(
   booking: Booking | null,
   resources: PrimaryResources | null,
@@ -63,11 +63,11 @@ export function defaultSearchParams(
   };
 }
 
-/** Whether as many adults stay, and children of the same ages. */
+/** Whether both have the same number of adults, and children of the same ages. */
 export const isSameOccupancy = (a: HotelOccupancy, b: HotelOccupancy) =>
   a.adultCount === b.adultCount && String(a.childrenAges) === String(b.childrenAges);
 
-/** Whether both searches are for the same place, nights and guests: their results can stand for each other, but for the filters. */
+/** Whether both searches are for the same place, nights and guests, so that they differ only in their filters. */
 export const isSameStay = (a: HotelSearchParams, b: HotelSearchParams) =>
   a.stationCode === b.stationCode &&
   a.dates.checkIn === b.dates.checkIn &&

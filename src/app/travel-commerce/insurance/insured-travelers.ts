@@ -24,7 +24,7 @@ const userMatchesTraveler = (user: User | null, { name, info }: Passenger) =>
   user.profile.lastName === name?.last &&
   dayIn(user.profile.birthdate) === dayIn(info?.dateOfBirth);
 
-/** Everybody who flies. The policy is made out to the signed-in traveller, or to the first adult where they stay at home. */
+/** Everybody on the trip. The policy is in the name of the signed-in traveller, or of the first adult if the traveller isn't on the trip. */
 export function getInsuredIndividuals(
   booking: Booking,
   {

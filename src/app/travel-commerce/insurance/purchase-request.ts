@@ -4,7 +4,7 @@ import type { InsuranceRequestData } from './quote-request';
 import { createBaseRequest } from './quote-request';
 import type { InsuranceAddress } from './us-state-address';
 
-/** An offer of the insurer's. Its codes go back as they came. */
+/** An offer from the insurer. Its codes are sent back unchanged. */
 export interface InsuranceQuote {
   productCode?: string | null;
   planCode?: string | null;
@@ -21,7 +21,7 @@ function addressOf({ address }: PaymentInfo): InsuranceAddress {
 
 const joined = (...names: unknown[]) => names.filter(Boolean).join(' ');
 
-/** The holder's name; where it wasn't typed, the stored card has it as JSON or as it is. */
+/** The cardholder's name. If it wasn't typed, the stored card has it as JSON or as plain text. */
 export function cardHolderNameOf({ name, accountName }: PaymentInfo) {
   const typed = joined(name?.first, name?.last);
   if (typed.length > 2) return typed;
@@ -29,7 +29,7 @@ export function cardHolderNameOf({ name, accountName }: PaymentInfo) {
   return stored ? joined(stored['first'], stored['last']) : (accountName ?? '');
 }
 
-/** Holds the card: it is sent, and never kept or reported. */
+/** Contains the card, so it is only sent, and never stored or reported. */
 export function createPurchaseRequest(payment: PaymentInfo, recordLocator: string, quote: InsuranceQuote, data: InsuranceRequestData) {
   const address = addressOf(payment);
   const { benefitCode, planCode, quoteId, basePremium, totalPremium } = quote;

@@ -27,7 +27,7 @@ const data = (more: Partial<InsuranceRequestData> = {}): InsuranceRequestData =>
   ...more,
 });
 
-it('insures what is paid in money for the flights, the dearest guests first', () => {
+it('insures the amount paid for the flights in money, the most expensive guests first', () => {
   const { insuredAmount, insuredIndividuals } = createBaseRequest(data());
   expect(insuredAmount).toBe(450);
   expect(insuredIndividuals.map(({ travelerInsuredAmount }) => travelerInsuredAmount)).toEqual([0, 300, 150]);
@@ -35,7 +35,7 @@ it('insures what is paid in money for the flights, the dearest guests first', ()
 
 it.each([
   ['the signed-in guest', { profile: { id: '1', firstName: 'Ben', lastName: 'Kline', birthdate: '1985-07-09' } }, 'Ben'],
-  ['the first adult when the traveller stays at home', { profile: { id: '1', firstName: 'Zoe', lastName: 'Kline' } }, 'Ada'],
+  ['the first adult when the traveller isn’t on the trip', { profile: { id: '1', firstName: 'Zoe', lastName: 'Kline' } }, 'Ada'],
 ])('makes the policy out to %s', (_, user, firstName) => {
   const { insuredIndividuals } = createBaseRequest(data({ user: { id: '1', ...user } satisfies User }));
   const primary = insuredIndividuals.filter(({ primaryInsured }) => primaryInsured);
@@ -47,7 +47,7 @@ it.each([
   [24, false],
   [26, true],
 ])('insures a flight that leaves in %i hours: %s', (hours, isInTime) => {
-  // 10 AM in Denver, where the clock is six hours behind.
+  // 10 AM in Denver, six hours behind UTC.
   const departure = Date.parse('2027-05-01T16:00:00Z');
   const leg = aLeg({ designator: { departure: '2027-05-01T10:00:00' }, legInfo: { departureTimeVariant: -360 } });
   const booking = aBooking({ journeys: [aJourney({ segments: [aSegment({ legs: [leg] })] })] });

@@ -8,15 +8,15 @@ import type { InsuredTraveler } from './insured-travelers';
 import { getInsuredIndividuals } from './insured-travelers';
 import type { InsuranceAddress } from './us-state-address';
 
-/** What a quote depends on. */
+/** The data that a quote depends on. */
 export interface InsuranceRequestData {
   booking: Booking;
   tcOrder: TravelCommerceOrder | null;
-  /** What points and flight credits pay, in dollars. */
+  /** The amount paid with points and flight credits, in dollars. */
   appliedPoints: number;
   /** Null outside the states where the insurer sells. */
   address: InsuranceAddress | null;
-  /** Where the policy goes. */
+  /** The address that the policy is sent to. */
   email: string | null;
   user: User | null;
 }
@@ -54,7 +54,7 @@ export function createBaseRequest(data: InsuranceRequestData): QuoteAttributes {
   };
 }
 
-/** Whether the insurer takes such a trip: at home, paid in money, and not about to leave. */
+/** Whether the insurer covers the trip: it must be domestic, paid for in money, and not about to leave. */
 export function isInsurable({ booking, address }: InsuranceRequestData, insuredAmount: number, now = Date.now()) {
   const leg = booking.journeys[0]?.segments[0]?.legs[0];
   const departure = Date.parse(localTimeToUtc(leg?.designator.departure, leg?.legInfo?.departureTimeVariant));

@@ -43,7 +43,7 @@ async function start({ flags = new TestFlags(), destination = 'LAS' } = {}) {
   return { airline, service, store, told, expectOffer };
 }
 
-/** Pays the flight, then protects it, as the payment does from the press on. */
+/** Pays for the flight and then for its protection, as the payment page does. */
 async function pay(service: TcInsuranceService, card = aCard()) {
   const store = TestBed.inject(StoreService);
   store.commitUnderWay.next(true);
@@ -55,7 +55,7 @@ async function pay(service: TcInsuranceService, card = aCard()) {
   return { outcome, recordLocator };
 }
 
-it('buys the offer on show for the flight that was paid', async () => {
+it('buys the displayed offer for the flight that was paid for', async () => {
   const { airline, service, store, told, expectOffer } = await start();
   await expectOffer(true);
   const { totalAmount } = store.snapshot().booking!.breakdown!;
@@ -91,7 +91,7 @@ it('buys nothing that the page no longer offers', async () => {
   expect(await airline.calls('purchase')).toEqual([]);
 });
 
-it('ends well without an answer, and says that nobody knows yet', async () => {
+it('doesn’t fail when the answer is lost, and says that the outcome isn’t known yet', async () => {
   const { airline, service, told, expectOffer } = await start();
   await expectOffer(true);
   service.isPurchasingInsurance = true;
@@ -101,7 +101,7 @@ it('ends well without an answer, and says that nobody knows yet', async () => {
   expect(told()).toEqual([outcome]);
 });
 
-it('tells the insurer’s refusal in its own words, and reports no card, name or birthday', async () => {
+it('shows the insurer’s refusal in its own words, and reports no card, name or birthday', async () => {
   const { airline, service, told, expectOffer } = await start();
   await expectOffer(true);
   service.isPurchasingInsurance = true;
@@ -111,7 +111,7 @@ it('tells the insurer’s refusal in its own words, and reports no card, name or
   expect(JSON.stringify(airline.reports)).not.toMatch(/4000000000000051|987|2031|Kline|1990/);
 });
 
-it('keeps the offer as it is while the traveller pays, and asks again when that led to no booking, and after a reset', async () => {
+it('keeps the offer while the traveller pays, and requests a new one if that leads to no booking, and after a reset', async () => {
   const { airline, service, store, expectOffer } = await start();
   await expectOffer(true);
   const before = service.totalPremium()!;
@@ -130,7 +130,7 @@ it('keeps the offer as it is while the traveller pays, and asks again when that 
   expect(await asked()).toBe(3);
 });
 
-it('offers nothing to somebody outside the states, nor on a flight abroad', async () => {
+it('offers nothing to travellers outside the US states, or on a flight abroad', async () => {
   const { airline, service, store, expectOffer } = await start();
   await expectOffer(true);
   store.billingAddressSubject.next({ countryCode: 'US', line1: '1 Calle', line2: null, city: 'San Juan', state: 'PR', zip: '00901' });
@@ -142,7 +142,7 @@ it('offers nothing to somebody outside the states, nor on a flight abroad', asyn
   expect([(await airline.calls('quote')).length, (await abroad.airline.calls('quote')).length]).toEqual([1, 0]);
 });
 
-it('takes the insurer’s own page with the offer where that is switched on', async () => {
+it('loads the insurer’s own page with the offer when that is switched on', async () => {
   const { service, airline } = await start({ flags: new TestFlags({ [FeatureFlag.AigOptimization]: true }) });
   const quotes: unknown[] = [];
   service.optimizationQuote$.subscribe((quote) => quotes.push(quote));

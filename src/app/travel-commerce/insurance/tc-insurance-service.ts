@@ -40,7 +40,7 @@ import type { InsuranceRequestData, QuoteAttributes } from './quote-request';
 import { createBaseRequest, isInsurable } from './quote-request';
 import { completeAddress, usStateAddress } from './us-state-address';
 
-/** An offer that brings the insurer's own page along. */
+/** An offer that includes the insurer's own page. */
 export interface OptimizationQuote extends InsuranceQuote {
   html?: string | null;
   variant?: string | null;
@@ -50,7 +50,7 @@ export interface OptimizationQuote extends InsuranceQuote {
 const { TravelInsuranceService, TravelInsurancePayment } = VexaServiceName;
 const PUBLIC = { withAuth: false, isPublic: true, graphPath: true };
 
-/** How long an amount or address must stand still before a price is asked for. */
+/** How long an amount or address must stay unchanged before the app requests a price. */
 const PAUSE_MILLIS = 250;
 
 const REFUSED = 'Trip protection couldn’t be added to your trip.';
@@ -60,7 +60,7 @@ const isOptimization = (quote: InsuranceQuote | null): quote is OptimizationQuot
 
 const settled = <T>(source: Observable<T>) => source.pipe(debounceTime(PAUSE_MILLIS), distinctUntilChanged());
 
-/** Offers trip protection for a new booking, and buys it once the flight is paid. */
+/** Offers trip protection for a new booking, and buys it once the flight is paid for. */
 @Injectable({ providedIn: 'root' })
 export class TcInsuranceService {
   private readonly api = inject(VexaApiService);
@@ -70,11 +70,11 @@ export class TcInsuranceService {
   private readonly extras = inject(ChosenExtras);
 
   private readonly isWanted = signal(false);
-  /** Whether the traveller has said yes at all; the payment page takes it back. */
+  /** Whether the traveller has ever chosen insurance. The payment page resets it. */
   readonly hasEverSelectedInsurance = signal(false);
-  /** The offer that stands, and the only one that can be bought. */
+  /** The current offer, which is the only one that can be bought. */
   private readonly accepted = signal<InsuranceQuote | null>(null);
-  /** In dollars; nothing without an offer. */
+  /** In dollars; undefined without an offer. */
   readonly totalPremium = computed(() => (this.accepted() ? Number(this.accepted()!.totalPremium) : undefined));
   private readonly amount = signal<number | undefined>(undefined);
   readonly insuredAmount = this.amount.asReadonly();
@@ -98,8 +98,8 @@ export class TcInsuranceService {
   ]).pipe(map(() => this.readData()));
 
   /**
-   * The offer as it follows the trip, the points applied and the address, as long as somebody listens. While the traveller pays it stands
-   * still; when that leads to no booking it is asked for anew.
+   * The current offer, which follows the trip, the applied points and the address as long as it has subscribers. It doesn't change while
+   * the traveller pays. If that leads to no booking, a new one is requested.
    */
   private readonly offer$ = this.resets.pipe(
     startWith(undefined),
@@ -132,7 +132,7 @@ export class TcInsuranceService {
     this.tellPremium();
   }
 
-  /** Begins afresh, with a new offer for whoever listens. */
+  /** Starts afresh, and requests a new offer for current subscribers. */
   resetService() {
     this.amount.set(undefined);
     this.isWanted.set(false);
@@ -161,8 +161,8 @@ export class TcInsuranceService {
   }
 
   /**
-   * Buys the offer that stands now, if the traveller has said yes, for the flight that is paid under `recordLocator`. It never fails: it
-   * delivers what the traveller was told, or nothing when all is well.
+   * Buys the current offer for the flight paid for under `recordLocator`, if the traveller has chosen insurance. Never fails: it emits the
+   * message that the traveller was shown, or null if all went well.
    */
   purchase(payment: PaymentInfo, recordLocator: string): Observable<string | null> {
     const quote = this.isWanted() ? this.accepted() : null;
@@ -201,7 +201,7 @@ export class TcInsuranceService {
     };
   }
 
-  /** Nothing for a booking that is made already: what was bought with it stands. */
+  /** Emits nothing for a committed booking, which keeps the insurance it was bought with. */
   private askFor(data: InsuranceRequestData): Observable<InsuranceQuote | null> {
     if (data.booking.recordLocator) return EMPTY;
     const request = createBaseRequest(data);
@@ -240,7 +240,7 @@ function emailOf(user: User | null): string | null {
   return typed?.email ?? user?.profile.emails?.[0]?.address ?? null;
 }
 
-/** The insurer's own words where it has refused. */
+/** The message for a failed purchase, in the insurer's own words if it has refused. */
 function wordsFor(failure: unknown) {
   const { code, message } = errorEntryOf(failure);
   if (isOutcomeOpen(failure)) return OPEN;

@@ -1,7 +1,7 @@
 import type { BillingAddress } from '../../core/model/booking/purchase';
 import { findRegion, RegionType } from '../../core/model/forms/address-regions';
 
-/** An address as the insurer takes it. */
+/** An address in the insurer's format. */
 export interface InsuranceAddress {
   street1?: string | null;
   street2?: string | null;
@@ -11,7 +11,7 @@ export interface InsuranceAddress {
   postalCode?: string | null;
 }
 
-/** Stands for an address that isn't complete yet, so that there is a price early on. */
+/** Used until the address is complete, so that there is a price early on. */
 const defaultAddress: BillingAddress = {
   line1: '123 Main St',
   line2: 'STE 100',
@@ -26,7 +26,7 @@ export const completeAddress = (address: BillingAddress): BillingAddress => {
   return state && countryCode && city && line1 && (zip?.length ?? 0) >= 5 ? address : defaultAddress;
 };
 
-/** The insurer sells in the states of the United States alone: nothing for a territory, or another country. */
+/** The insurer sells only in the states of the United States. Null for a territory, or another country. */
 export function usStateAddress({ line1, line2, city, state, countryCode, zip }: BillingAddress): InsuranceAddress | null {
   const region = countryCode === 'US' ? findRegion(state, countryCode) : undefined;
   if (region?.type !== RegionType.State) return null;

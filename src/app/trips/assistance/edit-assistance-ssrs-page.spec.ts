@@ -27,7 +27,7 @@ interface Input {
   manifestComment?: string;
 }
 
-/** Ada and Ben Kline have a trip, and edit their assistance. */
+/** Opens the page on which Ada and Ben Kline edit the assistance for their trip. */
 async function start() {
   const airline = new TestAirline();
   pollQuickly(airline);
@@ -79,7 +79,7 @@ async function start() {
 
 const tripPage = /^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/;
 
-it('commits what was written, also when the first commit was refused, and reports nothing of it', async () => {
+it('commits the changes, also after a first refusal, and reports no personal details', async () => {
   const { airline, router, told, press, write, sent, commits } = await start();
   await press('Other Medical Disability', 1);
   write(NOTE);
@@ -96,7 +96,7 @@ it('commits what was written, also when the first commit was refused, and report
   expect((await commits()).map(({ manifestComment }) => manifestComment)).toEqual([1, 2].map(() => `BEN KLINE: ${NOTE}`));
 });
 
-it('commits what was written before a reload', async () => {
+it('commits changes that were saved before a reload', async () => {
   const { airline, told, open, press, commits } = await start();
   await press('Service Animal');
   await airline.trouble({ operation: 'commitBookingV2', code: 'X1' });
@@ -108,7 +108,7 @@ it('commits what was written before a reload', async () => {
   expect(await commits()).toHaveLength(2);
 });
 
-it('asks once though the answer is lost, and reports nothing of it', async () => {
+it('requests a service only once when the answer was lost, and reports no personal details', async () => {
   const { airline, told, press, write, sent, router } = await start();
   await press('Other Medical Disability');
   write(NOTE);
@@ -121,7 +121,7 @@ it('asks once though the answer is lost, and reports nothing of it', async () =>
   expect(await sent('addSsrs')).toHaveLength(1);
 });
 
-it('lets nobody ask for what is not offered, and takes off what was', async () => {
+it('disables services that are not offered, but lets guests remove the ones they have', async () => {
   const { airline, told, open, press, text, box, sent, commits, router } = await start();
   await press('Service Animal');
   await airline.trouble({ operation: 'commitBookingV2', code: 'X1' });
@@ -151,7 +151,7 @@ it('lets nobody ask for what is not offered, and takes off what was', async () =
   expect([await sent('removeSsrs'), await commits()].map(({ length }) => length)).toEqual([1, 1]);
 });
 
-it('sends nothing incomplete', async () => {
+it('doesn’t send incomplete requests', async () => {
   const { press, text, sent, router } = await start();
   await press('Mobility Support');
   await press('Other Medical Disability');
@@ -163,7 +163,7 @@ it('sends nothing incomplete', async () => {
   expect([router.url.split('?')[0], await sent('addSsrs')]).toEqual([path, []]);
 });
 
-it('says what is missing when the only help with getting around is taken off, and takes off all of it', async () => {
+it('requires another option when the only mobility service is unticked, and lets guests remove mobility support as a whole', async () => {
   const { airline, told, open, press, text, sent, router } = await start();
   await press('Mobility Support');
   await press('Short Distances');
@@ -181,14 +181,14 @@ it('says what is missing when the only help with getting around is taken off, an
   expect(await sent('removeSsrs')).toHaveLength(1);
 });
 
-it('leads back to the trip without a commit when nothing was changed', async () => {
+it('opens the trip without a commit when nothing was changed', async () => {
   const { told, press, commits, router } = await start();
   await press('Save Changes');
   await vi.waitFor(() => expect(router.url).toMatch(tripPage));
   expect([told, await commits()]).toEqual([[], []]);
 });
 
-it('offers another try when the offers can not be read', async () => {
+it('lets the traveller try again when the offers can’t be read', async () => {
   const { airline, open, press, text } = await start();
   await airline.trouble({ operation: 'ssrAvailability', status: 503 });
   await open();

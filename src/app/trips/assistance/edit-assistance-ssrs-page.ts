@@ -18,7 +18,7 @@ import { Sky } from '../../ui/sky/sky';
 import { EditBookingService, NOT_SAVED } from './edit-booking-service';
 import { SpecialAssistanceEditComponent } from './special-assistance-edit';
 
-/** Lets the guests of a booked trip ask for assistance, or change what they have asked for. */
+/** Lets the guests of a booked trip request assistance or change their requests. */
 @Component({
   selector: 'app-edit-assistance-ssrs',
   imports: [ButtonsLoading, ButtonsPrimary, IonContent, LoadFailure, Skeleton, Sky, SpecialAssistanceEditComponent, TopNavbar],
@@ -34,7 +34,7 @@ import { SpecialAssistanceEditComponent } from './special-assistance-edit';
             [redirectUri]="url()"
           />
         </app-sky>
-        <div class="page-column flex flex-col gap-3" [inert]="isSaving()">
+        <div class="page-column flex flex-col gap-3">
           @switch (state()) {
             @case ('ready') {
               <shared-feature-special-assistance-edit [passengers]="passengers()" (saveChanges)="save()" />
@@ -72,7 +72,7 @@ export class EditAssistanceSsrsPage {
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
 
-  /** With its query. A kept page meets one after the other. */
+  /** Includes the query. The outlet keeps the page alive, so it may show one trip after another. */
   protected readonly url = signal(this.router.url);
   protected readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
@@ -88,7 +88,7 @@ export class EditAssistanceSsrsPage {
   private readonly writes = pageWrites();
   protected readonly isSaving = this.writes.isBusy;
 
-  /** Where back leads without a page behind this one, and whoever came for a trip that isn't here. */
+  /** The address for the back button if there is no page before this one, and for a traveller whose trip isn't in the session. */
   protected wayOut() {
     return wayOutOf(this.url(), this.store.snapshot().booking);
   }

@@ -7,12 +7,12 @@ import { SpecialAssistanceService } from '../../booking/assistance/special-assis
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { nextStep } from '../../core/navigation/flow';
-import { FreeCommit } from '../finished-change/free-commit';
+import { FreeCommit } from '../../booking/free-commit/free-commit';
 
-/** The page's words for whatever fails. */
+/** The message for any failure on the page. */
 export const NOT_SAVED = 'An error occurred while trying to save your changes. Please try again later.';
 
-/** Writes the assistance for a booked trip, and knows where the traveller goes from there. */
+/** Saves the assistance for a booked trip, and opens the next page. */
 @Injectable({ providedIn: 'root' })
 export class EditBookingService {
   private readonly assistance = inject(SpecialAssistanceService);
@@ -20,16 +20,16 @@ export class EditBookingService {
   private readonly freeCommit = inject(FreeCommit);
   private readonly router = inject(Router);
 
-  /** Delivers the booking with what the guests want. How much of a failed try has arrived, the airline knows: it is asked before, too. */
+  /** Saves the guests' requests and emits the changed booking. Reads the booking first, because a failed try may have saved some of them. */
   save(): Observable<Booking> {
     return this.readBooking().pipe(
       concatMap((booking) => this.assistance.saveAssistanceSsrs(booking)),
-      // Notes are written beside everything else: the last answer may be the older one.
+      // Notes are saved in parallel with the rest, so the last answer may not be the latest booking.
       concatMap(() => this.readBooking()),
     );
   }
 
-  /** Leads on from the saved booking. Whether another page shows then. */
+  /** Opens the next page for the saved booking. Resolves with whether that has succeeded. */
   async handleSaveChanges(saved: Booking, committed: Booking): Promise<boolean> {
     const step = nextStep(this.router.url, { balanceDue: saved.breakdown?.balanceDue ?? 0 });
     if (typeof step === 'object') return this.router.navigate([step.route], { queryParamsHandling: 'preserve' });
@@ -38,7 +38,7 @@ export class EditBookingService {
     return this.freeCommit.finish({ refused: NOT_SAVED, before: committed, manifestComment });
   }
 
-  /** What was written stays a change until it is committed, also after a commit that failed and after a reload. */
+  /** Compares with the committed booking, so that saved requests still count as changes after a failed commit or a reload. */
   private hasChanges(saved: Booking, committed: Booking) {
     const changes = getAssistanceChanges(getBookedAssistance(committed), getBookedAssistance(saved));
     return Object.values(changes).some((ssrs: unknown[]) => ssrs.length > 0);

@@ -6,7 +6,7 @@ import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion
 import type { Passenger } from '../../core/model/booking/booking';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
 
-/** The assistance of all guests, judged as a whole when it is sent off. */
+/** The assistance of all guests in one form, which is validated as a whole. */
 @Component({
   selector: 'shared-feature-special-assistance-edit',
   imports: [ReactiveFormsModule, ScrollToInvalidControl, SpecialAssistanceComponent],
@@ -36,7 +36,7 @@ export class SpecialAssistanceEditComponent {
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
 
   readonly passengers = input.required<readonly Passenger[]>();
-  /** All that is asked for is complete. */
+  /** Emits when the form is complete. */
   readonly saveChanges = output();
 
   protected readonly parentForm = new FormGroup({});
@@ -49,7 +49,7 @@ export class SpecialAssistanceEditComponent {
   private canSubmit(): boolean {
     if (this.parentForm.invalid) return false;
     if (this.assistance.validateSubOptions()) return true;
-    // The mark needs a moment to appear.
+    // The error mark takes a moment to appear.
     setTimeout(() => this.element.querySelector('.mobility-invalid')?.scrollIntoView({ behavior: this.behavior, block: 'center' }), 100);
     return false;
   }

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { CheckCircleSolid } from '../../ui/icons/check-circle-solid';
 import type { LineStop } from './alternate-flight-display';
 
-/** One flight with its times and stops. Where flights are chosen, all of it is the button. */
+/** One flight with its times and stops. On the selection page, the whole card is a button. */
 @Component({
   selector: 'shared-alternate-flight-card',
   imports: [CheckCircleSolid, NgTemplateOutlet],

@@ -3,7 +3,7 @@ import { formatDateTime } from '../../core/model/time/station-time';
 import { distanceFromCurrentFlight } from './alternate-flight-display';
 import { EmptyCalendar } from './empty-calendar';
 
-/** When a flight leaves, and how far that lies from the flight that is given up. */
+/** When a flight leaves, and how long before or after the current flight that is. */
 @Component({
   selector: 'shared-alternate-flight-date',
   imports: [EmptyCalendar],

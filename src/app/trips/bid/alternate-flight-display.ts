@@ -3,10 +3,10 @@ import { getLayoverTimesFromJourney } from '../../core/flight-status/flight-dura
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
 import type { AlternateJourney } from './alternate-flights';
 
-/** A station or a stop on the line of a flight. */
+/** A station or stop on the line that represents a flight. */
 export interface LineStop {
   primary: string;
-  /** In small below it. */
+  /** Smaller text below. */
   secondary: string;
 }
 
@@ -26,9 +26,9 @@ const UNITS = [
   ['minute', 1],
 ] as const;
 
-/** How far a departure lies from the one that is given up, in the largest whole unit. */
+/** The time between a departure and the current flight's, in the largest whole unit. */
 export function distanceFromCurrentFlight(newDeparture: string, currentDeparture: string) {
-  // By the clock of the station that both leave from, whichever clock the device has.
+  // Both flights leave from the same station, so its local time is compared, whatever the device's time zone is.
   const minutes = (Date.parse(localTimeToUtc(newDeparture)) - Date.parse(localTimeToUtc(currentDeparture))) / 60_000;
   if (Number.isNaN(minutes)) return '';
   for (const [unit, length] of UNITS) {

@@ -7,7 +7,7 @@ import { AlternateFlightDate } from './alternate-flight-date';
 import { lineBreakdown } from './alternate-flight-display';
 import type { AlternateJourney } from './alternate-flights';
 
-/** A flight that can be taken in place of an oversold one. */
+/** A flight that guests can take instead of an oversold one. */
 @Component({
   selector: 'shared-alternate-flight',
   imports: [AlternateFlightCard, AlternateFlightDate],

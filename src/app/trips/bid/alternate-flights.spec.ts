@@ -11,8 +11,8 @@ const keysOf = (journeys: AlternateJourney[]) => journeys.map(({ journeyKey }) =
 describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) => {
   beforeEach(() => vi.stubEnv('TZ', zone));
 
-  it('offers what still leaves, and not the flight that is given up', () => {
-    // Denver lies six hours behind Greenwich.
+  it('offers flights that haven’t left yet, except the current one', () => {
+    // Denver is six hours behind UTC.
     const found = [journey('own', '2024-05-01T12:00:00'), journey('gone', '2024-05-01T09:59:00'), journey('later', '2024-05-01T10:01:00')];
     const trips = [
       { journeysAvailableByMarket: { 'DEN|TPA': found, 'DEN|MCO': [journey('elsewhere', '2024-05-01T12:00:00')] } },
@@ -30,12 +30,12 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     ['2024-05-01T10:45:00', '45 minutes after current flight'],
     ['2024-05-01T08:00:00Z', '2 hours before current flight'],
     ['2024-05-01T10:00:00', 'Same time as current flight'],
-  ])('tells how far a departure at %s lies', (departure, told) => {
+  ])('shows how far away a departure at %s is', (departure, told) => {
     expect(distanceFromCurrentFlight(departure, '2024-05-01T10:00:00')).toBe(told);
   });
 });
 
-it('groups other days as a whole, and its own day by departure', () => {
+it('groups flights on other days by day, and flights on the same day by departure', () => {
   const departures = ['05-02T08:00', '05-01T18:00', '05-02T07:00', '05-01T12:00', '05-01T18:00', '04-30T22:00'];
   const groups = alternateFlightsByDate(
     departures.map((departure, i) => journey(String(i), `2024-${departure}:00`)),
@@ -44,7 +44,7 @@ it('groups other days as a whole, and its own day by departure', () => {
   expect(groups.map(([, journeys]) => keysOf(journeys))).toEqual([['5'], ['3'], ['1', '4'], ['0', '2']]);
 });
 
-it('names every stop on the way, with the time for changing planes', () => {
+it('shows every stop, with the connection time when guests change planes', () => {
   const leg = (origin: string, destination: string, departureTimeUtc: string, arrivalTimeUtc: string) =>
     aLeg({ designator: { origin, destination }, legInfo: { departureTimeUtc, arrivalTimeUtc } });
   const through = [leg('DEN', 'AUS', '2024-05-01T10:00', '2024-05-01T12:00'), leg('AUS', 'ATL', '2024-05-01T13:00', '2024-05-01T15:00')];

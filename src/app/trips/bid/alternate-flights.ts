@@ -5,7 +5,7 @@ import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
 /** A flight that guests of an oversold one may take instead. */
 export type AlternateJourney = Omit<AvailabilityJourney, 'fares'>;
 
-/** The flights of each day stand under the stations between which they fly. */
+/** Contains the flights of each day, listed by the pair of stations between which they fly. */
 export interface AlternateResult {
   trips?: { journeysAvailableByMarket?: Partial<Record<string, AlternateJourney[] | null>> | null }[] | null;
 }
@@ -13,7 +13,7 @@ export interface AlternateResult {
 const leavesAt = ({ designator, segments }: AlternateJourney) =>
   Date.parse(localTimeToUtc(designator.departure, getTimeVariant(segments[0]?.legs[0], true)));
 
-/** What can still be taken, in the airline's order: neither the flight that is given up nor one that has left. */
+/** The flights that can still be taken, in the airline's order, without the current one and those that have left. */
 export function alternateJourneys(results: readonly AlternateResult[] | null | undefined, givenUp: readonly unknown[], now = Date.now()) {
   return (results?.[0]?.trips ?? [])
     .flatMap(({ journeysAvailableByMarket }) => Object.values(journeysAvailableByMarket ?? {})[0] ?? [])
@@ -22,7 +22,7 @@ export function alternateJourneys(results: readonly AlternateResult[] | null | u
 
 const dayOf = (time: string) => time.split('T')[0]!;
 
-/** By day; on the day of the flight that is given up, each departure stands for itself. */
+/** Groups the flights by day. On the current flight's day, each departure time is a group of its own. */
 export function alternateFlightsByDate(journeys: readonly AlternateJourney[], currentDeparture: string): [string, AlternateJourney[]][] {
   const groups = new Map<string, AlternateJourney[]>();
   for (const journey of journeys) {

@@ -8,11 +8,11 @@ it.each([
   [150, [1], [150]],
   [100, [1.1], [110]],
   [0, [1, 2], []],
-])('offers for a seat of $%d, %j times in full tens', (base, multipliers, offered) => {
+])('offers multiples of a seat’s price of $%d, rounded up to full tens: %j', (base, multipliers, offered) => {
   expect(compensationOptions(base, multipliers)).toEqual(offered);
 });
 
-it('counts what each guest paid for the flight alone, and of one flight only its part', () => {
+it('counts each guest’s price for the flight without extras, and for a single segment only its share', () => {
   const charge = (amount: number) => [{ amount, type: ServiceChargeType.FarePrice }];
   const fares = (amount: number) => [{ passengerFares: [{ passengerType: 'ADT', serviceCharges: charge(amount) }] }];
   const first = aSegment({ segmentKey: 'first', flightReference: 'first', fares: fares(100) });

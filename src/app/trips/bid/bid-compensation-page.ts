@@ -4,7 +4,7 @@ import { pageVisits } from '../../ui/page/page-visits';
 import { BidCompensation } from './bid-compensation';
 import { BidFrame } from './bid-frame';
 
-/** The second page of a bid: for what. */
+/** The second page of a bid, on which guests choose the amount. */
 @Component({
   selector: 'app-bid-compensation',
   imports: [BidCompensation, BidFrame, IonContent],

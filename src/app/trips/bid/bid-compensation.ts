@@ -19,7 +19,7 @@ const HIGHEST_CUSTOM_BID = 1000;
 const nanCheck = ({ value }: AbstractControl<number | null>) => (Number.isNaN(value) ? { nan: true } : null);
 const ofCustomAmount = [Validators.required, nanCheck, Validators.min(LOWEST_BID)];
 
-/** What each guest asks for the seat: an amount offered, or one of their own. */
+/** Asks how much each guest wants for the seat: one of the offered amounts, or a custom one. */
 @Component({
   selector: 'shared-bid-compensation-page',
   imports: [BidIntro, FormInputV3Directive, FormLabelV3Directive, MaskitoDirective, RadioInput, ReactiveFormsModule, UnmaskHandler],
@@ -68,7 +68,7 @@ export class BidCompensation {
     void this.bids.placeBid(amount ?? 0, offered);
   }
 
-  /** Who comes back finds the amount chosen before. */
+  /** Restores the amount that was chosen before when the traveller comes back. */
   private takeUpChoice() {
     const amount = this.bids.overcapacityConfig?.bidCompensation;
     if (!amount) return;

@@ -6,7 +6,7 @@ import { BidConfirm } from './bid-confirm';
 import { BidFrame } from './bid-frame';
 import { OvercapacityService } from './overcapacity-service';
 
-/** The third page of a bid, which hands it in. */
+/** The third page of a bid, which submits it. */
 @Component({
   selector: 'app-bid-confirm',
   imports: [BidConfirm, BidFrame, IonContent],

@@ -8,7 +8,7 @@ import { AlternateFlight } from './alternate-flight';
 import { BidIntro } from './bid-intro';
 import { OvercapacityService } from './overcapacity-service';
 
-/** The bid as it will be handed in, and what guests must know of it. */
+/** Summarises the bid before it is submitted, with what guests have to know about it. */
 @Component({
   selector: 'shared-bid-confirm-page',
   imports: [AlternateFlight, BidIntro, CheckboxInput, FormCheckboxV3, ReactiveFormsModule],

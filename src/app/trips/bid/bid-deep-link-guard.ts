@@ -21,7 +21,10 @@ import { OvercapacityService } from './overcapacity-service';
 
 const HOME = '/';
 
-/** Begins a bid from a link that names a trip, a guest and a flight. Without all of that, the page shows what is in hand. */
+/**
+ * Starts a bid from a link with a confirmation code, a last name and a flight. An address that only has a journey continues the bid in
+ * hand.
+ */
 export const bidDeepLinkGuard: CanActivateFn = (route, state) => {
   const { recordLocator, lastName, flight, journeyKey } = route.queryParams as Partial<Record<string, string>>;
   const [router, prefix] = [inject(Router), inject(ROUTE_PREFIX)];

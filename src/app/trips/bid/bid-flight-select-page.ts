@@ -4,7 +4,7 @@ import { pageVisits } from '../../ui/page/page-visits';
 import { BidFlightSelect } from './bid-flight-select';
 import { BidFrame } from './bid-frame';
 
-/** The first page of a bid: which flight it shall be instead. */
+/** The first page of a bid, on which guests choose another flight. */
 @Component({
   selector: 'app-bid-flight-select',
   imports: [BidFlightSelect, BidFrame, IonContent],
@@ -12,7 +12,7 @@ import { BidFrame } from './bid-frame';
   template: `
     <ion-content>
       <app-bid-frame headerTitle="Select an Alternate Flight" [canContinue]="!!choice()?.canContinue()" (continued)="choice()?.continue()">
-        <!-- Each visit begins anew: the page is kept, and the next bid is for another flight. -->
+        <!-- Created again for each visit, because the outlet keeps the page alive and the next bid may be for another flight. -->
         @if (isShown()) {
           <shared-bid-flight-select-page [showTitle]="false" />
         }

@@ -11,7 +11,7 @@ import { alternateFlightsByDate } from './alternate-flights';
 import { BidIntro } from './bid-intro';
 import { OvercapacityService } from './overcapacity-service';
 
-/** The flights that guests may take instead of theirs, by day. */
+/** Lists the flights that guests can take instead of theirs, by day. */
 @Component({
   selector: 'shared-bid-flight-select-page',
   imports: [AlternateFlight, BidIntro, LoadFailure, ReactiveFormsModule, Spinner],
@@ -60,7 +60,7 @@ export class BidFlightSelect {
     if (selectedFlight) void this.bids.selectFlight(selectedFlight, this.load.value()!.length);
   }
 
-  /** Who comes back finds the flight chosen before, if it still flies. */
+  /** Restores the flight that was chosen before when the traveller comes back, if it is still available. */
   private takeUpChoice(journeys: readonly AlternateJourney[]) {
     const before = this.bids.overcapacityConfig?.alternateFlight?.journeyKey;
     this.flightSelectForm.setValue({ selectedFlight: journeys.find(({ journeyKey }) => journeyKey === before) ?? null });

@@ -1,6 +1,6 @@
 import { BidCompensationPaths, CheckInPaths } from '../../core/navigation/paths';
 
-/** What differs between the two places from which guests bid. Its pages are the same. */
+/** The differences between a bid from My Trips and one from check-in. Both use the same pages. */
 export interface BidFlow {
   flightSelect: string;
   compensation: string;
@@ -8,7 +8,7 @@ export interface BidFlow {
   success: string;
   exitText: string;
   successText: string;
-  /** Element and detail, as analytics knows the way out. */
+  /** The element and detail that are reported to analytics when guests leave the bid. */
   exitClick: [string, string];
   failureText: string;
   failureConfirmText: string;
@@ -40,5 +40,5 @@ const fromCheckIn: BidFlow = {
 
 export const isAmongTrips = (url: string) => url.includes('my-trips');
 
-/** Undefined for an address outside both. */
+/** Undefined if the address belongs to neither flow. */
 export const bidFlowOf = (url: string) => (isAmongTrips(url) ? fromTrips : url.includes('check-in') ? fromCheckIn : undefined);

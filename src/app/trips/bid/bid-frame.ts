@@ -6,7 +6,7 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
 import { OvercapacityService } from './overcapacity-service';
 
-/** What the pages of a bid have around them: the way on, and the way out. */
+/** The header and the buttons around each page of a bid. */
 @Component({
   selector: 'app-bid-frame',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Sky, TopNavbar],

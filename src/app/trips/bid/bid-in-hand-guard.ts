@@ -13,14 +13,14 @@ import { findFlight, keyOf } from './given-up-flight';
 import type { OvercapacityConfig } from './overcapacity-service';
 import { OvercapacityService } from './overcapacity-service';
 
-/** Whether all is chosen that the page at this address builds on. */
+/** Whether the traveller has already made the choices that the page at this address needs. */
 function isReadyFor(url: string, { alternateFlight, bidCompensation }: OvercapacityConfig) {
   const flow = bidFlowOf(url);
   if (!flow || url.includes(flow.flightSelect)) return true;
   return !!alternateFlight && (url.includes(flow.compensation) || !!bidCompensation);
 }
 
-/** Leads whoever opens a page of a bid without it, as after a reload, to the choice of flights; without the trip, out of the bid. */
+/** Leads to the choice of flights if the bid in hand isn't complete enough for the page, and out of the bid if there is no trip. */
 export const bidInHandGuard: CanActivateFn = ({ queryParams }, { url }) => {
   const [bids, store, session, trip] = [inject(OvercapacityService), inject(StoreService), inject(SessionService), inject(TripInHand)];
   const [router, prefix] = [inject(Router), inject(ROUTE_PREFIX)];

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { ExclamationTriangle } from '../../ui/icons/exclamation-triangle';
 
-/** What stands above each choice of a bid: that nothing is given up yet, and what to do here. */
+/** Introduces each choice of a bid: the original flight stays booked for now, and this is what to do on the page. */
 @Component({
   selector: 'app-bid-intro',
   imports: [ExclamationTriangle],
@@ -22,7 +22,7 @@ import { ExclamationTriangle } from '../../ui/icons/exclamation-triangle';
   `,
 })
 export class BidIntro {
-  /** Only where no bar above has it. */
+  /** Only needed if there is no bar above with the same title. */
   readonly heading = input<string | false>(false);
   readonly instruction = input('');
 }

@@ -7,7 +7,10 @@ import { MobileCheckInRoutes, MobileMyTripsRoutes } from '../../core/navigation/
 import { StoreService } from '../../core/state/store-service';
 import { OvercapacityService } from './overcapacity-service';
 
-/** Lets go of the trip once its guests have bid. Opened by itself, the page would tell of a bid that nobody made. */
+/**
+ * Releases the trip once its guests have bid. Without a submitted bid, it leads to the trips, or the page would confirm a bid that doesn't
+ * exist.
+ */
 export const resetBookingGuard: CanActivateFn = () => {
   if (!inject(OvercapacityService).overcapacityConfig?.isHandedIn) return inject(Router).parseUrl(MobileMyTripsRoutes.Base);
   return inject(BookingResetService)
@@ -15,11 +18,14 @@ export const resetBookingGuard: CanActivateFn = () => {
     .then(() => true);
 };
 
-/** The same in a check-in, which goes on then. */
+/** The same check during check-in, but the trip stays in hand because the check-in continues. */
 export const bidMadeGuard: CanActivateFn = ({ queryParams }) =>
   !!inject(OvercapacityService).overcapacityConfig?.isHandedIn ||
   inject(Router).createUrlTree([MobileCheckInRoutes.GuestInfo], { queryParams });
 
-/** Who has bid while checking in goes on with that, and not back into the bid. Whether the check-in may be left, others ask. */
+/**
+ * After a bid during check-in, the traveller can continue the check-in but not go back into the bid. Other guards decide whether the
+ * check-in may be left.
+ */
 export const bidSuccessLeaveGuard: CanDeactivateFn<unknown> = (_page, _route, _state, { url }) =>
   !inject(StoreService).inProtectedFlow || !url.includes('/check-in/') || url.includes(CheckInPaths.GuestInfo);

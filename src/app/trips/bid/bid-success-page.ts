@@ -9,7 +9,7 @@ import { Sky } from '../../ui/sky/sky';
 import { BidSuccess } from './bid-success';
 import { OvercapacityService } from './overcapacity-service';
 
-/** The last page of a bid, from which only one way leads on. */
+/** The last page of a bid, with a single button to continue. */
 @Component({
   selector: 'app-bid-success',
   imports: [BidSuccess, ButtonsPrimary, IonContent, Sky, TopNavbar],
@@ -33,7 +33,7 @@ export class BidSuccessPage {
 
   constructor() {
     ownWayBack(() => this.bids.exitBidFlow());
-    // A way back must not tell of the bid once more.
+    // Forgets the bid, so that the back button can't lead to its confirmation again.
     pageVisits()
       .left$.pipe(takeUntilDestroyed())
       .subscribe(() => (this.bids.overcapacityConfig = null));

@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { CardPersonInfo, MessageBaloon, OutlinePlane } from './bid-step-icons';
 
-/** What guests do once they have bid. */
+/** Tells guests what to do after they have bid. */
 @Component({
   selector: 'shared-bid-success-page',
   imports: [CardPersonInfo, MessageBaloon, OutlinePlane],

@@ -12,7 +12,7 @@ export const CHECK_IN_BID_PATHS = [
   CheckInPaths.BidSuccess,
 ] as const;
 
-/** The way back from a check-in leads past a bid that is over, to where the check-in was begun. */
+/** When the browser's back button would lead from the check-in into a finished bid, it leads to where the check-in was started instead. */
 export const checkInGuestInfoLeaveGuard: CanDeactivateFn<unknown> = (_page, _route, _state, { url }) => {
   const router = inject(Router);
   const isIntoBid = CHECK_IN_BID_PATHS.some((path) => url.includes(path));

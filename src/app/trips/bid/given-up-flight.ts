@@ -1,12 +1,12 @@
 import type { Booking, Journey, Segment } from '../../core/model/booking/booking';
 
-/** What guests of an oversold flight would give up: a journey, or one flight of it. */
+/** The flight that guests would give up: a whole journey, or one segment of it. */
 export type GivenUpFlight = Journey | Segment;
 
-/** As the addresses of the bid's pages name it. */
+/** The keys that identify the flight in the addresses of the bid's pages. */
 export interface FlightKeys {
   journeyKey?: string;
-  /** Where one flight of the journey is meant. */
+  /** Only for a single segment of the journey. */
   segmentKey?: string;
 }
 
@@ -17,7 +17,7 @@ export const keyOf = (flight: GivenUpFlight) => (isJourney(flight) ? flight.jour
 export const legKeysOf = (flight: GivenUpFlight) =>
   (isJourney(flight) ? flight.segments : [flight]).flatMap(({ legs }) => legs.map(({ legKey }) => legKey ?? ''));
 
-/** Without such a segment the whole journey is meant. */
+/** Returns the whole journey if it has no such segment. */
 export function findFlight({ journeys }: Booking, { journeyKey, segmentKey }: FlightKeys): GivenUpFlight | undefined {
   const journey = journeys.find((each) => each.journeyKey === journeyKey);
   return journey?.segments.find((segment) => segment.segmentKey === segmentKey) ?? journey;

@@ -12,7 +12,7 @@ import { ALTERNATIVE_FLIGHTS, CREATE_BID, SHOULD_REQUEST_BIDS } from './overcapa
 export interface CreateBidInput {
   pnr: string;
   journeyKey: string;
-  /** Only where one flight of the journey is given up. */
+  /** Only if guests give up a single segment of the journey. */
   segmentKey?: string;
   legKeys: string[];
   /** In dollars of flight credits. */
@@ -23,7 +23,7 @@ export interface CreateBidInput {
 
 const FOR_EVERYBODY: GraphqlOptions = { withAuth: false, isPublic: true, graphPath: true };
 
-/** Asks the gateway whether a flight is oversold and what flies instead, and hands in bids. Failures reach the caller. */
+/** Asks the gateway whether a flight is oversold and which flights are available instead, and submits bids. Failures reach the caller. */
 @Injectable({ providedIn: 'root' })
 export class OvercapacityDataAccessService {
   private readonly api = inject(VexaApiService);

@@ -1,6 +1,6 @@
 import type { GraphqlRequest } from '../../core/api/vexa-api-service';
 
-// What the gateway is asked about oversold flights.
+// The GraphQL documents for oversold flights.
 
 const OUTCOME = 'errorCode errorMessage';
 const DECLARED = '($dotrezToken: String!, $journeyKey: String!, $segmentKey: String)';

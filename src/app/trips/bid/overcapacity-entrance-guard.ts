@@ -11,10 +11,10 @@ import { findFlight, isJourney } from './given-up-flight';
 import { OvercapacityDataAccessService } from './overcapacity-data-access-service';
 import { OvercapacityService } from './overcapacity-service';
 
-/** Who comes from here was invited already. */
+/** A traveller who comes from one of these pages has already been invited. */
 const RETURN_PATHS = [...CHECK_IN_BID_PATHS, CheckInPaths.Acknowledge];
 
-/** Asks beside the check-in whether its flight is oversold, and then invites the guests. The page waits for nothing of it. */
+/** Checks whether the flight of a check-in is oversold, and if so invites the guests to bid. The page doesn't wait for this. */
 export const overcapacityEntranceGuard: CanActivateFn = ({ queryParams }, { url }) => {
   const [router, flags, store] = [inject(Router), inject(FeatureFlagService), inject(StoreService)];
   const [api, bids] = [inject(OvercapacityDataAccessService), inject(OvercapacityService)];
@@ -30,9 +30,9 @@ export const overcapacityEntranceGuard: CanActivateFn = ({ queryParams }, { url 
         const answer$ = api.shouldRequestBids(journeyKey, isJourney(flight) ? undefined : segmentKey);
         return forkJoin({ flight: [flight], reply: answer$, arrival });
       }),
-      // Without an answer nobody is invited, and the check-in goes on.
+      // If this can't be read, the check-in continues without an invitation.
       catchError(() => EMPTY),
-      // Nobody is invited on another page.
+      // The invitation must not open on another page.
       takeUntil(router.events.pipe(filter((event) => event instanceof NavigationStart))),
     )
     .subscribe(({ flight, reply }) => {

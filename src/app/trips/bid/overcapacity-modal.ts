@@ -15,7 +15,7 @@ export interface Invitation {
   beginBid: (dialog: DialogRef) => void;
 }
 
-/** Invites guests of an oversold flight to fly later and be paid for it. */
+/** Invites guests of an oversold flight to take a later one for compensation. */
 @Component({
   selector: 'shared-overcapacity-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, Modal, ModalAction, ModalIcon, MoneyCoinIcon],

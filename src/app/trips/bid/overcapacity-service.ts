@@ -20,7 +20,7 @@ import { StorageKey } from '../../platform/storage/storage-keys';
 import type { ConfirmationData } from '../../ui/modal/confirmation-modal';
 import { ConfirmationModal } from '../../ui/modal/confirmation-modal';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { OPEN_TRIP } from '../finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import type { AlternateJourney } from './alternate-flights';
 import { alternateJourneys } from './alternate-flights';
 import { baseBid, compensationOptions, LOWEST_BID } from './bid-amounts';
@@ -34,19 +34,22 @@ import { OvercapacityModal } from './overcapacity-modal';
 const UNCLEAR =
   "We lost the connection while saving your bid, so it may have been placed already. Our team at the gate can tell you: there's no need to bid again.";
 
-/** The bid that is being made. */
+/** The bid that the guests are making. */
 export interface OvercapacityConfig {
-  /** Opens the trip again. */
+  /** The request that opens the trip again. */
   getBookingRequest: BookingRequest;
   currentFlight: GivenUpFlight;
   alternateFlight?: AlternateJourney;
   /** For each guest, in dollars of flight credits. */
   bidCompensation?: number;
-  /** The airline has the bid. */
+  /** Whether the bid has been submitted. */
   isHandedIn?: boolean;
 }
 
-/** Leads guests of an oversold flight through their bid: which flight they would take instead, and for what. The booking stays as it is. */
+/**
+ * Guides guests of an oversold flight through their bid: which flight they would take instead, and for how much. The booking stays as it
+ * is.
+ */
 @Injectable({ providedIn: 'root', useFactory: () => inject(MobileOvercapacityService) })
 export abstract class OvercapacityService {
   private readonly api = inject(OvercapacityDataAccessService);
@@ -59,7 +62,7 @@ export abstract class OvercapacityService {
   private readonly prefix = inject(ROUTE_PREFIX);
   protected readonly store = inject(StoreService);
 
-  /** Null until guests have been asked for one. */
+  /** Null while there is no bid. */
   abstract overcapacityConfig: OvercapacityConfig | null;
 
   private readonly url = toSignal(
@@ -72,13 +75,13 @@ export abstract class OvercapacityService {
   readonly exitBidFlowActionText = computed(() => bidFlowOf(this.url())?.exitText ?? '');
   readonly successActionText = computed(() => bidFlowOf(this.url())?.successText ?? '');
 
-  /** Where back leads when nothing lies behind a page of the bid. */
+  /** The address for the back button if there is no page before the current one. */
   readonly exitAddress = computed(() => {
     if (isAmongTrips(this.url())) return addressOf(wayOut(this.url(), this.overcapacityConfig?.getBookingRequest ?? null));
     return `${this.prefix}${CheckInPaths.GuestInfo}?${this.url().split('?')[1] ?? ''}`;
   });
 
-  /** Whatever was chosen for a bid before counts no more. */
+  /** Discards the choices of an earlier bid. */
   begin(booking: Booking, currentFlight: GivenUpFlight) {
     this.overcapacityConfig = { getBookingRequest: requestOf(booking), currentFlight };
   }
@@ -125,7 +128,7 @@ export abstract class OvercapacityService {
     return this.goOn('compensation');
   }
 
-  /** For each guest; nothing while there is no list of what to offer. */
+  /** For each guest. Emits nothing while the list of multipliers is missing. */
   getBidCompensationOptions(): Observable<number[]> {
     const values$ = this.flags.getFeatureFlagValue<{ pointMultipliers?: number[] }>(FeatureFlag.OvercapacityValues);
     return combineLatest([this.getBaseBid(), values$]).pipe(
@@ -155,7 +158,7 @@ export abstract class OvercapacityService {
     return this.goOn('confirm');
   }
 
-  /** Hands the bid in. One that lacks its flight or its amount isn't sent, and ends without a value. */
+  /** Submits the bid. If it lacks a flight or an amount, nothing is sent and the stream ends without a value. */
   confirmBid(): Observable<unknown> {
     return this.store.booking$.pipe(
       take(1),
@@ -184,7 +187,9 @@ export abstract class OvercapacityService {
     return this.goOn('success');
   }
 
-  /** The airline tells nobody which bids it has: after a lost answer the traveller must know that this one may count. */
+  /**
+   * The airline doesn't say which bids it has received. If its answer was lost, the traveller must know that the bid may have been placed.
+   */
   tellNotSaved(failure: unknown) {
     const flow = bidFlowOf(this.router.url);
     const isUnclear = isOutcomeUnknown(failure);
@@ -217,13 +222,13 @@ export abstract class OvercapacityService {
     return flow ? this.go(flow[step]) : Promise.resolve(false);
   }
 
-  /** The address names the flight on all pages. */
+  /** Keeps the query, which identifies the flight on all pages. */
   private go(path: string) {
     return this.router.navigate([`${this.prefix}${path}`], { queryParamsHandling: 'preserve' });
   }
 }
 
-/** Keeps the bid in the tab: a reload must not lead to a second one. */
+/** Keeps the bid in the tab's session storage, so that a reload doesn't lead to a second one. */
 @Injectable({ providedIn: 'root' })
 export class MobileOvercapacityService extends OvercapacityService {
   private readonly config = signal(readSession<OvercapacityConfig>(StorageKey.OvercapacityConfig));

@@ -3,7 +3,7 @@ import { NgControl } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
 import { maskitoTransform } from '@maskito/core';
 
-/** Lets the form hold a value of its own for the text that a masked field shows, such as 1000 for "1,000". */
+/** Lets the form contain another value than the text in a masked field, such as 1000 for "1,000". */
 @Directive({ selector: 'input[sharedUnmaskHandler]' })
 export class UnmaskHandler {
   private readonly mask = inject(MaskitoDirective, { self: true, optional: true });
@@ -17,7 +17,7 @@ export class UnmaskHandler {
   constructor() {
     const accessor = inject(NgControl, { self: true }).valueAccessor!;
     const [write, register] = [accessor.writeValue.bind(accessor), accessor.registerOnChange.bind(accessor)];
-    // The form ties itself to the field only after this.
+    // Replaced in time, because the form control connects to the accessor only after this constructor.
     accessor.writeValue = (value: string | number | null) => write(this.maskHandler()(value));
     accessor.registerOnChange = (tell: (value: unknown) => void) => register((text: string) => tell(this.sharedUnmaskHandler()(text)));
   }

@@ -4,6 +4,6 @@ it.each([
   ['Raleigh/Durham', 'Raleigh/|Durham'],
   ['New York City', 'New York City'],
   ['San José (SJO)', 'San José (|SJO)|'],
-])('lets the line of "%s" break after its signs alone', (name, parts) => {
+])('allows a line break in "%s" only after special characters', (name, parts) => {
   expect(breakable(name).replaceAll('\u200B', '|')).toBe(parts);
 });

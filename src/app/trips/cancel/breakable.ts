@@ -1,2 +1,2 @@
-/** Lets the line of a long name break after every sign that is neither a letter, a digit nor a blank, by a blank without width. */
+/** Allows a long name to wrap after special characters, by adding a zero-width space to each of them. */
 export const breakable = (name: string) => name.replaceAll(/[^\p{L}\p{N}_\s]/gu, '$&\u200B');

@@ -1,12 +1,12 @@
 interface Outcome {
-  /** The flight that stays has become dearer than what comes back. */
+  /** The price increase of the remaining flights is higher than the refund. */
   isDue: boolean;
   isCancelNoFlexFlow: boolean;
   receivingCredit: boolean;
   receivingRefund: boolean;
 }
 
-/** Names what a cancellation brings, and promises no money where none comes back. */
+/** The button's label, which names the outcome of the cancellation and doesn't promise money if there is none. */
 export function cancelButtonText({ isDue, isCancelNoFlexFlow, receivingCredit, receivingRefund }: Outcome) {
   if (isDue) return 'Continue To Payment';
   if (isCancelNoFlexFlow || (!receivingCredit && !receivingRefund)) return 'Cancel Now';

@@ -19,7 +19,7 @@ import { FlightChoice } from '../flight-choice/flight-choice';
 import { CancelService } from './cancel-service';
 import { CancellationCommit, NOT_CANCELED } from './cancellation-commit';
 
-/** Lets the traveller choose which flights of a trip are cancelled. */
+/** Lets the traveller choose which flights of a trip to cancel. */
 @Component({
   selector: 'booking-mobile-cancel-flight-select',
   imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
@@ -35,7 +35,7 @@ import { CancellationCommit, NOT_CANCELED } from './cancellation-commit';
             [defaultHref]="wayOut()"
           />
         </app-sky>
-        <div class="page-column flex flex-col gap-3" [inert]="writes.isBusy()" [class.opacity-60]="writes.isBusy()">
+        <div class="page-column flex flex-col gap-3" [class.opacity-60]="writes.isBusy()">
           @switch (load.state()) {
             @case ('ready') {
               <app-flight-choice
@@ -85,7 +85,7 @@ export class CancelFlightSelectPage {
   protected readonly stations = toSignal(this.store.stationInformationNullable$);
   protected readonly load = loadEachVisit(() =>
     this.cancel.initializeService(this.journeyKey()).pipe(
-      // Who stepped back and loaded the page anew while flights were being cancelled must not cancel the others by it.
+      // A reload may have interrupted a cancellation. Its outcome must be known before the traveller can cancel more flights.
       switchMap((trip) => this.commits.learn(trip.booking).pipe(switchMap((hasLeft) => (hasLeft ? NEVER : of(trip))))),
     ),
   );

@@ -10,11 +10,11 @@ import { ModalIcon } from '../../ui/modal/modal-icon';
 
 export interface RepricedFlight {
   repriceAmount: number;
-  /** As "DEN to LAS". */
+  /** For example "DEN to LAS". */
   description: string;
 }
 
-/** Tells that a flight which stays costs something else without the other. It closes with "back" when the traveller changes their mind. */
+/** Says that the price of a remaining flight changes without the cancelled one. It closes with "back" if the traveller changes their mind. */
 @Component({
   selector: 'booking-mobile-cancel-reprice-modal',
   imports: [AlertIcon, ButtonsPrimary, ButtonsSecondary, CurrencyPipe, Modal, ModalAction, ModalIcon],

@@ -15,7 +15,7 @@ import { TripReader } from '../trip/trip-reader';
 import type { SelectableFlight } from './flight-selection';
 import { isNoFlexJourney, selectFlight } from './flight-selection';
 
-/** Takes flights out of the trip in hand and puts them back. Nothing of it lasts before a commit. */
+/** Removes flights from the trip in hand and restores them. Nothing is final before a commit. */
 @Injectable({ providedIn: 'root' })
 export class CancelService {
   private readonly trips = inject(TripInHand);
@@ -34,7 +34,7 @@ export class CancelService {
   readonly flights = this.flightsCell.asReadonly();
   readonly numberOfSelectedFlights = computed(() => this.flights().filter(({ isSelected }) => isSelected).length);
 
-  /** Reads the trip in hand for the choice. Without a journey all that can still be cancelled is selected. */
+  /** Reads the trip in hand. Without a `journeyKey`, all flights that can still be cancelled are selected. */
   initializeService(journeyKey?: string): Observable<KnownTrip> {
     return this.trips.read().pipe(
       switchMap((booking) => {
@@ -62,7 +62,7 @@ export class CancelService {
     else void this.notifications.showNotification(flights, { type: NotificationType.Error });
   }
 
-  /** Takes the selected flights out of the session, and delivers what is left of the booking. After a failure all are back. */
+  /** Removes the selected flights from the session, and emits the remaining booking. After a failure, all flights are restored. */
   cancelJourneys(): Observable<Booking> {
     return defer(() => {
       const booking = this.trip()!.booking;
@@ -71,7 +71,7 @@ export class CancelService {
       const keepsOthers = flights.some(({ isAdjustable, isSelected }) => isAdjustable && !isSelected);
       return this.journeys.cancelJourneys(keys, keepsOthers, booking).pipe(
         map(wholeBookingOf),
-        // Some may be gone all the same, and can't be taken out twice.
+        // Some flights may have been removed before the failure, and can't be removed twice.
         catchError((failure: unknown) =>
           this.resetAndRetrieveBooking().pipe(
             catchError(() => of(null)),
@@ -82,7 +82,10 @@ export class CancelService {
     });
   }
 
-  /** Puts back what was taken out and not committed. The trip's car stays given up: the traveller was told that it goes with the flights. */
+  /**
+   * Restores flights that were removed but not committed. The trip's car stays cancelled, because the traveller was told that it goes with
+   * the flights.
+   */
   resetAndRetrieveBooking(): Observable<true> {
     return defer(() => {
       const { recordLocator, passengers } = this.store.snapshot().booking ?? {};

@@ -22,9 +22,9 @@ import { Sky } from '../../ui/sky/sky';
 import { SuccessJourneyHeader } from '../../widgets/journey/success-journey-header';
 import type { CanceledFlights } from './canceled-flights';
 import { forgetCanceledFlights, readCanceledFlights } from './canceled-flights';
-import { cancellationWords } from './cancellation-words';
+import { cancellationWords } from './cancel-success-words';
 
-/** Confirms that flights are cancelled, and tells where the money goes. All that it shows are its own copies. */
+/** Confirms a cancellation and says where the money goes. The page works with its own copies of the data. */
 @Component({
   selector: 'booking-mobile-success',
   imports: [ButtonsPrimary, IonContent, LoadFailure, MobileJourneyCardInfo, Skeleton, Sky, SuccessJourneyHeader, TopNavbar],
@@ -76,7 +76,7 @@ export class CancelSuccessPage {
   private readonly navigation = inject(NavController);
   private readonly store = inject(StoreService);
 
-  /** Stands in the address when one flight of several was cancelled. */
+  /** Part of the address if one flight of several was cancelled. */
   readonly journeyKey = input<string>();
 
   protected readonly booking = signal<Booking | null>(null);
@@ -98,13 +98,13 @@ export class CancelSuccessPage {
     const { trip } = this.committed;
     const canceled = readCanceledFlights();
     if (!trip || !canceled) {
-      // Whoever comes back later finds the page as it was left, or nothing to confirm.
+      // On a later visit, the page stays as it was. If it has nothing to confirm, it leads to the trips.
       if (!this.canceled()) void this.navigation.navigateRoot(MobileMyTripsRoutes.Base);
       return of(null);
     }
     this.canceled.set(canceled);
     const { booking, stationInformation } = this.store.snapshot();
-    // What the store still holds is shown at once; winding up empties it.
+    // Shows the store's data at once, because `windUp` empties the store.
     if (trip.isInHand) {
       if (booking?.recordLocator === trip.recordLocator) this.booking.set(booking);
       this.stationInformation.set(stationInformation ?? {});

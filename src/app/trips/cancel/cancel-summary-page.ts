@@ -38,14 +38,14 @@ import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { UiPrice } from '../../widgets/price/ui-price';
-import { CurrentSpoilageService } from '../spoilage/current-spoilage-service';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { CancelRepriceModal } from './cancel-reprice-modal';
 import { cancelButtonText } from './cancel-button-text';
 import { CancellationCommit } from './cancellation-commit';
 import { infantTaxesOf } from './infant-taxes';
 import { JourneyTicket } from './journey-ticket';
 
-/** What comes back beside the flights. */
+/** A part of the refund that isn't for a flight. */
 interface Part {
   kind?: PurchaseKind;
   drawing?: string;
@@ -54,7 +54,7 @@ interface Part {
   total: number;
 }
 
-/** Shows what a cancellation gives back, before it is made final. */
+/** Shows the refund before the traveller confirms a cancellation. */
 @Component({
   selector: 'app-summary',
   imports: [
@@ -91,14 +91,14 @@ export class CancelSummaryPage {
 
   readonly recordLocator = input('');
 
-  /** What is given up comes back only in part: the prices of the parts would mislead. */
+  /** Whether the refund is only partial. The prices of the individual parts would then be misleading. */
   protected readonly hasSpoilage = signal(false);
   private visit$?: Observable<true>;
   protected readonly load = loadEachVisit(() => {
     this.visit$ = this.payment.initialize();
     return this.visit$.pipe(
       switchMap(() => this.commits.learn(this.payment.originalBooking()!)),
-      // Another page opens.
+      // Another page is opening.
       switchMap((hasLeft) => (hasLeft ? NEVER : this.readSpoilage())),
       tap((hasSpoilage) => {
         this.hasSpoilage.set(hasSpoilage);
@@ -108,11 +108,11 @@ export class CancelSummaryPage {
       catchError(this.leadOut),
     );
   });
-  protected readonly writes = pageWrites();
+  readonly writes = pageWrites();
 
   protected readonly due = computed(() => (isWorthPaying(this.payment.totalAmount()) ? this.payment.totalAmount() : 0));
   protected readonly givenBack = computed(() => subtractAmounts(0, this.payment.totalAmount()));
-  /** The rental car that goes with the flights. */
+  /** The rental car that is cancelled with the flights. */
   private readonly car = computed(() => {
     const carOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car);
     return carOf(this.payment.booking()) ? undefined : carOf(this.payment.originalBooking());
@@ -120,7 +120,7 @@ export class CancelSummaryPage {
   protected readonly others = computed((): Part[] => {
     const { payment } = this;
     const car = subtractAmounts(0, this.car()?.summary?.total ?? 0);
-    // Whoever has edited extras before has the car in the session's order, and then it counts among them.
+    // If the traveller has edited extras before, the session's order contains the car and the total of the extras includes it.
     const isCarAnExtra = findPreCancelItems(payment.order()?.orderItemList, OrderItemType.CAR).length > 0;
     const extrasTotal = subtractAmounts(payment.extrasChangesTotal(), isCarAnExtra ? car : 0);
     const extras = [
@@ -130,14 +130,14 @@ export class CancelSummaryPage {
     ];
     const flights = payment.journeyDisplayInfo().flatMap((info) => [info.totalPrice, infantTaxesOf(info.journey.journeyKey, payment)]);
     const taxes = subtractAmounts(payment.totalAmount(), car, ...flights, ...extras.map(({ total }) => total));
-    // With them the parts make up the total.
+    // With these, the parts add up to the total.
     const rest = [
       { drawing: heroKey, title: 'Rental Car', text: 'Canceled With Your Flights', total: car },
       { drawing: heroReceiptPercent, title: 'Taxes and Carrier Fees', text: 'Of All Guests', total: taxes },
     ];
     return [...extras, ...rest.filter(({ total }) => total)];
   });
-  /** A fare without flexibility goes, and another flight stays: how its credit is made is told line by line. */
+  /** A No Flex fare is cancelled while another flight stays. The page then explains the credit line by line. */
   protected readonly isCancelNoFlexFlow = computed(() => {
     const kept = this.payment.booking()?.journeys.length ?? 0;
     const isNoFlex = this.payment.journeyDisplayInfo().some(({ fareType }) => fareType === (ProductClass.NO as string));
@@ -180,7 +180,7 @@ export class CancelSummaryPage {
     }
   }
 
-  /** Where nobody can tell, no price of a part is promised. */
+  /** If this can't be read, the refund counts as partial, so that the page doesn't promise prices for the parts. */
   private readSpoilage(): Observable<boolean> {
     return this.spoilage.spoilageForBooking().pipe(
       map((factors) => this.payment.journeyDisplayInfo().some(({ journey }) => (factors[journey.journeyKey] ?? 1) < 1)),
@@ -194,7 +194,7 @@ export class CancelSummaryPage {
   private tellWhatElse() {
     const [booking, before] = [this.payment.booking(), this.payment.originalBooking()];
     if (booking?.journeys.length === before?.journeys.length) {
-      // Somebody came by the browser's own way, and nothing was taken out.
+      // The traveller has come through the browser's history, and no flights were removed.
       void this.navigation.navigateBack([MobileCancelRoutes.SelectFlights, this.recordLocator()], { queryParamsHandling: 'preserve' });
       return;
     }

@@ -2,10 +2,10 @@ import type { Journey } from '../../core/model/booking/booking';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 
-/** What was cancelled last, for the page that confirms it: the airline's booking doesn't hold it any more. */
+/** The flights that were cancelled last, for the page that confirms this. The committed booking no longer contains them. */
 export interface CanceledFlights {
   journeys: Journey[];
-  /** Nothing comes back of a booking for which nothing was paid. */
+  /** False if nothing was paid for the booking, so that there is no refund or credit. */
   givesBack: boolean;
 }
 

@@ -12,14 +12,14 @@ import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { OPEN_TRIP } from '../finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { CancelService } from './cancel-service';
 import { forgetCanceledFlights, readCanceledFlights } from './canceled-flights';
 import { CancellationCommit } from './cancellation-commit';
 
 afterEach(forgetCanceledFlights);
 
-/** Hana's trip, or somebody's like hers, of which the way there is taken out. */
+/** Hana's trip, or a copy of it under another last name, with the outbound flight selected. */
 async function start(lastName = 'Sato') {
   const airline = new TestAirline();
   const recordLocator = lastName === 'Sato' ? 'FAMILY' : await airline.copyTrip('FAMILY', lastName);
@@ -50,7 +50,7 @@ async function start(lastName = 'Sato') {
   await firstValueFrom(cancel.initializeService(out));
   const booked = async () => (await firstValueFrom(bookings.readCommitted(request))).journeys.map(({ journeyKey }) => journeyKey);
   const commit = () => firstValueFrom(TestBed.inject(CancellationCommit).commit(before));
-  /** As the summary does once it is loaded anew, when the airline may have what was sent. */
+  /** As the summary page does after a reload. `isDone` means that the airline has already made the change. */
   const learn = async (isDone: boolean) => {
     const known = isDone ? await firstValueFrom(bookings.readCommitted(request)) : before;
     return firstValueFrom(TestBed.inject(CancellationCommit).learn(known));
@@ -58,7 +58,7 @@ async function start(lastName = 'Sato') {
   return { airline, told, openTrip, cancel, commit, learn, booked, out, back };
 }
 
-it('cancels what was taken out, and confirms that alone', async () => {
+it('cancels the selected flight, and confirms only that one', async () => {
   const { told, cancel, commit, booked, out, back } = await start();
   await firstValueFrom(cancel.cancelJourneys());
   expect(await commit()).toBe(true);
@@ -70,10 +70,14 @@ it('cancels what was taken out, and confirms that alone', async () => {
 });
 
 it.each([
-  ['in the page’s words', 'X1', 'Unable to cancel your flight at this time.'],
-  ['in the page’s words, too, when the session has ended', 'H2', 'Unable to cancel your flight at this time.'],
-  ['with whom to ask about passes', 'B5', 'There was an error with this cancellation. Please chat with customer service for help.'],
-])('leaves the flights booked when the airline refuses, and says so %s', async (_, code, text) => {
+  ['the page’s own message', 'X1', 'Unable to cancel your flight at this time.'],
+  ['the page’s own message, also when the session has ended', 'H2', 'Unable to cancel your flight at this time.'],
+  [
+    'whom to contact about the boarding passes',
+    'B5',
+    'There was an error with this cancellation. Please chat with customer service for help.',
+  ],
+])('keeps the flights booked when the airline refuses, and shows %s', async (_, code, text) => {
   const { airline, told, cancel, commit, booked, out, back } = await start();
   await firstValueFrom(cancel.cancelJourneys());
   await airline.trouble({ operation: 'commitBookingV2', code });
@@ -81,14 +85,14 @@ it.each([
   expect([await booked(), told, readCanceledFlights()]).toEqual([[out, back], [text], null]);
 });
 
-it('leaves the flights booked when the airline takes the change for another booking', async () => {
+it('keeps the flights booked when the airline treats the change as a duplicate booking', async () => {
   const { told, cancel, commit, booked, out, back } = await start('Duplicate');
   await firstValueFrom(cancel.cancelJourneys());
   expect(await commit()).toBe(false);
   expect([await booked(), told, readCanceledFlights()]).toEqual([[out, back], ['Unable to cancel your flight at this time.'], null]);
 });
 
-it('shows the trip when nobody knows whether the flights are cancelled', async () => {
+it('opens the trip when it is unknown whether the flights were cancelled', async () => {
   const { airline, told, openTrip, cancel, commit } = await start();
   await firstValueFrom(cancel.cancelJourneys());
   await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
@@ -98,12 +102,12 @@ it('shows the trip when nobody knows whether the flights are cancelled', async (
 });
 
 it.each([
-  ['was done before', true],
+  ['is already done', true],
   ['is still to be done', false],
-])('learns after a reload what became of a cancellation that %s, and cancels nothing more', async (_, isDone) => {
+])('finds out after a reload about a cancellation that %s, and doesn’t send another one', async (_, isDone) => {
   const { airline, told, openTrip, cancel, commit, learn, booked, out, back } = await start();
   await firstValueFrom(cancel.cancelJourneys());
-  // The page goes as soon as the commit is sent.
+  // The page is gone as soon as the commit has been sent.
   await airline.trouble({ operation: 'bookingStatus', late: 60_000 });
   const sent = commit().catch(() => undefined);
   await vi.waitFor(async () => expect(await airline.calls('bookingStatus')).toHaveLength(1));
@@ -113,14 +117,14 @@ it.each([
   expect([await booked(), told]).toEqual([[back], ['Your Flight has been successfully canceled.']]);
   if (isDone) {
     expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'FAMILY', lastName: 'Sato' });
-    // Or the way there asks whether to discard it.
+    // Otherwise, opening the trip would ask whether to discard the booking.
     expect(TestBed.inject(StoreService).snapshot().booking).toBeNull();
   } else expect(decodeURIComponent(TestBed.inject(Router).url)).toBe(`/tabs/my-trips/trip/cancel/success/FAMILY/${out}`);
   expect(await airline.calls('commitBookingV2')).toHaveLength(1);
   expect(await learn(true)).toBe(false);
 });
 
-it('finds all flights again after a failure, and gives the car up once more', async () => {
+it('restores all flights after a failure, and cancels the car again', async () => {
   const { airline, cancel } = await start();
   await airline.trouble({ operation: 'bookingFromState', status: 503, times: 1 });
   await expect(firstValueFrom(cancel.cancelJourneys())).rejects.toThrow();

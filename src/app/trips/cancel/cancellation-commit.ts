@@ -10,6 +10,7 @@ import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { PendingCommit } from '../../core/booking/pending-commit';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
@@ -17,17 +18,14 @@ import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
-import { AfterChange } from '../finished-change/after-change';
-import { UNCONFIRMED } from '../finished-change/free-commit';
-import { OPEN_TRIP } from '../finished-change/open-trip';
+import { AfterChange } from '../../core/booking/after-change';
+import { UNCONFIRMED } from '../../booking/free-commit/free-commit';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { keepCanceledFlights } from './canceled-flights';
-
-/** The airline says it of boarding passes that could not be taken back. */
-const PASSES_LEFT = 'B5';
 
 export const NOT_CANCELED = 'Unable to cancel your flight at this time.';
 
-/** Makes final that flights were taken out of the session's booking, and leads to the page that confirms it. */
+/** Commits the removal of flights from the session's booking, and opens the page that confirms it. */
 @Injectable({ providedIn: 'root' })
 export class CancellationCommit {
   private readonly commits = inject(BookingCommitService);
@@ -44,8 +42,8 @@ export class CancellationCommit {
   private readonly store = inject(StoreService);
 
   /**
-   * `before` is the booking as the airline has it. Delivers whether another page has opened; a refusal has been told, and the flights are
-   * still booked.
+   * `before` is the committed booking. Emits whether another page has opened. If the airline refuses, the traveller is told and the flights
+   * stay booked.
    */
   commit(before: Booking): Observable<boolean> {
     return defer(() => {
@@ -56,8 +54,8 @@ export class CancellationCommit {
   }
 
   /**
-   * Learns what became of a cancellation that a reload has cut off, before anybody gives up more flights. Delivers whether another page has
-   * opened: not where there was none, or it was refused.
+   * Finds out about a cancellation that a reload has interrupted, before the traveller can cancel more flights. Emits whether another page
+   * has opened, which is false if there was no such cancellation or the airline has refused it.
    */
   learn(before: Booking): Observable<boolean> {
     return defer(() => {
@@ -83,7 +81,7 @@ export class CancellationCommit {
     );
   }
 
-  /** The flights are gone: nothing here may read as if they weren't. */
+  /** The flights have been cancelled, so from here on nothing may look like a failure. */
   private async finish(before: Booking, after: Booking, [journey, ...others]: Journey[]): Promise<boolean> {
     const recordLocator = before.recordLocator ?? '';
     this.committed.keep(recordLocator, after);
@@ -91,7 +89,7 @@ export class CancellationCommit {
     this.afterChange.follow(before, after);
     this.cars.clearOrderData().subscribe();
     this.tell('Your Flight has been successfully canceled.', NotificationType.Success);
-    // Cut off by a reload, it was done before anybody could see which flights went.
+    // After a reload, `before` may already lack the cancelled flights. It is then unknown which ones they were.
     if (!journey) return this.showTrip(before);
     const path = [MobileCancelRoutes.Success, recordLocator, ...(!others.length ? [journey.journeyKey] : [])];
     const hasLeft = await this.navigation.navigateRoot(path, { replaceUrl: true }).catch((error: unknown) => {
@@ -101,7 +99,7 @@ export class CancellationCommit {
     return hasLeft || this.showTrip(before);
   }
 
-  /** With a booking in hand, the way there would ask whether to discard it. */
+  /** With a booking in hand, opening the trip would ask whether to discard it. */
   private async showTrip(booking: Booking) {
     await this.resets.letGo();
     return this.openTrip(tripOf(booking));
@@ -110,11 +108,11 @@ export class CancellationCommit {
   private tellOf(failure: unknown, before: Booking): Observable<boolean> {
     if (commitFailureOf(failure) === 'unknown') {
       void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-      // The airline may still be at work in the session.
+      // The airline may still be working on the session.
       this.resets.forget();
       return from(this.openTrip(tripOf(before)));
     }
-    if (errorCodeOf(failure) === PASSES_LEFT) {
+    if (errorCodeOf(failure) === ApiErrorCode.PassesNotRevoked) {
       const text = 'There was an error with this cancellation. Please chat with customer service for help.';
       void this.notifications.showSticky(text, { type: NotificationType.Error });
     } else if (!wasRefusalTold(failure)) this.tell(NOT_CANCELED, NotificationType.Error);

@@ -14,13 +14,13 @@ const [dearer, cheaper]: RepricedFlight[] = [
 ];
 
 it.each<[string, RepricedFlight[], RegExp]>([
-  ['one flight', [dearer!], /your remaining fare\. Your fare from DEN to LAS has increased by \$12\.40\./],
+  ['one remaining flight', [dearer!], /your remaining fare\. Your fare from DEN to LAS has increased by \$12\.40\./],
   [
-    'two',
+    'two remaining flights',
     [dearer!, cheaper!],
     /remaining fares\. Your fares have changed: ?DEN to LAS has increased by \$12\.40 ?LAS to DEN has decreased by \$3\.00/,
   ],
-])('tells how the fare of %s changes that stays', async (_, data, text) => {
+])('shows how the fare of %s changes', async (_, data, text) => {
   TestBed.configureTestingModule({
     providers: [
       { provide: DIALOG_DATA, useValue: data },
@@ -32,7 +32,7 @@ it.each<[string, RepricedFlight[], RegExp]>([
   expect(shownText(modal.nativeElement as HTMLElement)).toMatch(text);
 });
 
-it('shows the names of stations as they are written, whatever stands in them', async () => {
+it('shows station names as plain text, even if they contain markup', async () => {
   TestBed.configureTestingModule({ providers: [{ provide: PaymentService, useValue: { infantCount: signal(0) } }] });
   const journey = aJourney();
   const name = '<img src="x" onerror="alert(1)">';

@@ -3,7 +3,7 @@ import { selectFlight } from './flight-selection';
 const ALL = 'If you have a NoFlex Fare, you need to cancel your whole flight';
 const ONE = 'At least one flight must be selected.';
 
-/** "n" is a fare without flexibility, "x" a flight that is too late; a star marks what is selected. */
+/** "n" is a No Flex fare, "x" a flight that can no longer be cancelled, and "*" marks a selected flight. */
 const flights = (text: string) =>
   text.split(' ').map((each) => ({ isNoFlex: each.includes('n'), isAdjustable: !each.includes('x'), isSelected: each.includes('*') }));
 

@@ -1,17 +1,19 @@
 import type { Journey } from '../../core/model/booking/booking';
 import { ProductClass } from '../../core/model/booking/booking-codes';
 
-/** One flight of the trip, as far as the choice of what is cancelled goes. */
+/** What the selection needs to know about a flight of the trip. */
 export interface SelectableFlight {
   isNoFlex: boolean;
-  /** One that has left, or is about to, can't be given back. */
+  /** False for a flight that has left or is about to. */
   isAdjustable: boolean;
   isSelected: boolean;
 }
 
 export const isNoFlexJourney = ({ segments }: Journey) => segments[0]?.fares?.[0]?.productClass === ProductClass.NO;
 
-/** The flights after a press on one of them, or why it can't be. Fares without flexibility are only given up together. */
+/**
+ * The selection after the traveller has pressed a flight, or the reason why it can't change. No Flex fares can only be cancelled together.
+ */
 export function selectFlight(flights: readonly SelectableFlight[], pressed: number): readonly SelectableFlight[] | string {
   const flight = flights[pressed];
   if (!flight?.isAdjustable) return flights;

@@ -2,7 +2,7 @@ import { subtractAmounts } from '../../core/model/money/amounts';
 import { calculateLapInfantFees } from '../../payment/changes/lap-infant-fees';
 import type { PaymentService } from '../../payment/purchase/payment-service';
 
-/** What lap infants pay more for a flight than before; of one that is given up, all that was paid comes back. */
+/** The price difference for lap infants on a flight. For a cancelled flight, the full amount is refunded. */
 export function infantTaxesOf(journeyKey: string, payment: PaymentService): number {
   if (!payment.infantCount()) return 0;
   if (payment.booking()?.journeys.some((journey) => journey.journeyKey === journeyKey)) return payment.getLapInfantFees(journeyKey, true);

@@ -13,7 +13,7 @@ import { Ticket, TicketSection } from '../../widgets/ticket/ticket';
 import { breakable } from './breakable';
 import { infantTaxesOf } from './infant-taxes';
 
-/** One flight of a change, with what it costs or gives back. */
+/** One flight of a change, with its price or refund. */
 @Component({
   selector: 'app-journey-ticket',
   imports: [ChevronIcon, FormatDateTimePipe, OutboundIcon, StationDisplayV3, Ticket, TicketSection, UiPrice],
@@ -33,7 +33,7 @@ export class JourneyTicket {
   readonly guestCount = input(1);
   readonly stationInformation = input.required<StationInformationMap>();
 
-  /** Another flight begins closed. */
+  /** Collapses when another flight is shown. */
   protected readonly expanded = linkedSignal({ source: this.journey, computation: () => false });
   protected readonly flightDuration = computed(() => getFlightDurationFromJourney(this.journey(), true));
   protected readonly stops = computed(() => getStopsAndZuvedIdovsFromJourney(this.journey(), true, true));

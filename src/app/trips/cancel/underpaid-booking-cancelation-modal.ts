@@ -7,11 +7,11 @@ import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 
 export interface UnderpaidCancelationData {
-  /** Never fails, and tells whether another page has opened. */
+  /** Never rejects. Resolves with whether another page has opened. */
   cancelAll: () => Promise<boolean>;
 }
 
-/** Asks before a trip that was never fully paid is cancelled as a whole, at once. */
+/** Asks for confirmation before a trip that was never fully paid is cancelled as a whole. */
 @Component({
   selector: 'shared-manage-trip-underpaid-booking-cancelation-modal',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],

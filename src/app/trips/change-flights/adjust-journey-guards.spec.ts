@@ -10,8 +10,8 @@ import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { ErrorService } from '../../platform/errors/error-service';
 import { writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
-import { SelfServableReason } from '../self-service/self-servable-info';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { adjustJourneyGuard, adjustJourneyReturnGuard, adjustJourneySuccessGuard } from './adjust-journey-guards';
 import { AdjustJourneyService } from './adjust-journey-service';
 import { ChangeSettlement } from './change-settlement';
@@ -29,7 +29,7 @@ interface State {
   isDone?: boolean;
 }
 
-/** The change that is in hand, if any, and the answers of the airline to what has become of it. */
+/** `flags` is the change in hand, if any. `answer$` is the airline's answer when it is told about the committed change. */
 function start(
   flags: readonly boolean[] | null | undefined,
   trip: object | null = null,
@@ -62,41 +62,42 @@ function start(
 }
 
 it.each<[string, boolean[] | null | undefined, object | null, string, string | true, State?]>([
-  ['to the trips without one', null, null, Outbound, '/tabs/my-trips'],
+  ['to the list of trips without a change', null, null, Outbound, '/tabs/my-trips'],
   [
-    'to the trip whose change is done',
+    'to the trip after a finished change',
     null,
     { recordLocator: 'ABC123', lastName: 'Sato' },
     Return,
     '/tabs/my-trips/trip/ABC123?lastName=Sato',
   ],
   [
-    'there also from the page that confirms it',
+    'to the trip also from the confirmation page',
     [true, false],
     { recordLocator: 'ABC123', lastName: 'Sato' },
     Outbound,
     '/tabs/my-trips/trip/ABC123?lastName=Sato',
     { isDone: true },
   ],
-  ['to that page while it opens', [true, false], { isInHand: true }, Outbound, Success, { isDone: true }],
-  ['nowhere while flights are being chosen', undefined, null, SelectFlights, true],
-  ['to that choice when a reload has lost it', undefined, null, Seats, SelectFlights],
-  ['to that choice when the session has the booked flights again', [true, false], null, NewFlights, SelectFlights, { isSold: false }],
+  ['to the confirmation page while that opens', [true, false], { isInHand: true }, Outbound, Success, { isDone: true }],
+  ['nowhere while the traveller selects flights', undefined, null, SelectFlights, true],
+  ['to the selection when a reload has lost it', undefined, null, Seats, SelectFlights],
+  ['to the selection when the session has the booked flights again', [true, false], null, NewFlights, SelectFlights, { isSold: false }],
   [
-    'nowhere after a reload when the session still has the new ones',
+    'nowhere after a reload when the session still has the new flights',
     [true, false],
     null,
     NewFlights,
     true,
     { isSold: false, resumes: true },
   ],
-  ['nowhere while nothing is sold yet', [true, false], null, Outbound, true, { isSold: false }],
-  ['nowhere once they are', [true, false], null, Seats, true],
-])('a page of a change of flights leads %s', async (_, flags, trip, url, expected, state = {}) => {
+  ['nowhere before the new flights are sold', [true, false], null, Outbound, true, { isSold: false }],
+  ['to the choice of the return flight when only that changes', [false, true], null, Outbound, Return],
+  ['nowhere once the new flights are sold', [true, false], null, Seats, true],
+])('the guard of the change pages leads %s', async (_, flags, trip, url, expected, state = {}) => {
   expect(await start(flags, trip, state).ask(adjustJourneyGuard, `${url}?flow=adjustJourney`)).toBe(expected);
 });
 
-it('lets a payment that a reload has cut off learn how it went', async () => {
+it('opens the payment page after a reload during a payment, so that its outcome can be read', async () => {
   writeSession(StorageKey.PendingCommit, { redisKey: 'sent' });
   const { ask } = start(undefined);
   expect([await ask(adjustJourneyGuard, Payment), await ask(adjustJourneyGuard, Seats)]).toEqual([true, SelectFlights]);
@@ -106,7 +107,7 @@ it.each([
   [NewFlights, [true, true], Outbound],
   [NewFlights, [false, true], true],
   [Outbound, [true, true], true],
-])('from %s with changes of %j the way back is chosen again: %s', async (from, flags, expected) => {
+])('coming from %s with changes of %j, the return flight’s page opens or leads to: %s', async (from, flags, expected) => {
   const { ask } = start(flags);
   await TestBed.inject(Router).navigateByUrl(from);
   expect(await ask(adjustJourneyReturnGuard, Return)).toBe(expected);
@@ -118,7 +119,7 @@ describe('the page that confirms a change', () => {
   const keep = () =>
     TestBed.inject(ChangeSettlement).keep({ bookingKey: 'key', waiver, reason: SelfServableReason.Iroped, journeyKeys: ['out'] });
 
-  it('opens after the airline has heard once what the change uses up', async () => {
+  it('opens after telling the airline once what the change has used up', async () => {
     const { ask, resolve, redeemTravelWaiver, adjusting } = start([true, false], committed);
     keep();
     expect([await ask(adjustJourneySuccessGuard, Success), await ask(adjustJourneySuccessGuard, Success)]).toEqual([true, true]);
@@ -128,21 +129,21 @@ describe('the page that confirms a change', () => {
     expect(resolve).toHaveBeenCalledExactlyOnceWith(SelfServableReason.Iroped, resolution);
   });
 
-  it('uses nothing up for who comes by the browser’s history, with other flights only chosen', async () => {
+  it('uses nothing up when the traveller comes through the browser’s history and has only chosen other flights', async () => {
     const { ask, resolve, redeemTravelWaiver, adjusting } = start([true, false], { isInHand: false });
     keep();
     expect(await ask(adjustJourneySuccessGuard, Success)).toBe(true);
     for (const call of [resolve, redeemTravelWaiver, adjusting.markDone]) expect(call).not.toHaveBeenCalled();
   });
 
-  it('opens though the airline fails there, which is reported', async () => {
+  it('opens even if the airline fails, and reports the failure', async () => {
     const { ask, processError } = start([true, false], committed, { answer$: throwError(() => new Error('503')) });
     keep();
     expect(await ask(adjustJourneySuccessGuard, Success)).toBe(true);
     expect(processError).toHaveBeenCalledTimes(2);
   });
 
-  it('opens though the airline never answers', async () => {
+  it('opens even if the airline never answers', async () => {
     vi.useFakeTimers();
     const { ask } = start([true, false], committed, { answer$: NEVER });
     keep();

@@ -10,33 +10,40 @@ import { StorageKey } from '../../platform/storage/storage-keys';
 import { AdjustJourneyService } from './adjust-journey-service';
 import { ChangeSettlement } from './change-settlement';
 
-/** So long, in milliseconds, the page that confirms a change waits for what follows it. */
+/** How long, in milliseconds, the confirmation page waits until the airline knows what the change has used up. */
 const SETTLING_LIMIT = 5000;
 
-/** On these pages flights are chosen; all others show or complete what was sold. */
+/** The traveller chooses flights on these pages. The other pages show or complete the flights that were sold. */
 const CHOICES: readonly string[] = [AdjustJourneyRoutes.Outbound, AdjustJourneyRoutes.Return];
 
 /**
- * For every page of a change of flights but the last. Without a change in hand it leads to the trip; one whose new flights the session has no
- * more begins again with the choice of the flights.
+ * Guards every page of a flight change except the last. Without a change in hand it leads to the trip. If the session no longer has the new
+ * flights, the traveller chooses the flights to change again.
  */
 export const adjustJourneyGuard: CanActivateFn = async (_, { url }) => {
   const router = inject(Router);
   const [path] = url.split('?');
-  // Only that page can learn how a payment went that a reload has cut off.
+  // After a reload during a payment, only the payment page can find out how it went.
   if (path === AdjustJourneyRoutes.Payment && readSession(StorageKey.PendingCommit)) return true;
   const [adjusting, { trip }] = [inject(AdjustJourneyService), inject(CommittedBooking)];
   const config = adjusting.adjustJourneyConfig();
-  // Who steps back just as the last page opens must learn that the flights are changed.
+  // A traveller who goes back just as the confirmation opens still has to see that the flights have changed.
   if (adjusting.isDone() && trip?.isInHand) return router.parseUrl(AdjustJourneyRoutes.Success);
   if (!config || adjusting.isDone()) return router.parseUrl(addressOf(wayOut(url, trip)));
   const isChosen = !!config.isAdjustingJourneyFlags?.some(Boolean);
+  // Pages that lead back to the choice of flights needn't know which flights change.
+  if (isChosen && path === AdjustJourneyRoutes.Outbound && !config.isAdjustingJourneyFlags?.[0]) {
+    return router.parseUrl(AdjustJourneyRoutes.Return);
+  }
   if (path === AdjustJourneyRoutes.SelectFlights || (isChosen && CHOICES.includes(path!))) return true;
   const isReady = isChosen && (adjusting.isSold() || (await firstValueFrom(adjusting.resume())));
   return isReady || router.parseUrl(AdjustJourneyRoutes.SelectFlights);
 };
 
-/** Back from the new flights of a whole trip the choice begins with the way out: the way back alone can't be chosen again. */
+/**
+ * When the traveller goes back from the review and the outbound flight changes too, the choice starts with that flight: the return flight
+ * can't be chosen again by itself.
+ */
 export const adjustJourneyReturnGuard: CanActivateFn = () => {
   const router = inject(Router);
   const flags = inject(AdjustJourneyService).adjustJourneyConfig()?.isAdjustingJourneyFlags ?? [];
@@ -45,9 +52,9 @@ export const adjustJourneyReturnGuard: CanActivateFn = () => {
   return onlyReturnChanges || !isBack || router.parseUrl(AdjustJourneyRoutes.Outbound);
 };
 
-/** Tells the airline what the change has used up. The page opens however that goes. */
+/** Tells the airline what the change has used up. The page opens even if that fails. */
 export const adjustJourneySuccessGuard: CanActivateFn = async () => {
-  // The browser's history leads here, too, and flights that were chosen since then aren't changed yet.
+  // The browser's history can also lead here, after the traveller has chosen other flights that aren't committed yet.
   if (!inject(CommittedBooking).trip?.isInHand) return true;
   inject(AdjustJourneyService).markDone();
   const settled = lastValueFrom(inject(ChangeSettlement).settle(), { defaultValue: null });

@@ -24,12 +24,12 @@ import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { OPEN_TRIP } from '../finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { adjustJourneySuccessGuard } from './adjust-journey-guards';
 import { AdjustJourneyService } from './adjust-journey-service';
 import { FlightChangeCommit } from './flight-change-commit';
 
-/** So dear that the flight is bought anew. */
+/** Expensive enough that the flight is sold as a new one instead of being moved. */
 const DEAR = 2000;
 
 const DAY = 86_400_000;
@@ -38,7 +38,7 @@ const dayOf = (departure: string) => departure.slice(0, 'YYYY-MM-DD'.length);
 const HANA = { email: 'hana@tavro.example', recordLocator: 'FAMILY', lastName: 'Sato' };
 const GRACE = { email: 'grace@tavro.example', recordLocator: 'STORMY', lastName: 'Whitfield' };
 
-/** A member's trip there and back, of which flights are to change. */
+/** Signs in a member whose trip is about to be changed. */
 async function start({ email, ...request } = HANA) {
   const airline = new TestAirline();
   pollQuickly(airline);
@@ -66,7 +66,7 @@ async function start({ email, ...request } = HANA) {
   const begin = () => firstValueFrom(service.beginAdjustJourney(request, bookingKey));
   const enter = (resetSession = true) => firstValueFrom(service.initializeService(resetSession));
 
-  /** Another flight for each way named, as the pages hand them on. */
+  /** Chooses another flight for each of the given journeys, as the pages do. */
   const choose = async (ways: readonly number[], without = '') => {
     const { journeys } = service.committedBooking()!;
     const flags = journeys.map((_, i) => ways.includes(i));
@@ -99,7 +99,7 @@ async function start({ email, ...request } = HANA) {
   const adjust = () => firstValueFrom(service.adjustJourneys());
   const inSession = () => service.stateBooking()!.journeys.map(({ journeyKey }) => journeyKey);
   const committed = async () => (await firstValueFrom(TestBed.inject(BookingDataService).readCommitted(request))).journeys;
-  /** What arrived at the airline since the last question, of what changes the session. */
+  /** The requests since the last call that have changed the session. */
   let seen = 0;
   const writes = async () => {
     const all = await airline.calls();
@@ -112,7 +112,7 @@ async function start({ email, ...request } = HANA) {
   return { airline, told, request, bookingKey, service, begin, enter, choose, adjust, inSession, committed, writes };
 }
 
-/** Puts a wheelchair and a paid bag on the way there, and pays. */
+/** Adds a wheelchair and a paid bag to the outbound flight, and pays. */
 async function packAndPay(request: { recordLocator: string; lastName: string }) {
   const [bookings, ssrs] = [TestBed.inject(BookingDataService), TestBed.inject(SsrService)];
   const { data } = await firstValueFrom(bookings.retrieveBooking(request));
@@ -136,7 +136,7 @@ const packed = (service: AdjustJourneyService) =>
     .filter((code) => code !== (SsrCode.CarryOn as string))
     .sort();
 
-it('sells a flight in place of another, with all that was on it, also after one that was not taken', async () => {
+it('replaces a flight with all its extras, also after another choice was discarded', async () => {
   const { airline, request, service, begin, enter, choose, adjust, inSession, writes } = await start();
   await packAndPay(request);
   await begin();
@@ -161,7 +161,7 @@ it('sells a flight in place of another, with all that was on it, also after one 
     ['CB1', 'WCHS'],
   ]);
   expect([service.movedFlags(), service.getNewJourneys().map(({ journeyKey }) => journeyKey)]).toEqual([[false, false], [second]]);
-  // Its price is told as the airline will charge it.
+  // The total matches the amount that the airline will charge.
   const { totalPriceDiff } = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
   expect(totalPriceDiff * 3).toBeCloseTo(service.stateBooking()!.breakdown!.balanceDue, 2);
   await airline.trouble({ operation: `payment-summaries/${request.recordLocator}`, status: 503 });
@@ -169,7 +169,7 @@ it('sells a flight in place of another, with all that was on it, also after one 
   expect([own.besides, own.totalPriceDiff.toFixed(2)]).toEqual([null, totalPriceDiff.toFixed(2)]);
 });
 
-it('goes on after a reload as long as the session has the new flights, and knows afterwards which they were', async () => {
+it('continues after a reload if the session still has the new flights, and knows afterwards which ones they were', async () => {
   const { service, begin, enter, choose, adjust } = await start();
   await begin();
   await enter();
@@ -190,7 +190,7 @@ it('goes on after a reload as long as the session has the new flights, and knows
   expect(await firstValueFrom(reload(false).resume()), 'the session is another tab’s').toBe(false);
 });
 
-it('changes both ways one after the other', async () => {
+it('changes both flights one after the other', async () => {
   const { begin, enter, choose, adjust, inSession, writes } = await start();
   await begin();
   await enter();
@@ -206,7 +206,7 @@ it('changes both ways one after the other', async () => {
   ]);
 });
 
-it('has the booked flights back after a failure half way', async () => {
+it('restores the booked flights after a failure half way', async () => {
   const { airline, begin, enter, choose, adjust, inSession, writes } = await start();
   await begin();
   const { booking } = await enter();
@@ -219,18 +219,18 @@ it('has the booked flights back after a failure half way', async () => {
   expect(inSession()).toEqual(booking.journeys.map(({ journeyKey }) => journeyKey));
 });
 
-it('has only the booked flights again for who goes back while another one is sold', async () => {
+it('has only the booked flights again when the traveller goes back while another one is being sold', async () => {
   const { begin, enter, choose, adjust, inSession } = await start();
   await begin();
   const { booking } = await enter();
   await choose([0]);
   const [sale] = await Promise.allSettled([adjust(), enter()]);
-  // It delivers nothing to lead on with.
+  // The sale emits nothing, so that no page opens.
   expect(sale.status).toBe('rejected');
   expect(inSession()).toEqual(booking.journeys.map(({ journeyKey }) => journeyKey));
 });
 
-it('moves a flight for nothing where there is a waiver, and uses that up once it is done', async () => {
+it('moves a flight free of charge with a waiver, and redeems the waiver once the change is committed', async () => {
   const { airline, told, bookingKey, service, begin, enter, choose, adjust, committed, writes } = await start(GRACE);
   await begin();
   await enter();
@@ -239,11 +239,11 @@ it('moves a flight for nothing where there is a waiver, and uses that up once it
   await writes();
   await adjust();
   expect((await writes())[0]).toBe('moveTrip');
-  // The seat may be somebody else's on the new flight, and is given back then.
+  // If the seat is taken on the new flight, its price is refunded.
   const { totalPriceDiff, besides } = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
   expect([totalPriceDiff, service.priceDiffs(), service.exchangeFlags()]).toEqual([besides!.seats, [0, 0], [true, false]]);
 
-  // A payment that was refused before isn't charged unasked.
+  // A payment that was refused earlier isn't charged without asking.
   const store = TestBed.inject(StoreService);
   const booking = store.snapshot().booking!;
   store.bookingSubject.next({
@@ -257,7 +257,7 @@ it('moves a flight for nothing where there is a waiver, and uses that up once it
   ]);
   store.bookingSubject.next(booking);
 
-  // The guests fly there already, with another booking: nothing was changed.
+  // The guests are already on that flight with another booking, so nothing has changed.
   const duplicate = { ...booking, info: { status: BookingStatus.DuplicateBooking } };
   const send = vi.spyOn(TestBed.inject(BookingCommitService), 'commitBookingAndWaitUntilProcessed');
   send.mockReturnValueOnce(of({ booking: duplicate }));
@@ -270,7 +270,7 @@ it('moves a flight for nothing where there is a waiver, and uses that up once it
   expect((await committed())[0]!.journeyKey).toBe(moved);
 });
 
-it('moves a flight that the airline has cancelled for nothing, and closes the case', async () => {
+it('moves a flight that the airline has cancelled free of charge, and closes the case', async () => {
   const { airline, service, begin, enter, choose, adjust, committed } = await start({ ...HANA, recordLocator: 'GROUND' });
   await begin();
   await enter();

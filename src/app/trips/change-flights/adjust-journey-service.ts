@@ -53,8 +53,7 @@ import { checkRepriceCondition, farePropertiesOf, getJourneyFarePriceDifferences
 import { SessionJourneys } from './session-journeys';
 
 /**
- * Holds one change of flights, from the choice of the journeys to the page that confirms it. Lists stand in the order of the booked
- * journeys.
+ * Holds one flight change, from the choice of the journeys to the page that confirms it. All lists are in the order of the booked journeys.
  */
 @Injectable({ providedIn: 'root' })
 export class AdjustJourneyService {
@@ -71,14 +70,14 @@ export class AdjustJourneyService {
   private readonly modals = inject(ModalController);
   private readonly navigation = inject(NavController);
 
-  // Kept in the tab: after a reload the change goes on where it was.
+  // Kept in the tab's session storage, so that the change continues after a reload.
   private readonly configCell = signal(readSession<AdjustJourneyConfig>(StorageKey.AdjustJourneyConfig));
   /** Null when no flight is being changed. */
   readonly adjustJourneyConfig = this.configCell.asReadonly();
   readonly adjustingEveryJourney = computed(() => !!this.adjustJourneyConfig()?.isAdjustingJourneyFlags?.every(Boolean));
 
   private readonly tripCell = signal<AdjustedTrip | null>(null);
-  /** With its flight statuses, flags, stations and what the airline has left to decide. */
+  /** Includes the flight statuses and flags, the stations, and the choices that the airline offers. */
   readonly trip = this.tripCell.asReadonly();
   readonly committedBooking = computed(() => this.trip()?.booking ?? null);
   readonly committedBookingLoyaltyType = computed(() =>
@@ -90,23 +89,23 @@ export class AdjustJourneyService {
 
   private readonly waiverCell = signal<WaiverMatch | null>(null);
   readonly eligibleWaiverMatch = this.waiverCell.asReadonly();
-  /** A flight near in time costs nothing more. */
+  /** Whether a new flight close to the old date is free of charge. */
   readonly allowFareOverride = computed(
     () => !!this.eligibleWaiverMatch() || !!this.trip()?.selfServableInfo.selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE),
   );
 
   private readonly originalsCell = signal<readonly OriginalPrice[]>([]);
-  /** The bundle with which each journey was bought, and what one guest paid for it and the fare. */
+  /** The bundle that was bought for each journey, and the prices of fare and bundle for one guest. */
   readonly originalPrices = this.originalsCell.asReadonly();
 
   private readonly propertiesCell = signal<readonly FareProperties[]>([]);
-  /** Worked out here until the airline's payment summary is there. */
+  /** Calculated by the app until the airline's payment summary arrives. */
   readonly fareProperties = this.propertiesCell.asReadonly();
   readonly exchangeFlags = computed(() => this.fareProperties().map(({ exchange }) => exchange));
   /** For one guest. */
   readonly priceDiffs = computed(() => this.fareProperties().map(({ priceDiff }) => priceDiff));
 
-  /** The journeys that the airline has moved in the session, and not sold anew. */
+  /** The journeys that the airline has moved in the session, rather than selling them again. */
   readonly movedFlags = computed(() => this.adjustJourneyConfig()?.sold?.movedFlags ?? []);
   /** Whether the session has the new flights in place of the booked ones. */
   readonly isSold = computed(() => {
@@ -114,10 +113,10 @@ export class AdjustJourneyService {
     return this.movedFlags().length > 0 && !!recordLocator && this.stateBooking()?.recordLocator === recordLocator;
   });
 
-  /** Whether the airline has the change. Only the page that confirms it still asks what it was. */
+  /** Whether the change is committed. After that, only the confirmation page still needs it. */
   readonly isDone = computed(() => !!this.adjustJourneyConfig()?.isDone);
 
-  /** The session isn't reset meanwhile: it would have both flights then. */
+  /** The session must not be reset during a sale, or it would end up with both the old and the new flights. */
   private readonly isSelling = new BehaviorSubject(false);
   private resetCount = 0;
 
@@ -125,7 +124,7 @@ export class AdjustJourneyService {
     this.store.onLogOut$.subscribe(() => this.end());
   }
 
-  /** Opens the choice of the journeys to change. */
+  /** Opens the page on which the traveller selects the journeys to change. */
   beginAdjustJourney(getBookingRequest: BookingRequest, bookingKey: string): Observable<void> {
     return defer(async () => {
       this.end();
@@ -135,7 +134,7 @@ export class AdjustJourneyService {
     });
   }
 
-  /** Where the first new flight is chosen. */
+  /** The page on which the first new flight is chosen. */
   initialAdjustJourneyRoute() {
     return this.adjustJourneyConfig()?.isAdjustingJourneyFlags?.[0] ? AdjustJourneyRoutes.Outbound : AdjustJourneyRoutes.Return;
   }
@@ -149,8 +148,8 @@ export class AdjustJourneyService {
   }
 
   /**
-   * Reads the booking that changes, once for all pages. `resetSession` also puts it into the session as the airline has it: whatever was
-   * sold there is gone.
+   * Reads the booking that is being changed, once for all pages. `resetSession` also restores the committed booking in the session, without
+   * anything that was sold there.
    */
   initializeService(resetSession = false): Observable<AdjustedTrip> {
     return defer(() => {
@@ -179,7 +178,7 @@ export class AdjustJourneyService {
     });
   }
 
-  /** Anew from the chosen fares, in place of the airline's figures. */
+  /** Calculates the prices from the chosen fares again, replacing the airline's figures. */
   calculateFareProperties() {
     const [booking, config] = [this.committedBooking(), this.adjustJourneyConfig()];
     if (!booking || !config) return;
@@ -187,8 +186,8 @@ export class AdjustJourneyService {
   }
 
   /**
-   * Sells the chosen journeys in place of the booked ones. After a failure the session has the booking as it was; so it has, and nothing is
-   * delivered, when that was asked for meanwhile.
+   * Sells the chosen journeys in place of the booked ones. After a failure, the booked ones are restored. If the session is reset during
+   * the sale, this emits nothing.
    */
   adjustJourneys(): Observable<unknown> {
     return defer(() => {
@@ -205,7 +204,7 @@ export class AdjustJourneyService {
       this.isSelling.next(true);
       return this.journeys.adjustJourneys(this.committedBooking()!, changes).pipe(
         finalize(() => this.isSelling.next(false)),
-        // Who has gone back meanwhile chooses anew.
+        // The traveller has gone back in the meantime and is choosing again.
         filter(() => resets === this.resetCount),
         tap(() => {
           this.update({ sold: { movedFlags: isMoved, newJourneyKeys: this.getNewJourneys().map(({ journeyKey }) => journeyKey) } });
@@ -222,11 +221,11 @@ export class AdjustJourneyService {
     });
   }
 
-  /** After a reload: whether the session still has the new flights, and so the change goes on. */
+  /** After a reload: whether the session still has the new flights, so that the change can continue. */
   resume(): Observable<boolean> {
     return defer(() => {
       if (this.trip() || !this.adjustJourneyConfig()?.sold) return of(false);
-      // A copied tab begins with flights that are the other one's.
+      // A copied tab starts with the flights that were sold in the original one.
       return from(this.sessions.leaveCopiedSession()).pipe(
         filter(() => this.sessions.hasBookingInState),
         switchMap(() => this.initializeService()),
@@ -242,18 +241,18 @@ export class AdjustJourneyService {
     });
   }
 
-  /** For all guests together, as the session has it now. */
+  /** For all guests together, based on the session's current booking. */
   getJourneyFarePriceDifferences(): number[] {
     const [committed, changed] = [this.committedBooking(), this.stateBooking()];
     return committed && changed ? getJourneyFarePriceDifferences(committed, changed, this.exchangeFlags()) : [];
   }
 
-  /** Whether the change of one journey of two has moved a price. */
+  /** Whether changing only one of the journeys has changed a price. */
   checkRepriceCondition() {
     return checkRepriceCondition(this.getJourneyFarePriceDifferences(), this.adjustJourneyConfig()?.isAdjustingJourneyFlags ?? []);
   }
 
-  /** What the change costs: as the airline says, or else as it looks from here. It never fails. */
+  /** The cost of the change according to the airline, or the app's own calculation if there is no answer. Never fails. */
   fetchPaymentSummaryWithFallback(): Observable<ChangeTotal> {
     return defer(() => this.summaries.fetchPaymentSummary(this.committedBooking()?.recordLocator ?? '')).pipe(
       map((summary) => this.applyPaymentSummary(summary)),
@@ -264,14 +263,14 @@ export class AdjustJourneyService {
     );
   }
 
-  /** Takes over what the airline says of each journey. */
+  /** Replaces the calculated prices of the journeys by the airline's. */
   applyPaymentSummary(summary: PaymentSummary): ChangeTotal {
     const { journeys = [], passengers = [] } = this.committedBooking() ?? {};
     this.propertiesCell.set(farePropertiesOf(summary, journeys.length));
     return totalOf(summary, passengers.length);
   }
 
-  /** With which bundle a guest flies on a journey that changes. */
+  /** The bundle of the guests on a journey that changes. */
   getBundleCode(index: number): string | undefined {
     const { isAdjustingJourneyFlags, newFares } = this.adjustJourneyConfig() ?? {};
     if (!isAdjustingJourneyFlags?.[index]) return undefined;
@@ -279,13 +278,13 @@ export class AdjustJourneyService {
     return (this.exchangeFlags()[index] ? bundleCode : newFares?.[index]?.bundleCode) ?? undefined;
   }
 
-  /** The journeys of the session's booking that the airline doesn't have yet. */
+  /** The journeys in the session's booking that aren't committed yet. */
   getNewJourneys(): Journey[] {
     const known = this.committedBooking()?.journeys.map(({ journeyKey }) => journeyKey);
     return (this.stateBooking()?.journeys ?? []).filter(({ journeyKey }) => !known?.includes(journeyKey));
   }
 
-  /** Whether every guest sits on each new flight as on the old one. */
+  /** Whether every guest has the same seat on each new flight as on the old one. */
   checkIfSeatsWereMoved(): boolean {
     return this.everyChange((before, i) => {
       const now = this.stateBooking()?.journeys[i];
@@ -293,12 +292,12 @@ export class AdjustJourneyService {
     });
   }
 
-  /** Whether there were seats on each journey that changes. */
+  /** Whether every journey that changes had seats. */
   hadSeats(): boolean {
     return this.everyChange(journeyHasSeats);
   }
 
-  /** Whether a guest had such a seat on some journey. */
+  /** Whether there was a seat of this kind on any journey. */
   hasSeatBySsrCode(code: SsrCode): boolean {
     return !!this.committedBooking()?.journeys.some(({ segments }) =>
       segments[0]?.passengerSegment[0]?.value.ssrs?.some(({ ssrCode }) => ssrCode === (code as string)),
@@ -307,12 +306,12 @@ export class AdjustJourneyService {
 
   markDone() {
     const flags = this.adjustJourneyConfig()?.isAdjustingJourneyFlags;
-    // After a reload nothing tells what it has cost.
+    // After a reload the prices are unknown.
     const told = this.trip() && { isExchange: this.exchangeFlags().some((exchange, i) => exchange && !!flags?.[i]) };
     this.update({ isDone: true, ...told });
   }
 
-  /** What is done must not be begun again from a page that was left. */
+  /** Clears everything, so that a page that was left can't start a finished change again. */
   end() {
     this.forgetSale();
     removeSession(StorageKey.AdjustJourneyConfig);
@@ -329,7 +328,7 @@ export class AdjustJourneyService {
     this.moved.keys.set([]);
   }
 
-  /** Where guests were moved, their pets have places already. */
+  /** Tells the extras page which journeys were moved, because the guests' pets already have a place there. */
   private tellOfMoved() {
     const { isAdjustingJourneyFlags = [], newJourneys = [] } = this.adjustJourneyConfig() ?? {};
     const isMoved = (i: number) => !!isAdjustingJourneyFlags[i] && !!this.movedFlags()[i];
@@ -357,7 +356,7 @@ export class AdjustJourneyService {
     return shouldUseMoveTrip(this.fareProperties()[index]!, !!this.eligibleWaiverMatch(), keepsBundle);
   }
 
-  /** In all it is what the session owes more than the booking did: a car that goes along counts, too. */
+  /** The total is the session's additional balance, which includes a car that goes with the flights. */
   private calculateFarePropertiesWithResult(): ChangeTotal {
     this.calculateFareProperties();
     const committed = this.committedBooking();

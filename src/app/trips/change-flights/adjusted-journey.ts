@@ -2,32 +2,29 @@ import type { SelectedFare } from '../../booking/results/fares/selected-fare';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
 
-/** What a guest pays for the flight that takes the place of the booked one. */
+/** The new fare of a journey that changes, with its prices for one guest. */
 export type AdjustedFare = Pick<SelectedFare, 'fareKey' | 'bundleCode' | 'bundlePrice' | 'farePrice'>;
 
-/** One change of flights, from its beginning on. Its lists stand in the order of the booked journeys. */
+/** One flight change from start to finish. Its lists are in the order of the booked journeys. */
 export interface AdjustJourneyConfig {
   getBookingRequest: BookingRequest;
   bookingKey: string;
-  /** Which journeys change; missing until the traveller has chosen. */
+  /** Which journeys change; undefined until the traveller has chosen. */
   isAdjustingJourneyFlags?: readonly boolean[];
-  /** Without an entry where the booked flight stays. */
+  /** Undefined for a journey that stays. */
   newJourneys?: readonly (AvailabilityJourney | undefined)[];
   newFares?: readonly (AdjustedFare | undefined)[];
-  /** Missing until the session has the new flights. */
+  /** Undefined until the session has the new flights. */
   sold?: SoldChange;
-  /** Whether the airline has the change. */
+  /** Whether the change is committed. */
   isDone?: boolean;
-  /** Whether some flight of it has cost nothing more. */
+  /** Whether any of the new flights was free of charge. */
   isExchange?: boolean;
 }
 
-/** What the session has in place of the booked journeys. */
+/** The new flights in the session. */
 export interface SoldChange {
-  /** Which of the booked ones the airline has moved, and not sold anew. */
+  /** Which of the booked journeys the airline has moved, rather than selling a new one. */
   movedFlags: readonly boolean[];
   newJourneyKeys: readonly string[];
 }
-
-/** For a fare that somebody else has bought while the traveller chose it, or paid. */
-export const FLIGHT_SOLD_OUT = 'Woops! The selected flight just sold out. Please select another flight.';

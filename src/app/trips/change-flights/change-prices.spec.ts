@@ -8,7 +8,7 @@ import { checkRepriceCondition, farePropertiesOf, getJourneyFarePriceDifferences
 const price = (amount: number, type = 'FarePrice', code = ''): ServiceCharge => ({ amount, type, code });
 const fare = (...serviceCharges: ServiceCharge[]): PassengerFare => ({ passengerType: 'ADT', serviceCharges });
 
-/** For guests with this bundle; the fees are the first guest's. */
+/** Guests with this bundle; the fees belong to the first one. */
 function journeyOf(journeyKey: string, departure: string, passengerFares: PassengerFare[], bundleCode = 'EZU') {
   const legs = [aLeg({ designator: { departure } })];
   const segment = aSegment({ flightReference: journeyKey, legs, fares: [{ passengerFares }], passengerSegment: aboard({ bundleCode }) });
@@ -27,12 +27,12 @@ const trip = (fares: PassengerFare[], { guests = 2, bundleCode = 'EZU', bundle =
 
 const upgraded = (steps: number) => ({ data: { journeys: { out: { passengers: { 'guest 0': steps } } } } });
 
-describe('what a guest has paid', () => {
+describe('the price that a guest has paid', () => {
   const discounted = [fare(price(100), price(0, 'Discount', 'BDAU')), fare(price(100), price(50, 'Discount', 'BD50'))];
   it.each<[string, Booking, number]>([
     ['is the fare with its taxes', trip([fare(price(80.1), price(20.2, 'Tax'), price(9, 'IncludedTax'))]), 100.3],
-    ['is shared where one of two flies for half', trip(discounted), 75],
-    ['is shared where one of three flies for half', trip(discounted, { guests: 3 }), 83.33],
+    ['is the average when one of two flies for half', trip(discounted), 75],
+    ['is the average when one of three flies for half', trip(discounted, { guests: 3 }), 83.33],
   ])('%s', (_, booking, farePrice) => {
     expect(calculateOriginalBookingInfo(booking, null)[0]!.farePrice).toBe(farePrice);
   });
@@ -45,13 +45,13 @@ describe('what a guest has paid', () => {
     ['AZUG', 2, 'EZU'],
     ['BZU', 1, 'BZU'],
     ['', 0, 'EZU'],
-  ])('for "%s", bettered by %d steps, was the bundle %s', (bundleCode, steps, bought) => {
+  ])('finds for "%s" after %d upgrade steps the purchased bundle %s', (bundleCode, steps, bought) => {
     const [original] = calculateOriginalBookingInfo(trip([], { bundleCode, bundle: 40 }), upgraded(steps));
     expect(original).toMatchObject({ bundleCode: bought, bundlePrice: 40 });
   });
 });
 
-describe('what another flight costs more', () => {
+describe('the price difference of another flight', () => {
   const originals = [{ bundleCode: 'EZU', farePrice: 100, bundlePrice: 20 }];
   const changeTo = (bundleCode: string, farePrice: number, bundlePrice: number, departure = '2024-06-20T08:00:00') =>
     ({
@@ -62,12 +62,12 @@ describe('what another flight costs more', () => {
   const compare = (config: AdjustJourneyConfig, allowed = false) => calculateFareProperties(trip([]), config, originals, allowed)[0]!;
 
   it.each([
-    // A cheaper flight in the same bundle gives nothing back, and the airline moves it.
+    // A cheaper flight in the same bundle isn't refunded, and the airline moves it.
     ['in the same bundle', changeTo('EZU', 89.99, 20), false, [false, 0], [true, true]],
-    ['in a dearer bundle', changeTo('BZU', 89.99, 45), false, [false, 14.99], [false, true]],
+    ['in a more expensive bundle', changeTo('BZU', 89.99, 45), false, [false, 14.99], [false, true]],
     ['in a cheaper bundle', changeTo('NO', 89.99, 0), false, [false, -30.01], [false, false]],
-    ['near in time, where the airline owes it', changeTo('BZU', 300, 45, '2024-05-24T23:59:00'), true, [true, 0], [true, true]],
-    ['near in time otherwise', changeTo('EZU', 300, 20, '2024-05-24T23:59:00'), false, [false, 200], [false, true]],
+    ['close to the old date, when the airline owes it', changeTo('BZU', 300, 45, '2024-05-24T23:59:00'), true, [true, 0], [true, true]],
+    ['close to the old date otherwise', changeTo('EZU', 300, 20, '2024-05-24T23:59:00'), false, [false, 200], [false, true]],
     ['a day too late', changeTo('EZU', 300, 20, '2024-05-25T00:00:00'), true, [false, 200], [false, true]],
   ])('%s', (_, config, allowed, [exchange, priceDiff], isMoved) => {
     const properties = compare(config, allowed);
@@ -77,14 +77,14 @@ describe('what another flight costs more', () => {
     expect([false, true].map((hasWaiver) => shouldUseMoveTrip(properties, hasWaiver, keepsBundle))).toEqual(isMoved);
   });
 
-  it('is unknown without a chosen fare, and nothing is moved for that', () => {
+  it('is unknown without a chosen fare, and the flight isn’t moved', () => {
     const properties = compare({ getBookingRequest: { recordLocator: 'ABC123', lastName: 'Sato' }, bookingKey: '' });
     expect(properties.priceDiff).toBeNaN();
     expect(shouldUseMoveTrip(properties, false, true)).toBe(false);
   });
 });
 
-describe('what the airline says of the change', () => {
+describe('the airline’s payment summary', () => {
   const line = (type: string, journeyIndex: number | undefined, perPassengerAmount: number, isExchange = false) => ({
     type,
     journeyIndex,
@@ -93,7 +93,7 @@ describe('what the airline says of the change', () => {
     totalAmount: perPassengerAmount * 2,
   });
 
-  it('counts for each journey, also for one that the booking had not', () => {
+  it('has the prices for each journey, including one that the booking didn’t have', () => {
     const lineItems = [
       line('fareDifference', 0, 10.1),
       line('bundle_difference', 0, 5.2),
@@ -115,7 +115,7 @@ describe('what the airline says of the change', () => {
   });
 });
 
-it('compares what all guests pay for a journey, but for an exchange', () => {
+it('compares the prices of a journey for all guests, except for an exchange', () => {
   const [before, now] = [[fare(price(100))], [fare(price(110.5))]].map((fares) => {
     const journeys = [journeyOf('out', '2024-05-10T08:00:00', fares), journeyOf('back', '2024-05-17T08:00:00', fares)];
     return aBooking({ journeys, guests: [{}, {}] });
@@ -128,6 +128,6 @@ it.each([
   [[0, 0], [true, false], false],
   [[12.4, 3], [true, true], false],
   [[12.4], [true], false],
-])('with differences of %j and changes of %j another journey may be dearer: %s', (differences, flags, expected) => {
+])('with differences of %j and changes of %j decides whether a journey that stays was repriced: %s', (differences, flags, expected) => {
   expect(checkRepriceCondition(differences, flags)).toBe(expected);
 });

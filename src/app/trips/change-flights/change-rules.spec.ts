@@ -1,7 +1,7 @@
 import { aBooking, aboard, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import type { Journey } from '../../core/model/booking/booking';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import type { KnownTrip } from '../trip/trip-reader';
 import { settlementOf } from './change-settlement';
 import type { TravelWaiver } from './matching-waiver';
@@ -27,10 +27,10 @@ it.each([
   ['that begins on the day of the flight', [waiver({})], 'storm'],
   ['that ends on the day of the flight', [waiver({ startImpactedTravelDate: '2024-04-20', endImpactedTravelDate: '2024-05-01' })], 'storm'],
   ['that ended the day before', [waiver({ startImpactedTravelDate: '2024-04-20', endImpactedTravelDate: '2024-04-30' })], undefined],
-  ['for other towns', [waiver({ affectedStations: ['MIA'] })], undefined],
+  ['for other cities', [waiver({ affectedStations: ['MIA'] })], undefined],
   ['that moves no flights', [waiver({ resolutionOptions: [{ id: 'credit', name: 'CREDIT' }] })], undefined],
   ['and another one', [waiver({ id: 'first' }), waiver({ id: 'second' })], 'first'],
-])('finds what lets a flight move: a waiver %s', (_, waivers, id) => {
+])('finds the first waiver that allows moving a flight, given one %s', (_, waivers, id) => {
   const match = findMatchingWaiver(waivers, aBooking());
   expect([match?.waiver.id, match?.fareOverrideOptionId]).toEqual([id, id && 'move']);
 });
@@ -48,12 +48,12 @@ describe('seats', () => {
 
   it.each([
     ['every guest sits where they sat', journey(['4A', '4B']), journey(['4A', '4B']), true],
-    ['two have changed places', journey(['4A', '4B']), journey(['4B', '4A']), false],
+    ['two have swapped seats', journey(['4A', '4B']), journey(['4B', '4A']), false],
     ['one has no seat', journey(['4A', '4B']), journey(['4A', null]), false],
-    ['there is one flight more', journey(['4A']), journey(['4A'], [null]), false],
-    ['there is one flight more, and were no seats', journey([null]), journey([null], [null]), true],
-    ['there is one flight less', journey(['4A'], ['7C']), journey(['4A']), true],
-  ])('have moved along when %s: %#', (_, before, now, expected) => {
+    ['there is an additional flight', journey(['4A']), journey(['4A'], [null]), false],
+    ['there is an additional flight, and there were no seats', journey([null]), journey([null], [null]), true],
+    ['there is one flight fewer', journey(['4A'], ['7C']), journey(['4A']), true],
+  ])('compares the seats before and after the move when %s: %#', (_, before, now, expected) => {
     expect(journeySeatsMovedCheck(before, now)).toBe(expected);
   });
 });
@@ -71,19 +71,19 @@ describe('a committed change', () => {
 
   it.each([
     ['the flight that the airline cancelled', [true, false], [true, false], [FARE_OVERRIDE], [Iroped, ['out']]],
-    ['another flight than that', [true, false], [false, true], [FARE_OVERRIDE], [null, []]],
+    ['another flight than the cancelled one', [true, false], [false, true], [FARE_OVERRIDE], [null, []]],
     ['all flights', [true, false], [true, true], [FARE_OVERRIDE], [Iroped, [null]]],
-    ['what the airline would only pay back', [true, false], [true, false], [REFUND], [null, ['out']]],
-  ])('closes the case for %s', (_, canceled, isAdjusting, choices, expected) => {
+    ['a flight that the airline would only refund', [true, false], [true, false], [REFUND], [null, ['out']]],
+  ])('closes the right case after a change of %s', (_, canceled, isAdjusting, choices, expected) => {
     const { reason, journeyKeys } = settlementOf(tripWith(canceled, choices), isAdjusting, none, null);
     expect([reason, journeyKeys]).toEqual(expected);
   });
 
   it.each([
     [[true, false], { travelWaiverId: 'storm', travelWaiverOptionTypeId: 'move' }],
-    // Moved for money: the free move is still there for the other flight.
+    // The guest paid for this change, so the waiver is still available for the other flight.
     [[false, true], null],
-  ])('uses a waiver up when the changed flight was exchanged (%j)', (exchangeFlags, expected) => {
+  ])('redeems a waiver only if the changed flight was exchanged (%j)', (exchangeFlags, expected) => {
     expect(settlementOf(tripWith(none, []), [true, false], exchangeFlags, match).waiver).toEqual(expected);
   });
 });

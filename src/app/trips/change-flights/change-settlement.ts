@@ -5,22 +5,22 @@ import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { ErrorService } from '../../platform/errors/error-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
-import type { SelfServableReason } from '../self-service/self-servable-info';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import type { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { KnownTrip } from '../trip/trip-reader';
 import type { WaiverMatch } from './matching-waiver';
 import { TravelWaiverApiService } from './travel-waiver-api-service';
 
-/** What a change of flights uses up: a waiver, and the airline's offer to move a flight that it has changed itself. */
+/** The offers that a flight change uses up: a waiver, and the free move of a flight that the airline has changed itself. */
 export interface Settlement {
   bookingKey: string;
   waiver: { travelWaiverId: string; travelWaiverOptionTypeId: string } | null;
   reason: SelfServableReason | null;
-  /** Null stands for the whole booking. */
+  /** Null means the whole booking. */
   journeyKeys: (string | null)[];
 }
 
-/** `isAdjusting` and `exchangeFlags` stand in the order of the booked journeys. */
+/** `isAdjusting` and `exchangeFlags` are in the order of the booked journeys. */
 export function settlementOf(
   { booking: { bookingKey, journeys }, flags, selfServableInfo }: KnownTrip,
   isAdjusting: readonly boolean[],
@@ -39,7 +39,10 @@ export function settlementOf(
   };
 }
 
-/** Tells the airline what a committed change has used up. It is kept in the tab, since a payment may end after a reload. */
+/**
+ * Tells the airline what a committed change has used up. The settlement is kept in the tab's session storage, because a payment may end
+ * after a reload.
+ */
 @Injectable({ providedIn: 'root' })
 export class ChangeSettlement {
   private readonly waivers = inject(TravelWaiverApiService);
@@ -54,7 +57,7 @@ export class ChangeSettlement {
     removeSession(StorageKey.ChangeSettlement);
   }
 
-  /** Once for each change. The flights are moved: whatever fails here is only reported. */
+  /** Runs once for each change. The flights have been changed by now, so failures are only reported. */
   settle(): Observable<never> {
     return defer(() => {
       const settlement = readSession<Settlement>(StorageKey.ChangeSettlement);

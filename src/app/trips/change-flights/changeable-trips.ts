@@ -19,14 +19,14 @@ import type { OriginalPrice } from './original-prices';
 import { calculateOriginalBookingInfo } from './original-prices';
 import { TravelWaiverApiService } from './travel-waiver-api-service';
 
-/** The booking of which flights change, as the airline has it. */
+/** The committed booking whose flights are being changed. */
 export interface AdjustedTrip extends KnownTrip {
   stationInformation: StationInformationMap;
 }
 
 const UPGRADES: readonly string[] = [BundleCode.QIRER_UPGRADE, BundleCode.QIREST_UPGRADE];
 
-/** Reads what a change of flights begins with, and puts the booking into the session for it. */
+/** Reads everything that a flight change needs to start, and puts the booking into the session. */
 @Injectable({ providedIn: 'root' })
 export class ChangeableTrips {
   private readonly bookings = inject(BookingDataService);
@@ -51,7 +51,7 @@ export class ChangeableTrips {
       );
   }
 
-  /** Without an answer there are none. */
+  /** If the waivers can't be read, there are none. */
   readWaivers(bookingKey: string): Observable<TravelWaiver[]> {
     return this.waivers.getAvailableTravelWaivers(bookingKey).pipe(
       catchError((failure: unknown) => {
@@ -71,7 +71,7 @@ export class ChangeableTrips {
       .pipe(map((upgrades) => calculateOriginalBookingInfo(booking, upgrades)));
   }
 
-  /** Puts the booking into the session as the airline has it: whatever was sold there is gone. */
+  /** Restores the committed booking in the session, without anything that was sold there. */
   takeUp(request: BookingRequest): Observable<unknown> {
     return this.resets.resetBooking().pipe(
       tap(({ data }) => {
@@ -84,8 +84,8 @@ export class ChangeableTrips {
   }
 
   /**
-   * The traveller was told that the trip's car goes with the flights. Only the flight's status tells that it still can, and the following
-   * pages know from the session's order which car went.
+   * Cancels the trip's car, because the traveller was told that it goes with the flights. Reads the flight's status first, which decides
+   * whether the car can still be cancelled, and the order, from which the following pages know which car it was.
    */
   private giveUpCar(booking: Booking): Observable<unknown> {
     if (!this.cars.findCancelEligibleCar(booking, true)) return of(null);

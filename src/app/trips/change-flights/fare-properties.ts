@@ -4,13 +4,13 @@ import type { Booking } from '../../core/model/booking/booking';
 import type { AdjustJourneyConfig } from './adjusted-journey';
 import type { OriginalPrice } from './original-prices';
 
-/** What the change of one journey means for a guest's price. */
+/** How the change of one journey affects the price for a guest. */
 export interface FareProperties extends FareDifferences {
-  /** The new flight costs nothing more: the airline owes it, or has a waiver for it. */
+  /** The new flight is free of charge, because the airline owes it or there is a waiver. */
   exchange: boolean;
 }
 
-/** For each booked journey, from the chosen fares. Without one the differences are no numbers. */
+/** Calculates the properties of each booked journey from the chosen fares. Without a chosen fare, the differences are NaN. */
 export const calculateFareProperties = (
   { journeys }: Booking,
   { isAdjustingJourneyFlags, newJourneys, newFares }: AdjustJourneyConfig,
@@ -34,8 +34,8 @@ export const calculateFareProperties = (
   });
 
 /**
- * Whether the airline moves the journey, with all that is on it. Otherwise it is given back, and the new one bought: a move never gives
- * money back.
+ * Whether the airline moves the journey with all its extras. Otherwise the old one is cancelled and the new one sold, because moving a
+ * journey never refunds money.
  */
 export function shouldUseMoveTrip(properties: FareProperties, hasWaiver: boolean, keepsBundle: boolean) {
   const { exchange, priceDiff } = properties;

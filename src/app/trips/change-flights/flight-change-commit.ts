@@ -15,12 +15,12 @@ import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { AfterChange } from '../finished-change/after-change';
-import { UNCONFIRMED } from '../finished-change/free-commit';
-import { OPEN_TRIP } from '../finished-change/open-trip';
+import { AfterChange } from '../../core/booking/after-change';
+import { UNCONFIRMED } from '../../booking/free-commit/free-commit';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { AdjustJourneyService } from './adjust-journey-service';
 
-/** Ends a change of flights for which nothing is due, and leads to the page that confirms it. */
+/** Commits a flight change that costs nothing, and opens the page that confirms it. */
 @Injectable({ providedIn: 'root' })
 export class FlightChangeCommit {
   private readonly adjusting = inject(AdjustJourneyService);
@@ -35,12 +35,12 @@ export class FlightChangeCommit {
   private readonly openTrip = inject(OPEN_TRIP);
   private readonly store = inject(StoreService);
 
-  /** Delivers whether another page has opened. A refusal has been told, and the booked flights stand. */
+  /** Emits whether another page has opened. If the airline refuses, the traveller is told and the booked flights stay. */
   commit(): Observable<boolean> {
     return defer(() => {
       const before = this.adjusting.committedBooking()!;
       const changed = this.store.snapshot().booking ?? before;
-      // What a refused payment has left in the session makes the change look free, and would be charged now.
+      // A refused payment that is still in the session makes the change look free, but would be charged by this commit.
       if (amountsDue(changed, before).dollars > 0) {
         return from(this.navigation.navigateForward(AdjustJourneyRoutes.Payment, { queryParams: { flow: Flows.AdjustJourney } }));
       }
@@ -57,7 +57,7 @@ export class FlightChangeCommit {
     });
   }
 
-  /** The flights are moved: nothing here may read as if they weren't. */
+  /** The flights have been changed, so from here on nothing may look like a failure. */
   private async finish(before: Booking, after: Booking): Promise<boolean> {
     this.committed.keep(before.recordLocator ?? '', after);
     void this.events.sendCancellationEvent(after, before);
@@ -67,12 +67,12 @@ export class FlightChangeCommit {
       return false;
     });
     if (hasLeft) return true;
-    // With a booking in hand, the way to the trip would ask whether to discard it.
+    // With a booking in hand, opening the trip would ask whether to discard it.
     await this.resets.letGo();
     return this.leave(before);
   }
 
-  /** The trip shows what stands. No page that was left may go on from how it was. */
+  /** Opens the trip, which shows its actual state, and ends the change, so that no page that was left can continue it. */
   private async leave(before: Booking): Promise<boolean> {
     const hasLeft = await this.openTrip(requestOf(before));
     if (hasLeft) this.adjusting.end();
@@ -82,7 +82,7 @@ export class FlightChangeCommit {
   private tellOf(failure: unknown, before: Booking): Observable<boolean> {
     if (commitFailureOf(failure) === 'unknown') {
       void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-      // The airline may still be at work in the session.
+      // The airline may still be working on the session.
       this.resets.forget();
       return from(this.leave(before));
     }

@@ -1,12 +1,12 @@
 import type { Booking } from '../../core/model/booking/booking';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 
-/** Lets whoever flies to or from somewhere in trouble move the flight for nothing. */
+/** Allows guests who fly to or from an affected station to move their flight free of charge. */
 export interface TravelWaiver {
   id: string;
   resolutionOptions?: { id: string; name: string }[] | null;
   affectedStations?: string[] | null;
-  /** Both days are included. */
+  /** Both dates are inclusive. */
   startImpactedTravelDate: string;
   endImpactedTravelDate: string;
 }
@@ -16,7 +16,7 @@ export interface WaiverMatch {
   fareOverrideOptionId: string;
 }
 
-/** The first waiver that holds for one of the booking's journeys. */
+/** The first waiver that applies to one of the booking's journeys. */
 export function findMatchingWaiver(waivers: readonly TravelWaiver[], { journeys }: Booking): WaiverMatch | null {
   for (const waiver of waivers) {
     const option = waiver.resolutionOptions?.find(({ name }) => name === (SelfServableChoice.FARE_OVERRIDE as string));

@@ -5,7 +5,10 @@ const seatsOn = ({ passengerSegment }: Journey['segments'][number]) =>
 
 export const journeyHasSeats = ({ segments }: Journey) => segments.some((segment) => seatsOn(segment).length > 0);
 
-/** Whether every guest sits on the new journey where they sat on the old one. With more flights than before somebody has no seat yet. */
+/**
+ * Whether every guest has the same seats on the new journey as on the old one. If there are more flights than before, the additional ones
+ * have no seats yet.
+ */
 export function journeySeatsMovedCheck(before: Journey, now: Journey): boolean {
   if (journeyHasSeats(before) && before.segments.length < now.segments.length) return false;
   return now.segments.every((segment, i) => {

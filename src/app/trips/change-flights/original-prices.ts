@@ -6,7 +6,7 @@ import { sumFareCharges } from '../../core/model/money/fares';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
 import type { AppliedBundleUpgrades } from '../../loyalty/benefits-service';
 
-/** With what a booked journey was bought, and what it cost a guest. */
+/** The bundle that was bought for a journey, and the prices that a guest paid. */
 export interface OriginalPrice {
   bundleCode: string;
   farePrice: number;
@@ -18,7 +18,7 @@ const BOUGHT: Partial<Record<string, readonly string[]>> = {
   [BundleCode.QIREST_UPGRADE]: [BundleCode.QIREST_UPGRADE, BundleCode.QIRER, BundleCode.QIRA],
 };
 
-/** For each journey of the booking. `upgrades` tells which bundles were bettered as a benefit. */
+/** For each journey of the booking. `upgrades` lists the bundles that were upgraded as a benefit. */
 export const calculateOriginalBookingInfo = (booking: Booking, upgrades: AppliedBundleUpgrades | null): OriginalPrice[] =>
   booking.journeys.map((journey) => ({
     bundleCode: boughtBundleCode(journey, upgrades),
@@ -35,7 +35,7 @@ function boughtBundleCode(journey: Journey, upgrades: AppliedBundleUpgrades | nu
   return BOUGHT[code]?.[steps] ?? code;
 }
 
-/** With a companion's discount the guests pay different fares: then it is what they pay on average. */
+/** With a companion discount, the guests pay different fares, so this is their average. */
 function paidFarePrice({ segments }: Journey, { passengers }: Booking): number {
   const isDiscounted = ({ serviceCharges }: PassengerFare) => !!serviceCharges?.some(({ code }) => isBuddyDiscountCode(code));
   const priceOf = (fare: PassengerFare | undefined) => sumFareCharges(fare?.serviceCharges);

@@ -5,17 +5,17 @@ import type { PaymentSummary, PaymentSummaryLineItem } from '../../payment/chang
 import { isLineOfType, sumLines } from '../../payment/changes/payment-summary';
 import type { FareProperties } from './fare-properties';
 
-/** What a change costs in all. */
+/** The total cost of a change. */
 export interface ChangeTotal {
-  /** A journey that nobody changed costs something else now. */
+  /** Whether the price of a journey that stays has changed. */
   repriceCondition: boolean;
   /** For one guest. */
   totalPriceDiff: number;
-  /** What of it isn't for the flights, for all guests; null where only the airline could have told. */
+  /** The amounts that aren't for flights, for all guests. Null if the airline's summary is missing. */
   besides: Readonly<Record<'bags' | 'seats' | 'extras', number>> | null;
 }
 
-/** What the airline says of each journey; there may be more of them than the committed booking has. */
+/** The airline's prices for each journey. There may be more journeys than in the committed booking. */
 export function farePropertiesOf({ lineItems }: PaymentSummary, journeyCount: number): FareProperties[] {
   const ofJourneys = lineItems.filter((line) => typeof line.journeyIndex === 'number');
   const length = Math.max(journeyCount, ...ofJourneys.map(({ journeyIndex }) => journeyIndex! + 1));
@@ -42,7 +42,7 @@ export const totalOf = ({ lineItems, total }: PaymentSummary, guests: number): C
   },
 });
 
-/** What all guests together pay more for each journey in the session than they did; nothing for an exchange. */
+/** The price difference of each journey for all guests together, comparing the session with the committed booking; 0 for an exchange. */
 export const getJourneyFarePriceDifferences = (committed: Booking, changed: Booking, exchangeFlags: readonly boolean[]) =>
   committed.journeys.map((journey, i) =>
     exchangeFlags[i]
@@ -50,6 +50,6 @@ export const getJourneyFarePriceDifferences = (committed: Booking, changed: Book
       : subtractAmounts(calculateJourneyTotal(changed.journeys[i], changed, true), calculateJourneyTotal(journey, committed, true)),
   );
 
-/** Whether the change of one journey has moved a price. Where both change, or there is only one, nothing else could have. */
+/** Whether changing only one journey has changed a price. If both change, or there is only one, no other journey could be affected. */
 export const checkRepriceCondition = (differences: readonly number[], isAdjustingJourneyFlags: readonly boolean[]) =>
   differences.length > 1 && new Set(isAdjustingJourneyFlags).size > 1 && differences.some((difference) => difference !== 0);

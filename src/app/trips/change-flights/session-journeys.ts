@@ -17,16 +17,16 @@ import { StationDataAccessService } from '../../core/stations/station-data-acces
 import { BenefitsService } from '../../loyalty/benefits-service';
 import type { AdjustedFare } from './adjusted-journey';
 
-/** One booked journey, and what takes its place. */
+/** A booked journey and its replacement. */
 export interface JourneyChange {
   oldJourneyKey: string;
   newJourneyKey: string;
   fare: AdjustedFare;
-  /** The airline moves it, with what the guests have on it. */
+  /** Whether the airline moves the journey, including the guests' extras. */
   isMoved: boolean;
 }
 
-/** Puts new journeys in the place of those that the session's booking has. Nothing of it lasts before a commit. */
+/** Replaces journeys in the session's booking. Nothing is final before a commit. */
 @Injectable({ providedIn: 'root' })
 export class SessionJourneys {
   private readonly journeys = inject(BookingService);
@@ -36,7 +36,10 @@ export class SessionJourneys {
   private readonly benefits = inject(BenefitsService);
   private readonly stations = inject(StationDataAccessService);
 
-  /** One step after the other, since each works on the same booking; the first that fails is the last. Delivers the changed booking. */
+  /**
+   * Makes the changes one after the other, because they all affect the same booking, and stops at the first failure. Emits the changed
+   * booking.
+   */
   adjustJourneys(committed: Booking, changes: readonly JourneyChange[]): Observable<Booking> {
     const steps = changes.map((change) => (change.isMoved ? this.moveTrip(committed, change) : this.adjustJourney(committed, change)));
     const hasBenefits = getSsrs(committed).some(({ note }) => note === LOYALTY_BENEFIT_NOTE);
@@ -74,7 +77,7 @@ export class SessionJourneys {
   }
 }
 
-/** The gateway refuses in an ordinary answer, too. */
+/** The gateway can also refuse a request within a successful response. */
 const refuseOutcome =
   (operation: string) =>
   <T>(answer$: Observable<GraphqlResult<T>>) =>

@@ -5,7 +5,7 @@ import { VexaApiService } from '../../core/api/vexa-api-service';
 import { VexaServiceName } from '../../core/api/vexa-service-name';
 import type { TravelWaiver } from './matching-waiver';
 
-/** Asks which travel waivers a booking has, and uses them. */
+/** Reads a booking's travel waivers and redeems them. */
 @Injectable({ providedIn: 'root' })
 export class TravelWaiverApiService {
   private readonly api = inject(VexaApiService);

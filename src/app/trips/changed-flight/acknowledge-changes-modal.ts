@@ -9,22 +9,22 @@ import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 import { ModalIcon } from '../../ui/modal/modal-icon';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { CancelCarIcon } from '../warnings/cancel-car-icon';
 
 export interface AcknowledgeChangesModalData {
   /** The booking has a rental car. */
   hasAddOns: boolean;
-  /** It doesn't fit the new times, and goes with the acceptance. */
+  /** The car doesn't fit the new times, and is cancelled when the traveller accepts them. */
   autoCancelCar: boolean;
   /** In dollars. */
   carRentalPrice: number;
   selfServableReason: SelfServableReason | null;
-  /** Starts the acceptance. It tells of a failure by itself. */
+  /** Starts the acceptance, which reports failures itself. */
   handleAcceptChanges: () => Observable<unknown>;
 }
 
-/** Asks once more before new times are accepted. It closes with `true` once they are. */
+/** Asks for confirmation before new times are accepted. It closes with `true` once they are. */
 @Component({
   selector: 'shared-acknowledge-changes-modal',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, CancelCarIcon, CurrencyPipe, Modal, ModalAction, ModalIcon],

@@ -10,9 +10,12 @@ import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { TripOrder } from '../../travel-commerce/cars/trip-order';
-import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 
-/** Accepts new times that a rental car doesn't fit: the car is given up, another one can be had, and the payment closes the case. */
+/**
+ * Starts the acceptance of new times that the trip's rental car doesn't fit. The car is cancelled, the traveller can choose another one,
+ * and paying accepts the new times.
+ */
 @Injectable({ providedIn: 'root' })
 export class AcknowledgeFlow {
   private readonly visits = inject(BookingVisits);
@@ -21,7 +24,7 @@ export class AcknowledgeFlow {
   private readonly storage = inject(StorageService);
   private readonly navigation = inject(NavController);
 
-  /** Delivers once the flow's first page is open. Nothing lasts before its payment. */
+  /** Emits once the flow's first page is open. Nothing is final before the payment. */
   startAcknowledgeFlow({ retrieveBookingRequest, relevantFlightStatusResults }: ChangedFlightInfo): Observable<true> {
     return this.visits.during(retrieveBookingRequest, (booking, keep) =>
       this.giveUpCar(booking).pipe(
@@ -32,7 +35,7 @@ export class AcknowledgeFlow {
           ),
         ),
         switchMap(() => {
-          // With the name a reload finds the trip again, and back leads to it.
+          // The query contains the last name, with which the trip can be found after a reload and through the back button.
           const queryParams = { flow: Flows.AcknowledgeChange, ...retrieveBookingRequest };
           return this.navigation.navigateForward(MobileAcknowledgeChangesRoutes.Extras, { queryParams });
         }),
@@ -46,8 +49,8 @@ export class AcknowledgeFlow {
   }
 
   /**
-   * A flight that is late has not left yet, whatever the timetable says: only its status tells that the car can still go. The following
-   * pages know from the session's order which car went.
+   * Cancels the car. Reads the flight's status first, because a late flight may not have left yet although its scheduled time has passed,
+   * and the order, from which the following pages know which car it was.
    */
   private giveUpCar(booking: Booking): Observable<unknown> {
     const known$ = forkJoin([this.cars.getFlightStatus(booking), this.orders.read(booking)]);

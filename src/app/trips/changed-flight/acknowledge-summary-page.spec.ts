@@ -15,7 +15,7 @@ import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { AcknowledgeChangeSummaryPage } from './acknowledge-summary-page';
 
-it('shows the flights as they were told of, with the times that are accepted', async () => {
+it('shows the flights in the order of the dialog, with the new times that are being accepted', async () => {
   const airline = new TestAirline();
   TestBed.configureTestingModule({
     providers: [

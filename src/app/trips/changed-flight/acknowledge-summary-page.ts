@@ -30,17 +30,17 @@ import { Sky } from '../../ui/sky/sky';
 
 const NO_CHANGE = { fareCost: 0, farePoints: 0, bundleCost: 0, bundlePoints: 0 };
 
-/** So long, in milliseconds, the page waits to know how late a flight is. */
+/** How long, in milliseconds, the page waits for a flight's status. */
 const PATIENCE = 5000;
 
-/** With the times that are accepted: a delay isn't written into the booking. */
+/** The journey with the new times that the traveller accepts. The booking itself doesn't contain a delay. */
 const asExpected = (status: FlightStatusResult): Journey => {
   const { journey } = status;
   const [departure, arrival] = [getJourneyDate(true, status, journey), getJourneyDate(false, status, journey)];
   return { ...journey, designator: { ...journey.designator, departure, arrival } };
 };
 
-/** Shows the flights whose new times are accepted, and what another rental car costs more or less than the one given up. */
+/** Shows the flights whose new times are being accepted, and the price difference between the cancelled rental car and the new one. */
 @Component({
   selector: 'booking-mobile-acknowledge-change-summary',
   imports: [ButtonsPrimary, EditsSummaryCard, FareCharge, IonContent, LoadFailure, Overview, PaymentTimer, Skeleton, Sky, TopNavbar],
@@ -116,9 +116,9 @@ export class AcknowledgeChangeSummaryPage {
   private readonly router = inject(Router);
   private readonly leadOut = leadOutWithoutTrip();
 
-  /** The new times cost nothing. */
+  /** Accepting new times is free of charge. */
   protected readonly noChange = NO_CHANGE;
-  /** In the order in which the dialog has told of them. */
+  /** In the order in which the dialog has listed them. */
   protected readonly journeyDisplayInfo = signal<readonly { journey: Journey; journeyIndex: number }[]>([]);
 
   private visit$?: Observable<true>;
@@ -161,7 +161,7 @@ export class AcknowledgeChangeSummaryPage {
   }
 
   protected async showExtras() {
-    // A second press while the list is on its way would open a second one.
+    // Prevents a second press from opening the list twice while it loads.
     if (this.isOpening) return;
     this.isOpening = true;
     try {

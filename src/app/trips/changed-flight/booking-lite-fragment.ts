@@ -4,7 +4,7 @@ import { FragmentName } from '../../core/model/booking/booking-codes';
 
 const DESIGNATOR = 'designator { arrival departure destination origin }';
 
-/** As much of a booking as it takes to tell what became of its flights, and what can be done about it. */
+/** The parts of a booking that show what has happened to its flights, and which options the traveller has. */
 export const BOOKING_LITE_FRAGMENT: Fragment = {
   name: FragmentName.BookingLiteFragement,
   fragment: `

@@ -18,8 +18,8 @@ import { InformationCircleIcon } from '../../ui/icons/information-circle-icon';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 import { ModalIcon } from '../../ui/modal/modal-icon';
-import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { FlightChangesPreview } from './flight-changes-preview';
 import { GetContactForm } from './get-contact-form';
 import type { ChangedFlightResult, ResolutionOption } from './resolution-options';
@@ -31,7 +31,7 @@ export interface ChangedFlightModalData {
 
 const { Iroped, ScheduleChanged, ScheduleChangedCanceled } = SelfServableReason;
 
-/** Tells what the airline has changed about a booking, and what the traveller can do about it. It closes with the choice. */
+/** Shows what the airline has changed about a booking and lets the traveller choose an option. It closes with the choice. */
 @Component({
   selector: 'shared-changed-flight',
   imports: [
@@ -57,7 +57,7 @@ export class ChangedFlightModal {
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
 
-  /** From the wish for another flight until the pages for it are on their way. */
+  /** True while the pages for choosing another flight are being opened. */
   protected readonly isProcessing = signal(false);
   protected readonly info = this.infos[0]!;
   private readonly journeys = this.info.relevantFlightStatusResults.map(({ journey }) => journey);
@@ -69,7 +69,7 @@ export class ChangedFlightModal {
   protected readonly isCanceled = [Iroped, ScheduleChangedCanceled].some((reason) => reason === this.info.selfServableReason);
   protected readonly isInformation = this.hasSeveralBookings || this.info.selfServableReason === ScheduleChanged;
   protected readonly options = getOrderedOptions(this.info);
-  /** Undefined until it is there. The choice can be made without the names of the cities. */
+  /** Undefined until the stations are loaded. If they can't be, the dialog works without the names of the cities. */
   protected readonly stationInformation = toSignal<StationInformationMap>(
     this.hasSeveralBookings
       ? of({})

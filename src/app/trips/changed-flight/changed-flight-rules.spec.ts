@@ -3,8 +3,8 @@ import { getLayoverTimesFromJourney } from '../../core/flight-status/flight-dura
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
-import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { cancelsCar } from './is-significant-change';
 import { originalJourney } from './original-journey';
 import { getOrderedOptions, titleWordOf } from './resolution-options';
@@ -36,30 +36,30 @@ it.each<[string, Partial<ChangedFlightInfo>, string[]]>([
   ['a delay', {}, ['Refund my flight', 'Change my flight', 'Acknowledge']],
   ['two delays', { relevantFlightStatusResults: [leaving(''), leaving('')] }, ['Refund my flights', 'Change my flights', 'Acknowledge']],
   ['a delay without a refund', { selfServableChoices: [ACKNOWLEDGE, CREDIT] }, ['Credit my flight', 'Acknowledge']],
-  ['a flight cancelled on the day', { selfServableReason: Iroped }, ['Refund my flight', 'Change my flight']],
-  ['one cancelled without a refund', { selfServableReason: ScheduleChangedCanceled, selfServableChoices: [CREDIT] }, []],
-])('offers for %s what can be done about it', (_, info, buttons) => {
+  ['a flight cancelled on the day of departure', { selfServableReason: Iroped }, ['Refund my flight', 'Change my flight']],
+  ['a cancelled flight without a refund', { selfServableReason: ScheduleChangedCanceled, selfServableChoices: [CREDIT] }, []],
+])('offers the right options for %s', (_, info, buttons) => {
   expect(getOrderedOptions(aCase(info)).map(({ button }) => button)).toEqual(buttons);
 });
 
 it.each<[string, Partial<ChangedFlightInfo>, boolean]>([
-  ['an hour after the booked day ends', { flightChanges: movedFrom('2024-05-01T23:30:00Z') }, true],
+  ['shortly after the end of the booked day', { flightChanges: movedFrom('2024-05-01T23:30:00Z') }, true],
   ['later on the same day', { flightChanges: movedFrom('2024-05-02T00:05:00Z') }, false],
   ['hours late', { selfServableReason: Delayed }, true],
   ['hours late, without a car', { selfServableReason: Delayed, addOns: [] }, false],
-])('knows whether the rental car goes with a flight that leaves %s', (_, info, goes) => {
+])('decides whether the rental car is cancelled with a flight that leaves %s', (_, info, goes) => {
   vi.stubEnv('TZ', 'Asia/Tokyo');
   expect(cancelsCar(aCase({ addOns: car, selfServableReason: ScheduleChanged, ...info }))).toBe(goes);
 });
 
-it('names what has happened, to one flight or to several', () => {
+it('has a title for what has happened, to one flight or to several', () => {
   expect(titleWordOf(aCase({ selfServableReason: ScheduleChanged }))).toBe('Schedule Changed Flight');
   expect(titleWordOf(aCase({ selfServableReason: Iroped, relevantFlightStatusResults: [leaving(''), leaving('')] }))).toBe(
     'Canceled Flights',
   );
 });
 
-it('shows a journey as it was booked, by the stations’ clocks, and leaves alone what has not changed', () => {
+it('shows a journey as it was booked, in the stations’ local times, and keeps the flights that haven’t changed', () => {
   vi.stubEnv('TZ', 'Asia/Tokyo');
   const flight = (key: string, departure: string, arrival: string, utc: [string, string]) =>
     aSegment({

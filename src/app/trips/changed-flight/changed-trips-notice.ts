@@ -4,12 +4,12 @@ import { catchError, defer, EMPTY, tap } from 'rxjs';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
-import type { SelfServableInfo } from '../self-service/self-servable-info';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeModalsService } from './self-serve-modals-service';
 import { SelfServeService } from './self-serve-service';
 
-/** A booking about which its guest has something to decide. */
+/** A booking with a flight change that its guest has to decide about. */
 export interface OpenCase {
   bookingKey: string;
   request: BookingRequest;
@@ -18,7 +18,7 @@ export interface OpenCase {
 
 const nameOf = ({ bookingKey, info }: OpenCase) => `${bookingKey} ${info.selfServableReason}`;
 
-/** Tells a member of changed flights without being asked: of each case once while the app runs. */
+/** Opens the options for changed flights without being asked, once for each case while the app runs. */
 @Injectable({ providedIn: 'root' })
 export class ChangedTripsNotice {
   private readonly reader = inject(SelfServeService);
@@ -27,7 +27,7 @@ export class ChangedTripsNotice {
   private readonly errors = inject(ErrorService);
   private readonly told = new Set<string>();
 
-  /** Opens the options once it is known how the flights stand; not at all when nobody listens any more, or when that can't be read. */
+  /** Opens the options once the flights' status is known. Doesn't open them if the caller has unsubscribed or the status can't be read. */
   handleChangedTrips(openCases: readonly OpenCase[]): Observable<ChangedFlightInfo[]> {
     return defer(() => {
       const news = openCases.filter((each) => !this.told.has(nameOf(each)));
@@ -46,7 +46,7 @@ export class ChangedTripsNotice {
     });
   }
 
-  /** Who asks for the trips anew wants to be told again. */
+  /** Called when the traveller reloads the trips, so that the options open again. */
   forget() {
     this.told.clear();
   }

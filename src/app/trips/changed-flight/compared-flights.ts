@@ -10,7 +10,7 @@ import { flightsOf } from './original-journey';
 
 const dateOf = ({ designator }: Journey) => formatDateTime(designator.departure, 'MMMM D, YYYY');
 
-/** A journey flight by flight, before or after the airline has changed it. What differs from `former` is green. */
+/** Shows each flight of a journey, before or after the airline has changed it. Differences from `former` are green. */
 @Component({
   selector: 'app-compared-flights',
   imports: [Clock, JourneyCardInfo, Roundtrip],

@@ -4,7 +4,7 @@ import { GraphqlClient } from '../../core/api/graphql-client';
 import { withOwnWords } from '../../core/api/own-words';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 
-/** What a guest writes to the airline, and how to answer. What wasn't given is empty. */
+/** A guest's message to the airline, with the details for the reply. Missing details are empty strings. */
 export interface GuestFormInput {
   recordLocator: string;
   name: string;
@@ -15,7 +15,7 @@ export interface GuestFormInput {
 const GUEST_FORM = `
   mutation GuestForm($input: GuestFormInput!) { guestForm(input: $input) { errorCode errorMessage } }`;
 
-/** Writes to the team that helps guests. */
+/** Sends messages to the airline's guest support team. */
 @Injectable({ providedIn: 'root' })
 export class CustomerContactService {
   private readonly graphql = inject(GraphqlClient);

@@ -5,7 +5,7 @@ import { JourneyCardInfo } from '../../widgets/journey/journey-card-info';
 import { FormatDateTimePipe } from '../../widgets/journey/journey-pipes';
 import { StatusLabel } from '../../widgets/journey/status-label';
 
-/** A booked flight that is late or cancelled, as it stands now. */
+/** The current status of a booked flight that is late or cancelled. */
 @Component({
   selector: 'shared-flight-change',
   imports: [FormatDateTimePipe, JourneyCardInfo, StatusLabel],

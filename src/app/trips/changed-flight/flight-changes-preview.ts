@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { StationInformationMap } from '../../core/model/resources';
-import type { ScheduleChange } from '../self-service/self-servable-info';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import type { ScheduleChange } from '../../core/booking/self-service/self-servable-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { ComparedFlights } from './compared-flights';
 import { FlightChange } from './flight-change';
 import { originalJourney } from './original-journey';
 
-/** What has become of a booked journey: how it stands, or how it was and how it is now. */
+/** Shows what has happened to a booked journey: its current status, or a comparison of the old and the new flights. */
 @Component({
   selector: 'shared-flight-changes-preview',
   imports: [ComparedFlights, FlightChange],

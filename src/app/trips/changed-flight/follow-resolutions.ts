@@ -3,7 +3,10 @@ import { NextTripService } from '../../flight-status/next-trip/next-trip-service
 import { pageVisits } from '../../ui/page/page-visits';
 import { SelfServeModalsService } from './self-serve-modals-service';
 
-/** Lets a page show, while it is open, that the airline is being answered, and read its trips anew once it is. */
+/**
+ * Calls back while the page is open: when the traveller's choice is being sent to the airline, and when that has ended, so that the page
+ * can reload its trips.
+ */
 export function followResolutions(started: () => void, finished: () => void) {
   const modals = inject(SelfServeModalsService);
   const nextTrip = inject(NextTripService, { optional: true });
@@ -16,7 +19,7 @@ export function followResolutions(started: () => void, finished: () => void) {
     };
   });
   left$.subscribe(() => {
-    // The next page comes before this one goes.
+    // The next page is entered before this one is left, and may have set its own callbacks already.
     if (modals.resolveStarted !== started) return;
     modals.resolveStarted = modals.resolveFinished = () => undefined;
   });

@@ -20,7 +20,7 @@ async function open(recordLocator = '') {
   return { airline, events, showNotification, sent, element: fixture.nativeElement as HTMLElement, ...fillIn(fixture) };
 }
 
-it('asks for help with a booking, keeps what was written when it can’t be sent, and sends it again', async () => {
+it('sends a request about a booking, and keeps the typed values for another try after a failure', async () => {
   const { airline, events, showNotification, sent, labelled, type, press, button } = await open('k7qm2x');
   expect(labelled('Reservation confirmation code').disabled).toBe(true);
   await type('Your name', 'Hana Sato');
@@ -50,7 +50,7 @@ it('asks for help with a booking, keeps what was written when it can’t be sent
   expect(events.sent.map(({ has_error }) => has_error)).toEqual([true, false]);
 });
 
-it('asks for a code only about a reservation, and for the address by which the guest wants to be answered', async () => {
+it('requires a confirmation code only for a reservation, and only the contact details for the chosen kind of reply', async () => {
   const { element, labelled, type, tick, choose, button } = await open();
   const isReady = () => !button('Send Request').disabled;
   await type('Your name', 'Hana Sato');

@@ -26,7 +26,7 @@ const PAST = 'PastReservation';
 const MAX_COMMENTS_LENGTH = 300;
 const CODE_RULES = [Validators.required, Validators.pattern(/^[a-z\d]{6}$/i)];
 
-/** Asks the airline's team to get in touch. With a confirmation code the request is about that booking. */
+/** Asks the airline's team to get in touch. If there is a confirmation code, the request is about that booking. */
 @Component({
   selector: 'shared-get-contact-form',
   imports: [
@@ -131,11 +131,11 @@ export class GetContactForm implements OnInit {
     recordLocator.setValidators(isNeeded && !unknownPnr.value ? CODE_RULES : null);
     if (isNeeded && unknownPnr.value) recordLocator.reset({ value: '', disabled: true });
     else recordLocator.enable();
-    // A code that isn't asked for any more doesn't go along.
+    // A code that is no longer needed isn't sent.
     if (!isNeeded) recordLocator.reset();
   }
 
-  /** One of the two, by the way in which the guest wants to be answered. */
+  /** Requires either an email address or a phone number, depending on how the guest wants to be answered. */
   private askForAddress() {
     const { preferredContactMethod, phoneNumber, email } = this.form.controls;
     const isByText = preferredContactMethod.value === 'sms';

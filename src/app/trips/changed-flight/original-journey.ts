@@ -1,8 +1,8 @@
 import type { Designator, Journey, Segment } from '../../core/model/booking/booking';
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
-import type { ScheduleChange } from '../self-service/self-servable-info';
+import type { ScheduleChange } from '../../core/booking/self-service/self-servable-info';
 
-/** The journey as it was booked. Flights that the airline has left alone stand as they are now. */
+/** The journey as it was booked. Flights that the airline hasn't changed stay the same. */
 export const originalJourney = (journey: Journey, changes: readonly ScheduleChange[]): Journey => ({
   ...journey,
   segments: journey.segments.map((segment) => {
@@ -13,7 +13,7 @@ export const originalJourney = (journey: Journey, changes: readonly ScheduleChan
 
 function asBooked(segment: Segment, { oldDepartureDate, oldArrivalDate, oldCarrierCode, oldFlightNumber }: ScheduleChange): Segment {
   const [first, last] = [segment.legs[0]!, segment.legs.at(-1)!];
-  // The stations' own times, whatever the "Z" behind them says.
+  // These are local times, despite the "Z" at the end.
   const localTime = (time: string | null | undefined, instead: string) => time?.replaceAll('Z', '') || instead;
   const designator: Designator = {
     ...segment.designator,
@@ -31,11 +31,11 @@ function asBooked(segment: Segment, { oldDepartureDate, oldArrivalDate, oldCarri
     ...segment,
     designator,
     identifier: { ...segment.identifier, carrierCode: oldCarrierCode, identifier: oldFlightNumber },
-    // Where it stopped on the way isn't told.
+    // The airline doesn't say where the original flight stopped on the way.
     legs: [{ legKey: first.legKey, designator, legInfo }],
   };
 }
 
-/** Each flight of a journey as a journey of its own. */
+/** Turns each flight of a journey into a journey of its own. */
 export const flightsOf = ({ segments }: Journey): Journey[] =>
   segments.map((segment) => ({ journeyKey: segment.segmentKey, designator: segment.designator, segments: [segment] }));

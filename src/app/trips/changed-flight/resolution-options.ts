@@ -1,15 +1,15 @@
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
-import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 
 const { REFUND, CREDIT, FARE_OVERRIDE, ACKNOWLEDGE } = SelfServableChoice;
 
-/** What the traveller has decided on, as the dialog closes with it. */
+/** The traveller's choice, with which the dialog closes. */
 export type ChangedFlightResult = 'refundOptions' | 'credit' | 'acknowledgeChanges' | 'partiallyFlown';
 
-/** One way to answer a change of the airline's. */
+/** One of the options after the airline has changed a flight. */
 export interface ResolutionOption {
-  /** Another flight is chosen on pages of its own, which the dialog opens by itself. */
+  /** For "changeFlight", the dialog itself opens the pages on which another flight is chosen. */
   result: ChangedFlightResult | 'changeFlight';
   label: string;
   details: string;
@@ -17,7 +17,7 @@ export interface ResolutionOption {
   isPrimary: boolean;
 }
 
-/** What can be chosen at all, in the order in which it is listed. */
+/** All possible choices for each reason, in the order in which they are listed. */
 const CANDIDATES: Readonly<Record<SelfServableReason, readonly SelfServableChoice[]>> = {
   [SelfServableReason.ScheduleChangedCanceled]: [REFUND],
   [SelfServableReason.Iroped]: [REFUND, FARE_OVERRIDE],
@@ -37,7 +37,7 @@ const isPlural = ({ relevantFlightStatusResults }: ChangedFlightInfo) => relevan
 export const titleWordOf = (info: ChangedFlightInfo) =>
   (info.selfServableReason ? TITLES[info.selfServableReason] : 'Flight') + (isPlural(info) ? 's' : '');
 
-/** Of what the airline leaves to choose. Whoever may have the money back isn't offered a credit. */
+/** The choices that the airline offers. If there is a refund, a credit isn't offered. */
 export function getOrderedOptions(info: ChangedFlightInfo): ResolutionOption[] {
   const { selfServableReason, selfServableChoices: choices } = info;
   const isOffered = (choice: SelfServableChoice) => choices.includes(choice) && !(choice === CREDIT && choices.includes(REFUND));

@@ -4,8 +4,8 @@ import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
-import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { OpenCase } from './changed-trips-notice';
 import { ChangedTripsNotice } from './changed-trips-notice';
 import { SelfServeModalsService } from './self-serve-modals-service';
@@ -32,7 +32,7 @@ async function start() {
   return { airline, showNotification, open, openCase, info: info as ChangedFlightInfo };
 }
 
-it('accepts new times, tells the page around it, and says so only when the airline has taken it', async () => {
+it('accepts new times, notifies the page, and confirms them only once the airline has accepted', async () => {
   const { airline, showNotification, info } = await start();
   const modals = TestBed.inject(SelfServeModalsService);
   const steps: string[] = [];
@@ -51,7 +51,7 @@ it('accepts new times, tells the page around it, and says so only when the airli
   });
 });
 
-it('tells of a case by itself only once, until the traveller asks for the trips anew', async () => {
+it('opens the options for a case only once, until the traveller reloads the trips', async () => {
   const { open, openCase } = await start();
   const notice = TestBed.inject(ChangedTripsNotice);
   const load = () => firstValueFrom(notice.handleChangedTrips([openCase]), { defaultValue: null });

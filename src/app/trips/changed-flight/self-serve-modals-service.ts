@@ -6,9 +6,9 @@ import { wasTold } from '../../core/api/refusal';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { ChangeAcceptance, NOT_ACCEPTED } from '../self-service/change-acceptance';
-import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import { ChangeAcceptance, NOT_ACCEPTED } from '../../core/booking/self-service/change-acceptance';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { AcknowledgeChangesModalData } from './acknowledge-changes-modal';
 import type { ChangedFlightModalData } from './changed-flight-modal';
 import { cancelsCar, carOf } from './is-significant-change';
@@ -16,7 +16,7 @@ import type { ChangedFlightResult } from './resolution-options';
 
 const ignore = () => undefined;
 
-/** Offers what can be done about a flight that the airline has changed, delayed or cancelled, and carries out what is chosen. */
+/** Shows the options for a flight that the airline has changed, delayed or cancelled, and carries out the traveller's choice. */
 @Injectable({ providedIn: 'root' })
 export class SelfServeModalsService {
   private readonly api = inject(SelfServeApiService);
@@ -26,11 +26,11 @@ export class SelfServeModalsService {
   private readonly injector = inject(Injector);
   private isOpen = false;
 
-  /** Both belong to the page that is shown, and are called around each answer to the airline, however it ends. */
+  /** Set by the current page. They are called before and after each choice is sent to the airline, whatever the outcome. */
   resolveStarted: () => void = ignore;
   resolveFinished: () => void = ignore;
 
-  /** Without a record, and while the options are already on screen, nothing happens. */
+  /** Does nothing without a changed flight, or while the options are already open. */
   showChangedFlightOptions(changedFlightsInfo: readonly ChangedFlightInfo[], customerNumber: string | null) {
     if (this.isOpen || !changedFlightsInfo.length) return;
     this.isOpen = true;
@@ -42,7 +42,7 @@ export class SelfServeModalsService {
       .finally(() => (this.isOpen = false));
   }
 
-  /** Whether the change was accepted. */
+  /** Resolves with whether the change was accepted. */
   async openAcknowledgeChangesModal(info: ChangedFlightInfo): Promise<boolean> {
     const { AcknowledgeChangesModal } = await lazily(() => import('./acknowledge-changes-modal'));
     const [car, autoCancelCar] = [carOf(info), cancelsCar(info)];
@@ -56,7 +56,7 @@ export class SelfServeModalsService {
     return !!(await this.ask<boolean>(AcknowledgeChangesModal, 'acknowledgeChangesModal', data));
   }
 
-  /** Accepts the new times. It tells how it went, and fails when they weren't accepted. */
+  /** Accepts the new times and shows the outcome. Fails if they weren't accepted. */
   handleAcknowledgeChange(info: ChangedFlightInfo): Observable<unknown> {
     return defer(() => {
       this.resolveStarted();
@@ -64,7 +64,10 @@ export class SelfServeModalsService {
     }).pipe(finalize(() => this.resolveFinished()));
   }
 
-  /** Gives up the rental car and opens the pages on which another one can be had: only their payment accepts the new times. */
+  /**
+   * Cancels the rental car and opens the pages on which the traveller can choose another one. The new times are only accepted by the
+   * payment there.
+   */
   handleAcknowledgeChangeWithCar(info: ChangedFlightInfo): Observable<unknown> {
     return defer(() => from(lazily(() => import('./acknowledge-flow')))).pipe(
       switchMap(({ AcknowledgeFlow }) => this.injector.get(AcknowledgeFlow).startAcknowledgeFlow(info)),
@@ -101,12 +104,12 @@ export class SelfServeModalsService {
     this.api
       .resolvePartiallyFlown({ bookingKey, customerNumber: customerNumber ?? '' })
       .pipe(finalize(() => this.resolveFinished()))
-      // The guest has asked for help already, and can do nothing about a case that stays open.
+      // A failure doesn't matter to the guest, who has already asked for help and can't do anything about a case that stays open.
       .subscribe({ error: ignore });
   }
 
   private async ask<Result>(dialog: Type<unknown>, title: string, data: object): Promise<Result | undefined> {
-    // The dialog has brought it along.
+    // Already loaded as part of the dialog.
     const { DialogService } = await import('../../ui/modal/dialog-service');
     return firstValueFrom(this.injector.get(DialogService).open<Result>(dialog, { title, data }).closed, { defaultValue: undefined });
   }

@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeService } from './self-serve-service';
 
 async function start() {
@@ -15,7 +15,7 @@ async function start() {
 
 const ofHana = (recordLocator: string) => ({ recordLocator, lastName: 'Sato' });
 
-it('tells what became of each booking with an open case, and leaves out one that is gone', async () => {
+it('reads the changes of each booking with an open case, and leaves out one that no longer exists', async () => {
   const { service } = await start();
   const keys = ['MOVEDX', 'GROUND'].map((locator) => Buffer.from(locator).toString('hex'));
   const cases = await firstValueFrom(TestBed.inject(SelfServeApiService).getBookingSelfServableInfo(keys));
@@ -28,7 +28,7 @@ it('tells what became of each booking with an open case, and leaves out one that
   expect(infos[0]!.flightChanges).toEqual(cases.get(keys[0]!)!.scheduleChanges);
 });
 
-it('reads at most twelve bookings in one request, and asks once for what they share', async () => {
+it('reads at most twelve bookings in one request, and requests shared data only once', async () => {
   const { airline, service } = await start();
   const locators = [...Array<string>(12).fill('MOVEDX'), 'FAMILY'];
   const infos = await firstValueFrom(service.readChangedTrips(locators.map(ofHana), new Map()));

@@ -10,21 +10,21 @@ import { StatusService } from '../../core/flight-status/status-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { isNormalSegment } from '../../core/model/booking/booking-predicates';
 import type { LegStatuses } from '../../core/model/flights/flight-status';
-import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
-import { getChangesAndCancelations } from '../self-service/changed-flight-info';
-import type { SelfServableInfo } from '../self-service/self-servable-info';
-import { NOTHING_OPEN } from '../self-service/self-servable-info';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import { getChangesAndCancelations } from '../../core/booking/self-service/changed-flight-info';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
+import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info';
 import { BOOKING_LITE_FRAGMENT } from './booking-lite-fragment';
 
 const BOOKING_LITE_QUERY = buildBookingQuery(BOOKING_LITE_FRAGMENT, false);
 
-/** Finds out what the airline has made of the flights about which a member has something to decide. It keeps nothing. */
+/** Reads what has happened to the flights that a member has to decide about. Keeps no state. */
 @Injectable({ providedIn: 'root' })
 export class SelfServeService {
   private readonly navApi = inject(NavApiService);
   private readonly statuses = inject(StatusService);
 
-  /** Told for each booking that can be read, in the order of the requests. Without a request nothing comes. */
+  /** Emits one entry for each booking that can be read, in the order of the requests. Without requests it emits nothing. */
   readChangedTrips(requests: readonly BookingRequest[], cases: ReadonlyMap<string, SelfServableInfo>): Observable<ChangedFlightInfo[]> {
     const scheduleChanges = [...cases.values()].flatMap((each) => each.scheduleChanges);
     return this.getBookingsLite(requests).pipe(
@@ -44,7 +44,7 @@ export class SelfServeService {
     );
   }
 
-  /** A booking that is gone, or can't be read, is left out. */
+  /** Leaves out bookings that no longer exist or can't be read. */
   getBookingsLite(requests: readonly BookingRequest[]): Observable<Booking[]> {
     return sendInBatches(requests, (batch) => this.createBookingsLiteBatch(batch)).pipe(map((batches) => batches.flat()));
   }

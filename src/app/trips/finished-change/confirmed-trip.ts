@@ -13,11 +13,11 @@ import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { OPEN_TRIP } from './open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 
 /**
- * The trip that a page confirms the change of: its own copies, read anew at each visit, since the session is let go of. `takeOver` runs
- * before that, once for each change, while the session still holds it.
+ * The trip for a page that confirms a change. It has its own copies and is read again at each visit, because the session is released.
+ * `takeOver` runs once for each change, before that, while the session still has the booking.
  */
 export function confirmedTrip(takeOver: () => void = () => undefined) {
   const committed = inject(CommittedBooking);
@@ -27,7 +27,7 @@ export function confirmedTrip(takeOver: () => void = () => undefined) {
   const router = inject(Router);
   const openTrip = inject(OPEN_TRIP);
 
-  // Known from the first drawing on: nothing below its number moves.
+  // Set before the first rendering, so that nothing below the confirmation code moves.
   const shown = signal<CommittedTrip | null>(committed.trip);
   const booking = signal<Booking | null>(null);
   const stationInformation = signal<StationInformationMap>({});
@@ -38,7 +38,7 @@ export function confirmedTrip(takeOver: () => void = () => undefined) {
     shown.set(trip);
     if (!trip) return of(null);
     if (trip.isInHand) {
-      // What the store still holds is shown at once; winding up empties it.
+      // Shows the store's data at once, because `windUp` empties the store.
       const inHand = store.snapshot();
       if (inHand.booking?.recordLocator === trip.recordLocator) booking.set(inHand.booking);
       stationInformation.set(inHand.stationInformation ?? {});
@@ -58,7 +58,7 @@ export function confirmedTrip(takeOver: () => void = () => undefined) {
     stationInformation: stationInformation.asReadonly(),
     car: computed(() => findActiveBookingAddOn(booking()?.addOns, AddOnType.Car)),
     load: loadEachVisit(visit),
-    /** To the trip itself; to the list where there is nothing to confirm. */
+    /** Opens the trip, or the list of trips if there is nothing to confirm. */
     open() {
       const trip = shown();
       void (trip ? openTrip(trip) : router.navigateByUrl(MobileMyTripsRoutes.Base));

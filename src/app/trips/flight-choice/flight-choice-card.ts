@@ -7,7 +7,7 @@ import { CheckMarkIcon } from '../../ui/icons/check-mark-icon';
 import { FormatDateTimePipe } from '../../widgets/journey/journey-pipes';
 import { StatusLabel } from '../../widgets/journey/status-label';
 
-/** One flight of a trip that can be ticked: to be changed, cancelled or paid back. */
+/** One flight of a trip that can be selected for a change, a cancellation or a refund. */
 @Component({
   selector: 'app-flight-choice-card',
   imports: [CheckMarkIcon, FormatDateTimePipe, MobileJourneyCardInfo, StatusLabel],
@@ -58,7 +58,7 @@ export class FlightChoiceCard {
   readonly flightStatusResult = input<FlightStatusResult>();
   readonly stationInformation = input.required<StationInformationMap>();
   readonly selected = input(false);
-  /** The airline has cancelled or changed it. */
+  /** Whether to show that the airline has cancelled or changed the flight. */
   readonly showStatus = input(false);
 
   readonly toggled = output();

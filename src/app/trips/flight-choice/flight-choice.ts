@@ -3,7 +3,7 @@ import type { StationInformationMap } from '../../core/model/resources';
 import type { KnownTrip } from '../trip/trip-reader';
 import { FlightChoiceCard } from './flight-choice-card';
 
-/** The flights of a trip of which some can be ticked, and how many are. */
+/** Lists a trip's flights with the ones that can be selected, and the number of selected flights. */
 @Component({
   selector: 'app-flight-choice',
   imports: [FlightChoiceCard],
@@ -31,12 +31,12 @@ import { FlightChoiceCard } from './flight-choice-card';
 export class FlightChoice {
   readonly trip = input.required<KnownTrip>();
   readonly stationInformation = input.required<StationInformationMap>();
-  /** By the flights' places in the trip, as is `selected`. */
+  /** Which of the trip's flights are listed. Both this and `selected` are in the order of the trip. */
   readonly shown = input.required<readonly boolean[]>();
   readonly selected = input.required<readonly boolean[]>();
   readonly unit = input('FLIGHT');
 
-  /** Gives the flight's place in the trip. */
+  /** Emits the flight's index in the trip. */
   readonly toggled = output<number>();
 
   protected readonly count = computed(() => this.selected().filter(Boolean).length);

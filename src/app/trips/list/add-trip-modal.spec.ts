@@ -50,14 +50,14 @@ it.each([
   ['123456', true],
   ['1234567', false],
   ['8371234567890', true],
-])('takes "%s" for a code or ticket number: %s', async (code, isTaken) => {
+])('accepts "%s" as a code or ticket number: %s', async (code, isTaken) => {
   const { addTripRequest, submit } = await open();
   const text = await submit(code);
   expect(addTripRequest.mock.calls).toEqual(isTaken ? [[code]] : []);
   if (!isTaken) expect(text).toMatch(/This field is required|Should be a valid record locator or e-ticket number\./);
 });
 
-it('adds a trip once, stays open for another try after a failure, and tells of success once it has closed', async () => {
+it('adds a trip once, stays open for another try after a failure, and reports success once it has closed', async () => {
   const { close, answers, addTripRequest, onSuccess, showNotification, submit } = await open();
   await submit('FAMILY');
   expect(showNotification.mock.lastCall?.[0]).toBe('Booking already exists');

@@ -22,21 +22,21 @@ import { BaseModal } from '../../ui/modal/base-modal';
 
 export interface AddTripDialogData {
   subtitle?: string;
-  /** Codes of trips that are there already. */
+  /** The codes of the trips that are already listed. */
   currentTrips?: readonly string[];
-  /** Adds the trip with this code or ticket number. Whatever it delivers is a success. */
+  /** Adds the trip with this code or ticket number. Any emitted value means success. */
   addTripRequest: (code: string) => Observable<unknown>;
   /** Runs once the dialog has closed. */
   onSuccess: () => void;
 }
 
-/** As far as a code or a ticket number can have been typed. Tickets are printed with blanks and dashes. */
+/** Allows the beginning of a code or a ticket number. Tickets are printed with spaces and dashes. */
 const CODE_MASK: MaskitoOptions = {
   mask: /^(?:[a-zA-Z0-9]{0,6}|\d{0,13})$/,
   preprocessors: [({ elementState, data }) => ({ elementState, data: data.replaceAll(/[\s-]/g, '') })],
 };
 
-/** Asks a member for a trip that was booked elsewhere, to have it among the own ones. */
+/** Asks a member for the code of a trip that was booked elsewhere, to add it to the member's trips. */
 @Component({
   selector: 'shared-add-trip-modal',
   imports: [

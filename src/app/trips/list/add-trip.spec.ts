@@ -11,7 +11,7 @@ import { StoreService } from '../../core/state/store-service';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { MyTripsApiService } from '../my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { AddTrip } from './add-trip';
 import type { AddTripDialogData } from './add-trip-modal';
 
@@ -34,7 +34,7 @@ function ask() {
   return { airline, data, whenAdded, findNextTrip, add: (code: string) => firstValueFrom(data.addTripRequest(code)) };
 }
 
-it('takes a trip that was booked without an account among the member’s own, and looks for the next one anew', async () => {
+it('adds a trip that was booked without an account to the member’s trips, and refreshes the next trip', async () => {
   const { airline, data, whenAdded, findNextTrip, add } = ask();
   await sellTrip();
   await nameGuests('Sato');
@@ -50,7 +50,7 @@ it('takes a trip that was booked without an account among the member’s own, an
   expect(findNextTrip).toHaveBeenCalledOnce();
 });
 
-it('takes an answer with errors for a refusal, also when they have no code', async () => {
+it('treats an answer with errors as a refusal, even if they have no code', async () => {
   const { add } = ask();
   vi.spyOn(TestBed.inject(MyTripsApiService), 'addBooking').mockReturnValue(of({ data: {}, errors: [{ message: 'No.' }] }));
   await expect(add('ABC123')).rejects.toThrow('No.');

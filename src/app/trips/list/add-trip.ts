@@ -4,11 +4,11 @@ import { dataOf, failureOf } from '../../core/api/failure';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { MyTripsApiService } from '../my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import type { AddTripDialogData } from './add-trip-modal';
 import { AddTripModal } from './add-trip-modal';
 
-/** Lets a member take a trip that was booked elsewhere among the own ones. */
+/** Lets members add a trip that was booked elsewhere to their own. */
 @Injectable({ providedIn: 'root' })
 export class AddTrip {
   private readonly api = inject(MyTripsApiService);
@@ -29,7 +29,7 @@ export class AddTrip {
     this.dialogs.open(AddTripModal, { title: 'addTripModal', data });
   }
 
-  /** An answer with errors is a refusal too, where they have no code. */
+  /** An answer with errors is a refusal, even if they have no code. */
   private add(code: string) {
     return this.api.addBooking(code).pipe(
       map((reply) => {

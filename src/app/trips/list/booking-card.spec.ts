@@ -24,7 +24,7 @@ it.each([
     'PAST TRIP Miami Fri, Jun 11 - Thu, Jun 17 Flight Rate it',
     true,
   ],
-])('tells of %s', async (_, state, text, hasIcon) => {
+])('shows %s', async (_, state, text, hasIcon) => {
   const postcardImage = { url: 'wide.svg', mobileUrl: 'phone.svg' };
   const usual = { postcardImage, destination: 'Miami', firstDate: morning, lastDate: later, isPastTrip: false, statusAlert: null };
   const chips = { statusType: null, showFlightChip: true, showHotelChip: false, showCarChip: false };

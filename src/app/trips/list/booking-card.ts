@@ -23,7 +23,7 @@ const PREFIXES: Partial<Record<StatusAlertType, string>> = {
   [StatusAlertType.warn]: 'Delayed: ',
 };
 
-/** One trip among others: where to, when, what belongs to it, and what is up with it. */
+/** One trip in the list, with its destination, dates, parts and alerts. */
 @Component({
   selector: 'shared-booking-card',
   imports: [CarIcon, ExclamationCircleV3, HotelIcon, OutboundIcon, SimpleCalendarIcon],

@@ -19,17 +19,17 @@ const NO_TRIPS: TripLists = { upcomingTrips: [], pastTrips: [] };
 
 /** The trips that a page lists. */
 export interface ListedTrips {
-  /** Null until they are there, and for whoever is signed out. */
+  /** Null until the trips are loaded, and while nobody is signed in. */
   readonly lists: Signal<TripLists | null>;
-  /** While the traveller waits for a load that was asked for. */
+  /** True during a load that the traveller has started. */
   readonly loading: Signal<boolean>;
   readonly hasFailed: Signal<boolean>;
   refresh(): void;
 }
 
 /**
- * Lists the trips of the member who is signed in, anew at each visit and after each sign-in, and keeps a copy of those ahead on the
- * device. Only a load that succeeds replaces list and copy. Offline it lists the copy, whoever asks.
+ * Lists the signed-in member's trips. Reloads them at each visit and after each sign-in, and keeps a copy of the upcoming ones on the
+ * device. A failed load leaves the list and the copy as they are. Offline it lists the copy, even if nobody is signed in.
  */
 export function listTrips(isOffline: () => boolean): ListedTrips {
   const service = inject(MyTripsService);

@@ -46,7 +46,7 @@ function start() {
   return { airline, store, open };
 }
 
-it('keeps trips on screen and on the device when they can’t be loaded anew', async () => {
+it('keeps trips on screen and on the device when they can’t be reloaded', async () => {
   const { airline, open } = start();
   await signIn(airline, 'hana@tavro.example');
   const { fixture, text, press } = await open();
@@ -73,7 +73,7 @@ it('keeps trips on screen and on the device when they can’t be loaded anew', a
   expect(navigateForward).toHaveBeenLastCalledWith(['/tabs/my-trips-offline/trip', 'MOVEDX'], { queryParams: { lastName: 'Sato' } });
 });
 
-it('says that trips can’t be loaded in place of saying that there are none, and tries again', async () => {
+it('reports that trips can’t be loaded instead of showing an empty list, and tries again', async () => {
   const { airline, open } = start();
   await signIn(airline, 'hana@tavro.example');
   await airline.trouble({ operation: 'tavroTrips', status: 500 });
@@ -84,7 +84,7 @@ it('says that trips can’t be loaded in place of saying that there are none, an
   await vi.waitFor(() => expect(text()).toContain('Flight Changed'));
 });
 
-it('opens one trip by code and last name while nobody is signed in, and lists the trips of whoever signs in', async () => {
+it('opens one trip by code and last name while nobody is signed in, and lists a member’s trips after the sign-in', async () => {
   const { airline, store, open } = start();
   store.authenticatedSubject.next(false);
   const { fixture, element, text, press } = await open();
@@ -115,7 +115,7 @@ it('opens one trip by code and last name while nobody is signed in, and lists th
   expect(text()).not.toContain('Flight Changed');
 });
 
-it('drops a load that a sign-out overtakes, before it can leave a copy behind', async () => {
+it('cancels a load when the member signs out, before it can leave a copy on the device', async () => {
   const { store, open } = start();
   const trips = new Subject<LoadedTrips>();
   vi.spyOn(TestBed.inject(MyTripsService), 'tavroTrips').mockReturnValue(trips);

@@ -11,7 +11,7 @@ import { ChangedTripsNotice } from '../changed-flight/changed-trips-notice';
 import { listTrips } from './listed-trips';
 import { MyTrips } from './my-trips';
 
-/** The first page of the trips' tab; without a network, that of the copies on the device. */
+/** The first page of the trips tab. Offline it shows the copies on the device. */
 @Component({
   selector: 'app-my-trips',
   imports: [IonContent, IonRefresher, IonRefresherContent, MyTrips],
@@ -38,14 +38,14 @@ export class MyTripsPage {
         filter((tab) => tab === TabName.MyTrips),
         takeUntilDestroyed(),
       )
-      // A page just made may hear of the press that led to it, before it is drawn.
+      // The press that opened this page can arrive before the page is rendered.
       .subscribe(() => void this.content()?.scrollToTop(300));
   }
 
   protected refreshBookings({ target }: RefresherCustomEvent) {
     this.notice.forget();
     this.trips.refresh();
-    // The list shows by itself that it is under way.
+    // The list has its own loading indicator.
     void target.complete();
   }
 }

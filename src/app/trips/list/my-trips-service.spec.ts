@@ -4,8 +4,8 @@ import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import type { PrimaryResources } from '../../core/model/resources';
 import { StoreService } from '../../core/state/store-service';
-import { MyTripsApiService } from '../my-trips-api-service';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { MyTripsService } from './my-trips-service';
 
 const stations = { values: [{ stationCode: 'PHX', locationDetails: { cityName: 'Phoenix' } }] };
@@ -25,16 +25,16 @@ async function start() {
   return { airline, service, alerts };
 }
 
-it('lists a member’s trips with their cities, and tells of flights that the airline has moved', async () => {
+it('lists a member’s trips with their cities, and marks flights that the airline has moved', async () => {
   const { service, alerts } = await start();
   const { upcomingTrips, pastTrips } = await firstValueFrom(service.tavroTrips());
   expect(upcomingTrips.find(({ recordLocator }) => recordLocator === 'MOVEDX')).toMatchObject({ cityName: 'Phoenix' });
   expect(pastTrips).toMatchObject([{ recordLocator: 'BEENTO', cityName: '' }]);
-  // What is told already stands.
+  // An existing alert isn't replaced.
   expect(await alerts()).toMatchObject({ MOVEDX: 'Flight Changed', GROUND: 'Flight Canceled', FAMILY: null });
 });
 
-it('lists trips without that when it can’t be asked, and fails when the trips themselves can’t', async () => {
+it('lists trips without these marks when the changes can’t be read, and fails when the trips themselves can’t', async () => {
   const { airline, service, alerts } = await start();
   await airline.trouble({ operation: 'unresolvedSelfServables', status: 500 });
   expect(await alerts()).toMatchObject({ MOVEDX: null, GROUND: 'Flight Canceled' });
@@ -43,7 +43,7 @@ it('lists trips without that when it can’t be asked, and fails when the trips 
   await expect(firstValueFrom(service.tavroTrips())).rejects.toThrow();
 });
 
-it('asks about trips ahead and those that ended less than eight days ago', async () => {
+it('reads the changes of upcoming trips and of those that ended less than eight days ago', async () => {
   const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
   const trips = { ahead: hoursAgo(-400), justOver: hoursAgo(7 * 24 + 23), over: hoursAgo(8 * 24), endless: null, unreadable: 'soon' };
   const pastTrips = Object.entries(trips).map(([bookingKey, endDate]) => ({ bookingKey, endDate }));

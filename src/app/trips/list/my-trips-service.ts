@@ -8,22 +8,22 @@ import type { Station } from '../../core/model/resources';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import type { OpenCase } from '../changed-flight/changed-trips-notice';
-import { MyTripsApiService } from '../my-trips-api-service';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
-import type { SelfServableInfo } from '../self-service/self-servable-info';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { DayThreshold } from '../trip/trip-reader';
 import type { TripLists } from './transform-trips';
 import { markChangedFlights, transformTrips } from './transform-trips';
 
-/** So long, in milliseconds, the list waits for the names of cities. */
+/** How long, in milliseconds, the list waits for the names of the cities. */
 const CITIES_LIMIT = 5000;
 
-/** A member's trips, and what there is to decide about them. */
+/** A member's trips, and the flight changes to decide about. */
 export interface LoadedTrips extends TripLists {
   openCases: readonly OpenCase[];
 }
 
-/** Reads a member's trips. It keeps nothing. */
+/** Reads a member's trips. Keeps no state. */
 @Injectable({ providedIn: 'root' })
 export class MyTripsService {
   private readonly api = inject(MyTripsApiService);
@@ -31,7 +31,7 @@ export class MyTripsService {
   private readonly store = inject(StoreService);
   private readonly errors = inject(ErrorService);
 
-  /** A failure reaches the caller: an empty list would tell a traveller that there are no trips. */
+  /** Failures reach the caller, because an empty list would mean that there are no trips. */
   tavroTrips(): Observable<LoadedTrips> {
     return forkJoin([this.knownStations(), this.readTrips()]).pipe(
       map(([stations, { upcoming, past, openCases }]) => ({
@@ -59,7 +59,7 @@ export class MyTripsService {
     );
   }
 
-  /** What the airline has changed about trips ahead and just ended. The trips can be shown without it. */
+  /** Reads the flight changes of upcoming and recent trips. If this fails, the trips are shown without them. */
   private readCases(trips: readonly TripSummary[]): Observable<ReadonlyMap<string, SelfServableInfo>> {
     const keys = trips.filter(({ endDate }) => isRecent(endDate)).map(({ bookingKey }) => bookingKey ?? '');
     return this.cases.getBookingSelfServableInfo(keys).pipe(
@@ -79,7 +79,7 @@ export class MyTripsService {
   }
 }
 
-/** Without a readable end a trip counts as long past. */
+/** Without a valid end date, a trip doesn't count as recent. */
 const isRecent = (endDate: string | null | undefined) => !!endDate && dayjs(endDate).diff(dayjs(), 'day') > -DayThreshold.EIGHT;
 
 const openCasesOf = (trips: readonly TripSummary[], cases: ReadonlyMap<string, SelfServableInfo>): OpenCase[] =>

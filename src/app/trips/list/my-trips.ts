@@ -20,7 +20,7 @@ import { NoTripsCard } from './no-trips-card';
 import { SignedOutTrips } from './signed-out-trips';
 import type { TripListItem } from './transform-trips';
 
-/** A member's trips, or the ways to one for whoever is signed out. Offline everybody sees what the device has kept. */
+/** A member's trips, or the sign-in and a search for a single trip. Offline, everybody sees the copies on the device. */
 @Component({
   selector: 'shared-my-trips',
   imports: [
@@ -77,7 +77,7 @@ export class MyTrips {
     else void this.navigation.navigateForward(MobileBookingRoutes.Base);
   }
 
-  /** The dialog comes when it is asked for: most come to look at a trip. */
+  /** The dialog is loaded only when it is needed, because most travellers just look at a trip. */
   async addTrip() {
     if (this.offline()) return this.offlineRedirect();
     if (this.isAsking) return;

@@ -3,7 +3,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TrackClick } from '../../ui/track-click/track-click';
 
-/** Stands where no trip is ahead, and tells how to get one. */
+/** Shown if there are no upcoming trips, with the ways to get one. */
 @Component({
   selector: 'shared-no-trips-card',
   imports: [ButtonsPrimary, ButtonsSecondary, TrackClick],

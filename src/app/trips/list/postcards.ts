@@ -9,7 +9,7 @@ const STRIP = ['bos', 'mia', 'phx', 'den', 'dca', 'atl', 'aus', 'ord', 'pdx', 's
 
 const pictureOf = (code: string) => `assets/images/${code}_postcard.svg`;
 
-/** Where a trip could lead: postcards that pass by on a phone, and hang in three columns on a wide screen. */
+/** Postcards of possible destinations. They scroll by on a phone and are arranged in three columns on a wide screen. */
 @Component({
   selector: 'app-postcards',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -35,7 +35,7 @@ const pictureOf = (code: string) => `assets/images/${code}_postcard.svg`;
   styleUrl: './postcards.css',
 })
 export class Postcards {
-  /** Twice, so that the second round has begun where the first one ends. */
+  /** Contains the pictures twice, so that the animation can repeat without a gap. */
   protected readonly strip = [...STRIP, ...STRIP].map(pictureOf);
   protected readonly columns = COLUMNS.map((codes) => codes.map(pictureOf));
 }

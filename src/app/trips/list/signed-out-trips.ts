@@ -10,7 +10,7 @@ import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { FindBooking } from '../../widgets/find-booking/find-booking';
 import { Postcards } from './postcards';
 
-/** What somebody without an account sees in place of trips: the way to sign in, and the way to one trip without. */
+/** Shown in place of the trips if nobody is signed in. Offers the sign-in, and a search for a single trip. */
 @Component({
   selector: 'app-signed-out-trips',
   imports: [ButtonsPrimary, ButtonsSecondary, FindBooking, Hyperlink, Postcards],
@@ -50,7 +50,7 @@ export class SignedOutTrips {
     this.identity?.loginUser(undefined, signup).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 
-  /** The trip's own page finds out whether the two fit together. */
+  /** The trip's own page checks whether the code and the last name match. */
   protected viewMyTrip({ recordLocator, lastName }: BookingRequest) {
     void this.navigation.navigateForward([MobileMyTripsRoutes.Booking, recordLocator.toUpperCase()], { queryParams: { lastName } });
   }

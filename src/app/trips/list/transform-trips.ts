@@ -1,14 +1,14 @@
 import type { TripSummary } from '../../core/booking/my-trips-documents';
 import { StatusAlertType } from '../../core/booking/my-trips-documents';
 import type { Station } from '../../core/model/resources';
-import type { SelfServableInfo } from '../self-service/self-servable-info';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import type { PostcardImage } from '../trip/my-trips-cache-keys';
 import { DEFAULT_POSTCARD } from '../trip/my-trips-cache-keys';
 
-/** A trip as its card shows it. */
+/** A trip with everything that its card shows. */
 export interface TripListItem extends TripSummary {
   postcardImage: PostcardImage;
-  /** Where the trip leads next; empty for a station that the app doesn't know. */
+  /** The city of the next destination; empty for a station that the app doesn't know. */
   cityName: string;
 }
 
@@ -25,7 +25,7 @@ export const transformTrips = (stations: readonly Station[], trips: readonly Tri
     cityName: stations.find(({ stationCode }) => stationCode === trip.nextDestination)?.locationDetails.cityName ?? '',
   }));
 
-/** Tells of flights that the airline has moved, unless something worse is told already. */
+/** Adds an alert to trips whose flights the airline has moved, unless they already have a more serious one. */
 export const markChangedFlights = (trips: readonly TripSummary[], cases: ReadonlyMap<string, SelfServableInfo>): TripSummary[] =>
   trips.map((trip) => {
     const isMoved = !!cases.get(trip.bookingKey ?? '')?.scheduleChanges.length;

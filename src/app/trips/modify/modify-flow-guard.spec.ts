@@ -54,13 +54,13 @@ async function start(isSignedIn = true) {
   return { told, open };
 }
 
-it('opens the trip that the address names, whichever is in hand', async () => {
+it('opens the trip that the address names, even if another one is in hand', async () => {
   const { open } = await start();
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'MOVEDX', lastName: 'Sato' }));
   expect(await open('recordLocator=FAMILY')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY' });
 });
 
-it('opens a guest’s trip by the name in the address, and leads to the list without one', async () => {
+it('opens a guest’s trip with the last name in the address, and the list of trips without one', async () => {
   const { told, open } = await start(false);
   expect(await open('recordLocator=FAMILY')).toEqual({ at: '/tabs/my-trips', trip: undefined });
   expect(told).toEqual(['Could not load booking at this time.']);

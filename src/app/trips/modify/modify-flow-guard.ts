@@ -12,7 +12,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { TripToModify } from './trip-to-modify';
 
-/** What who waits for a seat may still add. */
+/** The pages that are also open to guests on the waiting list for a seat. */
 const WITHOUT_SEAT: readonly string[] = [MobileModifyRoutes.Bags, MobileModifyRoutes.Assistance];
 
 export function canModify(booking: Booking, journeyKey: string | undefined, url: string) {
@@ -22,7 +22,7 @@ export function canModify(booking: Booking, journeyKey: string | undefined, url:
   return !hasLeft && !isWaiting;
 }
 
-/** Opens a page of the modify flow with the trip that its address names, if that can still be changed. */
+/** Opens a page of the modify flow with the trip that the address names, if that can still be changed. */
 export const modifyFlowGuard: CanActivateFn = ({ queryParams }, { url }) => {
   const { recordLocator = '', lastName = '', journeyKey } = queryParams as Partial<Record<string, string>>;
   const [trips, resets, router] = [inject(TripToModify), inject(BookingResetService), inject(Router)];

@@ -14,10 +14,10 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { OPEN_TRIP } from '../finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { MyTripsSuccessPage } from './my-trips-success-page';
 
-it('confirms the change, and leads to the trip by a guest’s name', async () => {
+it('confirms the change, and opens the trip with the guest’s last name', async () => {
   const airline = new TestAirline();
   const openTrip = vi.fn(() => Promise.resolve(true));
   TestBed.configureTestingModule({

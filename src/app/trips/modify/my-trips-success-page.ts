@@ -10,7 +10,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { confirmedTrip } from '../finished-change/confirmed-trip';
 
-/** Confirms a change of a booked trip that was paid for. */
+/** Confirms a paid change of a booked trip. */
 @Component({
   selector: 'app-my-trips-success',
   imports: [ButtonsPrimary, CarRentalSummary, ConfirmationHero, IonContent, LoadFailure, Skeleton, Sky, SuccessJourneyCard, TopNavbar],

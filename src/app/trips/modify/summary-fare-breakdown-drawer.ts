@@ -4,7 +4,7 @@ import { getBundleName } from '../../core/model/booking/booking-predicates';
 import { AppDrawer } from '../../widgets/drawer/app-drawer';
 import { UiPrice } from '../../widgets/price/ui-price';
 
-/** Of what a journey's price is made: the flight, and the bundle with it. */
+/** Breaks a journey's price down into the flight and the bundle. */
 @Component({
   selector: 'booking-mobile-summary-fare-breakdown-drawer',
   imports: [AppDrawer, UiPrice],

@@ -24,7 +24,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { SummaryFareBreakdownDrawer } from './summary-fare-breakdown-drawer';
 
-/** What the change of a booked trip costs or gives back, before it is paid. */
+/** Shows what a change of a booked trip costs or refunds, before the payment. */
 @Component({
   selector: 'app-summary',
   imports: [ButtonsPrimary, IonContent, LoadFailure, PaymentTimer, Skeleton, Sky, SummaryFareBreakdownDrawer, SummaryMain, TopNavbar],
@@ -98,7 +98,7 @@ export class SummaryPage {
   private readonly drawer = viewChild.required(SummaryFareBreakdownDrawer);
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
 
-  /** With its query. A kept page meets one change after the other. */
+  /** Includes the query. The outlet keeps the page alive, so it may show one change after another. */
   protected readonly url = signal(this.router.url);
   protected readonly query = computed(() => this.router.parseUrl(this.url()).queryParams as Partial<Record<string, string>>);
   protected readonly summary = computed(() => summaryOnShow(this.url()));

@@ -9,14 +9,14 @@ import type { Booking } from '../../core/model/booking/booking';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
-import { MyTripsApiService } from '../my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 
-/** So long, in milliseconds, it is waited until it is known whether somebody is signed in. */
+/** How long, in milliseconds, to wait until it is known whether somebody is signed in. */
 const SIGN_IN_LIMIT = 5000;
 
 const NOT_FOUND = 'Could not find matching booking.';
 
-/** Takes the trip that an address names into the session, unless it is there already. */
+/** Takes the trip that an address names into the session, unless it is already there. */
 @Injectable({ providedIn: 'root' })
 export class TripToModify {
   private readonly api = inject(MyTripsApiService);
@@ -27,7 +27,7 @@ export class TripToModify {
   private readonly session = inject(SessionService);
   private readonly store = inject(StoreService);
 
-  /** Without a code it is the one in hand, whichever that is. */
+  /** Without a code, any trip in hand is returned. */
   read(recordLocator: string, lastName: string): Observable<Booking> {
     const isMeant = (booking: Booking | null): booking is Booking =>
       !!booking && (!recordLocator || booking.recordLocator?.toUpperCase() === recordLocator.toUpperCase());
@@ -39,7 +39,7 @@ export class TripToModify {
     );
   }
 
-  /** Finds the trip among the member's own. */
+  /** Looks for the trip among the member's own, which provide the last name. */
   pullBookingIntoState(recordLocator: string): Observable<Booking> {
     return this.isSignedIn().pipe(
       switchMap((isSignedIn) => (isSignedIn ? this.api.getMyTrips() : of(null))),
@@ -51,7 +51,7 @@ export class TripToModify {
     );
   }
 
-  /** After a reload the session still holds what was changed, and the app doesn't. */
+  /** After a reload, the session still has the changed booking but the store is empty. */
   private inHand(): Observable<Booking | null> {
     return defer(() => {
       const { booking } = this.store.snapshot();

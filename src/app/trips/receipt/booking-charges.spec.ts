@@ -41,7 +41,7 @@ interface Facts {
   paid?: Partial<Breakdown>;
 }
 
-/** Two adults on one flight, with taxes of $4.50 each. */
+/** A flight for two adults, with taxes of $4.50 each. */
 const aTrip = ({
   journeyTotals = { totalAmount: 100 },
   totals,
@@ -110,7 +110,7 @@ it.each<[string, Facts, ReceiptFlags, string[]]>([
     ['FLIGHTS 15,050 TavroPoints + $9.00', '  Base Fare 12,500 TavroPoints', '  Bundles 2,550 TavroPoints', ...taxes],
   ],
   [
-    'bundles in dollars where nothing was flown for points, less what was taken off them',
+    'bundles in dollars, less their discount, when no points were used',
     { guests: [bundleFee('AZU', 40), bundleFee('AZU', 10, ServiceChargeType.Discount)], bundleCode: 'AZUG' },
     on,
     ['FLIGHTS $139.00', '  Base Fare $100.00', '    Bundle Upgrade Applied', '  Bundles $30.00', ...taxes],
@@ -127,7 +127,7 @@ it.each<[string, Facts, ReceiptFlags, string[]]>([
     ['FLIGHTS $49.50', '  Reserved Seats $30.00', '  Insurance $19.50'],
   ],
   [
-    'bags and extras by their names, and services without one',
+    'bags and extras by name, and services without a name',
     withServices(
       service('CB1', 40),
       service('COB', 45),
@@ -151,7 +151,7 @@ it.each<[string, Facts, ReceiptFlags, string[]]>([
     ],
   ],
   [
-    'a bag that was taken off again',
+    'a bag that was removed again',
     withServices(service('CB1', 40), service('CB1', 40, 'Fee OR')),
     off,
     ['FLIGHTS $109.00', '  Base Fare $100.00', ...taxes],
@@ -162,9 +162,9 @@ it.each<[string, Facts, ReceiptFlags, string[]]>([
     on,
     ['FLIGHTS $114.60', '  Base Fare $100.00', '  Taxes and carrier fees $14.60', '    Security Fee $5.60', '    Segment Tax $9.00'],
   ],
-])('writes down %s', (_, facts, flags, expected) => expect(written(chargesOf({ booking: aTrip(facts), fees }, flags))).toEqual(expected));
+])('lists %s', (_, facts, flags, expected) => expect(written(chargesOf({ booking: aTrip(facts), fees }, flags))).toEqual(expected));
 
-it('counts hotel and insurance as paid, and the car not', () => {
+it('counts the hotel and the insurance as paid, but not the car', () => {
   const car = {
     summary: { total: 180.5 },
     charges: [
@@ -194,7 +194,7 @@ it('counts hotel and insurance as paid, and the car not', () => {
   ]);
 });
 
-it('moves bundles from dollars to points in the total where they were paid so', () => {
+it('moves bundles from dollars to points in the total when they were paid with points', () => {
   const booking = aTrip({
     journeyTotals: { totalPoints: 12_500 },
     guests: [bundleFee('BZU', 25.5)],
@@ -209,7 +209,7 @@ it.each([
   [['purchased in the amount of $19.50.'], 0],
   [['purchased in the amount of $ .\n\n'], 0],
   [[], 0],
-])('takes the insurance from the last comment that tells of one: %j', (comments, expected) =>
+])('takes the insurance from the last comment that mentions its price: %j', (comments, expected) =>
   expect(insuranceTotal(aTrip({ comments }))).toBe(expected),
 );
 
@@ -226,14 +226,14 @@ it.each<[string, Payment[], string[]]>([
     ['Visa ending in x1111 $120.30', 'Mastercard ending in x1111 $5.00'],
   ],
   [
-    'points told as dollars and as points',
+    'points stored as dollars and as points',
     [payment('LY', 12.5, 'P77777'), payment('LP', 1250, 'P77777')],
     ['TavroPoints from account x7777 2,500 TavroPoints'],
   ],
-  ['a credit that was given', [payment('CS', -40, 'C12345')], ['Flight Credit to account x2345 -$40.00']],
-  ['what came back whole', [payment('VI', 100), payment('VI', -100)], []],
-  ['an unknown means without a number', [payment('ZZ', 3, null)], ['ZZ $3.00']],
-])('tells how the trip was paid: %s', (_, payments, expected) => {
+  ['a credit for the guest', [payment('CS', -40, 'C12345')], ['Flight Credit to account x2345 -$40.00']],
+  ['a payment that was fully refunded', [payment('VI', 100), payment('VI', -100)], []],
+  ['an unknown payment method without a number', [payment('ZZ', 3, null)], ['ZZ $3.00']],
+])('lists how the trip was paid: %s', (_, payments, expected) => {
   const transactions = bookingTransactions(aTrip({ payments }), null, [{ paymentMethodCode: 'VI', name: 'Visa' }]);
   expect(transactions.map(({ label, pointAmount, amount }) => `${label} ${amountDisplay(pointAmount, false, amount)}`)).toEqual(expected);
 });

@@ -9,14 +9,14 @@ import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 import type { ReceiptLine, ReceiptTotal } from './receipt-lines';
 
-/** What the reservation system calls a fee. */
+/** A fee code with its name in the reservation system. */
 export interface FeeResource {
   feeCode: string;
   name: string;
 }
 
 export interface ReceiptFlags {
-  /** Bundles of a trip flown for points are told in points. */
+  /** Shows bundles in points if the trip was paid with points. */
   bundlePoints: boolean;
   infantTaxes: boolean;
 }
@@ -44,7 +44,7 @@ const line = (label: string, amount = 0, level = 2, pointAmount = 0): ReceiptLin
   displayPlus: false,
 });
 
-/** One detail line for each label, in alphabetical order. */
+/** One detail line for each label, in alphabetical order, with the sum of its charges. */
 function detailLines(charges: readonly (readonly [label: string, amount: number])[]): ReceiptLine[] {
   const sums = new Map<string, number>();
   for (const [label, amount] of charges) sums.set(label, addAmounts(sums.get(label) ?? 0, amount));
@@ -66,7 +66,7 @@ export function bundleTotal({ passengers }: Booking) {
   return addAmounts(...amounts);
 }
 
-/** The insurer sells beside the booking: only a comment tells for how much, and the last one counts. */
+/** The insurance is sold separately. Its price is only mentioned in the booking's comments, of which the last one counts. */
 export function insuranceTotal({ comments }: Booking) {
   const amounts = (comments ?? []).flatMap(({ text }) => {
     const amount = /purchased in the amount of \$(.*?)\.\n\n/.exec(text ?? '')?.[1]?.trim();
@@ -80,17 +80,17 @@ export const promoCodeAmount = ({ breakdown }: Booking) => subtractAmounts(0, br
 const isBundleInPoints = ({ breakdown }: Booking, flags: ReceiptFlags) =>
   flags.bundlePoints && (breakdown?.journeyTotals?.totalPoints ?? 0) > 0;
 
-/** What the flights cost, with all that belongs to them: the sum first. */
+/** The price of the flights with everything that belongs to them, starting with the total. */
 export function flightCharges(booking: Booking, fees: readonly FeeResource[], flags: ReceiptFlags): ReceiptLine[] {
   const { journeyTotals, passengerTotals } = booking.breakdown ?? {};
-  // An agency has its own prices for fares and taxes.
+  // A travel agency has its own prices for fares and taxes.
   const isAgencys = (booking.payments ?? []).some(({ code }) => code === 'TA');
   const nameOf = (code: string | null | undefined) => {
     const fee = code ? fees.find(({ feeCode }) => feeCode === code) : undefined;
     return fee && feeDisplayName(fee.name);
   };
   const lines: ReceiptLine[] = [];
-  // A promotion has a line of its own further down, and still lowers the sum.
+  // A promotion has a line of its own further down, but still reduces the total.
   let discount = 0;
 
   if (!isAgencys) {
@@ -145,7 +145,7 @@ const hasBundleUpgrade = ({ journeys }: Booking) =>
 
 const amountOf = ({ amount, detail }: ServiceCharge) => (detail === FEE_OVERRIDE_DETAIL ? -Math.abs(amount ?? 0) : (amount ?? 0));
 
-/** The taxes and fees within the fares, for all guests who fly at each. */
+/** The taxes and fees within the fares, multiplied by the number of guests. */
 function fareCharges({ journeys, passengers }: Booking): ServiceCharge[] {
   const counts = countPassengerTypes(passengers);
   const fares = journeys.flatMap(({ segments }) => segments.flatMap((segment) => segment.fares ?? []));
@@ -158,7 +158,7 @@ function fareCharges({ journeys, passengers }: Booking): ServiceCharge[] {
     );
 }
 
-/** What the hotel asks for, with taxes and without them; nothing without a hotel. */
+/** The hotel's price with and without taxes, or undefined without a hotel. */
 export function hotelPrice(hotel: HotelBookingDetails | undefined) {
   if (!hotel?.itinerary) return undefined;
   const totals = hotel.itinerary.rooms?.[0]?.rate?.pricing?.totals;
@@ -188,7 +188,7 @@ export function carRentalCharges(car: AddOn | null | undefined): ReceiptLine[] {
   ];
 }
 
-/** The car is paid where it is picked up, and is no part of this. */
+/** Doesn't include the car, which is paid for at the pick-up. */
 export function totalPaid(booking: Booking, hotel: HotelBookingDetails | undefined, flags: ReceiptFlags): ReceiptTotal {
   const { totalPoints, totalAmount, passengerTotals } = booking.breakdown ?? {};
   const bundles = Math.max(isBundleInPoints(booking, flags) ? bundleTotal(booking) : 0, 0);
@@ -198,7 +198,7 @@ export function totalPaid(booking: Booking, hotel: HotelBookingDetails | undefin
   return { pointAmount, amount, displayPlus: pointAmount > 0 && amount > 0 };
 }
 
-/** All that the trip cost, in the order of the receipt. */
+/** All charges of the trip, in the order of the receipt. */
 export const chargesOf = (
   { booking, hotel, car, fees }: { booking: Booking; hotel?: HotelBookingDetails; car?: AddOn | null; fees: readonly FeeResource[] },
   flags: ReceiptFlags,

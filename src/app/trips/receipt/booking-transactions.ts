@@ -5,14 +5,14 @@ import { addAmounts } from '../../core/model/money/amounts';
 import { hotelPrice, inPoints, insuranceTotal } from './booking-charges';
 import type { ReceiptTransaction } from './receipt-lines';
 
-/** What the reservation system calls a means of payment. */
+/** A payment method's code with its name in the reservation system. */
 export interface PaymentMethodResource {
   paymentMethodCode: string;
   name: string;
 }
 
 const FLIGHT_CREDIT = 'Flight Credit';
-/** Points worth dollars, where "LP" has the points themselves. */
+/** Points stored as dollars. "LP" payments contain the number of points. */
 const POINTS_AS_MONEY = 'LY';
 
 const NAMES: Partial<Record<string, string>> = {
@@ -26,7 +26,7 @@ const NAMES: Partial<Record<string, string>> = {
 export const paymentMethodDisplayName = (code: string, methods: readonly PaymentMethodResource[]) =>
   NAMES[code] ?? methods.find(({ paymentMethodCode }) => paymentMethodCode === code)?.name ?? code;
 
-/** How the trip was paid: one entry for each account or card, without those that got everything back. */
+/** How the trip was paid: one entry for each account or card, without those that were fully refunded. */
 export function bookingTransactions(
   booking: Booking,
   hotel: HotelBookingDetails | undefined,

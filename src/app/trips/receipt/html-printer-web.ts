@@ -1,9 +1,9 @@
 import type { HtmlPrinterPlugin, PrintJob } from './html-printer';
 
-/** A browser lays the page out between its load and the dialog. */
+/** Gives the browser time to lay out the page before the print dialog opens. */
 const LAYOUT_MILLIS = 100;
 
-/** Prints a document of its own from a frame that nobody sees. */
+/** Prints a document from an invisible frame. */
 export class HtmlPrinterPluginWeb implements HtmlPrinterPlugin {
   async print({ html, jobName }: PrintJob) {
     const url = URL.createObjectURL(new Blob([html], { type: 'text/html' }));

@@ -1,7 +1,7 @@
 import { registerPlugin } from '@capacitor/core';
 
 export interface PrintJob {
-  /** A whole document. */
+  /** A complete HTML document. */
   html: string;
   jobName: string;
 }

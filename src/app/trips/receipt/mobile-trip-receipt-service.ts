@@ -8,7 +8,7 @@ import { TripReceiptService } from './trip-receipt-service';
 
 const JOB_NAME = 'Print Receipt \u2014 Manage Trip';
 
-/** Prints by the phone's own dialog; in a browser by that of the browser. */
+/** Prints with the phone's print dialog, or with the browser's on the web. */
 @Injectable()
 export class MobileTripReceiptService extends TripReceiptService {
   override printReceipt(sources: ReceiptSources) {
@@ -23,7 +23,7 @@ export class MobileTripReceiptService extends TripReceiptService {
     const body = blocks.map(({ outerHTML }) => outerHTML).join('');
     const style = '<style>p { margin-block-start: 0; margin-block-end: 0; }</style>';
     const html = `<!doctype html><html lang="en"><head><meta charset="utf-8">${style}</head><body>${body}</body></html>`;
-    // Whoever prints sees what became of it.
+    // The print dialog itself shows a failure.
     HtmlPrinter.print({ html, jobName: JOB_NAME }).catch(() => undefined);
   }
 }

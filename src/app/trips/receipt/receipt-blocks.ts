@@ -9,7 +9,7 @@ import { RECEIPT_LOGO } from './receipt-logo';
 import type { ReceiptLine, ReceiptTotal, ReceiptTransaction } from './receipt-lines';
 import { amountDisplay } from './receipt-lines';
 
-// The blocks of a printed receipt. Names and labels come from outside: they are put in as text, never as markup.
+// The blocks of a printed receipt. Names and labels come from external services, so they are inserted as text, never as markup.
 
 const TEXT = "font-family:'Open Sans',Arial,sans-serif;";
 const HEADING = "font-family:Poppins,'Open Sans',Arial,sans-serif;font-weight:700;font-size:20px;";
@@ -17,7 +17,7 @@ const GREY = 'color:#6b6b6b;';
 const LIGHT_RULE = '1px solid #e5e7eb';
 const SEPARATOR = ' \u00b7 ';
 
-/** How the charges of each level are set; any other level is plain. */
+/** The style of each level of charges. Any other level has none. */
 const LEVELS: Partial<Record<number, string>> = {
   1: `${TEXT}font-size:16px;font-weight:600;margin-top:12px;`,
   2: `${TEXT}font-size:14px;padding-left:16px;`,
@@ -41,7 +41,7 @@ const section = (title: string, ...rows: Node[]) =>
     ...rows,
   );
 
-/** A label at the left, and what it cost at the right. */
+/** A row with the label on the left and the amount on the right. */
 const row = (style: string, label: string, amount: string) =>
   element(
     'div',
@@ -112,7 +112,7 @@ export function createFlights({ journeys }: Booking, stations: StationInformatio
 export const createBookingCharge = ({ label, pointAmount, amount, displayPlus, level }: ReceiptLine) =>
   row(LEVELS[level] ?? '', label, amountDisplay(pointAmount, displayPlus, amount));
 
-/** A total that nobody has told isn't shown as nothing. */
+/** Leaves out the total if it is unknown, instead of showing zero. */
 export const createPaymentSummary = (lines: readonly ReceiptLine[], total: ReceiptTotal | null | undefined) =>
   section('Payment Summary', ...lines.map(createBookingCharge), ...(total ? [totalRow(total)] : []));
 

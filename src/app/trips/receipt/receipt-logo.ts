@@ -1,4 +1,4 @@
-/** The airline's logo as markup of its own: a printed page finds no files. */
+/** The airline's logo as inline markup, because a printed page can't load files. */
 export const RECEIPT_LOGO =
   '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 79 25" width="101" height="32"><path fill="#1f74df" transform="tr' +
   'anslate(0 .5) rotate(-24 11 10) scale(.9)" d="M21.5 12c0 .8-1.2 1.4-2.7 1.4h-4.3L10 21H8l2.3-7.6H6L4.2 16H2.7l1-4-1-4h' +

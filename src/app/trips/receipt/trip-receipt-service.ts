@@ -18,7 +18,7 @@ import {
 } from './receipt-blocks';
 import type { TripReceiptData } from './receipt-lines';
 
-/** A trip and what is sold beside it, for a receipt that the app works out itself. */
+/** The trip and everything sold with it, for a receipt that the app calculates. */
 export interface ReceiptSources {
   booking: Booking | null;
   hotel?: HotelBookingDetails;
@@ -28,13 +28,13 @@ export interface ReceiptSources {
   paymentMethods: readonly PaymentMethodResource[];
 }
 
-/** Makes the receipt of a trip; how it is printed depends on the device. A page that prints provides it. */
+/** Creates a trip's receipt. Printing depends on the device, so subclasses implement it. Provided by the pages that print. */
 export abstract class TripReceiptService {
   private readonly flags = inject(FeatureFlagService);
 
-  /** Prints the receipt that the app works out. */
+  /** Prints a receipt that the app calculates. */
   abstract printReceipt(sources: ReceiptSources): void;
-  /** Prints the receipt that the airline has worked out. */
+  /** Prints a receipt that the airline has calculated. */
   abstract printReceiptFromApi(booking: Booking | null, stations: StationInformationMap, receipt: TripReceiptData): void;
 
   receiptElements(sources: ReceiptSources): HTMLElement[] {

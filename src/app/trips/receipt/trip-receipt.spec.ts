@@ -19,7 +19,7 @@ const blocksOf = (data: TripReceiptData) => {
   return TestBed.inject(MobileTripReceiptService).receiptElementsFromApi(booking, stations, data);
 };
 
-it('prints whatever a service calls things as text', () => {
+it('prints names from external services as plain text', () => {
   const printed = document.createElement('div');
   printed.innerHTML = blocksOf(receipt)
     .map(({ outerHTML }) => outerHTML)
@@ -33,7 +33,7 @@ it('prints whatever a service calls things as text', () => {
   expect(text).toContain('K7QM2XBOOKING DATEMarch 30, 2024TRIP TYPEOne WayGUESTS1');
 });
 
-it('leaves out what the airline has not told', () => {
+it('leaves out totals and transactions that the airline hasn’t sent', () => {
   const text = blocksOf({ ...receipt, totalPaid: null, transactions: [] })
     .map(({ textContent }) => textContent)
     .join();

@@ -11,7 +11,7 @@ import { ReimburseService } from './reimburse-service';
 import { isFarePoints, isPointsAsMoney } from './reimburse-totals';
 import { inDollars, inPoints, refundPaymentDescription, worthOf } from './reimburse-words';
 
-/** Says what comes back and where to, and asks for the last word. It closes with `true` when that is given. */
+/** Shows the amount and where it goes, and asks for confirmation. It closes with `true` once the traveller confirms. */
 @Component({
   selector: 'shared-changed-flight-reimbursement',
   imports: [ButtonsPrimary, Hyperlink, Modal, ModalAction],

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Money that flies home. */
+/** A picture of money that flies home. */
 @Component({
   selector: 'app-refund-picture',
   changeDetection: ChangeDetectionStrategy.OnPush,

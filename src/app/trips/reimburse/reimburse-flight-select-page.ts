@@ -15,11 +15,11 @@ import { FlightCancellationModalService } from '../warnings/flight-cancellation-
 import type { ReimburseTrip } from './reimburse-service';
 import { ReimburseService } from './reimburse-service';
 
-/** Flights that the airline has cancelled or moved are chosen already: those are what the traveller came for. */
+/** Preselects flights that the airline has cancelled or moved, because the traveller has probably come for those. */
 const chosenFirst = ({ flags }: ReimburseTrip) =>
   flags.journeyReimbursableFlags.map((isOpen, i) => isOpen && (!!flags.journeyCanceledFlags[i] || !!flags.journeyChangedFlags[i]));
 
-/** On which the traveller chooses the flights to give back. */
+/** The page on which the traveller selects the flights to be reimbursed. */
 @Component({
   selector: 'booking-mobile-reimburse-flight-select',
   imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
@@ -85,7 +85,7 @@ export class ReimburseFlightSelectPage {
     this.selectedStatus.update((selected) => selected.map((isSelected, i) => (i === index ? !isSelected : isSelected)));
   }
 
-  /** Nobody loses a car or keeps a hotel without having read of it. */
+  /** Warns first that a car is cancelled with the flights and a hotel isn't. */
   protected reimburseJourneys() {
     this.writes.run(this.warnings.confirm(this.load.value()!.booking), {
       done: () => this.reimburse.startReimburseJourneys(this.selectedStatus()),

@@ -5,7 +5,7 @@ import { addressOf, wayOut } from '../../core/navigation/flow';
 import { MobileReimburseRoutes } from '../../core/navigation/routes';
 import { ReimburseService } from './reimburse-service';
 
-/** Leads to the trip from pages on which there is nothing to give back, or nothing any more. */
+/** Leads to the trip if the page has nothing to reimburse, or the reimbursement is already complete. */
 export const reimburseGuard: CanActivateFn = ({ queryParams }, { url }) => {
   const reimburse = inject(ReimburseService);
   const isDone = !!reimburse.reimbursement();

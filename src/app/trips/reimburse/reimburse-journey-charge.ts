@@ -6,7 +6,7 @@ import { PlaneComponent } from '../../ui/icons/plane-component';
 import { ReimburseService } from './reimburse-service';
 import { inDollars, worthOf } from './reimburse-words';
 
-/** What one flight of the trip is worth. */
+/** One flight of the trip with its price. */
 @Component({
   selector: 'shared-reimburse-journey-charge',
   imports: [PlaneComponent],

@@ -17,36 +17,36 @@ import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
-import { AfterChange } from '../finished-change/after-change';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import { AfterChange } from '../../core/booking/after-change';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { KnownTrip } from '../trip/trip-reader';
 import { TripReader } from '../trip/trip-reader';
 import type { ReimbursementMethod } from './reimburse-totals';
 import { getTotals, reimbursedAmounts } from './reimburse-totals';
 import { flightCreditAccountOf, reimbursementWords } from './reimburse-words';
 
-/** The trip of which flights are given back. */
+/** The trip whose flights are reimbursed. */
 export interface ReimburseTrip extends KnownTrip {
   stationInformation: StationInformationMap;
 }
 
-/** How a reimbursement has ended. */
+/** A completed reimbursement. */
 export interface Reimbursement {
   method: ReimbursementMethod;
-  /** As it stood before. */
+  /** The booking before the reimbursement. */
   booking: Booking;
   isReimbursed: readonly boolean[];
-  /** By the method chosen. */
+  /** The amounts for the chosen method. */
   points: number;
   dollars: number;
-  /** What goes back for the rental car, beside a credit. */
+  /** The refund for the rental car, if the flights become a credit. */
   carRefund: number;
   paymentsUsed: string;
   flightCreditAccount: string;
   stationInformation: StationInformationMap;
 }
 
-/** Holds what the pages share on which flights that the airline has changed are given back, for money or for a credit. */
+/** The state shared by the pages that reimburse flights the airline has changed, with a refund or a credit. */
 @Injectable({ providedIn: 'root' })
 export class ReimburseService {
   private readonly session = inject(BookingInitService);
@@ -62,10 +62,10 @@ export class ReimburseService {
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
 
-  /** Null when no flight is being given back. */
+  /** Null while no flight is being reimbursed. */
   readonly getBookingRequest = signal<BookingRequest | null>(null);
   readonly trip = signal<ReimburseTrip | null>(null);
-  /** By journey; empty until the traveller has chosen. */
+  /** In the order of the journeys; empty until the traveller has chosen. */
   readonly isReimbursingJourneyFlags = signal<readonly boolean[]>([]);
   readonly reimbursementMethod = signal<ReimbursementMethod>('credit');
   readonly reimbursement = signal<Reimbursement | null>(null);
@@ -77,10 +77,10 @@ export class ReimburseService {
   );
   private readonly choices = computed(() => this.trip()?.selfServableInfo.selfServableChoices ?? []);
   readonly allowRefund = computed(() => this.choices().includes(SelfServableChoice.REFUND));
-  /** What the airline doesn't offer it refuses. */
+  /** Beside a refund, a credit must be offered as well, or the airline would refuse it. */
   readonly allowCredit = computed(() => !this.allowRefund() || this.choices().includes(SelfServableChoice.CREDIT));
   readonly reimbursingEveryJourney = computed(() => this.isReimbursingJourneyFlags().every(Boolean));
-  /** The rental car that goes with the flights. */
+  /** The rental car that is cancelled with the flights. */
   readonly removedCar = computed(() => {
     const isForced = !!this.isReimbursingJourneyFlags()[0] || this.reimbursingEveryJourney();
     return this.cars.findCancelEligibleCar(this.trip()?.booking, isForced);
@@ -89,7 +89,7 @@ export class ReimburseService {
     const trip = this.trip();
     return trip && getTotals(trip.booking, this.isReimbursingJourneyFlags(), this.removedCar());
   });
-  /** What the traveller is asked to confirm. */
+  /** The amounts and texts that the traveller is asked to confirm. */
   readonly confirmation = computed(() => {
     const [trip, totals, method] = [this.trip(), this.totals(), this.reimbursementMethod()];
     if (!trip || !totals) return null;
@@ -101,7 +101,7 @@ export class ReimburseService {
     };
   });
 
-  /** The trip of which nothing is left: no way leads to it any more. */
+  /** The code of a booking that was reimbursed as a whole, so that no page leads to it any more. */
   private goneLocator: string | null = null;
 
   constructor() {
@@ -111,11 +111,11 @@ export class ReimburseService {
   beginReimburse(request: BookingRequest) {
     this.end();
     this.getBookingRequest.set(request);
-    // With these a page that is opened again finds the way to the trip.
+    // The query identifies the trip when the page is opened again.
     void this.navigation.navigateForward(MobileReimburseRoutes.SelectFlights, { queryParams: request });
   }
 
-  /** Reads the trip, once for all pages. One with nothing to decide about can't be given back here. */
+  /** Reads the trip once for all pages. Fails if the airline offers no choices for it. */
   initializeService(): Observable<ReimburseTrip> {
     return defer(() => {
       const [request, known] = [this.getBookingRequest(), this.trip()];
@@ -123,7 +123,7 @@ export class ReimburseService {
       if (known?.booking.recordLocator === request.recordLocator) return of(known);
       return this.session.waitForToken().pipe(
         switchMap(() => this.additional.getBookingWithAdditionalInfo(request).pipe(this.orNull())),
-        // Only reports need more than the plain booking: the flights can be given back without it.
+        // The additional information is only needed for analytics, so the plain booking is enough.
         switchMap((booking) => (booking ? of(booking) : this.bookings.readCommitted(request))),
         switchMap((booking) =>
           forkJoin({
@@ -146,14 +146,14 @@ export class ReimburseService {
     return this.navigation.navigateForward(MobileReimburseRoutes.NewFlights, { queryParams: this.getBookingRequest() });
   }
 
-  /** Tells the airline. Once it has taken the first flight back nothing reads as failed any more. */
+  /** Sends the choice to the airline. Once the first flight is reimbursed, a later failure no longer counts as one. */
   confirmReimbursement(): Observable<Reimbursement> {
     return defer(() => {
       const { booking, selfServableInfo } = this.trip()!;
       const choice = this.reimbursementMethod() === 'refund' ? SelfServableChoice.REFUND : SelfServableChoice.CREDIT;
       const chosen = booking.journeys.filter((_, i) => this.isReimbursingJourneyFlags()[i]).map(({ journeyKey }) => journeyKey);
       if (!chosen.length) return throwError(() => new Error('No flight was chosen.'));
-      // Without a key it holds for the whole booking.
+      // Without a journey key, the request applies to the whole booking.
       const journeyKeys = this.reimbursingEveryJourney() ? [undefined] : chosen;
       const done: (string | undefined)[] = [];
       this.store.commitUnderWay.next(true);
@@ -181,12 +181,12 @@ export class ReimburseService {
     return this.navigation.navigateRoot(MobileReimburseRoutes.Success, { queryParams: this.getBookingRequest() });
   }
 
-  /** Whether the whole booking was given back. */
+  /** Whether the whole booking was reimbursed. */
   isGone(recordLocator: string) {
     return recordLocator === this.goneLocator;
   }
 
-  /** What is done must not be begun again from a page that was left. */
+  /** Clears everything, so that a page that was left can't start a completed reimbursement again. */
   end() {
     this.getBookingRequest.set(null);
     this.trip.set(null);
@@ -209,7 +209,8 @@ export class ReimburseService {
     };
     this.reimbursement.set(reimbursement);
     if (this.reimbursingEveryJourney()) this.goneLocator = booking.recordLocator ?? null;
-    // What was given back may still stand in the booking, or that can't be read: the passes of the other flights are kept.
+    // The booking may still contain the reimbursed flights, or may be unreadable. Removing just those flights keeps the boarding passes of
+    // the others.
     const isGivenBack = (key: string) => booking.journeys.some(({ journeyKey }, i) => journeyKey === key && reimbursement.isReimbursed[i]);
     const { journeys, ...rest } = updated ?? booking;
     this.afterChange.follow(booking, { ...rest, journeys: journeys.filter(({ journeyKey }) => !isGivenBack(journeyKey)) });

@@ -14,7 +14,7 @@ import type { Reimbursement } from './reimburse-service';
 import { ReimburseService } from './reimburse-service';
 import { inDollars, worthOf } from './reimburse-words';
 
-/** Confirms what was given back, and invites to book again. */
+/** Confirms the reimbursement, and invites the traveller to book again. */
 @Component({
   selector: 'booking-mobile-reimburse-success',
   imports: [ButtonsPrimary, IonContent, MobileJourneyCardInfo, RefundPicture, Sky, SuccessJourneyHeader, TopNavbar],
@@ -75,7 +75,7 @@ export class ReimburseSuccessPage {
   private readonly reimburse = inject(ReimburseService);
   private readonly router = inject(Router);
 
-  /** The page's own: once it is left, nothing is to be given back any more. */
+  /** A copy, because leaving the page clears the service. */
   protected readonly reimbursement = signal<Reimbursement | null>(null);
   protected readonly isRefund = computed(() => this.reimbursement()?.method === 'refund');
   protected readonly subtext = computed(() =>

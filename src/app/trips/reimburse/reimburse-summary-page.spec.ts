@@ -15,9 +15,9 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { AfterChange } from '../finished-change/after-change';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import { AfterChange } from '../../core/booking/after-change';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { ReimburseService } from './reimburse-service';
 import { ReimburseSummaryPage } from './reimburse-summary-page';
 
@@ -53,16 +53,16 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
 }
 
 it.each([
-  ['a credit alone is offered, also with a car', { choices: [CREDIT], addOns: car }, 'Credit and Refund Payment', CREDIT],
-  ['a refund alone is offered', { choices: [REFUND] }, 'Refund Original Payment', REFUND],
-  ['both are offered and a car goes too', { addOns: car }, 'Refund Original Payment', REFUND],
-])('asks the airline only for what it offers, when %s', async (_, trip, name, choice) => {
+  ['only a credit is offered, also with a car', { choices: [CREDIT], addOns: car }, 'Credit and Refund Payment', CREDIT],
+  ['only a refund is offered', { choices: [REFUND] }, 'Refund Original Payment', REFUND],
+  ['both are offered and a car is cancelled too', { addOns: car }, 'Refund Original Payment', REFUND],
+])('sends the airline only a choice that it offers, when %s', async (_, trip, name, choice) => {
   const { press, resolve } = await open(trip);
   await press(name);
   expect(resolve).toHaveBeenCalledExactlyOnceWith(SelfServableReason.Iroped, { bookingKey: 'key', choice, journeyKey: undefined });
 });
 
-it('reads as done once the airline has taken the flight back, though the trip can’t be read any more', async () => {
+it('succeeds once the airline has reimbursed the flight, even if the trip can’t be read any more', async () => {
   const { press, resolve, navigateRoot, reimburse } = await open({ flags: [false, true] });
   const follow = vi.spyOn(TestBed.inject(AfterChange), 'follow');
   await press('Get Flight Credit');
@@ -73,7 +73,7 @@ it('reads as done once the airline has taken the flight back, though the trip ca
   expect(follow.mock.lastCall?.[1]?.journeys.map(({ journeyKey }) => journeyKey)).toEqual(['out']);
 });
 
-it('stays and says so when the airline refuses', async () => {
+it('stays on the page and reports it when the airline refuses', async () => {
   const { press, resolve, navigateRoot, showNotification, button } = await open({});
   resolve.mockReturnValueOnce(throwError(() => failureOf({ code: 'SS1' })));
   await press('Refund Original Payment');

@@ -19,8 +19,8 @@ import { LoadFailure } from '../../ui/page/load-failure';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
-import { UNCONFIRMED } from '../finished-change/free-commit';
-import { OPEN_TRIP } from '../finished-change/open-trip';
+import { UNCONFIRMED } from '../../booking/free-commit/free-commit';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { ChangedFlightReimbursement } from './changed-flight-reimbursement';
 import { ReimburseJourneyCharge } from './reimburse-journey-charge';
 import { ReimburseService } from './reimburse-service';
@@ -35,7 +35,7 @@ const tagged = (content: string) => ({
   ],
 });
 
-/** What the flights are worth that the traveller gives back, and the choice between money and a credit. */
+/** Shows the price of the selected flights and lets the traveller choose between a refund and a credit. */
 @Component({
   selector: 'booking-mobile-reimburse-summary',
   imports: [
@@ -69,17 +69,17 @@ export class ReimburseSummaryPage {
       }),
     ),
   );
-  /** With a rental car there is one way alone: all of it back to its payments, where the airline offers that. */
+  /** With a rental car, everything is refunded to the original payments if the airline offers that, so there is no credit to choose. */
   protected readonly offersCredit = computed(
     () => this.reimburse.allowCredit() && !(this.reimburse.allowRefund() && this.reimburse.totals()?.carRefund),
   );
   protected readonly allowsBoth = computed(() => this.reimburse.allowRefund() && this.offersCredit());
   protected readonly title = computed(() => (this.allowsBoth() ? 'Refund or Credit' : this.reimburse.allowRefund() ? 'Refund' : 'Credit'));
-  /** Beside a credit for the flights the car's price goes back to its payment. */
+  /** If the flights become a credit, the car's price is still refunded to the original payment. */
   protected readonly refundingCars = computed(() => this.offersCredit() && !!this.reimburse.totals()?.carRefund);
   protected readonly refundMessage = computed(() => refundMessageOf(!!this.reimburse.trip()?.flags.journeyCanceledFlags.some(Boolean)));
 
-  /** What a credit would give, line by line. */
+  /** The parts of a credit, line by line. */
   protected readonly rows = computed(() => {
     const totals = this.reimburse.totals();
     if (!totals || !this.offersCredit()) return [];
@@ -120,7 +120,7 @@ export class ReimburseSummaryPage {
     void this.browser.openPage(SharedLinks.BaseFlytavroLink + SharedLinks.FareRulesLink, tagged('Fare_Rules'));
   }
 
-  /** Who can't know whether the money comes back looks at the trip, and doesn't ask for it twice. */
+  /** If the outcome is unknown, opens the trip, so that the traveller doesn't ask for the money twice. */
   private explain(failure: unknown): Promise<boolean> | undefined {
     const meaning = commitFailureOf(failure);
     if (meaning === 'unknown') {
@@ -129,7 +129,7 @@ export class ReimburseSummaryPage {
       this.reimburse.end();
       return this.openTrip(trip);
     }
-    // Of tokens nobody is told while the airline is at work.
+    // While the airline is working on the request, errors about tokens are not shown by themselves.
     if (meaning === 'unrelated' || !wasTold(failure)) this.tell('Unable to reimburse your flight at this time. Please try again.');
     return undefined;
   }

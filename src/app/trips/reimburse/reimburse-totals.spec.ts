@@ -6,7 +6,7 @@ import { refundPaymentDescription, reimbursementWords } from './reimburse-words'
 
 const paid = (code: string, amount: number): Payment => ({ code, reference: code, amounts: { amount } });
 
-/** There and back for two adults, who each have paid this much in money and in points for a way. */
+/** A trip for two adults, with the price of each journey for one guest in money and points. */
 const thereAndBack = (fares: [money: number, points: number][], payments: Payment[], totalAmount = 0) =>
   aBooking({
     guests: [{}, {}],
@@ -26,12 +26,12 @@ const thereAndBack = (fares: [money: number, points: number][], payments: Paymen
     breakdown: { balanceDue: 0, totalAmount },
   });
 
-it('gives back the points of every guest', () => {
+it('reimburses the points of every guest', () => {
   const booking = thereAndBack([[0, 10_000]], [paid('LP', 20_000)]);
   expect(getTotals(booking, [true])).toMatchObject({ pointsTotal: 20_000, lpPointsTotal: 20_000, total: 0 });
 });
 
-it('shares points that paid like money among the flights by their price, and names no car’s price twice', () => {
+it('divides points used as money among the flights by price, and doesn’t count the car’s price twice', () => {
   const booking = thereAndBack(
     [
       [150, 0],
@@ -50,14 +50,14 @@ it('shares points that paid like money among the flights by their price, and nam
   expect(getTotals(booking, [true, true], car)).toMatchObject({ pointsTotal: 10_000, lyDollarTotal: 100, total: 490 });
 });
 
-it('makes a credit of neither points nor a car’s price', () => {
+it('excludes points and the car’s price from the credit', () => {
   const booking = thereAndBack([[100, 0]], [paid('LY', 50), paid('VI', 240)], 290);
   const totals = getTotals(booking, [true], { summary: { total: 90 } });
   expect(reimbursedAmounts(booking, totals, 'credit')).toMatchObject({ modalPointsTotal: 5000, modalDollarTotal: 150 });
   expect(reimbursementWords('credit', totals, []).reimbursementMessage).toContain('rental car will be refunded');
 });
 
-it('tells for each payment what it gets back', () => {
+it('calculates the refund for each payment', () => {
   const booking = thereAndBack([[100, 0]], [paid('LY', 50), paid('VI', 150)], 200);
   const refund = reimbursedAmounts(booking, getTotals(booking, [true]), 'refund');
   expect(refund).toMatchObject({ modalPointsTotal: 5000, modalDollarTotal: 150 });
@@ -76,7 +76,7 @@ it.each([
   ['Credit Card & TavroPoints', ['LY', 'VI']],
   ['Credit Card & Flight Credit', ['CF', 'VI']],
   ['Credit Card', ['VI', 'MC']],
-])('calls %s what a refund goes back to', (paymentsUsed, codes) => {
+])('shows "%s" for the payments that are refunded', (paymentsUsed, codes) => {
   expect(
     reimbursementWords(
       'refund',
@@ -92,6 +92,6 @@ it.each([
   [{ code: 'MC', details: { accountNumber: '5454XXXXXXXX5454' } }, 'MasterCard ending in 5454'],
   [{ code: 'CF' }, 'Flight credit to account: x1234'],
   [{ code: 'LY' }, 'Tavry Rewards® account #21'],
-])('names the account that %o goes back to', (payment, text) => {
+])('describes the account to which %o is refunded', (payment, text) => {
   expect(refundPaymentDescription(payment, 'x1234', '21')).toBe(text);
 });

@@ -8,26 +8,26 @@ import { allocateRefundToPayments } from '../../payment/changes/refund-allocatio
 
 export type ReimbursementMethod = 'refund' | 'credit';
 
-/** What the flights that go are worth. Lists stand in the order of the booking's journeys. */
+/** The value of the selected flights. Lists are in the order of the booking's journeys. */
 export interface ReimburseTotals {
-  /** In money, without points. */
+  /** In money, without the points that paid for fares. */
   journeyTotals: readonly number[];
   hasLoyaltyPayments: boolean;
   journeyPointsTotals: readonly number[];
   pointsTotal: number;
-  /** Of these the points that paid for fares. */
+  /** The part of these points that paid for fares. */
   lpPointsTotal: number;
-  /** What points have paid like money, for these flights and for the whole booking. */
+  /** The value of points used as money, for the selected flights and for the whole booking. */
   lyDollarTotal: number;
   lyDollarsOnBooking: number;
-  /** Of the rental car. It goes back to where it came from, also where the flights become a credit. */
+  /** The refund for the rental car. It always goes to the original payment, even if the flights become a credit. */
   carRefund: number;
   total: number;
 }
 
-/** What comes back by the method chosen. */
+/** The amounts for the chosen method. */
 export interface ReimbursedAmounts {
-  /** Each with what it gets back; none for a credit. */
+  /** Each payment with the amount refunded to it; empty for a credit. */
   refundedPayments: readonly Payment[];
   modalPointsTotal: number;
   modalDollarTotal: number;
@@ -40,7 +40,7 @@ export const isLoyalty = (payment: Payment) => isFarePoints(payment) || isPoints
 const amountOf = ({ amounts }: Payment) => amounts?.amount ?? 0;
 const sum = (numbers: readonly number[]) => numbers.reduce((total, each) => total + each, 0);
 
-/** The points that all guests have paid for their fares. */
+/** The points that all guests have paid for their fares on a journey. */
 export function getJourneyPointsTotal({ segments }: Journey, { passengers }: Booking): number {
   const guests = countPassengerTypes(passengers);
   const fares = segments.flatMap((segment) => segment.fares?.[0]?.passengerFares ?? []);
@@ -53,7 +53,7 @@ export function getJourneyPointsTotal({ segments }: Journey, { passengers }: Boo
   );
 }
 
-/** The car goes with the flights, if there is one; in the whole booking's price it stands already. */
+/** `car` is the rental car that is cancelled with the flights. The price of the whole booking already includes it. */
 export function getTotals(booking: Booking, isReimbursing: readonly boolean[], car?: AddOn): ReimburseTotals {
   const { journeys, payments } = booking;
   const isWhole = isReimbursing.every(Boolean);
@@ -81,7 +81,7 @@ export function getTotals(booking: Booking, isReimbursing: readonly boolean[], c
   };
 }
 
-/** What becomes a flight credit: neither points nor the car's price do. */
+/** The amount that becomes a flight credit, which excludes points and the car's price. */
 export const creditOf = ({ total, lyDollarTotal, carRefund }: ReimburseTotals) => subtractAmounts(total, lyDollarTotal, carRefund);
 
 export function reimbursedAmounts(booking: Booking, totals: ReimburseTotals, method: ReimbursementMethod): ReimbursedAmounts {

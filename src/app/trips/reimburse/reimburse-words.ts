@@ -10,11 +10,11 @@ const AS_CREDIT = 'The amount above will be credited to your account as a flight
 const CAR_AS_MONEY = ' The price of your rental car will be refunded to your original form of payment.';
 const BACK_TO_REWARDS = `a credit to your Tavry Rewards® account in the form of reusable ${LOYALTY_REWARD_NAME}`;
 
-/** How the choice between money and credit is explained. */
+/** Explains the choice between a refund and a credit. */
 export const refundMessageOf = (isAnyCanceled: boolean) =>
   `${isAnyCanceled ? 'For canceled flights' : 'For schedule changes more than three (3) hours in duration'}, you're able to choose how to receive your booking refund. Please select if you'd prefer to receive your booking refund as a flight credit or back to the original form of payment.`;
 
-/** Where the money goes, in a few words and in a sentence. */
+/** Where the money goes, as a short label and as a sentence. */
 export interface ReimbursementWords {
   paymentsUsed: string;
   reimbursementMessage: string;
@@ -61,7 +61,7 @@ export function reimbursementWords(
   };
 }
 
-/** The account that flight credits go to: the member's, else the end of the number of who has booked. */
+/** The account that receives flight credits: the member's number, or the last digits of the booking contact's. */
 export function flightCreditAccountOf({ contacts }: Booking, loyaltyAccountNumber: string): string {
   const customerNumber = contacts?.find(({ value }) => value.contactTypeCode === 'B')?.value.customerNumber;
   return loyaltyAccountNumber || (customerNumber ? `x${customerNumber.slice(-4)}` : '');
@@ -76,7 +76,7 @@ const CARDS: Readonly<Partial<Record<string, readonly [long: string, short: stri
 
 export const creditCardName = (code: string, isLong = false) => CARDS[code]?.[isLong ? 0 : 1] ?? code;
 
-/** Names the account to which a payment goes back. */
+/** Describes the account to which a payment is refunded. */
 export function refundPaymentDescription(payment: Payment, flightCreditAccount: string, loyaltyAccountNumber: string): string {
   if (payment.code === FLIGHT_CREDIT) return `Flight credit to account: ${flightCreditAccount}`;
   if (isLoyalty(payment)) return `Tavry Rewards® account #${loyaltyAccountNumber}`;
@@ -86,7 +86,7 @@ export function refundPaymentDescription(payment: Payment, flightCreditAccount: 
 export const inDollars = (amount: number) => formatCurrency(amount, 'en-US', '$');
 export const inPoints = (points: number) => `${formatNumber(points, 'en-US', '1.0-0')} ${LOYALTY_REWARD_NAME}`;
 
-/** Points first, and money where there is some beside them. */
+/** Points first, followed by money if there is any. */
 export function worthOf(points: number, dollars: number): string {
   if (points <= 0) return inDollars(dollars);
   return dollars > 0 ? `${inPoints(points)} + ${inDollars(dollars)}` : inPoints(points);

@@ -1,6 +1,6 @@
 import type { Booking, Journey, Leg } from '../../core/model/booking/booking';
 
-/** Journeys that belong together: on the way somewhere, until it goes back or somebody stays longer than a day. */
+/** Journeys that lead to the same destination. The next trip starts with a journey back, or after a stay of more than a day. */
 export interface JourneyTrip {
   origin: string;
   departure: string;
@@ -31,7 +31,7 @@ function tripOf(journeys: Journey[]): JourneyTrip {
 const staysLong = ({ arrivalUtc }: JourneyTrip, { departureUtc }: JourneyTrip) =>
   !!arrivalUtc && !!departureUtc && Date.parse(departureUtc) - Date.parse(arrivalUtc) > DAY;
 
-/** Cuts a booking into its trips. */
+/** Divides a booking into its trips. */
 export function buildTripsFromJourneys({ journeys }: Booking): JourneyTrip[] {
   const trips: Journey[][] = [];
   for (const journey of journeys) {

@@ -1,11 +1,14 @@
 import { Directive, ElementRef, inject, input } from '@angular/core';
 
-/** Dims the cards of a part of the page while something is under way, and takes no press there. Focus and place stay for who comes back. */
+/**
+ * Dims the cards in a part of the page during an action and ignores presses there. The elements stay, so that the focus and the scroll
+ * position are kept.
+ */
 @Directive({
   selector: '[appBusyWhile]',
   host: {
     class: '[&_.card]:relative',
-    // One veil a card, and no fading: to dim all that stands in them holds up the answer to the tap.
+    // Covers each card as a whole, without a transition, because dimming all the elements inside would delay the response to the tap.
     '[class]':
       "appBusyWhile() ? '[&_.card]:after:absolute [&_.card]:after:inset-0 [&_.card]:after:rounded-card [&_.card]:after:bg-white/50' : ''",
     '[attr.aria-busy]': 'appBusyWhile()',
@@ -20,7 +23,7 @@ export class BusyWhile {
       event.preventDefault();
       event.stopPropagation();
     };
-    // On the way down: what lies inside never hears of the press.
+    // Listens in the capture phase, so that the elements inside don't receive the press.
     inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', stop, { capture: true });
   }
 }

@@ -4,7 +4,7 @@ import { ClipboardService } from '../../platform/device/clipboard-service';
 import { NotificationType } from '../../platform/notifications/notification-service';
 import { Copy } from '../../ui/icons/copy';
 
-/** A code under which an airline or a hotel knows the trip, to be copied. */
+/** The trip's confirmation code at an airline or a hotel, with a button that copies it. */
 @Component({
   selector: 'app-confirmation-code',
   imports: [Copy],
@@ -33,7 +33,7 @@ export class ConfirmationCode {
   readonly code = input.required<string>();
   readonly copyLabel = input.required<string>();
   readonly copied = input.required<string>();
-  /** Under which analytics knows the press, if it is to know. */
+  /** The label for analytics. Without one, the press isn't tracked. */
   readonly trackLabel = input('');
 
   protected copyToClipboard() {

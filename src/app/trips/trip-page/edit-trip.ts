@@ -7,7 +7,7 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { MobileModifyRoutes } from '../../core/navigation/routes';
 import { ManageTripService } from './manage-trip-service';
 
-/** Leads from the trip to the pages on which it is changed, with the trip in the session. */
+/** Takes the trip into the session and opens the pages on which it can be changed. */
 @Injectable()
 export class EditTrip {
   private readonly manage = inject(ManageTripService);
@@ -29,13 +29,13 @@ export class EditTrip {
     this.editBooking(journeyIndex, MobileModifyRoutes.Assistance);
   }
 
-  /** To what is still to be paid. */
+  /** Opens the summary of what is still to be paid. */
   redirectToPayments() {
     const failed = 'Could not load booking at this time.';
     this.editBooking(0, MobileModifyRoutes.Summary, { showExistingCharges: true }, undefined, failed);
   }
 
-  /** Does something to the trip in the session first, if asked to. */
+  /** `before` can change the trip in the session before the page opens. */
   editBooking(
     journeyIndex: number,
     route: string,
@@ -46,11 +46,11 @@ export class EditTrip {
     this.leadOn((booking) => this.open(booking, journeyIndex, route, extra), failed, before);
   }
 
-  /** Takes the trip into the session, and leads to a page that goes on with it. */
+  /** Takes the trip into the session, and opens a page that continues with it. */
   leadOn(open: (booking: Booking) => Promise<boolean>, failed: string, before: (booking: Booking) => Observable<unknown> = () => of(null)) {
     const work = (booking: Booking, keep: () => void) =>
       before(booking).pipe(
-        // Whoever has left the trip meanwhile is not led away from somewhere else.
+        // If the traveller has left the trip in the meantime, no page opens.
         switchMap(() => (this.manage.isLeft() ? EMPTY : defer(() => open(booking)))),
         tap((hasLed) => hasLed && keep()),
       );
@@ -59,7 +59,7 @@ export class EditTrip {
 
   private open({ recordLocator, journeys }: Booking, journeyIndex: number, route: string, extra: object) {
     const journeyKey = journeys[journeyIndex]?.journeyKey;
-    // With the name a reload finds the trip again, and back leads to it.
+    // The query contains the last name, with which the trip can be found after a reload and through the back button.
     const queryParams = { flow: Flows.ModifyBooking, recordLocator, journeyKey, lastName: this.manage.lastName(), ...extra };
     return this.navigation.navigateForward(route, { queryParams });
   }

@@ -46,19 +46,19 @@ async function open(address: string, name: string) {
   const text = () => shownText(page);
   const isBusy = () => !!page.querySelector('[aria-label="Loading your trip"]');
   const settled = () => vi.waitFor(() => expect(isBusy()).toBe(false));
-  // The address is there before the visit.
+  // The inputs from the address must be set before the page is entered.
   await fixture.whenStable();
   await enterPage(fixture);
   await settled();
   return { airline, fixture, page, lastName, text, isBusy, settled };
 }
 
-it('keeps a trip on screen while it is renewed, out of reach, but shows it to nobody who asks by another name', async () => {
+it('keeps a trip visible but disabled while it reloads, and hides it when the address has another last name', async () => {
   const { airline, fixture, page, lastName, text, isBusy, settled } = await open('GROUND', 'Sato');
   expect(text()).toContain('Flight to');
   await leavePage(fixture);
 
-  /** Looks before the airline has answered. */
+  /** Enters the page with a delayed answer, so that the test can look at it before that arrives. */
   const enterAgain = async () => {
     await airline.trouble({ operation: 'lookupBooking', late: 500 });
     void enterPage(fixture);
@@ -83,7 +83,7 @@ it('keeps a trip on screen while it is renewed, out of reach, but shows it to no
 const pressEditSeats = (page: HTMLElement) =>
   vi.waitFor(() => page.querySelector<HTMLElement>('shared-manage-trip-ssr-option button')!.click());
 
-it('leads nobody away who has left the trip meanwhile, nor loads it behind another one', async () => {
+it('doesn’t open another page or reload the trip after the traveller has left', async () => {
   const { airline, fixture, page } = await open('FAMILY', 'Sato');
   await airline.trouble({ operation: 'bookingRetrieve', late: 300 });
   await pressEditSeats(page);
@@ -95,7 +95,7 @@ it('leads nobody away who has left the trip meanwhile, nor loads it behind anoth
   expect(await airline.calls('lookupBooking')).toHaveLength(1);
 });
 
-it('takes the trip out of the session again when the page that changes it doesn’t open', async () => {
+it('removes the trip from the session again when the next page doesn’t open', async () => {
   const { airline, page, settled } = await open('FAMILY', 'Sato');
   navigate.mockResolvedValueOnce(false);
   await pressEditSeats(page);
@@ -104,7 +104,7 @@ it('takes the trip out of the session again when the page that changes it doesn�
   expect(navigate).toHaveBeenCalledOnce();
 });
 
-it('takes back what it said of a try that failed, as soon as somebody tries again', async () => {
+it('removes the message about a failed try as soon as the traveller tries again', async () => {
   const { airline, page, settled } = await open('FAMILY', 'Sato');
   [showSticky, dismiss].forEach((mock) => mock.mockClear());
   await airline.trouble({ operation: 'bookingRetrieve', lost: true });
@@ -117,7 +117,7 @@ it('takes back what it said of a try that failed, as soon as somebody tries agai
   await vi.waitFor(() => expect(navigate).toHaveBeenCalledOnce());
 });
 
-it('shows no trip that another page has opened since', async () => {
+it('doesn’t show a trip that another page has opened in the meantime', async () => {
   const { fixture, text } = await open('GROUND', 'Sato');
   await leavePage(fixture);
   const other = { recordLocator: 'BEENTO', lastName: 'Sato', isOffline: false };

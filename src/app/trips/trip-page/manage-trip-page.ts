@@ -23,7 +23,7 @@ import { ManageTripService } from './manage-trip-service';
 import { OfferCardsService } from './offers/offer-cards-service';
 import { TripOffers } from './offers/trip-offers';
 
-/** One booked trip: all that belongs to it, and all that can be changed. Without a network it shows the copy on the device. */
+/** One booked trip with all its parts and the ways to change it. Offline it shows the copy on the device. */
 @Component({
   selector: 'app-manage-trip',
   imports: [BusyWhile, ButtonsPrimary, CarRentalTab, FlightTab, HotelTab, IonContent, Skeleton, Sky, Spinner, TopNavbar, TripOffers],
@@ -42,7 +42,7 @@ export class ManageTripPage {
   readonly recordLocator = input('');
   readonly journeyKey = input<string>();
   readonly lastName = input<string>();
-  /** Stands in the address, so that a link, a reload and back find it again. */
+  /** Part of the address, so that links, reloads and the back button open the same tab. */
   readonly tab = input<string>();
   readonly isOffline = input(false, { transform: booleanAttribute });
 
@@ -65,7 +65,7 @@ export class ManageTripPage {
       },
     ].filter(({ isShown }) => isShown);
   });
-  /** It isn't known yet whether there are cars for the trip. */
+  /** Whether the search for cars is still running, so that a tab for them may appear. */
   protected readonly isCarAwaited = computed(
     () => this.cars.carRentalsLoading() && !this.tabs().some(({ value }) => value === 'car-rental'),
   );
@@ -76,7 +76,7 @@ export class ManageTripPage {
       () => this.loading.set(true),
       () => this.manage.refreshBooking(),
     );
-    // The other parts come while the traveller reads the first.
+    // The other tabs are loaded while the traveller reads the first one.
     void firstUse.then(() => Promise.all([import('./car/car-rental-tab'), import('./hotel/hotel-tab')])).catch(() => undefined);
     const { entered$, left$ } = pageVisits();
     const load = () => {
@@ -95,7 +95,7 @@ export class ManageTripPage {
     void this.navigation.navigateBack(this.base());
   }
 
-  /** Brings the flight that the address names into view. */
+  /** Scrolls to the flight that the address names. */
   private showJourney() {
     const card = this.journeyKey() && this.page.querySelector<HTMLElement>(`#${CSS.escape(`mtfdc${this.journeyKey()}`)}`);
     if (!card) return;

@@ -13,7 +13,7 @@ import { ManageTripService } from './manage-trip-service';
 import { OfferCardsService } from './offers/offer-cards-service';
 import { TripReceipts } from './receipt/trip-receipts';
 
-/** What belongs to one trip's page, and goes with it. Dialogs that act on the trip get the page's injector. */
+/** Services with the lifetime of one trip's page. Dialogs that act on the trip get the page's injector. */
 export const MANAGE_TRIP_PROVIDERS = [
   CancelTrip,
   ChangeTrip,

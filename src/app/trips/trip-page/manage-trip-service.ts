@@ -30,22 +30,22 @@ import { buildTripsFromJourneys } from './build-trips-from-journeys';
 import { SavedCompanionsService } from './saved-companions-service';
 import { TripNotice } from './trip-notice';
 
-/** Which trip a page shows. */
+/** The trip that a page shows. */
 export interface TripAddress {
   recordLocator: string;
-  /** Without one the signed-in traveller's own. */
+  /** By default the signed-in traveller's. */
   lastName?: string;
   isOffline: boolean;
-  /** Where the page leads when the trip can't be loaded. */
+  /** The page to open if the trip can't be loaded. */
   fallbackRoute: string;
 }
 
-/** So long, in milliseconds, a trip waits until it is known who asks. */
+/** How long, in milliseconds, to wait until it is known who is signed in. */
 const WHO_ASKS_LIMIT = 5000;
 
 const { MT24, MT25, MT26, MT27 } = LookupErrorCode;
 
-/** What the trip's page and all parts of it share: the trip, and whether something is being done to it. One lives as long as its page. */
+/** The state shared by all parts of a trip's page: the trip, and whether an action is running. Has the lifetime of the page. */
 @Injectable()
 export class ManageTripService {
   private readonly tripService = inject(TripService);
@@ -55,18 +55,18 @@ export class ManageTripService {
   private readonly notice = inject(TripNotice);
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
-  /** None while the page is left. */
+  /** Undefined while another page is shown. */
   private address?: TripAddress;
   private readonly left = new Subject<void>();
   readonly left$ = this.left.asObservable();
 
   private readonly code = signal('');
-  /** Null when another page has opened another one since. */
+  /** Null if another page has opened a different trip in the meantime. */
   readonly trip = computed(() => {
     const trip = this.tripService.trip();
     return trip?.originalPnr === this.code() ? trip : null;
   });
-  /** While the trip is loaded, and while an action that leads on is under way. */
+  /** True while the trip is loading, and during an action that changes it or opens another page. */
   readonly loading = signal(true);
   readonly customerNumber = signal<string | null>(null);
   readonly lastName = computed(() => this.trip()?.retrieveBookingRequest.lastName ?? '');
@@ -74,7 +74,7 @@ export class ManageTripService {
   readonly canRequestReceipt = computed(() => !!this.trip() && !this.trip()!.interlineBooking && !this.trip()!.offlineView);
   readonly canAddProgramNumber = computed(() => !!this.trip() && !this.trip()!.offlineView);
 
-  /** Loads the trip anew. One that can't be loaded is told of, and gives way to the page it was opened from. */
+  /** Loads the trip again. If that fails, the traveller is told and the previous page opens. */
   initialize(address: TripAddress): Observable<LoadedTrip> {
     return defer(() => {
       this.address = address;
@@ -99,7 +99,7 @@ export class ManageTripService {
     });
   }
 
-  /** The page gives way to another one, and loads the trip anew when it is entered again. Until then it neither loads nor leads anywhere. */
+  /** Called when the traveller leaves the page. Until the page is entered again, it neither loads the trip nor opens other pages. */
   leave() {
     this.address = undefined;
     this.left.next();
@@ -109,14 +109,14 @@ export class ManageTripService {
     return !this.address;
   }
 
-  /** After something has changed the trip where it stands. */
+  /** Reloads the trip after a change that was made on this page. */
   refreshBooking() {
     if (this.address) this.initialize(this.address).subscribe();
   }
 
   /**
-   * Takes the trip into the session and does something to it there. Meanwhile the page is busy. A failure is told in the page's words, but
-   * for codes that the catalogue tells of by itself, and the stream ends without a value.
+   * Takes the trip into the session and runs `work` on it, while the page is busy. After a failure the stream ends without a value, and the
+   * message `failed` is shown unless the error catalogue has already shown one.
    */
   act<T>(work: (booking: Booking, keep: () => void) => Observable<T>, failed: string): Observable<T> {
     return defer(() => {
@@ -135,7 +135,7 @@ export class ManageTripService {
     });
   }
 
-  /** The last name of the member who asks, if there is one. The copy on the device waits for nobody. */
+  /** The last name of the signed-in member, or an empty string. Offline it doesn't wait for the sign-in. */
   private whoAsks({ isOffline }: TripAddress): Observable<string> {
     if (isOffline) return of(this.store.snapshot().user?.profile?.lastName ?? '');
     return this.store.authenticated$.pipe(
@@ -151,13 +151,13 @@ export class ManageTripService {
   }
 }
 
-/** The airline's own words for a code or a name that opens no trip. */
+/** The airline's message if the code or the last name is wrong. */
 function mistakeOf(failure: unknown): string | undefined {
   const { code, message } = errorEntryOf(failure);
   return [MT24, MT25, MT26, MT27].some((each) => each === code) ? message : undefined;
 }
 
-/** Where the trip leads: by plane, else to the hotel or the car. */
+/** The trip's destination: that of the flights, or else of the hotel or the car. */
 function destinationOf(trip: LoadedTrip | null): string {
   if (!trip) return '';
   const { booking, hotelBooking, activeCarOnBooking, stationInformation } = trip;

@@ -10,7 +10,7 @@ import { SavedCompanionsService } from './saved-companions-service';
 
 const person = (firstName: string, lastName = 'Kline') => ({ firstName, lastName }) as Profile;
 
-it('remembers who of the member’s people flies along, and leaves the next search alone', async () => {
+it('saves which of the member’s companions are on the trip, and keeps those of the next search', async () => {
   TestBed.configureTestingModule({ providers: [new TestAirline().providers] });
   const storage = TestBed.inject(StorageService);
   storage.setItem(AppStorageKey.SelectedCompanions, ['for the search']);

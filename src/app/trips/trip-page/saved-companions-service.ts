@@ -5,13 +5,13 @@ import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 
-/** Remembers which of a member's companions, the member among them, fly on the trip that is looked at. */
+/** Saves which of a member's companions are on the current trip, including the member. */
 @Injectable({ providedIn: 'root' })
 export class SavedCompanionsService {
   private readonly store = inject(StoreService);
   private readonly storage = inject(StorageService);
 
-  /** Kept apart from the companions of the next search, whom nobody has picked by looking at a trip. */
+  /** Stored separately from the companions for the next search, which looking at a trip must not change. */
   storeSelectedCompanionsOnBooking(booking: Booking, companions: readonly Profile[] | null, key = AppStorageKey.AdjustSelectedCompanions) {
     const member = this.store.snapshot().user?.profile;
     const isGuest = ({ firstName, lastName }: Profile) =>

@@ -2,7 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 
-/** Tells what went wrong with a trip, until somebody tries again: then it may be wrong itself, above a page that has opened. */
+/**
+ * Shows what went wrong with a trip, and removes the message when the traveller tries again. Otherwise it would stay above the next page,
+ * although it is no longer true.
+ */
 @Injectable({ providedIn: 'root' })
 export class TripNotice {
   private readonly notifications = inject(NotificationService);

@@ -3,7 +3,7 @@ import { bookingHasWaitListConfirmedSegment, isNormalSegment } from '../../core/
 import { GROUP_BUNDLE_CODES } from '../../core/model/booking/booking-codes';
 import { SegmentType } from '../../core/model/flights/flight-status';
 
-/** What kind of booking it is: each kind leaves its guests less to change by themselves. */
+/** The kinds of booking that apply. Each of them limits what guests can change by themselves. */
 export function bookingKinds(booking: Booking) {
   const { journeys, info } = booking;
   const segments = journeys.flatMap((journey) => journey.segments);
@@ -15,12 +15,12 @@ export function bookingKinds(booking: Booking) {
       journeys.length > 2 ||
       (journeys.length === 2 && !isThereAndBack) ||
       segments.some(({ segmentType }) => segmentType === SegmentType.Passive),
-    /** Staff and their friends, who fly when there is room. */
+    /** Airline staff and their friends, who fly standby. */
     nonrevBooking: bookingHasWaitListConfirmedSegment(booking),
     groupBooking: bundles.some((code) => GROUP_BUNDLE_CODES.some((each) => each === code)),
-    /** Another airline flies a part of it. */
+    /** Another airline operates some of the flights. */
     interlineBooking: segments.some((segment) => !isNormalSegment(segment)),
-    /** A travel agency sold it through its own system. */
+    /** A travel agency sold the booking through its own system. */
     gdsBooking: info?.channelType === 'Gds',
   };
 }

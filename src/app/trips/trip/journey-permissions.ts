@@ -9,13 +9,13 @@ const REFUND_UNDER_WAY = 'Refund processing. Please try again later.';
 
 const isOnItsWay = (status: LegStatus | null | undefined) => status === LegStatus.Closed || status === LegStatus.ClosedPending;
 
-/** Everybody holds a boarding pass for every flight of the journey. */
+/** Whether all guests have a boarding pass for every flight of the journey. */
 const isCheckedIn = ({ segments }: Journey) =>
   segments.every(({ passengerSegment }) =>
     passengerSegment.every(({ value }) => value.liftStatus === LiftStatus.CheckedIn || value.liftStatus === LiftStatus.Boarded),
   );
 
-/** What guests may still do with each journey, and why not. All lists stand in the order of the journeys. */
+/** What guests can still do with each journey, and the reasons why not. All lists are in the order of the journeys. */
 export function journeyPermissions({ journeys, breakdown }: Booking, statuses: readonly FlightStatusResult[], now = Date.now()) {
   const isRefunded = (breakdown?.balanceDue ?? 0) < 0;
   const edits = journeys.map((journey, i) => getEditJourneyInfo(journey, statuses[i], now));
@@ -26,7 +26,7 @@ export function journeyPermissions({ journeys, breakdown }: Booking, statuses: r
     firstJourneyHasFlown: !!journeys[0]?.segments.some(({ legs }) => legs.some(({ legInfo }) => isOnItsWay(legInfo?.status))),
     eligibleForCheckIn: journeys.map((journey, i) => journeyEligibleForCheckIn(journey, statuses[i], now)),
     hasBoardingPass: journeys.map(isCheckedIn),
-    /** By journey and segment: it is still to leave. */
+    /** Whether each segment of each journey has yet to leave. */
     mappedFutureSegments: journeys.map(({ segments }, i) =>
       segments.map((segment) => futureSegmentFilter(segment, statuses[i], true, now)),
     ),

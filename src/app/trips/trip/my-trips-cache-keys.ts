@@ -1,15 +1,15 @@
 import { MyTripsCacheKey } from '../../platform/storage/storage-keys';
 
-/** A trip's picture, for wide screens and for phones. */
+/** A trip's picture for wide screens and for phones. */
 export interface PostcardImage {
   url: string;
   mobileUrl: string;
 }
 
-/** Comes with the app, so that it is there without a network too. */
+/** Bundled with the app, so that it is available offline. */
 export const DEFAULT_POSTCARD = 'assets/images/default_postcard.svg';
 
-/** Names a trip's copies on the device, and fits the list of trips for it. */
+/** The keys of a trip's copies on the device, and the pictures for the offline list of trips. */
 export class MyTripsCacheKeys {
   static BookingCacheKey(this: void, recordLocator: string) {
     return MyTripsCacheKey.MyTripsBookingPrefix + recordLocator;
@@ -27,7 +27,7 @@ export class MyTripsCacheKeys {
     return MyTripsCacheKey.MyTripsStationPrefix + recordLocator;
   }
 
-  /** The trips' own pictures need the network. */
+  /** Replaces the trips' own pictures, which need a network. */
   static OverridePostcardURLs<Trip extends object>(this: void, trips: readonly Trip[]): (Trip & { postcardImage: PostcardImage })[] {
     return trips.map((trip) => ({ ...trip, postcardImage: { url: DEFAULT_POSTCARD, mobileUrl: DEFAULT_POSTCARD } }));
   }

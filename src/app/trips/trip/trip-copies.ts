@@ -11,7 +11,7 @@ import { MyTripsCacheKeys } from './my-trips-cache-keys';
 
 const { BookingCacheKey, FlightStatusCacheKey, HotelCacheKey, StationCacheKey } = MyTripsCacheKeys;
 
-/** What a trip's page needs. */
+/** The data that a trip's page needs. */
 export interface TripCopy {
   booking: Booking;
   flightStatusResults: FlightStatusResult[];
@@ -19,12 +19,12 @@ export interface TripCopy {
   stationInformation: StationInformationMap;
 }
 
-/** Keeps trips on the device, for a traveller without a network. */
+/** Keeps copies of trips on the device, for use without a network. */
 @Injectable({ providedIn: 'root' })
 export class TripCopies {
   private readonly cache = inject(OfflineCacheService);
 
-  /** Under each code by which the trip is known. A hotel that could not be asked for keeps its older copy. */
+  /** Saves the copy under each of the trip's codes. If the hotel could not be read, its older copy is kept. */
   write(codes: readonly string[], { booking, flightStatusResults, stationInformation, hotelBooking }: TripCopy) {
     for (const code of new Set(codes.map((each) => each.toUpperCase()))) {
       this.cache.setItem(BookingCacheKey(code), withoutDocumentNumbers(booking));
@@ -50,13 +50,13 @@ export class TripCopies {
     );
   }
 
-  /** After a change the copies are wrong, and no flight is better than an old one. */
+  /** After a change the copies are outdated, and showing no flight is better than showing the wrong one. */
   forget(recordLocator: string) {
     const code = recordLocator.toUpperCase();
     for (const keyOf of [BookingCacheKey, FlightStatusCacheKey, HotelCacheKey, StationCacheKey]) this.cache.removeItem(keyOf(code));
   }
 
-  /** Whoever signs out leaves no trips on the device, nor their list. */
+  /** Removes all trips and the list of trips from the device when the traveller signs out. */
   forgetAll() {
     this.cache.removeAll(Object.values(MyTripsCacheKey));
   }
@@ -65,7 +65,7 @@ export class TripCopies {
 const masked = (documents: TravelDocument[] | null | undefined) =>
   documents?.map((document) => (document.number ? { ...document, number: '*' } : document));
 
-/** That a guest has a passport must be known offline, its number not. */
+/** The app must know offline that a guest has a passport, but not its number. */
 function withoutDocumentNumbers(booking: Booking): Booking {
   const passengers = booking.passengers.map((entry) => {
     const { travelDocuments, infant } = entry.value;

@@ -8,19 +8,19 @@ import { bookingStatusFlags } from '../../core/model/booking/booking-status-flag
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
-import type { ScheduleChange, SelfServableInfo } from '../self-service/self-servable-info';
-import { NOTHING_OPEN } from '../self-service/self-servable-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
+import type { ScheduleChange, SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
+import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info';
 
-/** How far back trips are looked through for what the traveller has to decide. */
+/** For how many days after a trip the traveller may still have choices about it. */
 export enum DayThreshold {
   TWO = 2,
   EIGHT = 8,
 }
 
-/** A booking with how its flights stand and what it has open. */
+/** A booking with the status of its flights and the choices that the airline offers. */
 export interface KnownTrip {
-  /** Its journeys are those of the results, and in their order. */
+  /** Contains the journeys from the status results, in the same order. */
   booking: Booking;
   flightStatusResults: FlightStatusResult[];
   selfServableInfo: SelfServableInfo;
@@ -37,7 +37,7 @@ export function knownTrip(booking: Booking, flightStatusResults: FlightStatusRes
   };
 }
 
-/** Reads beside a booking what the airline has made of its flights. */
+/** Reads the status of a booking's flights and the airline's choices for the traveller. */
 @Injectable({ providedIn: 'root' })
 export class TripReader {
   private readonly cases = inject(SelfServeApiService);
@@ -45,7 +45,7 @@ export class TripReader {
   private readonly store = inject(StoreService);
   private readonly errors = inject(ErrorService);
 
-  /** `needsCase`: what the airline leaves to decide has a price, and not to know it is a failure. */
+  /** `needsCase` makes it a failure if the airline's choices can't be read, because they affect the price. */
   addStatus(booking: Booking, needsCase = false): Observable<KnownTrip> {
     return this.readCase(booking, needsCase).pipe(
       switchMap((selfServableInfo) => {
@@ -56,7 +56,7 @@ export class TripReader {
     );
   }
 
-  /** Only members have something to decide. The trip can be shown without it. */
+  /** Only members have choices. The trip can be shown without them. */
   private readCase(booking: Booking, needsCase: boolean): Observable<SelfServableInfo> {
     const bookingKey = booking.bookingKey ?? '';
     const isRecent = futurePlusRecentBookingFilter(booking, DayThreshold.EIGHT);

@@ -20,7 +20,7 @@ async function start() {
   return { airline, trips, find, store: TestBed.inject(StoreService) };
 }
 
-it('shows the trip opened last, though the one before answers later', async () => {
+it('shows the trip that was opened last, even if the answer for the previous one arrives later', async () => {
   const { airline, trips, find } = await start();
   await airline.trouble({ operation: 'bookingGet', late: 300 });
   const first = find('FAMILY');
@@ -42,14 +42,14 @@ it.each([
   expect(airline.reports).not.toEqual([]);
 });
 
-it('opens nobody else’s trip, also for a member', async () => {
+it('doesn’t open another traveller’s trip, even for a member', async () => {
   const { trips, find } = await start();
   const failure = await find('AHEADX', 'Sato').catch((error: unknown) => error);
   expect(errorEntryOf(failure)).toMatchObject({ code: 'MT25', message: 'The last name does not match the booking.' });
   expect(trips.trip()).toBeNull();
 });
 
-it('finds a trip by another airline’s code, and offline by either', async () => {
+it('finds a trip by another airline’s code, and offline by either code', async () => {
   const { airline, find } = await start();
   expect(await find('partnr')).toMatchObject({ recordLocator: 'SHARED', isExternalPnrBooking: true, interlineBooking: true });
   const asked = (await airline.calls()).length;
@@ -61,7 +61,7 @@ it('finds a trip by another airline’s code, and offline by either', async () =
   expect(await airline.calls()).toHaveLength(asked);
 });
 
-it('keeps no document’s number on the device, and nothing after a sign-out', async () => {
+it('saves no document numbers on the device, and removes everything after a sign-out', async () => {
   const { trips, find, store } = await start();
   const trip = (await find('FAMILY'))!;
   trip.booking.passengers[0]!.value.travelDocuments = [{ documentTypeCode: 'P', number: 'X1234567' }];
@@ -72,7 +72,7 @@ it('keeps no document’s number on the device, and nothing after a sign-out', a
   expect(JSON.stringify(await firstValueFrom(cache.getItem(MyTripsCacheKeys.BookingCacheKey('FAMILY'))))).not.toContain('X1234567');
   store.onLogOutSubject.next();
   expect(trips.trip()).toBeNull();
-  // As the start-up does then.
+  // The app's start-up does this after a sign-out.
   TestBed.inject(TripCopies).forgetAll();
   await vi.waitFor(async () => expect(await keys()).toEqual([]));
 });

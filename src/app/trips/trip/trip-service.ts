@@ -18,9 +18,9 @@ import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
 import { ExpediaApiService } from '../../travel-commerce/hotels/expedia-api-service';
-import { NOTHING_OPEN } from '../self-service/self-servable-info';
+import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info';
 import { bookingKinds } from './booking-kinds';
-import { BookingLookupService } from './booking-lookup-service';
+import { BookingLookupService } from '../../core/booking/booking-lookup-service';
 import { journeyPermissions } from './journey-permissions';
 import { TripCopies } from './trip-copies';
 import type { KnownTrip } from './trip-reader';
@@ -28,30 +28,30 @@ import { knownTrip, TripReader } from './trip-reader';
 
 const NOT_FOUND = 'Booking not found';
 
-/** How a trip was asked for. */
+/** The trip to open, with the values that the traveller has entered. */
 export interface TripRequest extends BookingRequest {
-  /** From the copy on the device. */
+  /** Whether to read the copy on the device. */
   isOffline: boolean;
 }
 
-/** The trip that is looked at, whole: a load writes it once, at its end. Lists stand in the order of the journeys. */
+/** The current trip. It is replaced as a whole at the end of each load. All lists are in the order of the journeys. */
 export interface LoadedTrip extends KnownTrip, ReturnType<typeof bookingKinds>, ReturnType<typeof journeyPermissions> {
   recordLocator: string;
   /** The code that the traveller has entered. */
   originalPnr: string;
-  /** The code comes from another airline. */
+  /** Whether the entered code is another airline's. */
   isExternalPnrBooking: boolean;
-  /** Reads the booking again. */
+  /** The request that reads the booking again. */
   retrieveBookingRequest: BookingRequest;
   offlineView: boolean;
-  /** Null when there is none; without `itinerary` when the hotel could not be asked. */
+  /** Null if there is none, and without an `itinerary` if the hotel could not be read. */
   hotelBooking: HotelBookingDetails;
   activeCarOnBooking: AddOn | null;
   stationInformation: StationInformationMap;
   savedContacts: readonly Profile[];
 }
 
-/** Holds the one booked trip that is looked at, read from the airline at every visit. */
+/** Holds the booked trip that the traveller is looking at, which is read from the airline at every visit. */
 @Injectable({ providedIn: 'root' })
 export class TripService {
   private readonly lookup = inject(BookingLookupService);
@@ -77,13 +77,14 @@ export class TripService {
   }
 
   /**
-   * Looks the trip up and loads all that its page shows. Of two loads only the newer one counts: the older ends without a value. Why
-   * the trip can't be opened stands in the failure's message.
+   * Finds the trip and loads everything that its page shows. A newer load cancels the one before, which then ends without a value. If the
+   * trip can't be opened, the failure's message gives the reason.
    */
   findBooking(request: TripRequest): Observable<LoadedTrip> {
     return defer(() => {
       this.superseded.next();
-      // The same trip stays until it is renewed. Another one must not stand there for it, nor this one for who asks by another name.
+      // The same trip stays visible while it is reloaded. A different trip is removed, and so is this one if the request has another last
+      // name.
       if (!isAskedFor(this.loaded(), request)) this.loaded.set(null);
       if (!request.recordLocator || !request.lastName) return throwError(() => failureOf({ message: NOT_FOUND }));
       const trip$ = request.isOffline ? this.readCopy(request) : this.readTrip(request);
@@ -94,7 +95,7 @@ export class TripService {
     });
   }
 
-  /** The airline has taken a guest's loyalty number: the trip shows it before it is read anew. */
+  /** Shows a guest's new loyalty number at once, without reloading the trip. */
   setProgramNumber(passengerKey: string, number: string) {
     this.loaded.update((trip) => {
       if (!trip) return trip;
@@ -105,7 +106,7 @@ export class TripService {
     });
   }
 
-  /** Whether those who stay would be children travelling alone. */
+  /** Whether only children would remain on the booking without this guest. */
   paxDeletionCreatesUnmrBooking(passengerKey: string): boolean {
     const others = (this.loaded()?.booking.passengers ?? []).filter(({ value }) => value.passengerKey !== passengerKey);
     return !others.some(({ value }) => value.passengerTypeCode === PAXTypes.ADT || value.passengerTypeCode === PAXTypes.ADC);
@@ -169,7 +170,7 @@ export class TripService {
     );
   }
 
-  /** A partner that is down keeps nobody from the own flight. */
+  /** A failure of another service must not keep travellers from their flight. */
   private orElse<T>(instead: T) {
     return catchError<T, Observable<T>>((failure: unknown) => {
       this.errors.processError(failure);

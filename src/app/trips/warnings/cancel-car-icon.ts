@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** A car that is given up. */
+/** A cancelled rental car. */
 @Component({
   selector: 'shared-cancel-car-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -14,8 +14,8 @@ it.each([
   ['a car', null, true, 'CAR_ONLY', { cancelsCar: true }],
   ['a hotel', {}, false, 'HOTEL_ONLY', { cancelsCar: false }],
   ['a hotel and a car', {}, true, 'HOTEL_AND_CAR', { cancelsCar: true }],
-  ['a hotel that nobody can look up', FAILS, true, 'CAR_ONLY', { cancelsCar: true }],
-])('warns of what a booking has beside its flights: %s', async (_, hotel, hasCar, extras, expected) => {
+  ['a hotel that can’t be looked up', FAILS, true, 'CAR_ONLY', { cancelsCar: true }],
+])('warns about a booking’s extras: %s', async (_, hotel, hasCar, extras, expected) => {
   const open = vi.fn<(modal: unknown, settings: { data: { extras: string } }) => unknown>(() => ({ closed: of(true) }));
   TestBed.configureTestingModule({
     providers: [
@@ -33,7 +33,7 @@ it.each([
   expect(open.mock.calls[0]?.[1].data.extras).toBe(extras);
 });
 
-it('goes on with nothing when the traveller closes the warning', async () => {
+it('emits nothing when the traveller closes the warning', async () => {
   TestBed.configureTestingModule({
     providers: [
       { provide: DialogService, useValue: { open: () => ({ closed: of(undefined) }) } },

@@ -16,7 +16,7 @@ const MODAL_NAMES: Record<AffectedExtras, string> = {
   HOTEL_AND_CAR: 'hotelAndCarCancelModal',
 };
 
-/** Warns before flights go that have a rental car or a hotel with them: the car goes too, the hotel stays. */
+/** Warns the traveller before flights are cancelled that the rental car goes with them, but the hotel stays booked. */
 @Injectable({ providedIn: 'root' })
 export class FlightCancellationModalService {
   private readonly cars = inject(CarCancelService);
@@ -34,7 +34,7 @@ export class FlightCancellationModalService {
     );
   }
 
-  /** Opens the warning, and delivers once the traveller goes on. */
+  /** Opens the warning, and emits once the traveller continues. */
   warn(booking: Booking, extras: AffectedExtras, words: CarWarning = {}): Observable<true> {
     const data: FlightCancellationModalData = { ...words, extras, shouldRefundPartially: shouldRefundPartially(booking) };
     return this.dialogs
@@ -42,7 +42,10 @@ export class FlightCancellationModalService {
       .closed.pipe(filter((goesOn) => goesOn === true));
   }
 
-  /** Delivers once the traveller goes on: at once where there is nothing to warn of. It tells whether the booking's car goes too. */
+  /**
+   * Emits once the traveller continues, or at once if there is nothing to warn about. The value tells whether the booking's car is
+   * cancelled too.
+   */
   confirm(booking: Booking, words?: CarWarning): Observable<{ cancelsCar: boolean }> {
     return this.getCancellationModalType(booking).pipe(
       switchMap((extras) => {
@@ -52,7 +55,7 @@ export class FlightCancellationModalService {
     );
   }
 
-  /** A hotel that can't be looked up counts as none: nobody is kept from a change by it. */
+  /** If the hotel can't be looked up, it counts as none, so that the traveller can still make the change. */
   private hasHotelReservation({ bookingKey }: Booking): Observable<boolean> {
     if (!bookingKey) return of(false);
     return this.hotels.getBookingDetails(bookingKey).pipe(

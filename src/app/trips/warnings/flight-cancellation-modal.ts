@@ -9,13 +9,13 @@ import { ModalAction } from '../../ui/modal/modal-action';
 import { ModalIcon } from '../../ui/modal/modal-icon';
 import { CancelCarIcon } from './cancel-car-icon';
 
-/** What a booking has beside its flights. */
+/** What the booking contains besides its flights. */
 export type AffectedExtras = 'HOTEL_AND_CAR' | 'HOTEL_ONLY' | 'CAR_ONLY';
 
-/** What the caller may say in its own words about the car. */
+/** The caller's own texts about the car. */
 export interface CarWarning {
   title?: string;
-  /** One paragraph each. Whoever has some changes flights, and cancels none. */
+  /** One entry for each paragraph. Only callers that change flights, rather than cancelling them, have a text of their own. */
   text?: readonly string[];
 }
 
@@ -24,7 +24,7 @@ export interface FlightCancellationModalData extends CarWarning {
   shouldRefundPartially: boolean;
 }
 
-/** Says what becomes of car and hotel when flights go. It closes with `true` when the traveller goes on. */
+/** Explains what happens to the car and the hotel when flights are cancelled. It closes with `true` if the traveller continues. */
 @Component({
   selector: 'shared-flight-cancellation-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, CancelCarIcon, HotelBedIcon, Modal, ModalAction, ModalIcon],

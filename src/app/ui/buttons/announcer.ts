@@ -1,2 +1,2 @@
-/** What speaks to those who listen to the screen, apart from all who load it at its first words. */
+/** Loads the screen reader announcer separately, so that it isn't part of the first page's script. */
 export { LiveAnnouncer } from '@angular/cdk/a11y';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** The arc that turns over a loading button, in the colour of the text around it. */
+/** The spinning arc on a loading button, in the colour of the text around it. */
 @Component({
   selector: 'shared-button-spinner',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -2,8 +2,8 @@ import { booleanAttribute, Directive, effect, ElementRef, inject, Injector, inpu
 import { lazily } from '../../platform/loading/lazily';
 
 /**
- * Shows that a button's work is under way, in the button's own size, and takes no press meanwhile.
- * It isn't disabled for it: the keyboard would be lost.
+ * Shows that a button is working, without changing its size, and ignores presses until it has finished. The button isn't disabled, because
+ * it would lose the keyboard focus.
  */
 @Directive({
   selector: 'button[sharedButtonsLoading]',
@@ -15,7 +15,7 @@ export class ButtonsLoading {
   readonly endLoadingVoiceover = input('Loading complete');
 
   constructor() {
-    // First of all listeners, so that neither the page nor the form around it hears of the press.
+    // Registered before all other listeners, so that neither the page nor the surrounding form sees the press.
     inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', (event) => {
       if (!this.sharedButtonsLoading()) return;
       event.preventDefault();
@@ -30,7 +30,7 @@ export class ButtonsLoading {
     effect(() => {
       const isLoading = this.sharedButtonsLoading();
       const words = isLoading ? this.startLoadingVoiceover() : this.endLoadingVoiceover();
-      // Said once: left in the page, it would be read again at its end.
+      // Clears the announcement after two seconds. Otherwise screen readers would read it again at the end of the page.
       if (isLoading || wasLoading) announce(words).catch(() => undefined);
       wasLoading = isLoading;
     });

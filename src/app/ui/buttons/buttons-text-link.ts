@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
 import { NgIcon } from '@ng-icons/core';
 import { heroArrowLeftMicro, heroArrowRightMicro, heroArrowRightStartOnRectangleMicro } from '@ng-icons/heroicons/micro';
 
-/** The older text link. Arrows belong to its style "tertiary-mobile", and "logout" brings an icon of its own. */
+/** The older text link. Only the style "tertiary-mobile" shows arrows, and "logout" has an icon of its own. */
 @Component({
   selector: '[sharedButtonsTextLink]',
   imports: [NgIcon],
@@ -28,14 +28,14 @@ import { heroArrowLeftMicro, heroArrowRightMicro, heroArrowRightStartOnRectangle
 })
 export class ButtonsTextLink {
   readonly size = input<'' | 'small' | 'medium'>('');
-  /** Always as a binding, `[style]="'danger'"`: a plain `style` attribute is css and never arrives here. */
+  /** Must be set by a binding, `[style]="'danger'"`. Angular treats a plain `style` attribute as CSS. */
   readonly style = input<'primary' | 'secondary' | 'tertiary' | 'quaternary' | 'danger' | 'logout' | 'tertiary-mobile'>('primary');
   readonly arrowLeft = input(false, { transform: booleanAttribute });
   readonly arrowRight = input(false, { transform: booleanAttribute });
   readonly underline = input(false, { transform: booleanAttribute });
-  /** Stands in running text as a part of it; only the colour is its own. */
+  /** For links inside running text: keeps the text's font and changes only the colour. */
   readonly blendWithExistingStyles = input(false, { transform: booleanAttribute });
-  /** Takes font and colour from what is around it. */
+  /** Takes font and colour from the surrounding text. */
   readonly matchFont = input(false, { transform: booleanAttribute });
 
   protected readonly look = computed(() => `kit-text-link-${this.style()} kit-text-link-${this.size() || 'standard'}`);

@@ -1,12 +1,12 @@
 import { booleanAttribute, Directive, input } from '@angular/core';
 import { DesignButton } from './design-button';
 
-/** A strong action that turns into the quieter one which takes it back. One button all along, so that the keyboard stays on it. */
+/** A main action that turns into a secondary button for undoing it. It stays the same button, so that it keeps the keyboard focus. */
 @Directive({
   selector: 'button[sharedButtonsToggle]',
   host: { '[class.kit-button-primary]': '!sharedButtonsToggle()', '[class.kit-button-secondary]': 'sharedButtonsToggle()' },
 })
 export class ButtonsToggle extends DesignButton {
-  /** Whether it has been done. */
+  /** Whether the action has been done and can be undone. */
   readonly sharedButtonsToggle = input.required({ transform: booleanAttribute });
 }

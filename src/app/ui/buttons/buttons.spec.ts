@@ -8,7 +8,7 @@ import { LoadingButton } from './loading-button';
 
 const announced = () => document.querySelector('.cdk-live-announcer-element')?.textContent ?? '';
 
-it('says when a button begins and ends loading, and keeps the focus but takes no press meanwhile', async () => {
+it('announces when a button starts and finishes loading; in between it keeps the focus but ignores presses', async () => {
   @Component({
     imports: [ButtonsLoading, ButtonsPrimary],
     changeDetection: ChangeDetectionStrategy.OnPush,
@@ -42,7 +42,7 @@ it('says when a button begins and ends loading, and keeps the focus but takes no
   expect([pressed, sent].map((each) => each.mock.calls.length)).toEqual([1, 1]);
 });
 
-it('draws an arrow only in the style that has one, and names the way out', async () => {
+it('shows an arrow only in the style that has arrows, and names the icon for logging out', async () => {
   @Component({
     imports: [ButtonsTextLink],
     changeDetection: ChangeDetectionStrategy.OnPush,
@@ -61,7 +61,7 @@ it('draws an arrow only in the style that has one, and names the way out', async
   expect([...logOut!.querySelectorAll('ng-icon')].map((icon) => icon.getAttribute('aria-label'))).toEqual(['Log Out Icon']);
 });
 
-it('takes no press while the older button loads', async () => {
+it('ignores presses while the older button is loading', async () => {
   const loading = signal(true);
   const pressed = vi.fn();
   const fixture = TestBed.createComponent(LoadingButton, {
@@ -76,7 +76,7 @@ it('takes no press while the older button loads', async () => {
   expect(pressed).toHaveBeenCalledOnce();
 });
 
-it('keeps a page it hides while loading', async () => {
+it('keeps the content that it hides while loading', async () => {
   @Component({
     imports: [Loading],
     changeDetection: ChangeDetectionStrategy.OnPush,

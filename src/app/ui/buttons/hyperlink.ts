@@ -1,6 +1,6 @@
 import { Directive, input } from '@angular/core';
 
-/** An underlined link in running text, in the font around it. */
+/** An underlined link in running text, in the font of that text. */
 @Directive({
   selector: 'a[sharedHyperlink], button[sharedHyperlink]',
   host: { class: 'kit-hyperlink', '[class.kit-hyperlink-on-dark]': 'variant() === "on-dark"' },

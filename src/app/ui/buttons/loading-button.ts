@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } f
 import { IonButton } from '@ionic/angular/ion-button';
 import { ButtonSpinner } from './button-spinner';
 
-/** The older button that waits by itself: while loading it is disabled and an arc takes its label's place. */
+/** The older loading button: while loading it is disabled and shows a spinning arc instead of its label. */
 @Component({
   selector: 'booking-mobile-loading-button',
   imports: [ButtonSpinner, IonButton],
@@ -39,7 +39,7 @@ export class LoadingButton {
   readonly loading = input(false, { transform: booleanAttribute });
   readonly round = input(false, { transform: booleanAttribute });
   readonly spinnerColor = input('');
-  /** "change-button" and "cancel-button" are outlined; other names are the page's own. */
+  /** "change-button" and "cancel-button" are outlined. Any other class has to be defined by the page. */
   readonly cssClass = input('');
   readonly fill = input<'clear' | 'outline' | 'solid' | 'default'>('solid');
   readonly margin = input(false, { transform: booleanAttribute });

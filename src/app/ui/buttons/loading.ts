@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { Spinner } from './spinner';
 
-/** A page's content, or a spinner in its place while the page loads. The content is kept meanwhile. */
+/** Shows a spinner instead of the page's content while the page loads. The content is hidden, not removed. */
 @Component({
   selector: 'booking-mobile-loading',
   imports: [Spinner],

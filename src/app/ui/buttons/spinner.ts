@@ -11,7 +11,7 @@ const colors: Readonly<Record<string, string | undefined>> = {
   black: '#001633',
 };
 
-/** A turning ring that stands by itself. A colour it doesn't know leaves it in the text's colour. */
+/** A spinning ring on its own. With an unknown colour it takes the colour of the surrounding text. */
 @Component({
   selector: 'shared-spinner',
   changeDetection: ChangeDetectionStrategy.OnPush,

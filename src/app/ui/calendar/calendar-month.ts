@@ -6,11 +6,11 @@ import { DayPicker } from './day-picker';
 import type { CalendarDay } from './weeks-of';
 import { weeksOf } from './weeks-of';
 
-/** Sort before and after every day. */
+/** These two sort before and after every date. */
 const EARLIER = '0';
 const LATER = '9';
 
-/** The days of one month of the calendar around it. */
+/** The days of one month, inside a calendar. */
 @Component({
   selector: 'ui-calendar-month',
   imports: [NgTemplateOutlet],
@@ -24,19 +24,19 @@ export class CalendarMonth {
 
   readonly first = input.required<string>();
   readonly showNeighbours = input(false, { transform: booleanAttribute });
-  /** How many weeks are left out at the beginning. */
+  /** The number of weeks to leave out at the start of the month. */
   readonly skippedWeeks = input(0);
 
   protected readonly weeks = computed(() => weeksOf(this.first(), this.showNeighbours()).slice(this.skippedWeeks()));
   protected readonly today = dayjs().format(ISO_DATE_FORMAT);
 
-  /** Other months' days are all alike here: so a tap redraws only the months that it changes. */
+  /** Replaces all dates outside this month by the same two values, so that a tap redraws only the months that it changes. */
   protected readonly value = computed(() => this.calendar.value().map((day) => day && this.cut(day)), {
     equal: (a, b) => a.length === b.length && a.every((day, i) => day === b[i]),
   });
   protected readonly tabStop = computed(() => this.cut(this.calendar.tabStop()));
 
-  /** Where a day lies in a range of several days. */
+  /** The day's position in the chosen range, if the range has more than one day. */
   protected placeOf(date: string) {
     const [start, end] = this.value();
     if (!start || !end || start >= end || date < start || date > end) return '';

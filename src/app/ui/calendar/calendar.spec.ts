@@ -9,10 +9,10 @@ import { weeksOf } from './weeks-of';
 it.each([
   { zone: 'America/New_York', first: '2027-03-01', weeks: 5, before: ['2027-02-28'], after: ['2027-04-01', '2027-04-02', '2027-04-03'] },
   { zone: 'Asia/Tokyo', first: '2027-02-01', weeks: 5, before: ['2027-01-31'], after: ['2027-03-01', '2027-03-06'] },
-  // Its clocks are put forward at midnight: March 14 begins at one.
+  // Havana's clocks go forward at midnight, so March 14 begins at one o'clock.
   { zone: 'America/Havana', first: '2027-03-01', weeks: 5, before: ['2027-02-28'], after: ['2027-04-01'] },
   { zone: 'Europe/Berlin', first: '2027-05-01', weeks: 6, before: ['2027-04-25', '2027-04-30'], after: ['2027-06-05'] },
-])('puts every day of $first under its weekday in $zone', ({ zone, first, weeks, before, after }) => {
+])('puts every day of the month beginning on $first under its weekday in $zone', ({ zone, first, weeks, before, after }) => {
   vi.stubEnv('TZ', zone);
   const own = weeksOf(first).flat();
   const length = new Date(Date.UTC(+first.slice(0, 4), +first.slice(5, 7), 0)).getUTCDate();
@@ -61,14 +61,14 @@ async function show(type: Type<DayPicker>, firstValue: (string | null)[] = []) {
   return { root, picked, pages, day, press, turn, choose, tabStops };
 }
 
-it('tells which day was picked, also one that looks unavailable, but none outside its limits', async () => {
+it('reports the picked day, even if it looks unavailable, but ignores days outside its limits', async () => {
   const { picked, day } = await show(Calendar);
   for (const name of ['Wednesday, June 2', 'Thursday, June 3', 'Sunday, June 20']) day(name)!.click();
   expect(picked).toEqual(['2027-06-03', '2027-06-20']);
   expect(day('Sunday, June 20')!.getAttribute('aria-label')).toBe('Sunday, June 20, 2027, unavailable');
 });
 
-it('names both ends of a range and marks the days between, over the turn of a month too', async () => {
+it('names both ends of a range and marks the days between them, even across two months', async () => {
   const { root, day, turn, choose } = await show(Calendar, ['2027-06-28', '2027-07-02']);
   const between = () => [...root.querySelectorAll<HTMLElement>('.between')].map((each) => each.dataset['date']);
   expect(day('Monday, June 28')!.getAttribute('aria-label')).toBe('Monday, June 28, 2027, depart date');
@@ -82,7 +82,7 @@ it('names both ends of a range and marks the days between, over the turn of a mo
   expect(between()).toEqual([]);
 });
 
-it('turns to a choice that is out of sight, and tells of each new page', async () => {
+it('goes to a chosen day that is out of sight, and reports each month that it shows', async () => {
   const { pages, day, turn, choose } = await show(Calendar, ['2027-06-10']);
   await turn('Next');
   await choose('2027-07-15');
@@ -92,7 +92,7 @@ it('turns to a choice that is out of sight, and tells of each new page', async (
   expect(pages).toEqual(['2027-07-01 2027-07-31', '2027-08-01 2027-08-31', '2028-02-01 2028-02-29']);
 });
 
-it.each([Calendar, ScrollingCalendar])('has one tab stop, from which the arrow keys lead through the year', async (type) => {
+it.each([Calendar, ScrollingCalendar])('has one tab stop, and the arrow keys reach the whole year from there', async (type) => {
   const { press, day, tabStops } = await show(type, ['2027-06-30', null]);
   expect(tabStops()).toEqual(['Wednesday, June 30, 2027, depart date']);
   day('Wednesday, June 30')!.focus();
@@ -103,14 +103,14 @@ it.each([Calendar, ScrollingCalendar])('has one tab stop, from which the arrow k
   expect(await press('PageUp', 'PageUp', 'PageUp', 'ArrowUp'), 'no day before the first').toBe('Thursday, June 3, 2027');
 });
 
-it('goes on by a week for each press, though the month turns meanwhile', async () => {
+it('moves on by a week for each key press, even if the month changes in between', async () => {
   const { press, day } = await show(Calendar, ['2027-06-24']);
   day('Thursday, June 24')!.focus();
   void press('ArrowDown');
   expect(await press('ArrowDown')).toBe('Thursday, July 8, 2027');
 });
 
-it('draws the month that is looked at first, and the others of the year soon after', async () => {
+it('draws the chosen month first, and the rest of the year soon after', async () => {
   const { root } = await show(ScrollingCalendar, ['2027-12-24']);
   const drawn = () => [...root.querySelectorAll('ui-calendar-month')].map((month) => month.getAttribute('aria-label'));
   expect(drawn()[0]).toBe('December 2027');

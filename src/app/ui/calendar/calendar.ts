@@ -15,7 +15,7 @@ import dayjs from 'dayjs';
 import { CalendarMonth } from './calendar-month';
 import { DayPicker, lastDayOf, monthFrom } from './day-picker';
 
-/** A calendar that is turned month by month. What the page puts into it stands beside the arrows. */
+/** A calendar with arrows for the previous and the next month. The page's own content appears beside the arrows. */
 @Component({
   selector: 'ui-calendar',
   imports: [CalendarMonth, NgIcon],
@@ -26,14 +26,14 @@ import { DayPicker, lastDayOf, monthFrom } from './day-picker';
   styleUrls: ['./weekdays.css', './calendar.css'],
 })
 export class Calendar extends DayPicker {
-  /** How many months stand side by side. */
+  /** The number of months shown side by side. */
   readonly columns = input(1, { transform: numberAttribute });
-  /** Shows the days that the first and the last week share with other months. */
+  /** Fills up the first and the last week with the days of the neighbouring months. */
   readonly showNeighbours = input(false, { transform: booleanAttribute });
 
   protected readonly icons = { back: heroChevronLeft, on: heroChevronRight };
 
-  /** Turns by itself only to a choice that is out of sight. */
+  /** Changes by itself only when the chosen day is out of sight. */
   private readonly page = linkedSignal<string, string>({
     source: () => monthFrom(this.value().find(Boolean) ?? this.min()),
     computation: (chosen, previous) => (previous && this.isShown(chosen, previous.value) ? previous.value : chosen),

@@ -16,7 +16,7 @@ const timeOf = (moment: string) => moment.slice(11, 16);
 
 const halfHours = Array.from({ length: 48 }, (_, i) => `${String(Math.floor(i / 2)).padStart(2, '0')}:${i % 2 ? '30' : '00'}`);
 
-/** The first full or half hour after a moment. Read as UTC, no clock change of the device can move it. */
+/** The first full or half hour after a moment. Calculated in UTC, so that the device's daylight saving time can't shift it. */
 function halfHourAfter(moment: string) {
   const date = dayjs.utc(moment);
   return date
@@ -27,7 +27,7 @@ function halfHourAfter(moment: string) {
 
 let count = 0;
 
-/** Picks a day and a full or half hour by a place's own clock. Moments are "YYYY-MM-DDTHH:mm:ss" without a zone. */
+/** Lets the traveller pick a day and a full or half hour in a place's local time. Moments are "YYYY-MM-DDTHH:mm:ss" without a time zone. */
 @Component({
   selector: 'ui-date-time-picker',
   imports: [ButtonsSecondary, Calendar, FormSelect],
@@ -49,15 +49,15 @@ let count = 0;
 })
 export class DateTimePicker {
   readonly value = input.required<string>();
-  /** Only later moments can be picked. */
+  /** Only moments after this one can be picked. */
   readonly after = input.required<string>();
 
-  /** Tells of each choice at once: who goes on without "Done" has chosen all the same. */
+  /** Emits every change at once, so that the choice counts even if the traveller moves on without pressing "Done". */
   readonly picked = output<string>();
   readonly done = output();
 
   private readonly earliest = computed(() => halfHourAfter(this.after()));
-  /** Where it begins: at the value, or as near to it as can be picked. */
+  /** The initial choice: the given value, or the nearest moment that can be picked. */
   private readonly start = computed(() => {
     const value = this.value().slice(0, MINUTE_FORMAT.length);
     const onTheHalfHour = halfHours.includes(timeOf(value)) ? value : halfHourAfter(value);

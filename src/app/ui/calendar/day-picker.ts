@@ -17,7 +17,7 @@ import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
 import type { CalendarDay } from './weeks-of';
 
-/** What a page needs to draw a day by itself. Its button takes over the tab index. */
+/** Passed to a page that draws the days itself. The page must put the tab index on the day's button. */
 export interface DayContext {
   $implicit: CalendarDay;
   tabindex: number;
@@ -34,13 +34,13 @@ const keySteps: Record<string, ((day: Dayjs) => Dayjs) | undefined> = {
   PageDown: (day) => day.add(1, 'month'),
 };
 
-/** The first day of the month that lies so many months after that of `day`. */
+/** The first day of the month that is `count` months after the month of `day`. */
 export const monthFrom = (day: string, count = 0) => dayjs(day).startOf('month').add(count, 'month').format(ISO_DATE_FORMAT);
 export const lastDayOf = (month: string) => dayjs(month).endOf('month').format(ISO_DATE_FORMAT);
 
 /**
- * What both calendars share. Days are "YYYY-MM-DD". A calendar only tells which day was picked:
- * what that does to the value is the page's to decide.
+ * What both calendars have in common. Days are "YYYY-MM-DD". A calendar only reports which day was picked; the page decides how that
+ * changes the value.
  */
 @Directive({ host: { class: 'block', '[attr.aria-busy]': 'isLoading()', '(keydown)': 'followKey($event)' } })
 export abstract class DayPicker {
@@ -49,34 +49,34 @@ export abstract class DayPicker {
 
   /** The chosen day, or the first and the last day of a range. */
   readonly value = input<readonly (string | null)[]>([]);
-  /** What a screen reader calls the days of `value`. */
+  /** How screen readers announce the days of `value`, for example "depart date". */
   readonly endNames = input<readonly string[]>([]);
   readonly min = input.required<string>();
   readonly max = input.required<string>();
-  /** Tells of days that look so, and can be picked all the same. */
+  /** Days that look unavailable. They can be picked all the same. */
   readonly isUnavailable = input<(date: string) => boolean>(() => false);
   readonly isLoading = input(false, { transform: booleanAttribute });
 
   readonly dayPicked = output<string>();
-  /** The first and the last day of the page that was turned or scrolled to. */
+  /** The first and the last day of the months now shown, after the traveller has changed or scrolled the month. */
   readonly pageChanged = output<{ first: string; last: string }>();
 
-  /** Draws each day in place of the calendar: `<ng-template #day let-day let-tabindex="tabindex">`. */
+  /** Lets the page draw each day itself: `<ng-template #day let-day let-tabindex="tabindex">`. */
   readonly dayTemplate = contentChild<TemplateRef<DayContext>>('day');
 
-  /** The first days of the months that can be seen. */
+  /** The first day of each month that can be seen. */
   abstract readonly months: Signal<readonly string[]>;
 
   private readonly lastTouched = signal<string | null>(null);
-  /** The day that the focus is on its way to. A key held down goes on from there. */
+  /** The day that will get the focus after the next drawing. If an arrow key is held down, the next step starts from there. */
   private ahead: string | null = null;
-  /** The one day that Tab leads to; from there the arrow keys go on. */
+  /** The only day that can be reached with Tab; the arrow keys move on from there. */
   readonly tabStop = computed(() => {
     const [first, last] = [this.months()[0]!, lastDayOf(this.months().at(-1)!)];
     return [this.lastTouched(), ...this.value(), this.min()].find((day) => day && day >= first && day <= last) ?? first;
   });
 
-  /** Takes the focus to the day that Tab leads to. */
+  /** Focuses the day that can be reached with Tab. */
   focus() {
     this.host.querySelector<HTMLElement>('[data-date] [tabindex="0"]')?.focus({ preventScroll: true });
   }

@@ -7,7 +7,7 @@ import { CalendarMonth } from './calendar-month';
 import { DayPicker, lastDayOf, monthFrom } from './day-picker';
 import { weekCountOf, weeksBefore } from './weeks-of';
 
-/** A calendar whose months stand below one another, to be scrolled through. It fills the height that it is given. */
+/** A calendar with all months below one another in a scrolling list. It fills the height of its container. */
 @Component({
   selector: 'ui-scrolling-calendar',
   imports: [CalendarMonth],
@@ -27,15 +27,18 @@ export class ScrollingCalendar extends DayPicker {
   });
   protected readonly sections = computed(() =>
     this.months().map((first, i) => {
-      // What is over already would only be in the way.
+      // Leaves out the weeks that are already over.
       const skippedWeeks = i ? 0 : weeksBefore(first, this.min());
       return { first, title: dayjs(first).format('MMMM YYYY'), skippedWeeks, weekCount: weekCountOf(first) - skippedWeeks };
     }),
   );
 
-  /** The month that is looked at first. */
+  /** The position of the month that is shown first. */
   private readonly start = computed(() => this.months().indexOf(monthFrom(this.value().find(Boolean) ?? this.min())));
-  /** How far from there months are drawn already: a year at once would keep the tap that opens it waiting. */
+  /**
+   * How many months before and after that one are drawn already. Drawing the whole year at once would delay the reaction to the tap that
+   * opens it.
+   */
   private readonly reach = signal(0);
 
   constructor() {

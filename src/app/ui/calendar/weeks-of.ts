@@ -1,22 +1,22 @@
 import dayjs from 'dayjs';
 
-/** One day as a calendar draws it. */
+/** A day in a calendar. */
 export interface CalendarDay {
-  /** "YYYY-MM-DD": it sorts as text and is the same day in every time zone. */
+  /** "YYYY-MM-DD", which can be sorted as text and means the same day in every time zone. */
   date: string;
   number: number;
-  /** As it is read out, such as "Thursday, June 10, 2027". */
+  /** For screen readers, such as "Thursday, June 10, 2027". */
   name: string;
-  /** Belongs to the month before or after. */
+  /** Belongs to the previous or the next month. */
   isNeighbour: boolean;
 }
 
 const DAY = 24 * 60 * 60_000;
 const fullDate = new Intl.DateTimeFormat('en-US', { dateStyle: 'full', timeZone: 'UTC' });
 
-/** The weeks, from Sunday on, of the month that begins on `first`: its own days alone, or with those of its neighbours. */
+/** The weeks, starting on Sundays, of the month that begins on `first`, with or without the neighbouring months' days. */
 export function weeksOf(first: string, withNeighbours = false): CalendarDay[][] {
-  // Counted in UTC and written in UTC: there every day has 24 hours. The date library takes ten times as long.
+  // Calculated in UTC, where every day has 24 hours. The date library would take ten times as long.
   const start = new Date(first);
   const sunday = start.getTime() - start.getUTCDay() * DAY;
   return Array.from({ length: weekCountOf(first) }, (_, week) =>
@@ -26,7 +26,7 @@ export function weeksOf(first: string, withNeighbours = false): CalendarDay[][] 
   );
 }
 
-/** How many weeks are over when a day of the month that begins on `first` comes. */
+/** The number of weeks of the month beginning on `first` that end before the week of `day`. */
 export const weeksBefore = (first: string, day: string) => Math.floor((dayjs(first).day() + dayjs(day).date() - 1) / 7);
 
 export function weekCountOf(first: string) {

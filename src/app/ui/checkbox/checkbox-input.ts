@@ -3,7 +3,7 @@ import { DestroyRef, Directive, inject } from '@angular/core';
 import { NgControl } from '@angular/forms';
 import { createControlValidation } from '../form-field/control-validation';
 
-/** A checkbox of the design, red while its control shows errors. */
+/** A checkbox in the app's design, red while its control shows errors. */
 @Directive({
   selector: 'input[type=checkbox][sharedCheckbox]',
   host: {

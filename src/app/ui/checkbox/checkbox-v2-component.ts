@@ -13,7 +13,7 @@ const labelSizes: Readonly<Record<string, string | undefined>> = {
   'normal-md': 'text-base',
 };
 
-/** A checkbox with its words. It keeps no state of its own: the page takes in `isChecked` and gives back `checked`. */
+/** A checkbox with a label. It has no state of its own: the page listens to `isChecked` and sets `checked`. */
 @Component({
   selector: 'shared-checkbox-v2',
   imports: [NgTemplateOutlet],
@@ -53,14 +53,14 @@ const labelSizes: Readonly<Record<string, string | undefined>> = {
 })
 export class CheckboxV2Component {
   readonly checkboxId = input(Math.random().toString(36).slice(2, 7));
-  /** Plain text, or markup that the app itself has marked trusted: constants only, never a text from outside. */
+  /** Plain text, or HTML that the app has marked as trusted. Only constants may be trusted, never text from outside. */
   readonly labelText = input<string | SafeHtml>('Choose this option.');
   readonly labelSize = input('default');
   readonly fontClass = input('');
   readonly labelColor = input('default');
   readonly checked = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** A press on what stands beside the words, such as an icon with a tooltip, leaves the box alone. */
+  /** Pressing the content beside the label, such as an icon with a tooltip, doesn't tick the box. */
   readonly disableExtraContentClick = input(false, { transform: booleanAttribute });
   readonly name = input('');
   readonly extraLabelClasses = input('');
@@ -70,7 +70,7 @@ export class CheckboxV2Component {
   readonly isChecked = output<boolean>();
 
   protected readonly isText = computed(() => typeof this.labelText() === 'string');
-  // One text: of a list, the framework leaves out every entry that holds several classes.
+  // A single string, because Angular ignores entries of a class list that contain several classes.
   protected readonly look = computed(() =>
     [
       this.disabled() ? 'cursor-not-allowed text-muted' : 'cursor-pointer',

@@ -5,7 +5,7 @@ import { DomSanitizer } from '@angular/platform-browser';
 import { CheckboxV2Component } from './checkbox-v2-component';
 import { FormCheckboxV3 } from './form-checkbox-v3';
 
-it('lists what is wrong with a checkbox that was left open', async () => {
+it('shows the error of a required checkbox that the traveller left unticked', async () => {
   @Component({
     imports: [FormCheckboxV3, ReactiveFormsModule],
     changeDetection: ChangeDetectionStrategy.OnPush,
@@ -37,7 +37,7 @@ it('lists what is wrong with a checkbox that was left open', async () => {
 it.each([
   { disableExtraContentClick: false, ticks: [true, false] },
   { disableExtraContentClick: true, ticks: [true] },
-])('ticks the box by its words, and by what stands beside them: $ticks', async ({ disableExtraContentClick, ticks }) => {
+])('changes when the label and then the content beside it are pressed: $ticks', async ({ disableExtraContentClick, ticks }) => {
   @Component({
     imports: [CheckboxV2Component],
     changeDetection: ChangeDetectionStrategy.OnPush,

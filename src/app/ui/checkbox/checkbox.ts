@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, HostAtt
 
 const sizes: Readonly<Record<string, string | undefined>> = { medium: '24px', large: '32px' };
 
-/** The older checkbox in three sizes. It keeps no state of its own: the page takes in `onChange` and gives back `checked`. */
+/** The older checkbox in three sizes. It has no state of its own: the page listens to `onChange` and sets `checked`. */
 @Component({
   selector: 'shared-checkbox',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -36,7 +36,7 @@ export class Checkbox {
 
   readonly onChange = output<boolean>();
 
-  /** Where the page hides it from screen readers, something around it does its work, and Tab passes it by. */
+  /** A page that hides the checkbox from screen readers has another control around it, so Tab skips the checkbox. */
   protected readonly isHidden = inject(new HostAttributeToken('aria-hidden'), { optional: true }) === 'true';
   protected readonly size = computed(() => sizes[this.checkboxSize()] ?? '20px');
   protected readonly labelLook = computed(() => [

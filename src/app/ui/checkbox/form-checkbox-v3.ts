@@ -6,7 +6,7 @@ import { ErrorMessages } from '../form-field/error-messages';
 import type { ErrorMap } from '../form-field/error-texts';
 import { errorTexts } from '../form-field/error-texts';
 
-/** Lays out a checkbox beside its label, with the control's messages below. */
+/** Puts a checkbox beside its label, with the control's error messages below. */
 @Component({
   selector: 'shared-form-checkbox-v3',
   imports: [ErrorMessages],

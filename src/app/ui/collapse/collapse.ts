@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, linkedSignal } from '@angular/core';
 
-/** Shows and hides what is put inside it by a change of height, which nobody has to measure. */
+/** Shows and hides its content by animating the height, which doesn't have to be measured. */
 @Component({
   selector: 'shared-collapse',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -40,7 +40,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input, linkedSign
 export class Collapse {
   readonly expanded = input(false, { transform: booleanAttribute });
 
-  /** What starts open may overflow at once; what opens may do so when it has finished. */
+  /** Content that starts open may overflow at once; otherwise only after the opening animation. */
   protected readonly overflowVisible = linkedSignal<boolean, boolean>({
     source: this.expanded,
     computation: (isExpanded, previous) => isExpanded && !previous,

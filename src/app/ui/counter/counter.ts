@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, outp
 import { CircleWithMinusIcon } from '../icons/circle-with-minus-icon';
 import { CircleWithPlusIcon } from '../icons/circle-with-plus-icon';
 
-/** Minus, a count and plus. At its limit a button is dimmed and does nothing, but keeps the keyboard. */
+/** Minus, a count and plus. At the limit a button is dimmed and does nothing, but keeps the keyboard focus. */
 @Component({
   selector: 'shared-add-subtract',
   imports: [CircleWithMinusIcon, CircleWithPlusIcon],
@@ -36,16 +36,16 @@ import { CircleWithPlusIcon } from '../icons/circle-with-plus-icon';
 })
 export class Counter {
   readonly count = input.required<number>();
-  /** Names the whole, where nothing around it does. */
+  /** Names the group for screen readers, if nothing around it does. */
   readonly label = input<string>();
-  /** What the buttons say that they change, where the label doesn't. */
+  /** What the buttons increase or decrease, for screen readers, if the label doesn't say it. */
   readonly what = input('');
   readonly minCount = input(0);
   readonly maxCount = input(9);
 
   readonly numberChanged = output<number>();
 
-  /** Presses may come faster than the host answers, and each counts. */
+  /** The traveller may press faster than the page updates `count`, and each press counts. */
   protected readonly number = linkedSignal(() => this.count());
   protected readonly isLowest = computed(() => this.number() <= Math.max(0, this.minCount()));
   protected readonly isHighest = computed(() => this.number() >= this.maxCount());

@@ -4,19 +4,19 @@ import type { ValidationErrors } from '@angular/forms';
 import type { ControlBinding } from './watch-control';
 import { watchControl } from './watch-control';
 
-/** What a field's look and messages go by: errors show while the control is invalid and has been touched. */
+/** Decides how a field looks and which messages it shows. Errors appear while the control is invalid and has been touched. */
 export interface ControlValidation {
   readonly formInvalid: Signal<boolean>;
   readonly isTouched: Signal<boolean>;
   readonly controlErrors: Signal<ValidationErrors | null>;
   readonly showErrors: Signal<boolean>;
-  /** How many signs the control holds. */
+  /** The number of characters in the control. */
   readonly length: Signal<number>;
-  /** Starts following the binding's control; later calls take up another one that the binding has got since. */
+  /** Starts following the binding's control. Call it again to pick up a control that has replaced the first one. */
   init(): void;
 }
 
-/** Follows the control of a binding until the owner's lifetime ends. Without a binding there are no errors. */
+/** Follows the control of a binding until its owner is destroyed. Without a binding there are no errors. */
 export function createControlValidation(binding: ControlBinding | null, lifetime: DestroyRef): ControlValidation {
   const { value, follow } = watchControl(binding, lifetime, (control) => ({
     formInvalid: control.invalid,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** What is wrong with a field, read out as soon as it appears. */
+/** A field's error messages. Screen readers read them as soon as they appear. */
 @Component({
   selector: 'app-error-messages',
   changeDetection: ChangeDetectionStrategy.OnPush,

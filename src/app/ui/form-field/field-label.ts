@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { FORM_FIELD } from './form-field-token';
 
-/** The label of a field; outside a field, one that wraps its checkbox or radio button. */
+/** A field's label. Outside a field, it wraps a checkbox or radio button. */
 @Component({
   selector: 'label[sharedLabel]',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -26,7 +26,7 @@ export class FieldLabel {
   readonly for = input<string | null>();
   /** "required" or "optional". */
   readonly indicator = input<string | null>();
-  /** A text-colour class. */
+  /** A text colour class. */
   readonly color = input('');
 
   protected readonly field = inject(FORM_FIELD, { optional: true });

@@ -21,7 +21,7 @@ import { errorTexts } from './error-texts';
 
 let count = 0;
 
-/** For a control without a `shared-form-field` around it: shows the same messages at the same time, right below the control. */
+/** Shows a control's error messages right below it. For controls without a `shared-form-field` around them, which would do the same. */
 @Directive({ host: { '[class.kit-framed-invalid]': 'showErrors()' } })
 export abstract class FormControlErrorsDirective implements AfterContentChecked {
   readonly errorMap = input<ErrorMap>({});

@@ -1,5 +1,5 @@
 import { Directive } from '@angular/core';
 
-/** What is joined to the frame's left side. */
+/** Content attached to the left side of the frame. */
 @Directive({ selector: '[sharedFormFieldLeadingAddon]', host: { class: 'kit-field-addon kit-field-addon-leading' } })
 export class FormFieldLeadingAddon {}

@@ -1,15 +1,15 @@
 import type { Signal } from '@angular/core';
 import { InjectionToken } from '@angular/core';
 
-/** What a field offers to the label and the control inside it. */
+/** What a field provides for its label and its control. */
 export interface FormFieldFrame {
   readonly labelId: string;
-  /** The id that the control gets, unless it has one of its own. */
+  /** The id that the control gets if it has none of its own. */
   readonly controlId: string;
-  /** The id that the control has. */
+  /** The control's actual id. */
   readonly labelledId: Signal<string>;
   readonly showErrors: Signal<boolean>;
-  /** Whether the control draws a mark of its own at the row's end, where the field would put its error icon. */
+  /** Whether the control draws an icon of its own where the field would put its error icon. */
   setHasCustomIndicator(hasIndicator: boolean): void;
 }
 

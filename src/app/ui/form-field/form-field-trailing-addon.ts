@@ -1,5 +1,5 @@
 import { Directive } from '@angular/core';
 
-/** What is joined to the frame's right side, mostly a button. */
+/** Content attached to the right side of the frame, usually a button. */
 @Directive({ selector: '[sharedFormFieldTrailingAddon]', host: { class: 'kit-field-addon kit-field-addon-trailing' } })
 export class FormFieldTrailingAddon {}

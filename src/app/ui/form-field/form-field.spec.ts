@@ -41,7 +41,7 @@ async function open() {
     fixture,
     email,
     other,
-    /** What a screen reader adds to the control's name. */
+    /** What screen readers say after the control's name. */
     description: () =>
       (email.getAttribute('aria-describedby') ?? '')
         .split(' ')
@@ -60,7 +60,7 @@ async function open() {
   };
 }
 
-it('judges a field when it is left, and takes the message back as soon as the value is right', async () => {
+it('validates a field when the traveller leaves it, and removes the message as soon as the value is right', async () => {
   const { email, description, alert, type, leave } = await open();
   expect(email.labels![0]!.textContent.trim()).toBe('Email*');
   expect(email.getAttribute('aria-required')).toBe('true');
@@ -80,7 +80,7 @@ it('judges a field when it is left, and takes the message back as soon as the va
   expect(email.hasAttribute('aria-invalid')).toBe(false);
 });
 
-it('follows the control of a form that the page builds anew', async () => {
+it('follows the new control when the page rebuilds its form', async () => {
   const { fixture, alert, leave } = await open();
   await leave();
   expect(alert()).toBe('This field is required');
@@ -94,13 +94,13 @@ it('follows the control of a form that the page builds anew', async () => {
   expect(alert()).toBe('This field is required');
 });
 
-it('leaves a label and a control their own ids', async () => {
+it("doesn't change the ids of a label and a control that already have them", async () => {
   const { other } = await open();
   expect(other.id).toBe('own');
   expect(other.labels![0]!.textContent.trim()).toBe('Other');
 });
 
-it('stays focused on the way from the control to a button beside it, but not when that button is reached first', async () => {
+it('stays highlighted when the focus moves from the control to a button beside it, but not when the button gets the focus first', async () => {
   const { fixture, other } = await open();
   const field = other.closest('[data-input-row]')!;
   const button = field.querySelector('button')!;

@@ -26,7 +26,7 @@ import { FORM_FIELD } from './form-field-token';
 
 let fieldCount = 0;
 
-/** One control with its label, hint and error messages, tied together for eyes and screen readers. */
+/** A control with its label, hint and error messages, which are connected for screen readers too. */
 @Component({
   selector: 'shared-form-field',
   imports: [ErrorMessages, ExclamationCircleIcon],
@@ -36,9 +36,9 @@ let fieldCount = 0;
   templateUrl: './form-field.html',
 })
 export class FormField implements FormFieldFrame, AfterContentChecked {
-  /** Texts of this field's own, laid over the default ones. */
+  /** This field's own error messages, which override the default ones. */
   readonly errorMap = input<ErrorMap>({});
-  /** The control that is judged, where what stands inside doesn't bind it itself. */
+  /** The control whose errors are shown, if the content doesn't bind it itself. */
   readonly control = input<AbstractControl | null>();
 
   private readonly bound = contentChild(NgControl, { descendants: true });
@@ -52,7 +52,7 @@ export class FormField implements FormFieldFrame, AfterContentChecked {
   readonly controlId = `shared-form-field-control-${this.number}`;
   protected readonly errorId = `shared-form-field-error-${this.number}`;
   protected readonly hintId = `shared-form-field-hint-${this.number}`;
-  /** A control may have an id of its own. */
+  /** Differs from `controlId` if the control has an id of its own. */
   readonly labelledId = signal(this.controlId);
 
   private readonly lifetime = inject(DestroyRef);
@@ -62,7 +62,7 @@ export class FormField implements FormFieldFrame, AfterContentChecked {
   });
   readonly showErrors = computed(() => this.validation().showErrors());
   protected readonly hasHint = computed(() => !!this.hint());
-  /** The texts in which a kind of field differs from the others. */
+  /** Error messages in which one kind of field differs from the others. */
   protected readonly ownTexts: ErrorMap = {};
   protected readonly errorMessages = computed(() =>
     this.showErrors() ? errorTexts(this.validation().controlErrors(), { ...this.ownTexts, ...this.errorMap() }) : [],
@@ -73,7 +73,7 @@ export class FormField implements FormFieldFrame, AfterContentChecked {
   protected readonly isFocused = signal(false);
 
   constructor() {
-    // A control may be a component that draws its own button, so it is tied to its texts once everything stands.
+    // The control may be a component that draws its own button, so this waits until everything is rendered.
     afterRenderEffect(() => {
       const isWrong = this.showErrors();
       const control = formElement(this.boundElement()?.nativeElement ?? this.host.querySelector('.kit-field-slot'));
@@ -94,7 +94,7 @@ export class FormField implements FormFieldFrame, AfterContentChecked {
     this.hasCustomIndicator.set(hasIndicator);
   }
 
-  /** Reaching a button beside the control doesn't focus the field; going there from the control keeps it focused. */
+  /** Focusing a button beside the control doesn't make the field look focused, unless the focus comes from the control. */
   protected enter({ target }: FocusEvent) {
     if (!(target as Element).closest('[sharedFormFieldPrefix], [sharedFormFieldSuffix]')) this.isFocused.set(true);
   }

@@ -43,7 +43,7 @@ async function open() {
   };
 }
 
-it('judges a field when it is left or, if it asks for that, when the form is sent', async () => {
+it('validates a field when the traveller leaves it or, with `validateOnSubmit`, when the form is submitted', async () => {
   const { inputs, send, wrong } = await open();
   for (const input of inputs) {
     input.value = 'maya';
@@ -59,9 +59,9 @@ it('judges a field when it is left or, if it asks for that, when the form is sen
   expect(await wrong()).toEqual([true, true]);
 });
 
-it('leads to the first mistake that can be seen', async () => {
+it('focuses the first invalid field that is visible', async () => {
   const { fixture, inputs, send } = await open();
-  // Nothing is laid out here.
+  // The test environment has no layout.
   HTMLElement.prototype.checkVisibility = function () {
     return !this.closest('[style*=none]');
   };
@@ -71,7 +71,7 @@ it('leads to the first mistake that can be seen', async () => {
   await vi.waitFor(() => expect(document.activeElement).toBe(inputs[1]));
 });
 
-it("doesn't judge a control that takes the place of a wrong one", async () => {
+it('shows no errors for a control that replaces an invalid one', async () => {
   const { fixture, inputs, wrong } = await open();
   const form = fixture.componentInstance.form();
   form.setValue({ hidden: '', email: 'maya', onSubmit: '' });

@@ -4,13 +4,13 @@ import { FormGroupDirective } from '@angular/forms';
 import { EMPTY } from 'rxjs';
 import { FormControlErrorsDirective } from './form-control-errors-directive';
 
-/** A text box without a `shared-form-field`: it draws the same frame itself. */
+/** A text box without a `shared-form-field`. It draws the same frame itself. */
 @Directive({
   selector: 'input[sharedFormInputV3]',
   host: { class: 'kit-field kit-control kit-framed', '[attr.aria-invalid]': 'showErrors() || null' },
 })
 export class FormInputV3Directive extends FormControlErrorsDirective {
-  /** Nothing is judged before the form around it has been sent off, and then all that stands in it. */
+  /** Shows errors only after the surrounding form has been submitted, and then even if the field wasn't touched. */
   readonly validateOnSubmit = input(false, { transform: booleanAttribute });
 
   private readonly form = inject(FormGroupDirective, { optional: true });

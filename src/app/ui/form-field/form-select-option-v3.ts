@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** A row of a select in two lines: a city over its station, for example. The closed select shows the first. */
+/** A select option with two lines, for example a city and its station. The closed select shows only the first. */
 @Component({
   selector: 'div[sharedFormSelectOptionV3]',
   changeDetection: ChangeDetectionStrategy.OnPush,

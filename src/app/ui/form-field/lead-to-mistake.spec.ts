@@ -1,9 +1,9 @@
 import { leadToMistake } from './lead-to-mistake';
 
 it.each([
-  ['leads to the field that is wrong', 0, undefined, 'code'],
-  ['leaves whoever types elsewhere before the page has scrolled', 50, 'number', 'number'],
-  ['leaves whoever types elsewhere while it scrolls', 300, 'number', 'number'],
+  ['focuses the invalid field', 0, undefined, 'code'],
+  ['keeps the focus where it is if the traveller goes to another field before the page scrolls', 50, 'number', 'number'],
+  ['keeps the focus where it is if the traveller goes to another field while the page scrolls', 300, 'number', 'number'],
 ])('%s', (_, millis, goesTo, expected) => {
   vi.useFakeTimers();
   document.body.innerHTML = '<input id="number" /><input id="code" /><button id="pay">Pay</button>';

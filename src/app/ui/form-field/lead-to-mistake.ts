@@ -1,11 +1,11 @@
 const focusable = 'input, textarea, select, button, [tabindex]';
 
-/** Leads the traveller to the first mistake, as soon as it is there to be seen; whoever is at another field by then stays there. */
+/** Scrolls to the first mistake and focuses it, unless the traveller has gone to another field in the meantime. */
 export function leadToMistake(find: () => HTMLElement | undefined, behavior: ScrollBehavior) {
   const { activeElement: begun, body } = document;
-  // What is being typed would end up in the wrong field.
+  // Moving the focus now would send the traveller's typing to the wrong field.
   const hasMovedOn = () => ![begun, body].includes(document.activeElement);
-  // The messages need a moment to appear, as does a mistake that was folded away, and the focus waits until the scroll has ended.
+  // The messages and any section that has to open first need a moment to appear, and the focus waits until the page has scrolled.
   setTimeout(() => {
     if (hasMovedOn()) return;
     const wrong = find();
@@ -17,9 +17,9 @@ export function leadToMistake(find: () => HTMLElement | undefined, behavior: Scr
   }, 100);
 }
 
-/** A wrong field in a closed panel can't be led to. Older browsers don't tell. */
+/** An invalid field in a closed panel can't be shown. Older browsers can't tell, so there every field counts as visible. */
 export const isShown = (element: Partial<HTMLElement>) => element.checkVisibility?.({ visibilityProperty: true }) ?? true;
 
-/** The first field or group in a part of the page that says what is wrong with it. */
+/** The first visible field or group in this part of the page that is marked as wrong. */
 export const findFirstMistake = (part: HTMLElement) =>
   [...part.querySelectorAll<HTMLElement>('[aria-invalid=true], [data-mistake]')].find(isShown);

@@ -3,7 +3,7 @@ import { DestroyRef, Directive, inject, input } from '@angular/core';
 import { NgControl } from '@angular/forms';
 import { createControlValidation } from './control-validation';
 
-/** A radio button of the design, red while its control shows errors. */
+/** A radio button in the app's design, red while its control shows errors. */
 @Directive({
   selector: 'input[sharedRadioInput]',
   host: {

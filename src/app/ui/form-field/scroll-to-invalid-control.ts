@@ -3,7 +3,7 @@ import { FormGroupDirective } from '@angular/forms';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { isShown, leadToMistake } from './lead-to-mistake';
 
-/** When a form is sent off with a mistake in it, leads the traveller to the first one. */
+/** When the traveller submits an invalid form, scrolls to the first mistake and focuses it. */
 @Directive({ selector: 'form[bookingMobileScrollToInvalidControl]', host: { '(submit)': 'showFirstMistake()' } })
 export class ScrollToInvalidControl {
   private readonly form = inject(FormGroupDirective);
@@ -15,7 +15,7 @@ export class ScrollToInvalidControl {
   }
 
   private findFirstMistake() {
-    // A group is marked as well as the control inside it that is wrong.
+    // Angular marks both a group and the invalid control inside it. Only the control is wanted.
     return [...this.element.querySelectorAll<HTMLElement>('.ng-invalid')].find(
       (each) => !each.querySelector('.ng-invalid') && isShown(each),
     );

@@ -4,7 +4,7 @@ import { NgControl } from '@angular/forms';
 import { createControlValidation } from './control-validation';
 import { FORM_FIELD } from './form-field-token';
 
-/** What a text box and a text area share. Inside a field, the field draws the frame and knows about errors. */
+/** What text boxes and text areas have in common. Inside a `shared-form-field`, the field draws the frame and decides when errors show. */
 @Directive({
   host: {
     class: 'kit-control',

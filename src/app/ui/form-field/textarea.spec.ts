@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Textarea } from './textarea';
 
-it('is as high as its text, also when it was drawn out of sight', async () => {
+it("is as high as its text, even if it wasn't visible when it was drawn", async () => {
   @Component({
     imports: [Textarea],
     changeDetection: ChangeDetectionStrategy.OnPush,

@@ -2,7 +2,7 @@ import { afterNextRender, booleanAttribute, Directive, ElementRef, inject, input
 import { AriaRequired } from './aria-required';
 import { TextControl } from './text-control';
 
-/** A text area of the design; with `autoResize` it is as high as its text. */
+/** A text area in the app's design. With `autoResize` it grows with its text. */
 @Directive({
   selector: 'textarea[sharedTextarea]',
   hostDirectives: [AriaRequired],
@@ -21,7 +21,7 @@ export class Textarea extends TextControl {
   protected fitHeight() {
     if (!this.autoResize()) return;
     this.element.style.height = 'auto';
-    // Behind another tab, or in a modal on its way in, nothing can be measured yet.
+    // The height is 0 while the text area is in a hidden tab or in a modal that is still opening.
     const height = this.element.scrollHeight;
     if (height) this.element.style.height = `${height}px`;
   }

@@ -4,14 +4,14 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { AbstractControl, ControlEvent } from '@angular/forms';
 import { distinctUntilChanged, map, of, startWith, Subject, switchMap } from 'rxjs';
 
-/** What binds a control to an element, or just holds one. */
+/** Anything that provides a control: a form binding, or an object with just the control. */
 export interface ControlBinding {
   readonly control: AbstractControl | null;
 }
 
 /**
- * Reads a bound control at first and after each of its events. `follow` belongs into `ngAfterContentChecked`: the binding gets its
- * control only while the page is checked, and another one when the page builds its form anew.
+ * Reads a bound control at the start and after each of its events. Call `follow` in `ngAfterContentChecked`: the binding only gets its
+ * control during change detection, and gets another one when the page rebuilds its form.
  */
 export function watchControl<T>(
   binding: ControlBinding | null,

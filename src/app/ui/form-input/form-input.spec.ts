@@ -45,12 +45,12 @@ class Page {
   readonly state = new FormControl('', Validators.required);
 }
 
-it('judges a field at the same time and in the same words, whatever it is called', async () => {
+it('shows the same errors at the same time in every kind of field', async () => {
   const fixture = TestBed.createComponent(Page);
   await fixture.whenStable();
   const element = document.body.appendChild(fixture.nativeElement as HTMLElement);
   const controls = [...element.querySelectorAll<HTMLInputElement>('input, select, [role=combobox]')];
-  /** What a screen reader says of a control after its name. */
+  /** What screen readers say about a control after its name. */
   const said = (control: Element) => {
     const ids = control.getAttribute('aria-describedby')?.split(' ') ?? [];
     const texts = ids.map((id) => document.getElementById(id)?.textContent.trim());
@@ -73,7 +73,7 @@ it('judges a field at the same time and in the same words, whatever it is called
   expect(controls.map(said).join()).not.toContain('wrong');
 });
 
-it('counts the letters, and keeps the hint until something is wrong', async () => {
+it('counts the characters, and shows the hint until there is an error', async () => {
   @Component({
     imports: [FormInput, ReactiveFormsModule],
     changeDetection: ChangeDetectionStrategy.OnPush,

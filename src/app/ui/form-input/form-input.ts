@@ -6,7 +6,7 @@ import { FormFieldHint } from '../form-field/form-field-hint';
 import { FORM_FIELD } from '../form-field/form-field-token';
 import { ExclamationCircleIcon } from '../icons/exclamation-circle-icon';
 
-/** A `shared-form-field` that takes its label and hint as texts, and can count letters. */
+/** A `shared-form-field` that takes its label and hint as inputs and can count characters. */
 @Component({
   selector: 'shared-form-input',
   imports: [ErrorMessages, ExclamationCircleIcon, FieldLabel, FormFieldHint],
@@ -40,7 +40,7 @@ import { ExclamationCircleIcon } from '../icons/exclamation-circle-icon';
 })
 export class FormInput extends FormField {
   readonly label = input<string | null>();
-  /** The id of the control that the label names, where the field doesn't find it. */
+  /** The id of the label's control, if the field can't find it by itself. */
   readonly for = input<string | null>();
   readonly helperText = input<string>();
   readonly footerText = input<string>();

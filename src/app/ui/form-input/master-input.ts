@@ -5,7 +5,10 @@ import { FormField } from '../form-field/form-field';
 import { FORM_FIELD } from '../form-field/form-field-token';
 import { ExclamationCircleIcon } from '../icons/exclamation-circle-icon';
 
-/** A `shared-form-field` with room for dropdowns, icons and texts on both sides. A page's own `error-text` takes the place of the messages. */
+/**
+ * A `shared-form-field` with room for dropdowns, icons and texts on both sides. If the page provides an `error-text`, it replaces the
+ * messages.
+ */
 @Component({
   selector: 'shared-master-input',
   imports: [ErrorMessages, ExclamationCircleIcon, FieldLabel],

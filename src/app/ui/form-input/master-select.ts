@@ -5,18 +5,18 @@ import { Select } from '../select/select';
 import { SelectOption } from '../select/select-option';
 import { SelectSearch } from '../select/select-search';
 
-/** One choice of a `shared-master-select`. */
+/** An option of a `shared-master-select`. */
 export interface MasterSelectItem {
   _selectValue: unknown;
-  /** What the closed select shows. */
+  /** Shown in the closed select. */
   _selectLabel: string;
-  /** What the list shows. */
+  /** Shown in the list. */
   _selectDescription: string;
 }
 
 let count = 0;
 
-/** A select over a list of texts or records, alone or at an edge of a `shared-master-input`. */
+/** A select for a list of strings or objects, either alone or at one side of a `shared-master-input`. */
 @Component({
   selector: 'shared-master-select',
   imports: [FormsModule, Select, SelectOption, SelectSearch, Spinner],
@@ -56,15 +56,15 @@ let count = 0;
   `,
 })
 export class MasterSelect<T extends string | MasterSelectItem = string | MasterSelectItem> {
-  /** The choices; it waits while there are none yet. */
+  /** The options. Shows a spinner until they are there. */
   readonly items = input<readonly T[] | null>();
   readonly selected = input<unknown>();
-  /** Whether the value is a whole record instead of its `_selectValue`. */
+  /** Whether the value is the whole object, not just its `_selectValue`. */
   readonly fullObjectValue = input(false, { transform: booleanAttribute });
   readonly type = input<'standalone' | 'leading' | 'trailing'>('standalone');
-  /** At an edge, drawn without a line towards the text. */
+  /** At the side of a text box: leaves out the line between the two. */
   readonly inline = input(false, { transform: booleanAttribute });
-  /** The width at an edge, in pixels or as it stands. */
+  /** At the side of a text box: the width, in pixels or as a CSS length. */
   readonly size = input<number | string>(62);
   readonly placeholder = input('Select');
   readonly ariaLabel = input<string | null>(null, { alias: 'aria-label' });

@@ -6,6 +6,6 @@ it.each([
   ['123-45', '123-45'],
   ['123456789012', '123456789012'],
   [5551234567, 5551234567],
-])('lays out %s as %s', (given, shown) => {
+])('formats %s as %s', (given, shown) => {
   expect(formatPhoneNumber(given)).toBe(shown);
 });

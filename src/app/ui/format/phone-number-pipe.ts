@@ -1,7 +1,7 @@
 import type { PipeTransform } from '@angular/core';
 import { Pipe } from '@angular/core';
 
-/** Lays out a North American phone number; any other text stays as it is. */
+/** Formats a North American phone number. Returns any other text unchanged. */
 export function formatPhoneNumber(value: unknown) {
   if (typeof value !== 'string') return value;
   const digits = value.replaceAll(/\D/g, '');

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
-/** A text whose trademark signs stand higher than its words. */
+/** A text with its trademark signs raised. */
 @Component({
   selector: 'app-raised-marks',
   changeDetection: ChangeDetectionStrategy.OnPush,

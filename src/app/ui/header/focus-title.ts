@@ -2,7 +2,7 @@ import { afterNextRender, DestroyRef, DOCUMENT, ElementRef, inject } from '@angu
 
 const overlays = 'ion-modal, ion-alert, ion-popover, ion-menu, .cdk-overlay-container';
 
-/** Puts the focus on a page's title when the page is shown: a screen reader says it, and the keyboard goes on from there. */
+/** Focuses the page's title when the page appears, so that screen readers announce the page and the keyboard continues from there. */
 export function focusTitle() {
   const header = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const document = inject(DOCUMENT);
@@ -10,9 +10,9 @@ export function focusTitle() {
   const focus = () => {
     const page = header.closest('.ion-page');
     const active = document.activeElement;
-    // Whoever has begun to fill in the page, or has a dialog before it, stays there.
+    // Leaves the focus alone if the traveller is already filling in the page or has a dialog open.
     if (!page || page.contains(active) || active?.closest(overlays)) return;
-    // The header itself may be left out on a desk.
+    // On a desktop, the header may be hidden.
     const title = page.querySelector('h1');
     if (!title?.getClientRects().length) return;
     title.tabIndex = -1;
@@ -24,7 +24,7 @@ export function focusTitle() {
   };
   document.addEventListener('ionViewDidEnter', onEnter, { capture: true });
   inject(DestroyRef).onDestroy(() => document.removeEventListener('ionViewDidEnter', onEnter, { capture: true }));
-  // A page that had to load first gets its header late.
+  // On a page that loads first, the header appears only after the page has been entered.
   afterNextRender(() => {
     if (document.activeElement === document.body) focus();
   });

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroArrowLeft } from '@ng-icons/heroicons/outline';
 
-/** The arrow that leads back. */
+/** The arrow of the back button. */
 @Component({
   selector: 'shared-icon-arrow-back',
   imports: [NgIcon],

@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { EventType, Router } from '@angular/router';
 
-/** Knows the pages behind the one shown in the browser's history, as far as they were visited since the app started. */
+/** Remembers the addresses of the pages that were visited since the app started, by their position in the browser's history. */
 @Injectable({ providedIn: 'root' })
 export class PageHistory {
   private readonly location = inject(Location);
@@ -14,7 +14,10 @@ export class PageHistory {
     });
   }
 
-  /** Behind the app's first page lies another site, such as that of the login, or nothing, unless the page has steps of its own. */
+  /**
+   * Before the app's first page, the history has only another site, such as the login, or nothing. But the page may have added steps of its
+   * own.
+   */
   get hasPageBehind() {
     return this.position > 0 || !!this.state.stepsOnPage;
   }
@@ -23,7 +26,7 @@ export class PageHistory {
     return !!path && this.paths.get(this.position - 1) === path;
   }
 
-  /** The router counts the pages that it puts into the history, and the count outlives a reload. */
+  /** The router numbers the pages in the history, and the number survives a reload. */
   private get position() {
     return this.state.ɵrouterPageId ?? 0;
   }

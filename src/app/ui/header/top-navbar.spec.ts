@@ -41,16 +41,16 @@ async function start({ connected = true, signedIn = false, inputs = {}, bindings
 it.each<[string, State, string]>([
   ['signed out and online', {}, 'Log\u00a0In'],
   ['signed out and offline', { connected: false }, ''],
-  ['while nobody knows yet who is there', { signedIn: null }, ''],
+  ['not known yet to be signed in or out', { signedIn: null }, ''],
   ['signed in', { signedIn: true }, ''],
   ['signed in, with the chat', { signedIn: true, inputs: { showChat: true } }, '3'],
   ['signed out, with the chat', { inputs: { showChat: true } }, ''],
-])('offers at its end what fits when %s', async (_, state, shown) => {
+])('shows the right action at its end when %s', async (_, state, shown) => {
   const { element } = await start(state);
   expect(element.querySelector('.end')!.textContent.trim()).toBe(shown);
 });
 
-it('names the trip that wifi on board is for, whatever else would stand there, and lets go of it', async () => {
+it('always shows the trip with wifi on board, if there is one, and lets the traveller remove it', async () => {
   const activeBookingPnr = signal<string | undefined>('ABC123');
   const clearBooking = vi.fn(() => activeBookingPnr.set(undefined));
   TestBed.configureTestingModule({ providers: [{ provide: WifiBooking, useValue: { activeBookingPnr, clearBooking } }] });
@@ -63,7 +63,7 @@ it('names the trip that wifi on board is for, whatever else would stand there, a
   expect(end.textContent.trim()).toBe('');
 });
 
-it('leaves back to a page that listens, and reports it all the same', async () => {
+it('lets a page handle the back button itself, and still reports the press', async () => {
   const pressed = vi.fn();
   const { analytics, navigation, back } = await start({
     inputs: { showBackButton: true, defaultHref: '/tabs/home' },
@@ -75,7 +75,7 @@ it('leaves back to a page that listens, and reports it all the same', async () =
   expect(analytics.sendClickEvent).toHaveBeenCalledWith('go_back', 'click');
 });
 
-it('leads to its default page when the visit began here, else back in the history', async () => {
+it('goes to the default page if the visit began on this page, otherwise back in the history', async () => {
   const { navigation, back } = await start({ inputs: { showBackButton: true, defaultHref: '/tabs/home' } });
   const history = vi.spyOn(TestBed.inject(Location), 'getState').mockReturnValue({ navigationId: 2, ɵrouterPageId: 0 });
   back();

@@ -23,7 +23,10 @@ interface TabPage {
   url: string;
 }
 
-/** The bar at the top of a page: back, the title or the airline's logo, and the way to sign in or to the chat; on board, the trip that the wifi is for. */
+/**
+ * The bar at the top of a page: the back button, the title or the airline's logo, and a button for logging in or for the chat. On board, it
+ * shows the trip that the wifi is for.
+ */
 @Component({
   selector: 'booking-mobile-top-navbar',
   imports: [ButtonsPrimary, ChatBubble, ChatCount, IconArrowBack, NgOptimizedImage],
@@ -47,15 +50,15 @@ export class TopNavbar {
 
   readonly headerTitle = input('');
   readonly showBackButton = input(false, { transform: booleanAttribute });
-  /** Where back leads when nothing lies behind this page. */
+  /** Where the back button goes if there is no previous page. */
   readonly defaultHref = input('');
-  /** Where signing in comes back to; the current page without one. */
+  /** Where the traveller returns after logging in. Defaults to the current page. */
   readonly redirectUri = input('');
   readonly showLogo = input(false, { transform: booleanAttribute });
   readonly showChat = input(false, { transform: booleanAttribute });
   readonly showLogin = input(true, { transform: booleanAttribute });
   readonly theme = input<'dark' | 'light' | 'transparent' | 'sky-blue'>('dark');
-  /** A page that listens decides itself where back leads. */
+  /** If the page listens to this, it decides itself where the back button goes. */
   readonly backAction = outputFromObservable(this.backSubject);
 
   private readonly connected = toSignal(inject(NetworkService).networkConnection$.pipe(map((status) => status.connected)));
@@ -75,7 +78,7 @@ export class TopNavbar {
   protected goBack() {
     this.analytics.sendClickEvent('go_back', 'click');
     if (this.backSubject.observed) this.backSubject.next();
-    // The kit's own way back puts the page into the history once more, and the next way back would lead to the page just left.
+    // Ionic's own `pop` would add the page to the history again, and the next press on back would return to the page just left.
     else if (this.history.isBehind(this.pageBelow())) this.navigation.back();
     else if (this.outlet?.canGoBack()) void this.navigation.pop();
     else if (this.history.hasPageBehind) this.navigation.back();
@@ -96,7 +99,7 @@ export class TopNavbar {
     else void this.router.navigateByUrl('/tabs/unauthenticated-live-chat');
   }
 
-  /** The path of the page that lies under this one on its tab. */
+  /** The path of the previous page in the current tab. */
   private pageBelow() {
     const { views, activeView } = (this.outlet?.['stackCtrl'] ?? { views: [] }) as unknown as { views: TabPage[]; activeView?: TabPage };
     return views.filter(({ stackId }) => stackId === activeView?.stackId).at(-2)?.url;

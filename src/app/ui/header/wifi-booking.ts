@@ -1,9 +1,9 @@
 import type { Signal } from '@angular/core';
 
-/** The trip that wifi on board is for, where the traveller has looked it up. The onboard area's pages provide it; elsewhere there is none. */
+/** The trip whose wifi the traveller is using or buying on board. Only the pages of the onboard area provide it. */
 export abstract class WifiBooking {
-  /** Its confirmation code. */
+  /** The trip's confirmation code. */
   abstract readonly activeBookingPnr: Signal<string | undefined>;
-  /** Lets the traveller look for another one. */
+  /** Forgets the trip, so that the traveller can look up another one. */
   abstract clearBooking(): void;
 }

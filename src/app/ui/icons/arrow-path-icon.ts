@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroArrowPathSolid } from '@ng-icons/heroicons/solid';
 
-/** Two arrows in a circle: there and on. */
+/** Two arrows in a circle. */
 @Component({
   selector: 'shared-arrow-path-icon',
   imports: [NgIcon],

@@ -5,7 +5,7 @@ import { heroArrowTopRightOnSquareMini } from '@ng-icons/heroicons/mini';
 import { heroArrowTopRightOnSquare } from '@ng-icons/heroicons/outline';
 import { VariantIcon } from './variant-icon';
 
-/** A link that leaves the app, in the sizes of text. */
+/** The icon for links that leave the app, in text sizes. */
 @Component({
   selector: 'shared-arrow-top-right-on-square-icon',
   imports: [NgIcon],

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** A boarding pass. */
 @Component({
   selector: 'shared-boarding-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroTicket } from '@ng-icons/heroicons/outline';
 
-/** A boarding pass. */
 @Component({
   selector: 'shared-boarding-pass-icon',
   imports: [NgIcon],

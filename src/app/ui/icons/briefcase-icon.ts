@@ -3,7 +3,6 @@ import { NgIcon } from '@ng-icons/core';
 import { heroBriefcase } from '@ng-icons/heroicons/outline';
 import type { IconLength } from './icon-length';
 
-/** A briefcase. */
 @Component({
   selector: 'shared-briefcase-icon',
   imports: [NgIcon],

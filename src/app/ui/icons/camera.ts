@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroCamera } from '@ng-icons/heroicons/outline';
 
-/** A camera. */
 @Component({
   selector: 'shared-camera',
   imports: [NgIcon],

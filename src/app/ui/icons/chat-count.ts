@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** How many chat messages are unread, in a badge to lay over the bubble. */
+/** A badge with the number of unread chat messages, to be placed over the speech bubble. */
 @Component({
   selector: 'shared-chat-count',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, input, linkedSignal } from '@angula
 import { FARE_COLORS } from './fare-colors';
 import type { IconLength } from './icon-length';
 
-/** The check mark of what a fare or seat includes. Its first colour may be the name of a fare. */
+/** The check mark for things that a fare or seat includes. Its initial colour may be the name of a fare. */
 @Component({
   selector: 'shared-check-mark-icon-v2',
   changeDetection: ChangeDetectionStrategy.OnPush,

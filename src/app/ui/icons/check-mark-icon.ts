@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, input, linkedSignal } from '@angula
 import { FARE_COLORS } from './fare-colors';
 import type { IconLength } from './icon-length';
 
-/** A tick. Its first colour may be the name of a fare. */
+/** A tick. Its initial colour may be the name of a fare. */
 @Component({
   selector: 'shared-check-mark-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,6 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** One checked suitcase in the colour of the text. It shares its selector with the two suitcases: a template imports one of them. */
+/**
+ * One checked suitcase in the colour of the text. It has the same selector as the icon with two suitcases, so a template can import only
+ * one of them.
+ */
 @Component({
   selector: 'shared-checked-bag-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
 import type { IconLength } from './icon-length';
 import { turnOf } from './turn';
 
-/** A small chevron that shows whether a section is open, or where a link leads back to. */
+/** A small chevron that shows whether a section is open, or marks a link that leads back. */
 @Component({
   selector: 'shared-chevron-v2',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -3,7 +3,6 @@ import { NgIcon } from '@ng-icons/core';
 import { heroClock } from '@ng-icons/heroicons/outline';
 import type { IconLength } from './icon-length';
 
-/** A clock. */
 @Component({
   selector: 'shared-clock',
   imports: [NgIcon],

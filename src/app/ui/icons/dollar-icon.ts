@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { IconLength } from './icon-length';
 
-/** A dollar sign. */
 @Component({
   selector: 'shared-dollar-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

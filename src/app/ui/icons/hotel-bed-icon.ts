@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** A hotel bed. */
 @Component({
   selector: 'shared-hotel-bed-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

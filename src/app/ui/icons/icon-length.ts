@@ -1,2 +1,2 @@
-/** CSS pixels; a plain attribute in a template gives them as text. */
+/** CSS pixels. Plain attributes in templates pass them as text. */
 export type IconLength = number | string;

@@ -21,7 +21,7 @@ import { TavroPointsIconCircled } from './tavro-points-icon-circled';
 import { UsersIconCircled } from './users-icon-circled';
 import { WifiIcon } from './wifi-icon';
 
-/** Draws the icon that a list names as text. A name that no icon has draws nothing. */
+/** Draws the icon with the given name. An unknown name draws nothing. */
 @Component({
   selector: 'shared-icon-switch-helper',
   imports: [
@@ -56,7 +56,7 @@ export class IconSwitchHelper {
   readonly height = input<IconLength>();
   readonly theme = input('gray');
 
-  // An icon drawn here never falls back to a size or colour of its own: who names one gives all three.
+  // Overrides the icon's own default size and colour, so the caller has to set all three.
   protected readonly w = computed(() => String(this.width() ?? ''));
   protected readonly h = computed(() => String(this.height() ?? ''));
   protected readonly c = computed(() => this.color() ?? '');

@@ -23,12 +23,12 @@ it.each([
   ['mini', '20px'],
   ['solid', '24px'],
   ['anything else', '24px'],
-])('gives the variant "%s" its box', async (variant, box) => {
+])('draws the variant "%s" in the right size', async (variant, box) => {
   const { element } = await draw(ExclamationTriangleIcon, { variant });
   expect([element.style.width, element.style.height]).toEqual([box, box]);
 });
 
-it('shows the outline where an icon lacks the drawing of a variant', async () => {
+it('shows the outline if an icon has no drawing for a variant', async () => {
   const [solid, outline] = [await draw(CheckIcon, { variant: 'solid' }), await draw(CheckIcon, {})];
   expect(solid.element.querySelector('path')?.getAttribute('d')).toBe(outline.element.querySelector('path')?.getAttribute('d'));
 });
@@ -38,12 +38,12 @@ it.each([
   ['no flex fare', 'rgb(107, 114, 128)'],
   ['#AC0000', 'rgb(172, 0, 0)'],
   ['text-muted', ''],
-])('paints the information mark for "%s"', async (color, painted) => {
+])('draws the information mark in the right colour for "%s"', async (color, painted) => {
   const { element } = await draw(Info, { color });
   expect(element.querySelector('ng-icon')).toHaveProperty('style.color', painted);
 });
 
-it('takes the name of a fare only as the first colour of a check mark', async () => {
+it('accepts the name of a fare only as the initial colour of a check mark', async () => {
   const color = signal('qirest');
   const { fixture, element } = await draw(CheckMarkIcon, { color });
   expect(element.querySelector('svg')!.style.color).toBe('rgb(0, 40, 89)');
@@ -52,7 +52,7 @@ it('takes the name of a fare only as the first colour of a check mark', async ()
   expect(element.querySelector('svg')!.style.color).toBe('rgb(31, 116, 223)');
 });
 
-it('keeps the last direction of the plane when it is given none, while a chevron then points down', async () => {
+it("keeps the plane's direction when the new one is unknown, but turns a chevron down", async () => {
   const direction = signal('up');
   const plane = await draw(PlaneComponent, { direction });
   const chevron = await draw(Chevron, { direction });
@@ -67,7 +67,7 @@ it.each([
   ['two-checked-bags-icon', 'shared-checked-bag-icon'],
   ['checked-bag-icon', 'shared-one-checked-bag-icon'],
   ['Checked-Bag-Icon', undefined],
-])('draws what "%s" names', async (iconName, selector) => {
+])('draws the right icon for the name "%s"', async (iconName, selector) => {
   const { element } = await draw(IconSwitchHelper, { iconName, width: 16, height: 16, color: '#1f74df' });
   expect(element.firstElementChild?.localName).toBe(selector);
 });

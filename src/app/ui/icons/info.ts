@@ -10,7 +10,7 @@ const BUNDLE_COLORS: Readonly<Partial<Record<string, string>>> = {
   qirest: '#002859',
 };
 
-/** A letter i in a ring. Its colour is a value, the name of a fare bundle, or else a text-colour class. */
+/** A letter i in a ring. Its colour is a CSS colour, the name of a fare bundle, or else a text colour class. */
 @Component({
   selector: 'shared-info',
   imports: [NgIcon],
@@ -36,7 +36,7 @@ export class Info {
   protected readonly paint = computed(() => {
     const color = this.color();
     if (/^(#|var)/.test(color)) return color;
-    // A fare is also called by its whole name, but only in lower case.
+    // A fare may also be given by its full name, but only in lower case.
     return color === 'no flex fare' ? BUNDLE_COLORS['no flex'] : BUNDLE_COLORS[color.toLowerCase()];
   });
 }

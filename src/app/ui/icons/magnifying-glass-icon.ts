@@ -5,7 +5,7 @@ import { heroMagnifyingGlassMini } from '@ng-icons/heroicons/mini';
 import { heroMagnifyingGlass } from '@ng-icons/heroicons/outline';
 import { VariantIcon } from './variant-icon';
 
-/** A magnifying glass: search. */
+/** A magnifying glass, for searching. */
 @Component({
   selector: 'shared-magnifying-glass-icon',
   imports: [NgIcon],

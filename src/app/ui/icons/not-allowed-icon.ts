@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroNoSymbol } from '@ng-icons/heroicons/outline';
 import type { IconLength } from './icon-length';
 
-/** What a fare leaves out. */
+/** Marks what a fare doesn't include. */
 @Component({
   selector: 'shared-not-allowed-icon',
   imports: [NgIcon],

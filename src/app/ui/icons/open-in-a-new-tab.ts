@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroArrowTopRightOnSquare } from '@ng-icons/heroicons/outline';
 
-/** A link that leaves the app. */
+/** The icon for links that leave the app. */
 @Component({
   selector: 'shared-open-in-a-new-tab',
   imports: [NgIcon],

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** A plane that takes off. */
+/** A plane taking off. */
 @Component({
   selector: 'shared-outbound-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

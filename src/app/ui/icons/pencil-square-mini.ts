@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroPencilSquareMini } from '@ng-icons/heroicons/mini';
 
-/** A pencil over a square: edit a form. */
+/** A pencil over a square, for editing a form. */
 @Component({
   selector: 'shared-pencil-square-mini',
   imports: [NgIcon],

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** A plus sign. */
 @Component({
   selector: 'ui-plus',
   changeDetection: ChangeDetectionStrategy.OnPush,

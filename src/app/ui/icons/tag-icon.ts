@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroTag } from '@ng-icons/heroicons/outline';
 import { heroTagSolid } from '@ng-icons/heroicons/solid';
 
-/** The mark of a promotion, in the size that its place gives it. */
+/** The icon for promotions, 24 px wide unless the page gives it another size. */
 @Component({
   selector: 'shared-tag-icon',
   imports: [NgIcon],
@@ -12,7 +12,7 @@ import { heroTagSolid } from '@ng-icons/heroicons/solid';
   template: `<ng-icon size="100%" [svg]="variant() === 'solid' ? solid : outline" />`,
 })
 export class TagIcon {
-  /** "solid" is filled, all else an outline. */
+  /** "solid" is filled; any other value draws the outline. */
   readonly variant = input('default');
 
   protected readonly solid = heroTagSolid;

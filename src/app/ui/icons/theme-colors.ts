@@ -12,5 +12,5 @@ const themes: Readonly<Partial<Record<string, ThemeColors>>> = {
 };
 const gray: ThemeColors = { fill: '#E5E7EB', secondaryFill: '#4B5563', stroke: '#9CA3AF' };
 
-/** Green, red and gold stand for the three tiers, gray for what is not available. */
+/** Green, red and gold are the colours of the three tiers. Gray means not available. */
 export const themeColors = (theme: string): ThemeColors => themes[theme] ?? gray;

@@ -3,7 +3,7 @@ import { linkedSignal } from '@angular/core';
 
 export type Direction = 'up' | 'down' | 'left' | 'right';
 
-/** The clockwise turn of a drawing, in degrees; a value that is no direction keeps the turn that was in force. */
+/** The clockwise rotation of a drawing, in degrees. An unknown direction keeps the previous rotation. */
 export const turnOf = (direction: Signal<string>, turns: Record<Direction, number>) =>
   linkedSignal<string, number>({
     source: direction,

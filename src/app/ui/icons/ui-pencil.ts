@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroPencil } from '@ng-icons/heroicons/outline';
 
-/** A pencil: edit. */
+/** A pencil, for editing. */
 @Component({
   selector: 'shared-ui-pencil',
   imports: [NgIcon],

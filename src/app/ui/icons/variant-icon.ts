@@ -7,7 +7,10 @@ interface Drawings {
   micro: string;
 }
 
-/** An icon whose variant picks both drawing and size: "solid" 24 px, "mini" 20 px, "micro" 16 px, all else the outline at 24 px. */
+/**
+ * An icon whose variant decides both drawing and size: "solid" is 24 px, "mini" 20 px and "micro" 16 px. Anything else is the outline at 24
+ * px.
+ */
 @Directive({ host: { class: 'inline-flex flex-none', '[style.width.px]': 'box()', '[style.height.px]': 'box()' } })
 export abstract class VariantIcon {
   protected abstract readonly drawings: Drawings;

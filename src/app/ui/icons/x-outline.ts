@@ -3,7 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroXMark } from '@ng-icons/heroicons/outline';
 import type { IconLength } from './icon-length';
 
-/** A cross that closes. */
+/** A cross, for closing something. */
 @Component({
   selector: 'ui-x-outline',
   imports: [NgIcon],

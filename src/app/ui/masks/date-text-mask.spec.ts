@@ -1,7 +1,7 @@
 import { Maskito, maskitoTransform } from '@maskito/core';
 import { dateTextMask } from './date-text-mask';
 
-it('lays out a typed date, and shows what is missing only while the field has the focus', () => {
+it('formats a typed date, and shows the missing digits only while the field has the focus', () => {
   const input = document.body.appendChild(document.createElement('input'));
   const mask = new Maskito(input, dateTextMask);
   const type = (text: string) => {
@@ -21,7 +21,7 @@ it('lays out a typed date, and shows what is missing only while the field has th
 });
 
 it.each(['1990-04-12', '1990-4-12', '04/12/1990', '4/12/1990', '04121990'])(
-  'takes a date that is filled in or pasted whole: %s',
+  'accepts a complete date from autofill or the clipboard: %s',
   (filled) => {
     expect(maskitoTransform(filled, dateTextMask)).toBe('04/12/1990');
   },

@@ -4,7 +4,7 @@ import { maskitoDateOptionsGenerator, maskitoWithPlaceholder } from '@maskito/ki
 const { plugins, removePlaceholder, ...placeholder } = maskitoWithPlaceholder('--/--/----', true);
 const date = maskitoDateOptionsGenerator({ mode: 'mm/dd/yyyy', separator: '/' });
 
-/** A date that comes whole, filled in by the browser or pasted: the year may stand first, and the zeros may be missing. */
+/** Formats a complete date that was autofilled or pasted. The year may come first, and leading zeros may be missing. */
 function inOrder(text: string) {
   const [, yearFirst, month, day, yearLast] = /^(?:(\d{4})\D)?(\d{1,2})\D(\d{1,2})(?:\D(\d{4}))?$/.exec(text) ?? [];
   if (!month || !day || !yearFirst === !yearLast) return text;
@@ -17,13 +17,13 @@ const readWhole: MaskitoPreprocessor = ({ elementState, data }) => ({
 
 const isWhole = (text: string) => /^\d{2}\/\d{2}\/\d{4}$/.test(text);
 
-/** The kit makes March 2 of February 30. A day that doesn't exist is the form's to tell of. */
+/** Maskito would turn February 30 into March 2. The date is kept instead, so that the form can report that it doesn't exist. */
 const keepWhole =
   (postprocess: MaskitoPostprocessor): MaskitoPostprocessor =>
   (state, initialState) =>
     isWhole(state.value) ? state : postprocess(state, initialState);
 
-/** A typed date as MM/DD/YYYY; while the field has the focus, what is still missing shows as "-". */
+/** Formats a typed date as MM/DD/YYYY. While the field has the focus, missing digits are shown as "-". */
 export const dateTextMask: MaskitoOptions = {
   ...date,
   plugins: plugins.concat(date.plugins ?? []),

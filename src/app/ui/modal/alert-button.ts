@@ -1,6 +1,6 @@
 import type { Observable } from 'rxjs';
 
-/** What a button of an alert does; an alert shows one of each at most. */
+/** The purpose of an alert's button. An alert shows at most one button for each. */
 export enum AlertButtonRole {
   Cancel = 'cancel',
   Confirm = 'confirm',
@@ -10,7 +10,7 @@ export enum AlertButtonRole {
 export interface AlertButton {
   text: string;
   role: AlertButtonRole;
-  /** Runs on the press, and the alert closes when it has ended: a stream that completes, or nothing to wait for. */
+  /** Runs when the button is pressed. The alert closes when the returned stream completes, or at once if nothing is returned. */
   callback?: () => Observable<unknown> | void;
   cssClass?: string;
 }

@@ -10,20 +10,20 @@ import { ModalIcon } from './modal-icon';
 export interface AlertModalButton {
   text: string;
   primary?: boolean;
-  /** Without one, the button closes every dialog. */
+  /** Without a callback, the button closes all dialogs. */
   callback?: () => unknown;
 }
 
 export interface AlertModalData {
   title?: string;
-  /** May hold markup: values from outside pass `escapeHtml` first. */
+  /** May contain HTML, so text from outside must go through `escapeHtml` first. */
   text?: string;
   buttons?: readonly AlertModalButton[];
   closeButton?: boolean;
   iconUrl?: string;
 }
 
-/** Tells the traveller something, with any number of buttons. */
+/** Shows the traveller a message, with any number of buttons. */
 @Component({
   selector: 'alert-modal',
   imports: [ButtonsPrimary, ButtonsTertiary, Modal, ModalAction, ModalIcon],

@@ -7,11 +7,11 @@ export interface AlertSettings {
   iconPath?: string;
   header?: string;
   subheader?: string;
-  /** May hold markup: values from outside pass `escapeHtml` first. */
+  /** May contain HTML, so text from outside must go through `escapeHtml` first. */
   message?: string;
   buttons: readonly AlertButton[];
   backdropDismiss?: boolean;
-  /** The name under which analytics knows the alert. */
+  /** The alert's name in analytics. */
   modalName?: string;
 }
 
@@ -31,7 +31,7 @@ export class AlertService {
     });
   }
 
-  /** The same with a message of several parts, an empty line between them. */
+  /** The same for a message with several parts, separated by empty lines. */
   createWithMultiMessage({ messages, ...settings }: Omit<AlertSettings, 'message'> & { messages: readonly (string | null | undefined)[] }) {
     return this.create({ ...settings, message: messages.filter(Boolean).join('<br/><br/>') });
   }

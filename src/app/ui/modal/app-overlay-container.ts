@@ -3,8 +3,8 @@ import { Injectable } from '@angular/core';
 import { levelOf, topLevel } from './overlay-order';
 
 /**
- * Holds dialogs and panels in storeys between the phone kit's overlays, so that what opens last lies on top:
- * an alert above a dialog, a select's panel above the alert.
+ * Puts dialogs and panels into several containers between Ionic's overlays, so that whatever opens last is on top: an alert above a dialog,
+ * a select's list above the alert.
  */
 @Injectable({ providedIn: 'root' })
 export class AppOverlayContainer extends OverlayContainer {
@@ -20,13 +20,13 @@ export class AppOverlayContainer extends OverlayContainer {
     this.storeys.forEach((storey) => storey.remove());
   }
 
-  /** An empty storey is lifted before a new one is built: panels that open again come back to theirs. */
+  /** Moves an empty container to the top before it creates a new one, because a panel that opens again returns to its old container. */
   private openStorey() {
     const storey = this.storeys.find((each) => !each.childElementCount) ?? this.addStorey();
-    // Among equals the later one lies on top.
+    // With equal z-indexes, the container that was added last is on top.
     storey.style.zIndex = `${topLevel()}`;
     (document.querySelector('ion-app') ?? document.body).append(storey);
-    // A dialog that opened in another storey may have hidden this one.
+    // A dialog in another container may have hidden this one from screen readers.
     storey.removeAttribute('aria-hidden');
     return (this._containerElement = storey);
   }

@@ -14,12 +14,12 @@ import {
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { XMarkIcon } from '../icons/x-mark-icon';
 
-/** How a dialog stands on a phone: as a card, or over the full screen below 640 px ("full") or 768 px ("full-medium"). */
+/** How a dialog looks on a phone: a card, or full screen below 640 px ("full") or 768 px ("full-medium"). */
 export type PhoneLayout = 'card' | 'full' | 'full-medium';
 
 const leaving: KeyframeAnimationOptions = { duration: 200, easing: 'ease-in', fill: 'forwards' };
 
-/** The frame of every card dialog: the dimmed page, the white card and its close button. */
+/** The frame of all card dialogs: the dimmed background, the white card and the close button. */
 @Component({
   selector: 'shared-base-modal',
   imports: [XMarkIcon],
@@ -28,7 +28,7 @@ const leaving: KeyframeAnimationOptions = { duration: 200, easing: 'ease-in', fi
     class: 'block',
     '(pointerdown)': 'press($event)',
     '(pointerup)': 'release($event)',
-    // Not at the release: the click that follows it would press what lies below.
+    // Closes on the click, not on the release. Otherwise the click that follows would press something below the dialog.
     '(click)': 'closeFromOutside()',
   },
   template: `
@@ -68,11 +68,11 @@ export class BaseModal implements DoCheck {
   readonly closeButton = input(true, { transform: booleanAttribute });
   readonly offSetButton = input(false, { transform: booleanAttribute });
   readonly disableClose = input(false, { transform: booleanAttribute });
-  /** Hides the close button on phones: below 768 px. */
+  /** Hides the close button on screens narrower than 768 px. */
   readonly closeButtonMobileOnly = input(false, { transform: booleanAttribute });
   readonly mobile = input<PhoneLayout>('card');
   readonly extraClasses = input<readonly string[]>([]);
-  /** Takes the place of the close button's usual corner. */
+  /** Position classes that replace the close button's usual corner. */
   readonly closeButtonClasses = input<readonly string[]>([]);
   readonly containerClasses = input<readonly string[]>(['h-full']);
 
@@ -90,7 +90,7 @@ export class BaseModal implements DoCheck {
   constructor() {
     const close = this.dialog.close.bind(this.dialog);
     this.dialog.close = (result, options) => {
-      // Escape and the back button say so; a close by code always goes through.
+      // Escape and the back button close with this origin. Code can always close the dialog, even a locked one.
       const isKeyPress = options?.focusOrigin === 'keyboard';
       if (this.closing || (isKeyPress && this.isLocked())) return;
       this.closing = true;
@@ -100,7 +100,7 @@ export class BaseModal implements DoCheck {
     };
   }
 
-  /** The kit keeps the lock in plain fields, which the content may change at any time. */
+  /** The CDK keeps the lock in plain fields, not in signals, and the content may change it at any time. */
   ngDoCheck() {
     this.locked.set(this.isLocked());
   }
@@ -126,14 +126,14 @@ export class BaseModal implements DoCheck {
     return this.disableClose() || !!this.dialog.disableClose || !!this.dialog.config.disableClose;
   }
 
-  /** A hidden page draws no frames, so its animations would never end. */
+  /** A browser tab in the background draws no frames, so the animation would never end. */
   private canMove() {
     return 'animate' in this.host && this.host.isConnected && !document.hidden && !this.prefersReducedMotion;
   }
 
   private leave() {
     const card = this.frame().nativeElement;
-    // A second tap must not press a button of the dialog again, nor the page below.
+    // Keeps a second tap from pressing the dialog's button again, or something below the dialog.
     card.inert = true;
     card.animate({ transform: 'translateY(4px) scale(0.95)' }, leaving);
     return this.host.animate({ opacity: 0 }, leaving).finished;

@@ -4,8 +4,8 @@ import { BackPriority } from './back-priority';
 import { isOnTop } from './overlay-order';
 
 /**
- * Lets going back close a panel before the dialog or page that it stands in.
- * The open panel carries the class "covers-page", by which the browser's own way back knows of it.
+ * Makes the back button close an open panel before the dialog or page around it. While open, the panel needs the class "covers-page", so
+ * that the browser's back button closes it too.
  */
 export function closeOnBack(isOpen: () => boolean, close: () => void) {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

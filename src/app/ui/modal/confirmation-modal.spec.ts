@@ -14,7 +14,7 @@ const shown = async (dialog: { overlayRef: { overlayElement: HTMLElement } }) =>
   return { text: overlayElement.textContent, buttons, overlayElement };
 };
 
-it('asks, and leaves closing to the answers', async () => {
+it('runs the action of the pressed button, and leaves it to the action to close the dialog', async () => {
   const onConfirm = vi.fn();
   const onCancel = vi.fn();
   const data: ConfirmationData = { title: 'Remove Maya?', text: '', confirmText: 'Remove', dangerCta: true, onConfirm, onCancel };
@@ -31,7 +31,7 @@ it('asks, and leaves closing to the answers', async () => {
   dialogs.closeAll();
 });
 
-it('runs its action once, and anew only after a failure', async () => {
+it('runs the confirmed action once, and again only after its promise has ended', async () => {
   let fail = () => {};
   const onConfirm = vi.fn(() => new Promise<void>((resolve) => (fail = resolve)));
   const dialogs = TestBed.inject(DialogService);
@@ -48,7 +48,7 @@ it('runs its action once, and anew only after a failure', async () => {
   dialogs.closeAll();
 });
 
-it('tells, and closes every dialog with a button that does nothing else', async () => {
+it("an alert's button without a callback closes all dialogs", async () => {
   const dialogs = TestBed.inject(DialogService);
   dialogs.open(AlertModal);
   const data: AlertModalData = { closeButton: false, buttons: [{ text: 'Choose Seats', primary: true }, { text: 'Not Now' }] };
@@ -58,7 +58,7 @@ it('tells, and closes every dialog with a button that does nothing else', async 
   expect(dialogs.openDialogs).toHaveLength(0);
 });
 
-it('shows a name from outside as text, and never runs markup that nobody escaped', async () => {
+it("shows escaped text from outside as text, and never runs HTML that wasn't escaped", async () => {
   const name = '<img src=x onerror=alert(1)>';
   const dialogs = TestBed.inject(DialogService);
   const escaped = await shown(dialogs.open(AlertModal, { data: { text: `<b>${escapeHtml(name)}</b> is no companion.` } }));

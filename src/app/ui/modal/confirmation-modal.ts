@@ -8,12 +8,12 @@ import { ModalAction } from './modal-action';
 import { ModalIcon } from './modal-icon';
 
 /**
- * What is asked, and what each answer does. The actions close the dialog themselves.
- * The confirmed one runs once; if it returns a promise, it can be tried again after that has ended.
+ * The texts and actions of a confirmation dialog. The actions close the dialog themselves. `onConfirm` runs once; if it returns a promise,
+ * the traveller can try again after that has ended.
  */
 export interface ConfirmationData {
   title?: string;
-  /** May hold markup: values from outside pass `escapeHtml` first. */
+  /** May contain HTML, so text from outside must go through `escapeHtml` first. */
   text?: string;
   confirmText?: string;
   cancelText?: string;

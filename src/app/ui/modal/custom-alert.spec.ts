@@ -21,7 +21,7 @@ async function open(settings: AlertSettings) {
   return { alert, buttons: [...alert.querySelectorAll('button')], closed: () => !alert.isConnected };
 }
 
-/** The phone's button as the phone kit hands it on: to the highest priority first. */
+/** Presses the phone's back button. As in Ionic, the handler with the highest priority runs first. */
 function pressBack() {
   const handlers: { priority: number; handle: (next: () => void) => void }[] = [];
   const register = (priority: number, handle: (next: () => void) => void) => handlers.push({ priority, handle });
@@ -33,14 +33,14 @@ function pressBack() {
 
 const button = (role: AlertButtonRole, callback?: AlertButton['callback']): AlertButton => ({ text: role, role, callback });
 
-it('shows one button of each role, cancelling first', async () => {
+it('shows at most one button for each role, with the cancel button first', async () => {
   const { buttons } = await open({
     buttons: [button(AlertButtonRole.Confirm), { text: 'again', role: AlertButtonRole.Confirm }, button(AlertButtonRole.Cancel)],
   });
   expect(buttons.map(({ textContent }) => textContent.trim())).toEqual(['cancel', 'confirm']);
 });
 
-it('says which button lacks a role', async () => {
+it('names the button that lacks a role', async () => {
   const alert = await alerts.create({ buttons: [{ text: 'OK' } as AlertButton] });
   await expect(alert.present()).rejects.toThrow("The 'role' property is required for button 'OK'");
 });
@@ -51,7 +51,7 @@ it.each([
   { role: AlertButtonRole.Cancel, end: 'completes', closes: true },
   { role: AlertButtonRole.Cancel, end: 'fails', closes: false },
   { role: AlertButtonRole.Delete, end: 'fails', closes: false },
-])('when the work of $role $end, closes: $closes', async ({ role, end, closes }) => {
+])('when the $role action $end, closes: $closes', async ({ role, end, closes }) => {
   vi.spyOn(console, 'error').mockReturnValue();
   const work = new Subject<void>();
   const callback = vi.fn(() => work);
@@ -66,7 +66,7 @@ it.each([
   expect(buttons[0]!.hasAttribute('aria-disabled')).toBe(false);
 });
 
-it('closes at once without work, or when the work returns nothing to wait for', async () => {
+it('closes at once if the button has no action, or the action returns nothing to wait for', async () => {
   const work = vi.fn();
   for (const callback of [undefined, work]) {
     const { buttons, closed } = await open({ buttons: [button(AlertButtonRole.Confirm, callback)] });
@@ -76,7 +76,7 @@ it('closes at once without work, or when the work returns nothing to wait for', 
   expect(work).toHaveBeenCalledTimes(1);
 });
 
-it('keeps the back button to itself while it must be answered', async () => {
+it('blocks the back button while the traveller has to answer', async () => {
   const below = vi.fn();
   TestBed.inject(Platform).backButton.subscribeWithPriority(98, below);
   const { alert } = await open({ buttons: [button(AlertButtonRole.Confirm)], backdropDismiss: false });
@@ -87,7 +87,7 @@ it('keeps the back button to itself while it must be answered', async () => {
   expect(below).toHaveBeenCalledTimes(1);
 });
 
-it('joins the parts of a message and writes text from outside as text', async () => {
+it('joins the parts of a message, and shows text from outside as text', async () => {
   const name = '<img src=x onerror=alert(1)>';
   const alert = await alerts.createWithMultiMessage({ messages: ['First', '', undefined, escapeHtml(name)], buttons: [] });
   await alert.present();

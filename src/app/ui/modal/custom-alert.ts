@@ -8,12 +8,12 @@ import type { AlertButton } from './alert-button';
 import { AlertButtonRole } from './alert-button';
 import { holdBackButton } from './hold-back-button';
 
-/** The inside of an alert: what happened, and up to three buttons that may take their time. */
+/** The content of an alert: a message and up to three buttons, whose actions may take some time. */
 @Component({
   selector: 'app-custom-alert',
   imports: [ButtonsLoading, ButtonsPrimary],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // Styles the modal around it too.
+  // The styles must also reach the modal around this component.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'flex flex-col' },
   template: `
@@ -77,18 +77,18 @@ export class CustomAlert implements OnInit {
   }
 
   protected press({ role, callback }: AlertButton) {
-    // A second press may come before the button shows that it works.
+    // The traveller may press again before the button shows that it is loading.
     if (this.running().includes(role)) return;
     const work = callback?.();
     if (!work) return void this.ownModal.dismiss();
     this.running.update((roles) => [...roles, role]);
-    // Goes on when the alert is closed otherwise: what was begun is not undone by looking away.
+    // The action continues even if the alert is closed in the meantime.
     // eslint-disable-next-line rxjs-angular-x/prefer-takeuntil
     work.pipe(finalize(() => this.running.update((roles) => roles.filter((each) => each !== role)))).subscribe({
       complete: () => void this.ownModal.dismiss(),
       error: (error: unknown) => {
         this.errorHandler.handleError(error);
-        // A refused confirmation is told by the page; the other two may be tried again here.
+        // After a failed confirmation, the page shows the error. The other two actions can be tried again here.
         if (role === AlertButtonRole.Confirm) void this.ownModal.dismiss();
       },
     });

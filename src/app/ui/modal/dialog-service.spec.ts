@@ -67,7 +67,7 @@ async function openAlert() {
 const pressEscape = () =>
   document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true }));
 
-it('is used by keyboard alone: takes the focus, closes with Escape and gives the focus back', async () => {
+it('works with the keyboard alone: takes the focus, closes on Escape and returns the focus', async () => {
   const opener = document.body.appendChild(document.createElement('button'));
   opener.focus();
   const { results, find } = await openAddBags();
@@ -80,7 +80,7 @@ it('is used by keyboard alone: takes the focus, closes with Escape and gives the
   opener.remove();
 });
 
-it('leaves the focus in the lower of two dialogs that opened at once', async () => {
+it('moves the focus to the lower of two dialogs when the upper one closes', async () => {
   const opener = document.body.appendChild(document.createElement('button'));
   opener.focus();
   const lower = dialogs.open(AddBagsModal);
@@ -93,7 +93,7 @@ it('leaves the focus in the lower of two dialogs that opened at once', async () 
   opener.remove();
 });
 
-it("gives the focus to the page's heading when the opener is gone", async () => {
+it("focuses the page's heading if the element that opened the dialog is gone", async () => {
   const opener = document.body.appendChild(document.createElement('button'));
   const heading = document.body.appendChild(document.createElement('h1'));
   opener.focus();
@@ -104,7 +104,7 @@ it("gives the focus to the page's heading when the opener is gone", async () => 
   heading.remove();
 });
 
-it('leaves Escape to what opened above it', async () => {
+it('leaves Escape to an alert that opened above it', async () => {
   const { dialog, results } = await openAddBags();
   const alert = await openAlert();
   pressEscape();
@@ -115,7 +115,7 @@ it('leaves Escape to what opened above it', async () => {
   expect(dialog.componentInstance).toBeNull();
 });
 
-it('lets Escape close neither a locked dialog nor the modal below it', async () => {
+it('on Escape, neither a locked dialog nor the modal below it closes', async () => {
   const modal = await TestBed.inject(ModalService).createModalOffline({ component: AddBagsBelow });
   await modal.present();
   const { dialog, results } = await openAddBags({ disableClose: true });
@@ -131,7 +131,7 @@ it('lets Escape close neither a locked dialog nor the modal below it', async () 
 @Component({ selector: 'app-below', changeDetection: ChangeDetectionStrategy.OnPush, template: `<h2>Flight Details</h2>` })
 class AddBagsBelow {}
 
-it('stays while its content may not be left, but not against the code', async () => {
+it('stays open while its content locks it, but code can still close it', async () => {
   const { dialog, results, find } = await openAddBags();
   (dialog.componentInstance as AddBagsModal).isSaving.set(true);
   await drawn();
@@ -160,7 +160,7 @@ it.each([
   },
 );
 
-it('delivers its result once, after it has left the screen', async () => {
+it('returns its result once, after the closing animation', async () => {
   let end = () => {};
   const animate = vi.fn(() => ({ finished: new Promise<void>((resolve) => (end = resolve)) }));
   Object.assign(Element.prototype, { animate });
@@ -175,7 +175,7 @@ it('delivers its result once, after it has left the screen', async () => {
   Reflect.deleteProperty(Element.prototype, 'animate');
 });
 
-it('closes every dialog at once, those of the plain service too, and tells when none is open', async () => {
+it("closes all dialogs at once, including those opened by the CDK's own service, and reports when none is open", async () => {
   const told = vi.fn();
   dialogs.afterAllClosed.subscribe(told);
   expect(told).toHaveBeenCalledTimes(1);
@@ -187,7 +187,7 @@ it('closes every dialog at once, those of the plain service too, and tells when 
   expect(told).toHaveBeenCalledTimes(2);
 });
 
-it('shows the pages to screen readers again, whatever order modal and dialog close in', async () => {
+it('hides the pages from screen readers until both the modal and the dialog are closed', async () => {
   const pages = document.body.appendChild(document.createElement('ion-router-outlet'));
   const modals = TestBed.inject(ModalService);
   await (await modals.createModalOffline({ component: AddBagsBelow })).present();

@@ -20,13 +20,13 @@ import { BackPriority } from './back-priority';
 import { overlaySettings } from './overlay-settings';
 import { hideCoveredPages, isCovered, isOnShownPage, overlayAround } from './overlay-order';
 
-/** The kit's settings, and the name under which analytics knows the dialog. */
+/** The CDK's settings, and the dialog's name in analytics. */
 export type DialogSettings<D, R, C> = DialogConfig<D, DialogRef<R, C>> & { title?: string };
 
-/** The heading that names a dialog. */
+/** The id of the heading that names a dialog. */
 export const TITLE_ID = 'modal-title';
 
-/** Opens the app's card dialogs and reports to analytics what is opened and pressed. */
+/** Opens the app's card dialogs, and reports to analytics which dialogs are opened and which buttons are pressed. */
 @Injectable({ providedIn: 'root', useFactory: createDialogService })
 export class DialogService extends Dialog {
   private readonly analytics = inject(AnalyticsService, { optional: true });
@@ -36,7 +36,7 @@ export class DialogService extends Dialog {
 
   constructor() {
     super();
-    // Both kits hide the pages from screen readers, and each shows them again without asking the other.
+    // Both the CDK and Ionic hide the pages from screen readers, and each shows them again even if the other still has an overlay open.
     merge(this.afterAllClosed, fromEvent(document, 'didDismiss'))
       .pipe(observeOn(asapScheduler), takeUntilDestroyed())
       .subscribe(hideCoveredPages);
@@ -49,26 +49,26 @@ export class DialogService extends Dialog {
     const opener = document.activeElement;
     const ref = super.open<R, D, C>(content as ComponentType<C>, {
       closeOnNavigation: false,
-      // The frame of each dialog dims the page itself.
+      // The dialog's own frame dims the page.
       backdropClass: 'cdk-overlay-transparent-backdrop',
       ...config,
       role: config.role ?? 'dialog',
       ariaLabelledBy: config.ariaLabelledBy ?? this.freeTitleId(),
     });
     this.letBackClose(ref);
-    // What opened it often goes with the next drawing.
+    // The element that opened the dialog often disappears at the next rendering, so this waits a moment.
     ref.closed.pipe(delay(100), takeUntilDestroyed(this.lifetime)).subscribe(() => this.keepFocusInReach(opener));
     this.report(ref, title || nameOf(content));
     return ref;
   }
 
-  /** Two dialogs at once must not share the heading that names them. */
+  /** Two open dialogs need different heading ids. */
   private freeTitleId() {
     const isTaken = this.openDialogs.some((dialog) => dialog.config.ariaLabelledBy === TITLE_ID);
     return isTaken ? `${TITLE_ID}-${++this.furtherTitles}` : TITLE_ID;
   }
 
-  /** The kit gives the focus back to what had it before, which may lie below another dialog, or be gone by now. */
+  /** The CDK returns the focus to the element that had it before, but that may be below another dialog or gone by now. */
   private keepFocusInReach(opener: Element | null) {
     const { activeElement, body } = document;
     if (activeElement && overlayAround(activeElement)) return;
@@ -77,7 +77,7 @@ export class DialogService extends Dialog {
     else if (activeElement === body && opener !== body) focusHeading();
   }
 
-  /** Escape and the phone's back button belong to what lies on top, also when that may not be closed. */
+  /** Lets only the topmost dialog react to Escape and the phone's back button, even if it can't be closed. */
   private letBackClose<R, C>(ref: DialogRef<R, C>) {
     const pane = ref.overlayRef.overlayElement;
     ref.overlayRef.getConfig().eventPredicate = (event) => !event.defaultPrevented && !isCovered(pane);
@@ -108,7 +108,7 @@ function createDialogService() {
   return runInInjectionContext(injector, () => new DialogService());
 }
 
-/** From the heading of the page a screen reader and the keyboard find their way anew. */
+/** Gives screen readers and the keyboard a place on the page to continue from. */
 function focusHeading() {
   const heading = [...document.querySelectorAll('h1')].find(isOnShownPage);
   if (!heading) return;
@@ -116,7 +116,7 @@ function focusHeading() {
   heading.focus({ preventScroll: true });
 }
 
-/** Class names don't survive the optimised build, selectors do: "shared-add-trip-modal" is "addTripModal". */
+/** Uses the selector, because the optimised build changes class names: "shared-add-trip-modal" becomes "addTripModal". */
 function nameOf(content: Type<unknown> | TemplateRef<unknown>) {
   if (typeof content !== 'function') return 'template';
   const words = reflectComponentType(content)?.selector.replace(/^(app|shared|ui|booking-mobile)-/, '') ?? '';

@@ -1,4 +1,4 @@
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 
-/** Makes a name, a number or any other text from outside safe to stand in the markup of a dialog's or an alert's text. */
+/** Makes text from outside, such as a name, safe to use in the HTML of a dialog or an alert. */
 export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, (character) => entities[character]!);

@@ -3,7 +3,7 @@ import { Platform } from '@ionic/angular/platform';
 import { BackPriority } from './back-priority';
 import { isCovered } from './overlay-order';
 
-/** While `isHeld`, the phone's back button neither closes the overlay that this component stands in, nor reaches what lies below. */
+/** While `isHeld` returns true, the phone's back button neither closes the overlay around this component nor affects anything below it. */
 export function holdBackButton(isHeld: () => boolean) {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const backButton = inject(Platform).backButton.subscribeWithPriority(BackPriority.Dialogs, (next) => {

@@ -9,8 +9,8 @@ import type { DialogSettings } from './dialog-service';
 import { DialogService } from './dialog-service';
 
 /**
- * Opens dialogs that come after the page itself: while the traveller reads, or at the latest with the press. They get the injector of
- * whoever asks. A second press meanwhile opens nothing more.
+ * Opens dialogs whose code is loaded after the page: while the traveller reads, or at the latest when the dialog is opened. The dialogs use
+ * the caller's injector. While one is loading, further presses do nothing.
  */
 export function lateDialogs<Name extends string>(loads: Record<Name, () => Promise<Type<unknown>>>) {
   const [dialogs, injector] = [inject(DialogService), inject(Injector)];

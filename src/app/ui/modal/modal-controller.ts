@@ -2,6 +2,6 @@ import { Injectable } from '@angular/core';
 // eslint-disable-next-line @typescript-eslint/no-restricted-imports
 import { ModalController as KitController } from '@ionic/angular/modal-controller';
 
-/** Opens the phone kit's modals. It is loaded with the first page that has one. */
+/** Opens Ionic's modals. It is loaded after the first page. */
 @Injectable({ providedIn: 'root' })
 export class ModalController extends KitController {}

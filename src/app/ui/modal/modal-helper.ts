@@ -1,5 +1,5 @@
 import { Directive } from '@angular/core';
 
-/** Marks the quiet line below a dialog's buttons. */
+/** Marks the small grey text below a dialog's buttons. */
 @Directive({ selector: '[sharedModalHelper]', host: { class: 'text-sm text-muted' } })
 export class ModalHelper {}

@@ -2,7 +2,7 @@ import { outputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ModalLayout } from './modal-layout';
 
-it('lets the buttons flow with the page while the keyboard is open', async () => {
+it("doesn't pin the buttons to the bottom while the keyboard is open", async () => {
   const fixture = TestBed.createComponent(ModalLayout);
   await fixture.whenStable();
   const isPinned = () => (fixture.nativeElement as HTMLElement).querySelector('footer')!.classList.contains('sticky');
@@ -15,7 +15,7 @@ it('lets the buttons flow with the page while the keyboard is open', async () =>
   expect(isPinned()).toBe(true);
 });
 
-it('tells its host of the closing, also where it stands in no modal', async () => {
+it('reports that it was closed, even outside a modal', async () => {
   const cancelled = vi.fn();
   const fixture = TestBed.createComponent(ModalLayout, { bindings: [outputBinding('modalCancelled', cancelled)] });
   await fixture.whenStable();

@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { holdBackButton } from './hold-back-button';
 
-/** The frame of a full modal: a coloured band with its heading, a body that begins on the band, and buttons pinned to the bottom. */
+/** The frame of a full-screen modal: a coloured band with the heading, content that starts on the band, and buttons pinned to the bottom. */
 @Component({
   selector: 'booking-mobile-modal-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -69,11 +69,11 @@ export class ModalLayout {
   readonly allowClose = input(true, { transform: booleanAttribute });
   readonly borderRadius = input(50, { transform: numberAttribute });
   readonly headerTopPadding = input(16, { transform: numberAttribute });
-  /** The body is pulled up by as much. */
+  /** The content is moved up by the same amount, so that it overlaps the band. */
   readonly headerBottomPadding = input(90, { transform: numberAttribute });
   readonly headerXPadding = input(16, { transform: numberAttribute });
   readonly bodyTopPadding = input(0, { transform: numberAttribute });
-  /** Lets the band go under in the page's ground. */
+  /** Gives the band the colour of the page, so that it can't be seen. */
   readonly noHeader = input(false, { transform: booleanAttribute });
   readonly customIcon = input<string>();
   readonly iconSize = input<'sm' | 'md' | 'lg'>('md');
@@ -81,7 +81,7 @@ export class ModalLayout {
 
   readonly modalCancelled = output();
 
-  /** Pinned above the keyboard, the buttons would cover the field that is typed in. */
+  /** While the keyboard is open, pinned buttons would cover the field that the traveller is typing in. */
   protected readonly isKeyboardShown = signal(false);
   protected readonly iconClass = computed(() => ({ sm: 'size-6', md: 'size-10', lg: 'size-15' })[this.iconSize()]);
   protected readonly band = computed(() => (this.whiteBackground() ? 'bg-white' : this.noHeader() ? 'bg-ground' : 'bg-sky-blue-100'));
@@ -90,7 +90,7 @@ export class ModalLayout {
     holdBackButton(() => !this.allowClose());
   }
 
-  /** Tells the host first: one that shows this frame in a dialog, not in a modal, closes that itself. */
+  /** Emits first, because a host that shows this frame in a dialog instead of a modal has to close that itself. */
   close() {
     this.modalCancelled.emit();
     void this.host.closest('ion-modal')?.dismiss();

@@ -49,14 +49,14 @@ it.each([
   ['#card', 'prices:stored-payment'],
   ['#plain', 'prices: Continue'],
   ['#icon', 'prices: unnamed-button'],
-])('reports a press on %s as "%s", and no closing after it', async (button, label) => {
+])('reports a press on %s as "%s", and doesn\'t report the closing after it', async (button, label) => {
   const modal = await open('prices');
   modal.querySelector<HTMLElement>(button)!.click();
   await modal.dismiss();
   expect(reported).toEqual(['view prices', `track_click ${label}`]);
 });
 
-it('reports a modal that is left without a press or a result', async () => {
+it('reports the closing of a modal only if nothing was pressed and it returns no result', async () => {
   await (await open()).dismiss();
   await (await open('prices')).dismiss({ total: 79 });
   const closedByIcon = await open('prices');
@@ -71,12 +71,12 @@ it('reports a modal that is left without a press or a result', async () => {
   ]);
 });
 
-it('names the modal for screen readers by its heading', async () => {
+it("uses the heading as the modal's name for screen readers", async () => {
   const modal = await open();
   expect(modal.shadowRoot?.querySelector('[role=dialog]')?.getAttribute('aria-label')).toBe('Price Details');
 });
 
-it('closes all modals from the top, and stops at one that refuses', async () => {
+it('closes all modals from the top down, and stops at one that refuses to close', async () => {
   expect(await modals.dismissAll()).toBeNull();
   const lower = await open();
   const refusing = await open();

@@ -4,17 +4,17 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { firstUse } from '../../platform/loading/first-use';
 import { lazily } from '../../platform/loading/lazily';
 
-/** The phone kit's settings, and the name under which analytics knows the modal. */
+/** Ionic's settings, and the modal's name in analytics. */
 export type ModalSettings = ModalOptions & { modalName?: string };
 
-/** Opens the phone kit's full modals and reports to analytics what is shown, pressed and closed. */
+/** Opens Ionic's modals, and reports to analytics which modals are shown and closed and which buttons are pressed. */
 @Injectable({ providedIn: 'root' })
 export class ModalService {
   private readonly injector = inject(Injector);
   private readonly analytics = inject(AnalyticsService, { optional: true });
 
   constructor() {
-    // Whoever presses something that opens a modal doesn't wait for it.
+    // Loads the modal controller early, so that the traveller doesn't wait for it after a press.
     void firstUse.then(() => this.modals()).catch(() => undefined);
   }
 
@@ -25,14 +25,14 @@ export class ModalService {
     return modal;
   }
 
-  /** The same modal where nothing can be reported. */
+  /** The same without analytics, which can't be reached offline. */
   async createModalOffline(settings: ModalSettings) {
     const modal = await (await this.modals()).create(settings);
     modal.addEventListener('ionModalWillPresent', () => nameByHeading(modal), { once: true });
     return modal;
   }
 
-  /** Closes every modal, the uppermost first. One that refuses to close ends it. */
+  /** Closes all modals, starting with the topmost one. Stops if one refuses to close. */
   async dismissAll() {
     let refused: HTMLIonModalElement | undefined;
     for (let top = uppermost(); top && top !== refused; top = uppermost()) {
@@ -42,7 +42,7 @@ export class ModalService {
     return null;
   }
 
-  /** Brings the kit, for a modal that must open at once or without a network. */
+  /** Loads the modal controller. Callers use this in advance if their modal must open at once or without a network. */
   async modals() {
     const { ModalController } = await lazily(() => import('./modal-controller'));
     return this.injector.get(ModalController);
@@ -68,13 +68,13 @@ export class ModalService {
   }
 }
 
-/** Works without the kit, which may not have come before the network went. */
+/** Doesn't use the modal controller, which may not have loaded before the connection was lost. */
 const uppermost = () =>
   [...document.querySelectorAll<HTMLIonModalElement>('ion-modal:not(.overlay-hidden)')]
     .filter(({ overlayIndex }) => overlayIndex > 0)
     .at(-1);
 
-/** The kit gives a modal the role of a dialog, but no name, and ids don't reach into its shadow. */
+/** Ionic gives a modal the role of a dialog, but no name, and its shadow root can't refer to the heading by id. */
 function nameByHeading(modal: HTMLIonModalElement) {
   const heading = modal.querySelector('h1, h2, h3, [header-content]')?.textContent.trim();
   if (heading) modal.shadowRoot?.querySelector('[role=dialog]:not([aria-label])')?.setAttribute('aria-label', heading);

@@ -4,7 +4,7 @@ import type { PhoneLayout } from './base-modal';
 import { BaseModal } from './base-modal';
 import { TITLE_ID } from './dialog-service';
 
-/** The usual dialog: icon, title, text, buttons and a quiet line below them. */
+/** The usual dialog: icon, title, text, buttons and a small text below them. */
 @Component({
   selector: 'shared-modal',
   imports: [BaseModal],
@@ -36,7 +36,7 @@ import { TITLE_ID } from './dialog-service';
 export class Modal {
   readonly title = input<string>();
   readonly titleClass = input('');
-  /** "start" puts the icon beside the text from 640 px on. */
+  /** On screens of at least 640 px, "start" puts the icon beside the text. */
   readonly alignment = input<'center' | 'start'>('center');
   readonly closeButton = input(true, { transform: booleanAttribute });
   readonly disableClose = input(false, { transform: booleanAttribute });
@@ -46,7 +46,7 @@ export class Modal {
   readonly extraClasses = input<readonly string[]>([]);
   readonly containerClasses = input<readonly string[]>([]);
 
-  /** A long title leaves room for the close button. */
+  /** Leaves room for the close button beside a long title. */
   protected readonly titleClasses = computed(() =>
     this.title() ? ['mb-2', this.alignment() === 'start' ? 'pe-5' : 'px-5', this.titleClass()].join(' ') : '',
   );

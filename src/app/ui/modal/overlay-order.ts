@@ -1,4 +1,4 @@
-/** The phone kit's overlays. Each opens one level above all before it, and carries its level as its z-index. */
+/** Ionic's overlays. Each one opens one level above all the others, and its z-index is its level. */
 const phoneOverlays = 'ion-modal, ion-alert, ion-action-sheet, ion-popover, ion-loading';
 const LOWEST_LEVEL = 20_000;
 
@@ -7,19 +7,19 @@ export const levelOf = (overlay: HTMLElement) => Number(overlay.style.zIndex);
 const shownLevels = () =>
   [...document.querySelectorAll<HTMLElement>(`:is(${phoneOverlays}):not(.overlay-hidden)`)].map((overlay) => levelOf(overlay));
 
-/** The level of the phone kit's uppermost overlay, or the lowest one while none is open. */
+/** The level of Ionic's topmost overlay, or the lowest level if none is open. */
 export const topLevel = () => Math.max(LOWEST_LEVEL, ...shownLevels());
 
-/** The dialog, panel or modal that an element stands in, with all that lies on one level with it. */
+/** The overlay that contains an element. For dialogs and panels, this is the container of all those on the same level. */
 export const overlayAround = (element: Element) => element.closest<HTMLElement>(`.cdk-overlay-container, ${phoneOverlays}`);
 
-/** Whether one of the phone kit's overlays has opened above the dialog, panel or modal that `element` stands in. */
+/** Whether one of Ionic's overlays has opened above the dialog, panel or modal that contains `element`. */
 export function isCovered(element: Element) {
   const own = overlayAround(element);
   return !!own && shownLevels().some((level) => level > levelOf(own));
 }
 
-/** Whether `element` stands in something that has opened above the phone kit's `overlay`. */
+/** Whether `element` is in something that has opened above Ionic's `overlay`. */
 export function liesAbove(element: Element, overlay: HTMLElement) {
   const own = overlayAround(element);
   return !!own && own !== overlay && levelOf(own) >= levelOf(overlay);
@@ -36,14 +36,14 @@ const isClosing = (cover: HTMLElement) =>
   cover.style.pointerEvents === 'none' ||
   !!cover.querySelector<HTMLElement>('shared-base-modal .frame')?.inert;
 
-/** Whether anything lies on the page that going back must close before it leaves the page. */
+/** Whether anything is open that going back must close before it leaves the page. */
 export const isPageCovered = () =>
   [...document.querySelectorAll<HTMLElement>(pageCovers)].some((cover) => isOnShownPage(cover) && !isClosing(cover));
 
-/** Pages that were left stay in the document. */
+/** Pages that the traveller has left stay in the document. */
 export const isOnShownPage = (element: Element) => !element.closest('.ion-page-hidden');
 
-/** Whether the page, dialog or modal that `element` stands in is the uppermost one. */
+/** Whether the page, dialog or modal that contains `element` is on top. */
 export function isOnTop(element: Element) {
   const overlays = [...document.querySelectorAll(`:is(${phoneOverlays}):not(.overlay-hidden), cdk-dialog-container`)];
   const own = element.closest(`${phoneOverlays}, cdk-dialog-container`);
@@ -55,7 +55,7 @@ export function isOnTop(element: Element) {
   return isOnShownPage(element) && !overlays.some((other) => other !== own && isAbove(other));
 }
 
-/** Keeps the pages from screen readers while an overlay lies on them. */
+/** Hides the pages from screen readers while an overlay is open. */
 export function hideCoveredPages() {
   const pages = document.querySelector('ion-router-outlet');
   if (hasOverlay()) pages?.setAttribute('aria-hidden', 'true');

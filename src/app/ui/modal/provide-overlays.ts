@@ -2,28 +2,28 @@ import { DestroyRef, inject, makeEnvironmentProviders, provideEnvironmentInitial
 import { closeBeforeGoingBack } from './close-before-going-back';
 import { isCovered, liesAbove } from './overlay-order';
 
-/** Lets dialogs and panels live together with the phone kit's modals and alerts: order, focus, Escape and the way back. */
+/** Makes the CDK's dialogs and panels work together with Ionic's modals and alerts: their order, the focus, Escape and the back button. */
 export const provideOverlays = () =>
   makeEnvironmentProviders([
     provideEnvironmentInitializer(closeBeforeGoingBack),
     provideEnvironmentInitializer(() => {
       const listeners = new AbortController();
-      // Below the document, where the phone kit listens, and above the body, where dialogs do.
+      // Runs after the listeners of dialogs, which are on the body, and before Ionic's, which is on the document.
       document.documentElement.addEventListener('keydown', keepHandledEscape, listeners);
-      // Before the phone kit, which listens at the document.
+      // Runs before Ionic's listener, which is on the document.
       window.addEventListener('focus', releaseFocusAbove, { capture: true, signal: listeners.signal });
       inject(DestroyRef).onDestroy(() => listeners.abort());
     }),
   ]);
 
-/** One Escape closes one thing: what a dialog, a panel or a select has used doesn't reach the modal below. */
+/** Each Escape closes only one thing: if a dialog, a panel or a select has handled the key, the modal below doesn't see it. */
 function keepHandledEscape(event: KeyboardEvent) {
   if (event.key === 'Escape' && event.defaultPrevented) event.stopPropagation();
 }
 
-/** The phone kit's modals fetch the focus back, even from what lies above them. */
+/** Ionic's modals take the focus back, even from something above them. This prevents it. */
 function releaseFocusAbove({ target, relatedTarget }: FocusEvent) {
-  // At the end of its entrance a modal takes the focus, even from a dialog that a quick traveller has opened on it.
+  // After its opening animation, a modal takes the focus, even if the traveller has already opened a dialog above it.
   if (
     target instanceof HTMLElement &&
     target.matches('ion-modal') &&

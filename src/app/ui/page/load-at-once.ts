@@ -4,7 +4,7 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, startWith, Subject, switchMap, tap, throwIfEmpty } from 'rxjs';
 import type { VisitLoad } from './load-each-visit';
 
-/** As `loadEachVisit`, for a page that is made anew at each visit: it begins to load with its making. */
+/** Like `loadEachVisit`, but for a page that is created again for each visit: loading starts when the page is created. */
 export function loadAtOnce<T>(load: () => Observable<T>): VisitLoad<T> {
   const wanted = new Subject<void>();
   const state = signal<'loading' | 'ready' | 'failed'>('loading');

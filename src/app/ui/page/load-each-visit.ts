@@ -5,18 +5,19 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, merge, Subject, switchMap, takeUntil, tap, throwIfEmpty } from 'rxjs';
 import { pageVisits } from './page-visits';
 
-/** What a page reads anew whenever it is shown. */
+/** Data that a page loads every time it is shown. */
 export interface VisitLoad<T> {
   readonly state: Signal<'loading' | 'ready' | 'failed'>;
-  /** Of this visit; undefined until it is there. */
+  /** The data of the current visit, or undefined until it has loaded. */
   readonly value: Signal<T | undefined>;
-  /** Loads once more: after a failure, or because something has changed. */
+  /** Loads again, after a failure or because something has changed. */
   again(): void;
 }
 
 /**
- * Loads anew at each visit and ends with it: an answer for a page that was left changes nothing. A load that fails or brings nothing
- * reads as failed; show `<app-load-failure (again)="….again()" />` then. `keepsLast` leaves the last value on screen meanwhile.
+ * Loads data every time the page is entered. Leaving the page cancels the request, so that a late answer changes nothing. If loading fails
+ * or returns nothing, the state is "failed", and the page should show `<app-load-failure (again)="….again()" />`. With `keepsLast`, the
+ * previous value stays on screen while the page loads again.
  */
 export function loadEachVisit<T>(load: () => Observable<T>, { keepsLast = false } = {}): VisitLoad<T> {
   const { entered$, left$ } = pageVisits();

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { ButtonsPrimary } from '../buttons/buttons-primary';
 
-/** Tells that a page, or a part of it, could not be loaded, and offers another try. */
+/** Says that a page, or a part of it, couldn't be loaded, and lets the traveller try again. */
 @Component({
   selector: 'app-load-failure',
   imports: [ButtonsPrimary],

@@ -5,7 +5,7 @@ import { Observable, switchMap, takeUntil } from 'rxjs';
 import { BackPriority } from '../modal/back-priority';
 import { pageVisits } from './page-visits';
 
-/** While the page is shown, the phone's back button leads where the page's own does, and not to the page that happens to lie below. */
+/** While the page is shown, the phone's back button does the same as the page's own, instead of returning to the previous page. */
 export function ownWayBack(goBack: () => void) {
   const { entered$, left$ } = pageVisits();
   const { backButton } = inject(Platform);

@@ -5,16 +5,16 @@ import type { Observable } from 'rxjs';
 import { fromEvent, map } from 'rxjs';
 
 export interface PageVisits {
-  /** Comes at each visit, before the page shows. */
+  /** Emits at the start of each visit, before the page is visible. */
   readonly entered$: Observable<void>;
-  /** Comes when another page has taken this one's place. */
+  /** Emits when another page has replaced this one. */
   readonly left$: Observable<void>;
   readonly isShown: Signal<boolean>;
 }
 
 /**
- * Follows the visits to the page that asks. The outlet keeps left pages alive, so neither constructor nor destruction tells of them;
- * the outlet itself does, on the page's element.
+ * Reports when the traveller enters and leaves the page that calls this. Ionic's outlet keeps pages alive after they are left, so their
+ * creation and destruction say nothing about visits. Instead, the outlet sends events to the page's element.
  */
 export function pageVisits(): PageVisits {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

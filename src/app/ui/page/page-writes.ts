@@ -1,36 +1,42 @@
 import type { Signal } from '@angular/core';
-import { DestroyRef, inject, signal } from '@angular/core';
+import { DestroyRef, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, switchMap } from 'rxjs';
 import { wasTold } from '../../core/api/refusal';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { taskAfterPaint } from '../after-paint';
 import { pageVisits } from './page-visits';
+import { holdPageStill } from './still-page';
 
-/** Leads on. With a promise, as the router gives one, the page stays busy until it is known whether another page shows. */
+/**
+ * Continues after a write, usually with the next page. If it returns a promise, as the router does, the page stays busy until it is known
+ * whether the traveller has left.
+ */
 export type WayOn = () => void | Promise<unknown>;
 
 export interface WriteOutcome<T> {
-  /** Gets the last value. A write that ends without one was not sent: the page stays as it is. */
+  /** Receives the write's last value. If the write ends without a value, nothing was sent, and the page stays as it is. */
   done: (value: T) => void | Promise<unknown>;
-  /** The page's words for a failure that the catalogue has not told of by itself; null says nothing. */
+  /** The page's message for a failure, unless the catalogue has already shown one. With null, the page shows none. */
   failed: string | null;
-  /** What else follows from a failure, after the words. */
+  /** Anything else to do after a failure, once the message is shown. */
   afterFailure?: (failure: unknown) => void | Promise<unknown>;
 }
 
 export interface PageWrites {
-  /** From the press until the outcome has led on: bind it to every button that writes. */
+  /** True from the press until the outcome is complete. Bind it to every button that writes. */
   readonly isBusy: Signal<boolean>;
-  /** Runs the write unless one is under way; whether it did. */
+  /** Runs the write, unless another one is still running. Returns whether it did. */
   run<T>(write: Observable<T>, outcome: WriteOutcome<T>): boolean;
 }
 
 /**
- * Lets a page write one thing at a time. What the outcome leads to waits until the page is shown: nobody is led away from another tab.
- * A page that goes for good takes its write along.
+ * Lets a page write one thing at a time, and holds the page still meanwhile, because the write wouldn't include what the traveller changes
+ * then. The outcome waits until the page is shown, so that it doesn't take the traveller away from another tab. If the page is destroyed, its
+ * write is cancelled.
  */
 export function pageWrites(): PageWrites {
+  const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const { entered$, left$, isShown } = pageVisits();
   const notifications = inject(NotificationService);
   const destroyRef = inject(DestroyRef);
@@ -38,8 +44,19 @@ export function pageWrites(): PageWrites {
   const isBusy = signal(false);
   let waiting: WayOn | undefined;
   let isWriting = false;
+  let letGo: ((isShown: boolean) => void) | undefined;
 
-  /** The button shows that it is busy before the work begins, which may build a dialog or the next page at once. */
+  const begin = () => {
+    isBusy.set(true);
+    letGo = holdPageStill(page);
+  };
+  const end = () => {
+    isBusy.set(false);
+    letGo?.(isShown());
+    letGo = undefined;
+  };
+
+  /** The button shows that it is busy before the work begins, because the work may start by building a dialog or the next page. */
   const answered$ = new Observable<void>((subscriber) =>
     later(() => {
       subscriber.next();
@@ -48,11 +65,11 @@ export function pageWrites(): PageWrites {
   );
   const lead = (way: WayOn) => {
     const led = way();
-    if (!led) return isBusy.set(false);
-    // Where it led, the buttons of this page stay off until it is shown again.
+    if (!led) return end();
+    // If the traveller has gone to another page, this page's buttons stay busy until it is shown again.
     led.then(
-      (hasLeft) => hasLeft || isBusy.set(false),
-      () => isBusy.set(false),
+      (hasLeft) => hasLeft || end(),
+      () => end(),
     );
   };
   const leadOnceShown = (way: WayOn) => {
@@ -64,17 +81,17 @@ export function pageWrites(): PageWrites {
     const way = waiting;
     waiting = undefined;
     if (way) lead(way);
-    else if (!isWriting) isBusy.set(false);
+    else if (!isWriting) end();
   });
   left$.subscribe(() => {
-    if (!isWriting && !waiting) isBusy.set(false);
+    if (!isWriting && !waiting) end();
   });
 
   return {
     isBusy: isBusy.asReadonly(),
     run<T>(write: Observable<T>, { done, failed, afterFailure }: WriteOutcome<T>) {
       if (isBusy()) return false;
-      isBusy.set(true);
+      begin();
       isWriting = true;
       let result: { value: T } | undefined;
       const begun$ = answered$.pipe(
@@ -89,7 +106,7 @@ export function pageWrites(): PageWrites {
           leadOnceShown(() => afterFailure?.(failure));
         },
         complete: () => {
-          // Ended with its page, it leads nowhere.
+          // If the write ended because the page was destroyed, nothing follows.
           if (!destroyRef.destroyed) leadOnceShown(() => result && done(result.value));
         },
       });

@@ -1,10 +1,16 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { EMPTY, Subject } from 'rxjs';
+import { EMPTY, of, Subject } from 'rxjs';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { TopNavbar } from '../header/top-navbar';
+import { Sky } from '../sky/sky';
 import { LoadFailure } from './load-failure';
 import { loadEachVisit } from './load-each-visit';
 import type { WriteOutcome } from './page-writes';
@@ -49,7 +55,7 @@ async function open() {
   return { fixture, settled, page: fixture.componentInstance };
 }
 
-it('loads anew at each visit and takes no answer for a visit that is over', async () => {
+it('loads at each visit, and ignores late answers from earlier visits', async () => {
   const { fixture, settled } = await open();
   answers[0]!.next('first');
   expect(await settled()).toBe('ready first free');
@@ -65,7 +71,7 @@ it('loads anew at each visit and takes no answer for a visit that is over', asyn
   expect(await settled()).toBe('ready third free');
 });
 
-it('tells of a load that failed or brought nothing, and tries again when asked', async () => {
+it('shows a message if loading fails or returns nothing, and lets the traveller try again', async () => {
   const { fixture, settled } = await open();
   const tryAgain = () => (fixture.nativeElement as HTMLElement).querySelector('button')!.click();
   answers[0]!.error(new Error('no'));
@@ -78,7 +84,23 @@ it('tells of a load that failed or brought nothing, and tries again when asked',
   expect(await settled()).toBe('ready there free');
 });
 
-/** As the error interceptor delivers a refusal whose code the catalogue has told of. */
+@Component({
+  selector: 'app-whole-page',
+  imports: [Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-sky>
+      <booking-mobile-top-navbar headerTitle="Guests" showBackButton />
+      <button type="button">Modify</button>
+    </app-sky>
+    <div class="page-column"><input aria-label="Last Name" /><button type="button">Save</button></div>
+  `,
+})
+class WholePage {
+  readonly writes = pageWrites();
+}
+
+/** A refusal as the error interceptor passes it on after the catalogue has shown its message. */
 const told = new Error(JSON.stringify({ report: false, error: { errors: [{ code: 'B13' }] } }));
 
 describe('a write', () => {
@@ -88,7 +110,7 @@ describe('a write', () => {
     ...part,
   });
 
-  it('runs alone until the page it leads to shows', async () => {
+  it('blocks other writes until the next page is shown', async () => {
     const { fixture, page } = await open();
     const [write, going] = [new Subject<string>(), new Subject<string>()];
     let arrive: (hasLeft: boolean) => void = () => undefined;
@@ -102,14 +124,14 @@ describe('a write', () => {
     expect(led.done).toHaveBeenCalledExactlyOnceWith('saved');
     arrive(true);
     await fixture.whenStable();
-    // The next page is still sliding in: a second tap lands on this one.
+    // While the next page slides in, a second tap still lands on this one.
     expect(page.writes.isBusy()).toBe(true);
     await leavePage(fixture);
     await enterPage(fixture);
     expect(page.writes.isBusy()).toBe(false);
   });
 
-  it('leads nobody away from another tab, and on when the page is shown again', async () => {
+  it('keeps its outcome until the traveller returns from another tab', async () => {
     const { fixture, page } = await open();
     const [write, led] = [new Subject<string>(), outcome()];
     page.writes.run(write, led);
@@ -123,9 +145,9 @@ describe('a write', () => {
   });
 
   it.each([
-    { name: 'says so in its own words', failure: new Error('no'), words: ['Not saved.'] },
-    { name: 'leaves the words to the catalogue', failure: told, words: [] },
-  ])('that fails $name and can be made again', async ({ failure, words }) => {
+    { name: 'shows its own message', failure: new Error('no'), words: ['Not saved.'] },
+    { name: 'leaves the message to the catalogue', failure: told, words: [] },
+  ])('that fails $name, and can be tried again', async ({ failure, words }) => {
     const { fixture, page } = await open();
     const afterFailure = vi.fn();
     const write = new Subject<string>();
@@ -137,12 +159,46 @@ describe('a write', () => {
     expect(page.writes.isBusy()).toBe(false);
   });
 
-  it('that was never sent leads nowhere', async () => {
+  it('that was never sent has no outcome', async () => {
     const { fixture, page } = await open();
     const led = outcome();
     page.writes.run(EMPTY as Observable<string>, led);
     await fixture.whenStable();
     expect(led.done).not.toHaveBeenCalled();
     expect(page.writes.isBusy()).toBe(false);
+  });
+
+  it('holds the page still from the press to the outcome, except for Back, and gives the focus back', async () => {
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: AnalyticsService, useValue: {} },
+        { provide: NavController, useValue: {} },
+        { provide: NetworkService, useValue: { networkConnection$: of({ connected: true }) } },
+        { provide: NotificationService, useValue: { showNotification } },
+      ],
+    });
+    TestBed.inject(StoreService).authenticatedSubject.next(false);
+    const fixture = TestBed.createComponent(WholePage);
+    const element = fixture.nativeElement as HTMLElement;
+    document.body.append(element);
+    await enterPage(fixture);
+    const live = () =>
+      [...element.querySelectorAll<HTMLElement>('h1, button, input')]
+        .filter((part) => !part.closest('[inert]'))
+        .map((part) => part.ariaLabel ?? shownText(part));
+    const everything = ['Back', 'Guests', 'Log In', 'Modify', 'Last Name', 'Save'];
+    expect(live()).toEqual(everything);
+
+    const save = [...element.querySelectorAll('button')].at(-1)!;
+    save.focus();
+    const write = new Subject<string>();
+    fixture.componentInstance.writes.run(write, outcome());
+    expect(live()).toEqual(['Back', 'Guests']);
+    // Browsers do this themselves.
+    save.blur();
+    await fixture.whenStable();
+    write.error(new Error('no'));
+    expect(live()).toEqual(everything);
+    expect(document.activeElement).toBe(save);
   });
 });

@@ -6,7 +6,7 @@ import { FieldLabel } from '../form-field/field-label';
 import { FormField } from '../form-field/form-field';
 import { FORM_FIELD } from '../form-field/form-field-token';
 
-/** A `shared-form-field` for the system's own select, with its arrow. */
+/** A `shared-form-field` for a native `<select>`, with an arrow. */
 @Component({
   selector: 'shared-form-select',
   imports: [ErrorMessages, FieldLabel, NgIcon],
@@ -38,7 +38,7 @@ import { FORM_FIELD } from '../form-field/form-field-token';
 })
 export class FormSelect extends FormField {
   readonly label = input<string | null>();
-  /** The id of the control that the label names, where the field doesn't find it. */
+  /** The id of the label's control, if the field can't find it by itself. */
   readonly for = input<string | null>();
   readonly maxWidth = input(-1, { transform: numberAttribute });
   readonly arrowSize = input(20, { transform: numberAttribute });

@@ -5,7 +5,7 @@ import { FieldLabel } from '../form-field/field-label';
 import { FormField } from '../form-field/form-field';
 import { GenderSelect } from './gender-select';
 
-it('answers the form around it, and its field says when the answer is missing', async () => {
+it('updates the form, and its field shows an error if nothing is chosen', async () => {
   @Component({
     imports: [FieldLabel, FormField, GenderSelect, ReactiveFormsModule],
     changeDetection: ChangeDetectionStrategy.OnPush,

@@ -4,7 +4,7 @@ import { ControlPassthroughDirective } from './control-passthrough-directive';
 import { Select } from './select';
 import { SelectOption } from './select-option';
 
-/** Asks for the gender that stands in the traveller's documents. */
+/** Lets the traveller choose the gender given in their travel documents. */
 @Component({
   selector: 'shared-gender-select',
   imports: [ReactiveFormsModule, Select, SelectOption],

@@ -21,13 +21,13 @@ export class PinnedOptions {
   private readonly select = inject(SELECT_HOST);
 
   private readonly drawn = viewChildren(SelectOption);
-  /** The copies, once they have their values. */
+  /** The copies, available once they have their values. */
   readonly clones = signal<readonly SelectOption[]>([]);
   protected readonly pinned = computed(() => this.select.options().filter((option) => option.pinned()));
   protected readonly hasVisible = computed(() => this.clones().some((clone) => !clone.isHidden()));
 
   constructor() {
-    // An option's content can stand in one place only. Its nodes are copied, never written as markup.
+    // The option's content can only be in one place, so its nodes are cloned. They are never inserted as HTML.
     afterRenderEffect(() => {
       this.pinned().forEach((option, i) => {
         option.searchText();

@@ -3,14 +3,14 @@ import type { ControlValueAccessor } from '@angular/forms';
 import type { SelectHost } from './select-host';
 import { SelectOption } from './select-option';
 
-/** The choice itself, without its looks: the value, the highlighted option and the keys that move it. */
+/** The logic of a select, without its looks: the value, the highlighted option and the keys that move the highlight. */
 @Directive()
 export abstract class SelectBaseDirective implements ControlValueAccessor, SelectHost {
-  /** Whether two values stand for the same choice. */
+  /** Whether two values mean the same option. */
   readonly compareWith = input<(one: unknown, other: unknown) => boolean>((one, other) => one === other);
 
   readonly options = contentChildren(SelectOption);
-  /** Copies of the pinned options, which come first for keys and search. */
+  /** Copies of the pinned options. They come first for the arrow keys and the search. */
   protected abstract readonly pinnedClones: () => readonly SelectOption[];
 
   readonly value = signal<unknown>(null);
@@ -22,7 +22,7 @@ export abstract class SelectBaseDirective implements ControlValueAccessor, Selec
   protected readonly allOptions = computed(() => [...this.pinnedClones(), ...this.options()]);
   protected readonly visibleOptions = computed(() => this.allOptions().filter((option) => !option.isHidden()));
   private readonly navigableOptions = computed(() => this.visibleOptions().filter((option) => !option.disabled()));
-  /** Where the keyboard stands: at the chosen option when the list opens, else at the first one that can be chosen. */
+  /** The highlighted option. When the list opens, this is the chosen option, or else the first one that can be chosen. */
   readonly activeOption = computed(() => {
     const options = this.navigableOptions();
     if (!this.isOpen()) return undefined;
@@ -89,7 +89,7 @@ export abstract class SelectBaseDirective implements ControlValueAccessor, Selec
     this.activateOption(this.navigableOptions()[0]);
   }
 
-  /** The keys of an open list, whether they are pressed on the trigger or inside the panel. */
+  /** Handles the keys of an open list, whether they are pressed on the trigger or inside the panel. */
   protected handleArrowKeys(event: KeyboardEvent) {
     const options = this.navigableOptions();
     const active = this.activeOption();
@@ -105,7 +105,7 @@ export abstract class SelectBaseDirective implements ControlValueAccessor, Selec
         return this.moveTo(options.at(-1), event);
       case ' ':
       case 'Enter':
-        // A blank belongs to what is being searched.
+        // In the search box, a space is part of the search term.
         if (event.key === ' ' && event.target instanceof HTMLInputElement) return;
         event.preventDefault();
         if (active) this.onOptionClicked(active.value());
@@ -114,13 +114,13 @@ export abstract class SelectBaseDirective implements ControlValueAccessor, Selec
         event.preventDefault();
         return this.close();
       case 'Tab':
-        // Tab leaves from the trigger, wherever in the list it was pressed.
+        // Closing the list moves the focus to the trigger, so Tab continues from there.
         if (active) this.selectValue(active.value());
         return this.close();
     }
   }
 
-  /** Highlights the first option whose text begins with what was typed. */
+  /** Highlights the first option that begins with the typed text. */
   protected findByBeginning(text: string) {
     const found = this.navigableOptions().find((option) => option.searchText().toLowerCase().startsWith(text));
     if (found) this.moveTo(found);

@@ -2,7 +2,7 @@ import type { Signal } from '@angular/core';
 import { InjectionToken } from '@angular/core';
 import type { SelectOption } from './select-option';
 
-/** What a select offers to the options, the search box and the pinned options inside it. */
+/** What a select provides for the options, the search box and the pinned options inside it. */
 export interface SelectHost {
   readonly options: Signal<readonly SelectOption[]>;
   readonly activeOption: Signal<SelectOption | undefined>;

@@ -14,7 +14,7 @@ import { SELECT_HOST } from './select-host';
 
 let count = 0;
 
-/** One choice of a select. Its first element is what the closed select shows; further ones are notes below it. */
+/** An option of a select. The closed select shows only its first element; further elements are notes below it. */
 @Component({
   selector: 'shared-option',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -26,7 +26,7 @@ let count = 0;
     '[class.kit-option-active]': 'isActive()',
     '[attr.aria-selected]': 'isSelected()',
     '[attr.aria-disabled]': 'disabled() || null',
-    // The keyboard stays where it is: on the trigger or in the search box.
+    // Keeps the focus on the trigger or in the search box.
     '(mousedown)': '$event.preventDefault()',
     '(click)': 'disabled() || select.onOptionClicked(value())',
     '(mouseenter)': 'disabled() || select.onOptionMouseEnter(this)',
@@ -34,14 +34,14 @@ let count = 0;
   template: `<span #content class="kit-option-content"><ng-content /></span>`,
 })
 export class SelectOption implements AfterContentChecked {
-  /** Not `required`: an open list asks an option that has just arrived before its value is bound. */
+  /** Not `required`, because an open list reads the value of a new option before it is bound. */
   readonly value = input<unknown>();
-  /** What is searched and shown instead of the content's own text. */
+  /** Replaces the content's own text in the search and in the closed select. */
   readonly label = input<string>();
-  /** Whether it fits what is searched for, where the page knows that better than its text. */
+  /** Whether the option matches the search term, if the page can tell that better than the text. */
   readonly matches = input<boolean>();
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** Stands once more at the top of the list. */
+  /** Shows the option at the top of the list as well. */
   readonly pinned = input(false, { transform: booleanAttribute });
 
   protected readonly select = inject(SELECT_HOST);
@@ -55,7 +55,7 @@ export class SelectOption implements AfterContentChecked {
   readonly displayText = computed(() => this.label() ?? this.firstText());
   readonly isSelected = computed(() => this.select.isOptionSelected(this.value()));
   protected readonly isActive = computed(() => this.select.activeOption() === this);
-  /** During a search a pinned option is listed once, by its copy at the top. */
+  /** During a search, a pinned option appears only once, as the copy at the top. */
   readonly isHidden = computed(() => {
     const term = this.select.searchTerm().toLowerCase();
     const matches = this.matches() ?? this.searchText().toLowerCase().includes(term);

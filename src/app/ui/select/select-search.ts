@@ -2,7 +2,7 @@ import type { ElementRef } from '@angular/core';
 import { ChangeDetectionStrategy, Component, inject, input, viewChild } from '@angular/core';
 import { SELECT_HOST } from './select-host';
 
-/** The search box at the top of a select's list. It has the keyboard while the list is open. */
+/** The search box at the top of a select's list. It has the focus while the list is open. */
 @Component({
   selector: 'shared-select-search',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -45,7 +45,7 @@ async function open(page: Partial<{ hasSearch: boolean; reason: string }> = {}) 
     reason,
     trigger,
     element,
-    /** The texts of the open list, the highlighted one in brackets. */
+    /** The texts of the open list, with the highlighted one in brackets. */
     list: () => {
       const holder = hasSearch() ? document.querySelector('.kit-panel input') : trigger;
       const active = holder?.getAttribute('aria-activedescendant');
@@ -66,7 +66,7 @@ async function open(page: Partial<{ hasSearch: boolean; reason: string }> = {}) 
   };
 }
 
-it('shows the text of the value that the form holds, and reports a choice', async () => {
+it("shows the option for the form's value, and updates the form after a choice", async () => {
   const { reason, trigger, list, click } = await open({ reason: 'Seats' });
   expect(trigger.textContent.trim()).toBe('Seats');
   trigger.click();
@@ -83,10 +83,10 @@ it.each([
   { value: '', keys: ['ArrowDown'], active: 'Baggage', chosen: '', why: 'opens at the first option that can be chosen' },
   { value: 'Bridge', keys: [' '], active: 'Bridge', chosen: 'Bridge', why: 'opens at the chosen option, without choosing' },
   { value: 'Bridge', keys: [' ', 'ArrowUp', ' '], chosen: 'Booking', why: 'chooses with Space' },
-  { value: '', keys: ['ArrowDown', 'ArrowUp', 'Enter'], chosen: 'Baggage', why: 'goes round from the first to the last' },
-  { value: '', keys: ['ArrowDown', 'End', 'ArrowDown', 'ArrowDown', 'Tab'], chosen: 'Booking', why: 'passes by what is disabled' },
-  { value: '', keys: ['b', 'r', 'Enter'], chosen: 'Bridge', why: 'goes to what begins with the letters' },
-  { value: 'Seats', keys: ['Enter', 'Home', 'Escape'], chosen: 'Seats', why: 'leaves the choice alone after Escape' },
+  { value: '', keys: ['ArrowDown', 'ArrowUp', 'Enter'], chosen: 'Baggage', why: 'wraps around from the first option to the last' },
+  { value: '', keys: ['ArrowDown', 'End', 'ArrowDown', 'ArrowDown', 'Tab'], chosen: 'Booking', why: 'skips disabled options' },
+  { value: '', keys: ['b', 'r', 'Enter'], chosen: 'Bridge', why: 'finds an option by its first letters' },
+  { value: 'Seats', keys: ['Enter', 'Home', 'Escape'], chosen: 'Seats', why: 'keeps the choice on Escape' },
 ])('$why: $keys', async ({ value, keys, active, chosen }) => {
   const { fixture, reason, trigger, list, press } = await open({ reason: value });
   trigger.focus();
@@ -99,7 +99,7 @@ it.each([
   expect(document.querySelector('.kit-panel'), 'nothing stays when the page goes').toBeNull();
 });
 
-it('lists what the search finds, a pinned option once, and says when that is nothing', async () => {
+it('lists the search results, with a pinned option only once, and says if there are none', async () => {
   const { fixture, reason, trigger, list, press } = await open({ hasSearch: true });
   trigger.focus();
   await press('x');
@@ -126,7 +126,7 @@ it('lists what the search finds, a pinned option once, and says when that is not
   expect(document.activeElement).toBe(trigger);
 });
 
-it('leaves the keyboard on the field when Escape comes before the search box has taken it', async () => {
+it('keeps the focus on the field if Escape comes before the search box has the focus', async () => {
   const { trigger, list, press } = await open({ hasSearch: true });
   trigger.focus();
   await press(' ', 'Escape');
@@ -134,7 +134,7 @@ it('leaves the keyboard on the field when Escape comes before the search box has
   expect(document.activeElement).toBe(trigger);
 });
 
-it('takes options that come late', async () => {
+it('shows the chosen option even if it arrives late', async () => {
   const { fixture, trigger } = await open({ reason: 'Lounge' });
   expect(trigger.textContent.trim()).toBe('Choose a reason');
   fixture.componentInstance.reasons.update((reasons) => [...reasons, 'Lounge']);
@@ -142,7 +142,7 @@ it('takes options that come late', async () => {
   expect(trigger.textContent.trim()).toBe('Lounge');
 });
 
-it('takes options that arrive while the list is open, and still closes', async () => {
+it('accepts options that arrive while the list is open, and still closes', async () => {
   const { fixture, trigger, list, click } = await open({ reason: 'Seats' });
   trigger.click();
   await vi.waitFor(() => expect(list()).toContain('[Seats]'));

@@ -29,7 +29,7 @@ import { SelectBaseDirective } from './select-base-directive';
 import { SELECT_HOST } from './select-host';
 import { SelectSearch } from './select-search';
 
-/** What stands in place of the select's own button. */
+/** A page's replacement for the select's own button. */
 interface SelectTrigger {
   element: HTMLElement;
   focus: () => void;
@@ -53,13 +53,13 @@ let count = 0;
 })
 export class Select extends SelectBaseDirective implements OnInit, AfterContentChecked, OnDestroy {
   readonly placeholder = input('');
-  /** Names it where no field's label does. */
+  /** The name for screen readers, if no field's label provides one. */
   readonly ariaLabel = input<string | null>(null, { alias: 'aria-label' });
-  /** The id of its button, for a label of the page's own. */
+  /** The id of the select's button, for a label that the page provides itself. */
   readonly buttonId = input<string>();
-  /** Looks like a link in running text. */
+  /** Makes the select look like a link in running text. */
   readonly inline = input(false, { transform: booleanAttribute });
-  /** Shows a choice that can't be changed here. */
+  /** Shows the choice, but doesn't let the traveller change it. */
   readonly readonly = input(false, { transform: booleanAttribute });
   readonly overlayAlign = input<'start' | 'end'>('start');
   readonly noResultsText = input('No results found');
@@ -71,16 +71,16 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   protected readonly pinnedClones = () => this.pinned()?.clones() ?? [];
 
   protected readonly field = inject(FORM_FIELD, { optional: true });
-  /** Outside a field it draws the frame itself. */
+  /** Outside a field, the select draws the frame itself. */
   protected readonly isFramed = computed(() => !this.field && !this.inline());
   protected readonly name = computed(() => this.ariaLabel() ?? (this.field ? null : this.placeholder()));
-  /** A label of the page's own, by the button's id, says more than the placeholder. */
+  /** Whether the page has a label for the button's id. For screen readers, that label replaces the placeholder. */
   private readonly hasOwnLabel = signal(false);
   protected readonly triggerName = computed(() => (this.hasOwnLabel() ? this.ariaLabel() : this.name()));
   protected readonly labelledBy = computed(() => (this.name() === null ? this.field?.labelId : null));
   private readonly binding = inject(NgControl, { optional: true, self: true });
   private readonly validation = createControlValidation(this.binding, inject(DestroyRef));
-  /** At the edge of a field it is judged by itself. */
+  /** At one side of a field, the select shows only its own errors. */
   protected readonly showErrors = computed(() => (this.inline() ? undefined : this.field?.showErrors()) ?? this.validation.showErrors());
 
   readonly panelId = `shared-select-panel-${count++}`;
@@ -88,7 +88,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   protected readonly isPanelShown = computed(() => this.isOpen() || this.isClosing());
   protected readonly anchor = signal<HTMLElement | undefined>(undefined);
   protected readonly width = signal<number | string>('');
-  /** Below the field, or above it where there is no room below. */
+  /** Below the field, or above it if there isn't enough room. */
   protected readonly places = computed(() => {
     const x = { originX: this.overlayAlign(), overlayX: this.overlayAlign() };
     return [
@@ -110,7 +110,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   }
 
   ngOnInit() {
-    // The chevron stands where the field would put its error icon.
+    // The arrow is where the field would put its error icon.
     if (!this.inline()) this.field?.setHasCustomIndicator(true);
   }
 
@@ -130,7 +130,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     if (!trigger || this.isDisabled() || this.readonly() || this.isPanelShown()) return;
     const field = trigger.closest<HTMLElement>('[data-input-row]');
     this.anchor.set(field ?? trigger);
-    // As wide as the field; below a word in a line of text, as wide as it needs.
+    // As wide as the field. In running text, as wide as the options need.
     this.width.set(this.inline() && !field ? '' : this.anchor()!.offsetWidth);
     this.activateOption(undefined);
     this.isOpen.set(true);
@@ -141,7 +141,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     this.forgetTyping();
     this.isOpen.set(false);
     this.isClosing.set(true);
-    // Where nothing fades, no transition ends.
+    // Without a fade, the event for the end of the transition never comes.
     this.fade = setTimeout(() => this.removePanel(), 150);
     if (skipFocus) this.reportTouch();
     else this.focusTrigger();
@@ -156,7 +156,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     if (!this.isOpen()) this.open();
   }
 
-  /** Called by what the page puts in place of the select's own button. It opens the list itself. */
+  /** Called by a component that replaces the select's own button. It has to open the list itself. */
   registerTrigger(trigger: SelectTrigger) {
     this.customTrigger = trigger;
   }
@@ -178,7 +178,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     }
   }
 
-  /** Going into the own list is not leaving. */
+  /** Moving the focus into the select's own list doesn't count as leaving. */
   protected leaveTrigger() {
     if (!this.isOpen()) this.reportTouch();
   }
@@ -187,7 +187,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     anchorMoves(this.anchor()!)
       .pipe(takeUntil(overlay.detachments()))
       .subscribe(() => overlay.updatePosition());
-    // Not when it begins: going back may only mean this list.
+    // Waits for the end of the navigation, because going back may only close this list.
     this.router.events
       .pipe(
         filter((event) => event instanceof NavigationEnd),
@@ -195,7 +195,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
       )
       .subscribe(() => this.close({ skipFocus: true }));
     requestAnimationFrame(() => {
-      // A quick Escape has given the keyboard back to the field already.
+      // If the traveller has already pressed Escape, the focus is back on the field.
       if (!this.isOpen()) return;
       this.activeOption()?.element.scrollIntoView({ block: 'nearest' });
       this.search()?.focus();
@@ -209,7 +209,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     this.searchTerm.set('');
   }
 
-  /** A press on another field leaves the keyboard there. */
+  /** If the traveller pressed another field, the focus stays there. */
   protected closeFromOutside() {
     const { activeElement } = document;
     this.close({ skipFocus: activeElement !== document.body && !activeElement?.closest('.kit-panel') });
@@ -220,7 +220,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     return this.customTrigger ?? (element && { element, focus: () => element.focus() });
   }
 
-  /** Letters typed without a pause are the beginning of one word. */
+  /** Letters typed without a pause belong to the same word. */
   private type(letter: string) {
     this.openIfClosed();
     clearTimeout(this.typingPause);

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** Holds the place of something that is on its way, in the size of what comes. */
+/** A placeholder for content that is still loading, in the size of that content. */
 @Component({
   selector: 'app-skeleton',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
 /**
- * The sky that a page begins under: its header, below it on blue what the page gives (controls, or the destination; nothing else), and clouds
- * on which the first card stands. From 1024 px on all of it is one strip.
+ * The blue sky at the top of a page. It contains the header, below it the page's controls or the destination (nothing else), and clouds
+ * that the first card overlaps. From 1024 px on, all of it is a single strip.
  */
 @Component({
   selector: 'app-sky',

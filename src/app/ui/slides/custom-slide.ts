@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 
-/** One slide of a carousel. It keeps its width while its content is out of the layout. */
+/** A slide of a carousel. It keeps its width while its content is hidden. */
 @Component({
   selector: 'shared-custom-slide',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -9,7 +9,7 @@ it.each([
   [449, { visible: [1, 2], focused: 1 }],
   [600, { visible: [2], focused: 2 }],
   [599.5, { visible: [2], focused: 2 }],
-])('scrolled by %s px of 300 shows %o', (offset, inView) => {
+])('shows the right slides after scrolling by %s px in a width of 300: %o', (offset, inView) => {
   expect(slidesInView(offset / 300)).toEqual(inView);
 });
 
@@ -28,7 +28,7 @@ class Passes {
   readonly slides = viewChild.required(CustomSlides);
 }
 
-it('moves by its buttons and by number, and lays out only what is in view', async () => {
+it('moves by its buttons and by number, and shows only the slides in view', async () => {
   const fixture = TestBed.createComponent(Passes);
   await fixture.whenStable();
   const root = fixture.nativeElement as HTMLElement;

@@ -4,7 +4,7 @@ import { Chevron } from '../icons/chevron';
 import { CustomSlide } from './custom-slide';
 import { slidesInView } from './slides-in-view';
 
-/** A carousel on the browser's own scrolling, one slide at a time. */
+/** A carousel that uses the browser's own scrolling and shows one slide at a time. */
 @Component({
   selector: 'shared-custom-slides',
   imports: [Chevron],
@@ -14,9 +14,9 @@ import { slidesInView } from './slides-in-view';
 })
 export class CustomSlides {
   readonly indicator = input(true, { transform: booleanAttribute });
-  /** Lets the traveller swipe; without it only the operations below move the slides. */
+  /** Lets the traveller swipe. Otherwise only the methods below move the slides. */
   readonly interactable = input(true, { transform: booleanAttribute });
-  /** Gives the carousel the height of what is in view. */
+  /** Makes the carousel only as high as the slides in view. */
   readonly adjustHeight = input(true, { transform: booleanAttribute });
   readonly whiteDots = input(false, { transform: booleanAttribute });
   readonly showNavigation = input(false, { transform: booleanAttribute });
@@ -51,7 +51,7 @@ export class CustomSlides {
     this.move(1);
   }
 
-  /** Jumps to a slide, or to the last one before or after which there is none. */
+  /** Jumps to a slide, or to the first or last one if the number is out of range. */
   scrollToSlide(wanted: number) {
     const container = this.container()?.nativeElement;
     if (!container) return;
@@ -64,14 +64,14 @@ export class CustomSlides {
 
   protected readPosition({ scrollLeft, clientWidth }: HTMLElement) {
     const inView = slidesInView(scrollLeft / (clientWidth || 1));
-    // Many events a second: only a change may cost anything.
+    // There are many scroll events a second, so the signal is set only when something has changed.
     if (String([inView.focused, inView.visible]) !== String([this.focusedSlideIndex, this.visibleSlides])) this.inView.set(inView);
   }
 
   private move(step: number) {
     const container = this.container()?.nativeElement;
     if (!container) return;
-    // Laid out before it comes into view, so that it doesn't arrive empty.
+    // Shows the slide's content before it comes into view, so that it doesn't arrive empty.
     this.slides()[this.focusedSlideIndex + step]?.setDisplay(true);
     container.scrollLeft += step * container.clientWidth;
   }

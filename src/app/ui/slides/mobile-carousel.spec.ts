@@ -41,7 +41,7 @@ afterEach(() => {
   else Reflect.deleteProperty(Element.prototype, 'scrollTo');
 });
 
-it('opens once on its card, when the page is ready, and moves later only when told to', async () => {
+it('scrolls to its first card once, when the page is ready, and later only when told to', async () => {
   const fixture = TestBed.createComponent(Cars);
   const { index, isPageBusy, carousel } = fixture.componentInstance;
   await fixture.whenStable();
@@ -61,7 +61,7 @@ it('opens once on its card, when the page is ready, and moves later only when to
   expect(scrollTo).toHaveBeenLastCalledWith({ left: 580, behavior: 'smooth' });
 });
 
-it('stays at its start without a card to open on, and shows neither header nor cards while they load', async () => {
+it("doesn't scroll without a first card, and hides the header and the cards while they load", async () => {
   const fixture = TestBed.createComponent(Cars);
   const { isPageBusy, isLoading } = fixture.componentInstance;
   isPageBusy.set(false);

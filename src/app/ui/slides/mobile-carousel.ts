@@ -18,8 +18,8 @@ import { Spinner } from '../buttons/spinner';
 import { Chevron } from '../icons/chevron';
 
 /**
- * A row of cards to swipe through. What is marked `header-cta` stands above it, each card is marked `carousel-cards` and has the class
- * `snap-center`.
+ * A row of cards to swipe through. The page marks the content above the row as `header-cta`, and each card as `carousel-cards` with the
+ * class `snap-center`.
  */
 @Component({
   selector: 'shared-mobile-carousel',
@@ -34,12 +34,12 @@ import { Chevron } from '../icons/chevron';
   templateUrl: './mobile-carousel.html',
 })
 export class MobileCarousel {
-  /** In pixels, as the gap is. */
+  /** In pixels, like the gap. */
   readonly cardWidth = input(0, { transform: numberAttribute });
   readonly gapWidth = input(0, { transform: numberAttribute });
-  /** The card to open on; -1 for none. */
+  /** The card to scroll to first, or -1 for none. */
   readonly initialCardIndex = input<number>();
-  /** The first scroll waits until the page is ready. */
+  /** While true, the carousel waits with its first scroll. */
   readonly parentPageLoading = input(true, { transform: booleanAttribute });
   readonly disableScroll = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
@@ -53,7 +53,7 @@ export class MobileCarousel {
   private readonly destroyRef = inject(DestroyRef);
   private hasOpened = false;
 
-  /** Whether there are cards to the left and to the right of those in view. */
+  /** Whether there are more cards to the left and to the right of those in view. */
   protected readonly hidden = signal({ left: false, right: false });
 
   constructor() {
@@ -61,12 +61,12 @@ export class MobileCarousel {
       const index = this.initialCardIndex() ?? 0;
       if (!this.strip() || index === -1 || this.parentPageLoading() || this.hasOpened) return;
       this.hasOpened = true;
-      // At once: a smooth move that is cut short would leave the card out of sight, where a locked row keeps it.
+      // Without an animation, because an interrupted one would leave the card out of sight, and a locked row can't be scrolled by hand.
       this.whenLaidOut(() => this.scroll(index, 'instant'));
     });
   }
 
-  /** Once what has just changed is drawn: a chosen card may have grown, and the row may have been locked. */
+  /** Waits for the next rendering, because the chosen card may have grown or the row may have been locked. */
   scrollToCard(index: number) {
     afterNextRender(() => this.scroll(index), { injector: this.injector });
   }
@@ -76,11 +76,13 @@ export class MobileCarousel {
     if (!strip) return;
     const left = strip.scrollLeft > 1;
     const right = strip.scrollLeft + strip.clientWidth < strip.scrollWidth - 1;
-    // Many events a second: only a change may cost anything.
+    // There are many scroll events a second, so the signal is set only when something has changed.
     if (left !== this.hidden().left || right !== this.hidden().right) this.hidden.set({ left, right });
   }
 
-  /** For the keyboard: of a card that only peeks in the browser would show a little more, and the row would snap back. */
+  /**
+   * Brings a card fully into view when the keyboard focuses it. The browser alone would scroll only a little, and the row would snap back.
+   */
   protected showFocused({ target }: Event) {
     if (this.disableScroll() || !(target as Element).matches(':focus-visible')) return;
     const cards = [...(this.strip()?.nativeElement.children ?? [])];
@@ -90,7 +92,7 @@ export class MobileCarousel {
     );
   }
 
-  /** As many cards on as fit into the row. */
+  /** Scrolls on by as many cards as fit into the row. */
   protected turn(direction: 1 | -1) {
     const strip = this.strip()?.nativeElement;
     const step = this.cardWidth() + this.gapWidth();
@@ -99,7 +101,7 @@ export class MobileCarousel {
     strip.scrollBy({ left: direction * cards * step, behavior: 'smooth' });
   }
 
-  /** A page that is come back to draws its cards before it shows, and what doesn't show can't be scrolled. */
+  /** When the traveller returns to a page, its cards are drawn before it is visible, and a hidden row can't be scrolled. */
   private whenLaidOut(move: () => void) {
     const strip = this.strip()!.nativeElement;
     if (strip.clientWidth || !('ResizeObserver' in window)) return move();
@@ -115,7 +117,7 @@ export class MobileCarousel {
   private scroll(index: number, behavior: ScrollBehavior = 'smooth') {
     const strip = this.strip()?.nativeElement;
     const [first, card] = [strip?.children[0], strip?.children[index]] as (HTMLElement | undefined)[];
-    // On a desk the cards may be wider.
+    // On a desktop, the cards may be wider than `cardWidth`.
     const laidOut = first && card ? card.offsetLeft - first.offsetLeft : 0;
     strip?.scrollTo({ left: laidOut || index * this.cardWidth() + index * this.gapWidth(), behavior });
   }

@@ -1,7 +1,7 @@
-/** A width on screen is rarely a whole number of pixels, so a slide at rest may be off by a little. */
+/** Widths on screen are rarely whole pixels, so a slide at rest may be slightly off. */
 const AT_REST = 0.02;
 
-/** Which slides a carousel shows when it has been scrolled by `slides` times its width, and which of them is nearest. */
+/** The visible slides and the nearest one, after the carousel has been scrolled by `slides` times its width. */
 export function slidesInView(slides: number) {
   const nearest = Math.floor(slides + 0.5);
   const first = Math.floor(slides);

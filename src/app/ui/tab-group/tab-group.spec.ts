@@ -48,7 +48,7 @@ async function openPage(change?: (page: TripPage) => void) {
   return { page, fixture, all, tabs, shown };
 }
 
-it('is used by keyboard alone: arrows move the focus, a press selects, leaving forgets', async () => {
+it('works with the keyboard alone: arrow keys move the focus, a press selects, and leaving the row resets the focus', async () => {
   const { page, fixture, tabs, shown } = await openPage(({ wanted }) => wanted.set('car'));
   const press = async (...keys: string[]) => {
     keys.forEach((key) => document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true })));
@@ -71,7 +71,7 @@ it('is used by keyboard alone: arrows move the focus, a press selects, leaving f
   expect(page.choices).toEqual([{ value: 'flights', index: 0 }]);
 });
 
-it('follows the wanted tab, and keeps what is typed in the others', async () => {
+it('selects the tab that the page sets, and keeps the text typed in the others', async () => {
   const { page, fixture, all, tabs, shown } = await openPage();
   all<HTMLInputElement>('input')[0]!.value = 'seat 4A';
   page.wanted.set('hotel');
@@ -87,7 +87,7 @@ it('follows the wanted tab, and keeps what is typed in the others', async () => 
   expect(all<HTMLInputElement>('input')[0]!.value).toBe('seat 4A');
 });
 
-it("selects by the system's select where the row has no room", async () => {
+it('offers a native select if the row is collapsed', async () => {
   const { page, fixture, all, shown } = await openPage(({ isCollapsed }) => isCollapsed.set(true));
   const [select] = all<HTMLSelectElement>('select');
   select!.selectedIndex = 1;
@@ -97,7 +97,7 @@ it("selects by the system's select where the row has no room", async () => {
   expect(page.choices).toEqual([{ value: 'hotel', index: 1 }]);
 });
 
-it('opens a menu of its own, and closes it by a choice, a press elsewhere or Escape', async () => {
+it('opens its own menu, and closes it after a choice, a press elsewhere or Escape', async () => {
   const { fixture, all, shown } = await openPage(({ isCollapsed, hasOwnMenu }) => {
     isCollapsed.set(true);
     hasOwnMenu.set(true);
@@ -132,7 +132,7 @@ it('opens a menu of its own, and closes it by a choice, a press elsewhere or Esc
   expect(document.activeElement).toBe(trigger);
 });
 
-it.each(['dropdown', 'simple'] as const)('settles on one form in a width between the full and the %s one', async (style) => {
+it.each(['dropdown', 'simple'] as const)("doesn't switch back and forth between the full and the %s form", async (style) => {
   let resized = () => {};
   vi.stubGlobal(
     'ResizeObserver',
@@ -163,7 +163,7 @@ it.each(['dropdown', 'simple'] as const)('settles on one form in a width between
   expect(await isResponsiveAt(650)).toBe(false);
 });
 
-it('shows a single tab without a row', async () => {
+it('shows no row for a single tab', async () => {
   const { tabs, shown } = await openPage(({ names }) => names.set(['flights']));
   expect(tabs()).toHaveLength(0);
   expect(shown()).toEqual(['flights']);

@@ -21,15 +21,15 @@ import { FormSelect } from '../select/form-select';
 import { Skeleton } from '../skeleton/skeleton';
 import { Tab } from './tab';
 
-/** Below these widths a group takes its responsive form. */
+/** Below these window widths, a group takes its responsive form. */
 const BREAKPOINTS = { sm: 576, md: 768, lg: 992, none: 0, auto: 0 };
 
 let groups = 0;
 
-/** A panel refers to the id of its tab, so that may hold no blanks. */
+/** A panel refers to its tab by id, so the id can't contain spaces. */
 const suffixOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? `-${value}`.replace(/\s+/g, '-') : '');
 
-/** The tab that was chosen, and its place from 0. */
+/** The chosen tab's value, and its position counted from 0. */
 export interface TabChoice {
   value: unknown;
   index: number;
@@ -41,7 +41,7 @@ export interface SimpleTabStyle {
   backgroundColor: 'transparent' | 'dark' | 'light';
 }
 
-/** A row of tabs above their panels; where the row doesn't fit, a select or a plainer row. Every panel stays built. */
+/** A row of tabs above their panels. If the row doesn't fit, a select or a simpler row replaces it. All panels stay in the document. */
 @Component({
   selector: 'shared-tab-group',
   imports: [FormSelect, NgTemplateOutlet, Skeleton],
@@ -50,7 +50,7 @@ export interface SimpleTabStyle {
     class: 'block',
     '(window:resize)': 'readWidth()',
     '(document:click)': 'closeMenuOutside($event)',
-    // In the group too, before a dialog around it hears the key.
+    // Also listens on the group itself, so that the menu closes before a dialog around it sees the key.
     '(keydown.escape)': 'closeMenuByKey($event)',
     '(document:keydown.escape)': 'closeMenuByKey($event)',
   },
@@ -60,12 +60,12 @@ export interface SimpleTabStyle {
 export class TabGroup {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** Selects the tab with this value, or the first one. A value that stays the same doesn't take back the traveller's choice. */
+  /** Selects the tab with this value, or the first one if no tab has it. The traveller's choice stays until this value changes. */
   readonly selectedTab = input<unknown>();
   readonly breakpoint = input<keyof typeof BREAKPOINTS>('sm');
   readonly customDropdown = input(false, { transform: booleanAttribute });
   readonly responsiveStyle = input<'dropdown' | 'simple'>('dropdown');
-  /** Takes the responsive form at every width. */
+  /** Uses the responsive form at every width. */
   readonly collapse = input(false, { transform: booleanAttribute });
   readonly simpleStyleDetails = input<SimpleTabStyle>({ textColor: 'dark', backgroundColor: 'transparent' });
   readonly loading = input(false, { transform: booleanAttribute });
@@ -101,7 +101,7 @@ export class TabGroup {
       return Math.max(0, index ?? 0);
     },
   });
-  /** Where the arrow keys have moved the focus, while it is in the row. */
+  /** The tab that the arrow keys have moved to, while the focus is in the row. */
   protected readonly focused = signal<number | undefined>(undefined);
   protected readonly isMenuOpen = signal(false);
 
@@ -122,11 +122,11 @@ export class TabGroup {
     const measure = () => {
       const row = this.row()?.nativeElement;
       if (this.breakpoint() !== 'auto' || !row) return;
-      // The simple row is narrower than the one that it stands for, so the full row's width is remembered.
+      // The simple row is narrower than the full one, so this remembers the width of the full one.
       if (!this.isSimple()) needed = row.scrollWidth;
       this.overflows.set(needed > this.host.clientWidth);
     };
-    // Before the first paint already, so that nothing jumps.
+    // Measures before the first paint, so that nothing jumps.
     afterNextRender({ read: measure });
     const observer = new ResizeObserver(measure);
     observer.observe(this.host);
@@ -136,7 +136,7 @@ export class TabGroup {
   protected select(value: unknown, index: number) {
     this.selected.set(index);
     this.focused.set(undefined);
-    // In a row that is longer than the screen, a tab may have been pressed at its edge.
+    // If the row is wider than the screen, the pressed tab may be partly hidden.
     this.buttons()[index]?.nativeElement.scrollIntoView({ block: 'nearest', inline: 'nearest' });
     this.selectedTabChange.emit({ value, index });
   }
@@ -159,7 +159,7 @@ export class TabGroup {
     this.isMenuOpen.update((isOpen) => !isOpen);
   }
 
-  /** The arrows go round the open menu, from its button on. */
+  /** The arrow keys move through the open menu in a circle, starting from its button. */
   protected moveInMenu(event: KeyboardEvent) {
     const items = this.items().map(({ nativeElement }) => nativeElement);
     const from = items.indexOf(event.target as HTMLElement);

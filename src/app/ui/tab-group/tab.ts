@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, contentChild, input, TemplateRef, viewChild } from '@angular/core';
 import { TabLabel } from './tab-label';
 
-/** One tab of a group, which draws its label and its content. */
+/** One tab of a `shared-tab-group`, which renders the label and the content. */
 @Component({
   selector: 'shared-tab',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -9,7 +9,7 @@ import { TabLabel } from './tab-label';
 })
 export class Tab {
   readonly label = input('');
-  /** Names the tab to the page; the label does where none is given. */
+  /** Identifies the tab for the page. Defaults to the label. */
   readonly value = input<unknown>();
 
   readonly customLabel = contentChild(TabLabel);

@@ -13,7 +13,7 @@ import { TrackClick } from './track-click';
 })
 class Page {}
 
-it('reports a press under the given name, else under what the button says', async () => {
+it("reports a press under the given name, or else under the button's label", async () => {
   const sendClickEvent = vi.fn();
   TestBed.configureTestingModule({ providers: [{ provide: AnalyticsService, useValue: { sendClickEvent } }] });
   const fixture = TestBed.createComponent(Page);

@@ -13,7 +13,7 @@ import { Badge } from './badge';
 })
 class Host {}
 
-it('draws its forms and colours', async () => {
+it('draws each variant in the given colour', async () => {
   const fixture = TestBed.createComponent(Host);
   await fixture.whenStable();
   const [dotted, pressable, unknown] = [...(fixture.nativeElement as HTMLElement).children];

@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, Element
 import { NgIcon } from '@ng-icons/core';
 import { heroXMarkMicro } from '@ng-icons/heroicons/micro';
 
-/** Text, standard ground, ring, flat ground and dot of each colour. */
+/** For each colour: text, normal background, ring, flat background and dot. */
 const shades = {
   green: ['text-green-700', 'bg-green-50', 'ring-green-100', 'bg-green-100', 'bg-green-500'],
   red: ['text-red-700', 'bg-red-50', 'ring-red-100', 'bg-red-100', 'bg-red-500'],
@@ -17,12 +17,12 @@ const shades = {
   gold: ['text-gold-700', 'bg-gold-50', 'ring-gold-200', 'bg-gold-100', 'bg-gold-400'],
 } as const;
 
-/** A small coloured label beside a heading or an item; on a button, one that can be pressed. */
+/** A small coloured label beside a heading or an item. On a button, it can be pressed. */
 @Component({
   selector: 'shared-badge, button[shared-badge]',
   imports: [NgIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // Its ring is a shadow, so the focus is drawn as an outline.
+  // The ring is a box shadow, so the focus needs an outline.
   host: {
     class: 'inline-flex items-center gap-1.5 text-xs font-semibold outline-primary focus-visible:outline-2 focus-visible:outline-offset-2',
     '[class]': 'look()',

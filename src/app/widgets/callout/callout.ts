@@ -4,7 +4,7 @@ import { ExclamationCircleIcon } from '../../ui/icons/exclamation-circle-icon';
 import { ExclamationTriangleIcon } from '../../ui/icons/exclamation-triangle-icon';
 import { InformationCircleIcon } from '../../ui/icons/information-circle-icon';
 
-/** Something important in the flow of a page: an icon of its kind, a title and any content. */
+/** Highlights something important on a page, with an icon for its type, a title and any content. */
 @Component({
   selector: 'shared-callout',
   imports: [CheckCircleIcon, ExclamationCircleIcon, ExclamationTriangleIcon, InformationCircleIcon],

@@ -2,7 +2,10 @@ import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { BottomSheet } from './bottom-sheet';
 
-/** A drawer that a page pulls up over itself. New stops open it, so a page gives it its final ones from the start. */
+/**
+ * A drawer that a page pulls up over itself. It opens whenever its list of stops changes, so the page should pass the final list from the
+ * start.
+ */
 @Component({
   selector: 'app-drawer',
   imports: [CdkTrapFocus],
@@ -23,7 +26,7 @@ export class AppDrawer extends BottomSheet {
     this.openToNearest();
   }
 
-  /** Stands open at the stop, as after any other move. */
+  /** Also marks the drawer as open, as every other move to a stop does. */
   protected override openToSpecific(index: number) {
     const stop = this.stops()[index];
     if (stop) this.open(stop);

@@ -22,12 +22,12 @@ import { GestureController } from '@ionic/angular/gesture-controller';
 import { closeOnBack } from '../../ui/modal/close-on-back';
 import { isOnTop } from '../../ui/modal/overlay-order';
 
-/** Pixels per millisecond: a faster finger means "up" or "down", wherever it lets go. */
+/** In pixels per millisecond. A faster finger means "up" or "down", wherever it lets go. */
 const SWIPE_VELOCITY_THRESHOLD = 0.5;
 
 const isSameList = (a: readonly number[], b: readonly number[]) => a.length === b.length && a.every((stop, index) => stop === b[index]);
 
-/** What the two drawers share: a panel that rests at fixed heights and is moved between them by finger, key or call. */
+/** What the two drawers have in common: a panel that stops at fixed heights and moves between them by drag, key or code. */
 @Directive({ host: { class: 'contents', '(document:keydown.escape)': 'closeByKey($event)' } })
 export abstract class BottomSheet implements AfterViewInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -35,17 +35,17 @@ export abstract class BottomSheet implements AfterViewInit {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
 
-  /** Where the panel rests when it is open, the lowest first. The last one is the greatest height. */
+  /** The heights at which the open panel can stop, in ascending order. The last one is the maximum height. */
   readonly stopPointsPixels = input<readonly number[]>([]);
   readonly minHeight = input(48, { transform: numberAttribute });
-  /** The strip at the top of the panel in which a drag can start. Its content can be pressed all the same. */
+  /** The height of the area at the top of the panel where a drag can start. Its content can still be pressed. */
   readonly draggableAreaHeight = input(48, { transform: numberAttribute });
   readonly startingPosition = input('closed');
-  /** Shades the page behind the open drawer, and keeps it from being touched. */
+  /** Dims the page behind the open drawer and blocks touches on it. */
   readonly disableBackground = input(true, { transform: booleanAttribute });
   readonly backgroundColor = input<string>();
   readonly classes = input('');
-  /** What a screen reader calls the drawer while it covers the page. */
+  /** The drawer's name for screen readers while it covers the page. */
   readonly label = input('');
 
   readonly openDrawerEvent = output<number>();
@@ -56,13 +56,13 @@ export abstract class BottomSheet implements AfterViewInit {
   protected abstract readonly hasHandle: Signal<boolean>;
   protected readonly closed = signal(true);
   protected readonly dragging = signal(false);
-  /** What the panel is asked for; least and greatest height bound what it shows. */
+  /** The wanted height. The panel itself stays between the minimum and the maximum height. */
   protected readonly height = linkedSignal(() => this.firstHeight());
   protected readonly stops = computed(() => this.stopPointsPixels(), { equal: isSameList });
   protected readonly maxHeight = computed(() => this.stops().at(-1));
   protected readonly isBlocking = computed(() => !this.closed() && this.disableBackground());
   private readonly isLow = computed(() => (this.height() ?? Infinity) <= this.minHeight());
-  /** What nobody sees can't be reached by key either. */
+  /** A panel that can't be seen shouldn't be reachable with the keyboard either. */
   protected readonly isGone = computed(() => this.isLow() && this.minHeight() <= 0);
   protected readonly isContentHidden = computed(() => this.isLow() && this.minHeight() <= this.draggableAreaHeight());
 
@@ -83,12 +83,12 @@ export abstract class BottomSheet implements AfterViewInit {
     closeOnBack(this.isBlocking, () => this.closeDrawer());
   }
 
-  /** Without a height, the content gives it. */
+  /** If undefined, the content determines the height. */
   protected firstHeight(): number | undefined {
     return 0;
   }
 
-  /** Decides what a new list of stops does to the panel. */
+  /** Moves the panel after the list of stops has changed. */
   protected abstract followStops(): void;
 
   ngAfterViewInit() {
@@ -96,7 +96,7 @@ export abstract class BottomSheet implements AfterViewInit {
     const gesture = this.gestures.create({
       el,
       gestureName: 'drawerMove',
-      // Above the page's pull to refresh.
+      // Higher than the priority of the page's pull to refresh.
       gesturePriority: 40,
       direction: 'y',
       threshold: 5,
@@ -106,12 +106,12 @@ export abstract class BottomSheet implements AfterViewInit {
       onEnd: () => this.endDrag(),
     });
     gesture.enable();
-    // The content would scroll under the finger that moves the panel.
+    // Otherwise the content would scroll while the finger moves the panel.
     el.addEventListener('touchmove', (event) => this.isGrabbed && event.cancelable && event.preventDefault(), { passive: false });
     this.destroyRef.onDestroy(() => gesture.destroy());
   }
 
-  /** Opens the drawer to the next stop above it, or moves it to the stop at `index`. */
+  /** Opens the drawer to the next higher stop, or moves it to the stop at `index`. */
   openDrawer(index = -1) {
     if (index < 0) this.openToNext();
     else this.openToSpecific(index);
@@ -143,9 +143,12 @@ export abstract class BottomSheet implements AfterViewInit {
     this.openDrawerEvent.emit(index);
   }
 
-  /** Up from stop to stop, and from the last one down: who can't drag has no other way to see what lies below. */
+  /**
+   * Moves the panel up to the next stop, or closes it if it is at the last one. Travellers who can't drag have no other way to see what is
+   * below it.
+   */
   protected pressHandle({ detail: byPointer }: MouseEvent) {
-    // A mouse that lets go of the panel presses its handle too.
+    // Letting go of a dragged panel with the mouse also clicks its handle.
     if (byPointer && this.wasDragged) return;
     if (!this.closed() && this.currentHeight === this.stops().at(-1)) this.closeDrawer();
     else this.openDrawer();
@@ -192,7 +195,7 @@ export abstract class BottomSheet implements AfterViewInit {
     this.currentHeight = Math.max(this.minHeight(), Math.min(asked, this.maxHeight() ?? Infinity));
     const wasSwiped = this.isSwiping;
     this.isSwiping = false;
-    // A swipe up from the top stop asks for more than there is, and must not close the drawer.
+    // A swipe up from the top stop asks for more than the maximum height. It must not close the drawer.
     if (wasSwiped ? asked <= this.previousHeight : this.currentHeight <= this.minHeight()) this.closeDrawer();
     else if (wasSwiped) this.openToNext();
     else this.openToNearest();
@@ -201,7 +204,7 @@ export abstract class BottomSheet implements AfterViewInit {
   private takeFocus() {
     if (!this.closed() || !this.disableBackground()) return;
     this.focusedBefore = document.activeElement;
-    // While it is low, the panel takes no focus.
+    // The panel can't take the focus until it has opened.
     afterNextRender(() => this.panel().nativeElement.focus({ preventScroll: true }), { injector: this.injector });
   }
 

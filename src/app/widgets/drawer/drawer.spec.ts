@@ -36,7 +36,7 @@ async function show<T extends BottomSheet>(type: Type<T>, { minHeight = 48, firs
   const panel = root.querySelector<HTMLElement>('.panel')!;
   const height = () => Math.max(minHeight, Math.min(parseFloat(panel.style.height), stops().at(-1)!));
   Object.defineProperty(panel, 'offsetHeight', { get: height });
-  /** Moves the finger up by so many pixels, or down by a negative number of them. */
+  /** Moves the finger up by this many pixels, or down if the number is negative. */
   const drag = async (up: number, velocity = 0.1) => {
     const detail = { currentY: 10, deltaY: -up, velocityY: -Math.sign(up) * velocity } as GestureDetail;
     gesture.canStart!(detail);
@@ -91,7 +91,7 @@ it.each([
   }
 });
 
-it('is used by keyboard alone: opens by its handle, takes the focus, closes with Escape and gives it back', async () => {
+it('works with the keyboard alone: the handle opens it, it takes the focus, and Escape closes it and returns the focus', async () => {
   const { fixture, root, panel, height, events } = await show(AppDrawer);
   const handle = root.querySelector<HTMLElement>('#ti-open-drawer')!;
   handle.focus();
@@ -110,7 +110,7 @@ it('is used by keyboard alone: opens by its handle, takes the focus, closes with
   expect(events).toEqual(['open 0', 'open 1', 'close 0']);
 });
 
-it('closes without a drag, also where it leaves the page in reach', async () => {
+it("closes without a drag, even if it doesn't block the page behind it", async () => {
   const { fixture, root, height } = await show(AppDrawer, { minHeight: 0, firstStops: [211], isShading: false });
   const handle = root.querySelector<HTMLElement>('#ti-open-drawer')!;
   for (const close of [
@@ -126,10 +126,10 @@ it('closes without a drag, also where it leaves the page in reach', async () => 
   }
 });
 
-it('keeps the keyboard to itself while it covers the page', async () => {
+it('keeps the keyboard focus inside while it covers the page', async () => {
   vi.spyOn(HTMLElement.prototype, 'offsetWidth', 'get').mockReturnValue(100);
   const { fixture, drawer, root } = await show(SharedDrawer, { minHeight: 0 });
-  // What Tab meets before the drawer's first button and after its last one.
+  // The elements that Tab reaches before the drawer's first button and after its last one.
   const edges = () => [root.firstElementChild, root.lastElementChild] as HTMLElement[];
   expect(edges().map(({ tabIndex }) => tabIndex)).toEqual([-1, -1]);
   drawer.openDrawer();
@@ -142,7 +142,7 @@ it('keeps the keyboard to itself while it covers the page', async () => {
   expect(led).toEqual(['ti-open-drawer', 'ti-close-drawer']);
 });
 
-it('opens at new stops only in the one drawer, and at equal ones in neither', async () => {
+it('opens when its list of stops really changes, but only as an `AppDrawer`', async () => {
   for (const [type, expected] of [
     [AppDrawer, ['open 0']],
     [SharedDrawer, []],
@@ -157,7 +157,7 @@ it('opens at new stops only in the one drawer, and at equal ones in neither', as
   }
 });
 
-it('tells when it has closed, unless it is opened again meanwhile', async () => {
+it('reports that it has closed, unless it is opened again in the meantime', async () => {
   const { drawer, root } = await show(SharedDrawer, { minHeight: 0 });
   const closed = vi.fn();
   drawer.onDidClose.subscribe(closed);

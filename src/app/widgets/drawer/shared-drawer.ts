@@ -2,10 +2,10 @@ import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { afterNextRender, booleanAttribute, ChangeDetectionStrategy, Component, DestroyRef, inject, input, output } from '@angular/core';
 import { BottomSheet } from './bottom-sheet';
 
-/** How long the panel moves, as its css says. */
+/** The duration of the panel's movement, as set in the CSS. */
 const DRAWER_TRANSISTION = 400;
 
-/** A drawer that tells when it has closed, and keeps the page from scrolling while a call holds it open. */
+/** A drawer that reports when it has closed. After `openDrawer`, the page can't scroll until the drawer is closed. */
 @Component({
   selector: 'shared-drawer',
   imports: [CdkTrapFocus],

@@ -1,23 +1,23 @@
 import type { BundleCode } from '../../core/model/booking/booking-codes';
 
-/** A text and its colour: a fare bundle's name ("qira") or a colour value. */
+/** A text and its colour, given as a fare bundle's name ("qira") or as a CSS colour. */
 export interface ColoredText {
   value: string;
   color?: string;
 }
 
-/** One column, and beside its header whatever the rows read from it. */
+/** A column: its header, and whatever else the rows read from it. */
 export interface CustomTableColumn {
   header: ColoredText;
 }
 
-/** One row: its label, and how it finds its cell in a column. */
+/** A row: its label, and a function that finds the row's cell in a column. */
 export interface CustomTableRow<Column extends CustomTableColumn = CustomTableColumn> {
   title?: string;
   titles?: readonly ColoredText[];
   isSplitTitle?: boolean;
   subtitle?: string;
-  /** Takes the subtitle's place on narrow screens. */
+  /** Replaces the subtitle on narrow screens. */
   subtitleMobile?: string;
   /** The text of a link to the fare rules, between `subtitle` and `subtitleContinued`. */
   hyperlink?: string;
@@ -26,16 +26,16 @@ export interface CustomTableRow<Column extends CustomTableColumn = CustomTableCo
 }
 
 export interface CustomTableCell {
-  /** Included, not included, "$" for what is sold beside the fare, or a text that may hold markup. */
+  /** Included, not included, "$" for something sold separately, or a text that may contain HTML. */
   value?: boolean | string;
   color?: string;
   values?: readonly ColoredText[];
-  /** Each of `values` in its own colour. */
+  /** Shows each of `values` in its own colour. */
   isSplitColor?: boolean;
-  /** The first of `values` on wide screens, the second on narrow ones. */
+  /** Shows the first of `values` on wide screens and the second on narrow ones. */
   isValueDifferentForMobile?: boolean;
   hasTooltipIcon?: boolean;
-  /** The bundle whose seat the tooltip shows. */
+  /** The bundle whose seat the tooltip describes. */
   tooltipInput?: BundleCode;
 }
 

@@ -44,7 +44,7 @@ it.each<[string, CustomTableCell, string, string | undefined]>([
   expect(shown!.querySelector('[onerror]')).toBeNull();
 });
 
-it('leads to the fare rules inside the app', async () => {
+it('opens the fare rules inside the app', async () => {
   const { root } = await show([{ value: true }], {
     subtitle: 'Changes to',
     hyperlink: 'Reward Travel',
@@ -56,7 +56,7 @@ it('leads to the fare rules inside the app', async () => {
   expect(openPage).toHaveBeenCalledExactlyOnceWith(link.href, expect.objectContaining({ utmTags: expect.any(Array) as unknown }));
 });
 
-it('shows the seat of a bundle to who reaches its mark', async () => {
+it('shows the seat of a bundle when its icon is focused', async () => {
   const { cells } = await show([{ value: 'First Class seat', hasTooltipIcon: true, tooltipInput: BundleCode.QIREST }]);
   cells[0]!.querySelector<HTMLElement>('[role=img]')!.dispatchEvent(new Event('focus'));
   const lines = document.querySelectorAll('shared-tooltip-overlay li');

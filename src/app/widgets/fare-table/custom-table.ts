@@ -11,10 +11,10 @@ import { Tooltip } from '../../ui/tooltip/tooltip';
 import type { CustomTableColumn, CustomTableLegendItem, CustomTableRow } from './custom-table-data';
 import { SeatClassTooltip } from './seat-class-tooltip';
 
-/** Qira's own blue is too light for words on the tinted rows. */
+/** Qira's own blue is too light for text on the tinted rows. */
 const textColors: typeof FARE_COLORS = { ...FARE_COLORS, 'no-flex': '#6B7280', qira: '#1B6BD2' };
 
-/** Sets fare bundles side by side, a column each. */
+/** Compares fare bundles, with one column for each. */
 @Component({
   selector: 'shared-custom-table',
   imports: [CheckMarkIconV2, DollarIcon, IconSwitchHelper, InformationCircleIcon, SeatClassTooltip, Tooltip, XOutline],
@@ -32,7 +32,7 @@ export class CustomTable<Column extends CustomTableColumn> {
   readonly minRowLabelWidth = input(false, { transform: booleanAttribute });
   readonly legendData = input<readonly CustomTableLegendItem[]>([]);
   readonly legendAlign = input<'left' | 'right' | 'rightDesktopLeftMobile'>('left');
-  /** Spacing classes of the caller for row labels and legend. */
+  /** The caller's spacing classes for row labels and legend. */
   readonly leftSideSpacing = input('');
   readonly hasNonVelmarFrame = input(false, { transform: booleanAttribute });
 

@@ -37,7 +37,7 @@ const seatClasses: Readonly<Partial<Record<string, SeatClass>>> = {
   },
 };
 
-/** What the seat that comes with a bundle offers, and how it looks. */
+/** The features and a picture of the seat that comes with a bundle. */
 @Component({
   selector: 'shared-seat-class-tooltip',
   imports: [NgComponentOutlet],
@@ -61,7 +61,7 @@ const seatClasses: Readonly<Partial<Record<string, SeatClass>>> = {
 })
 export class SeatClassTooltip {
   readonly seatClass = input.required<BundleCode | undefined>();
-  /** The aircraft has other seats than the pictures show. */
+  /** Whether the aircraft has different seats from those in the pictures. */
   readonly hasNonVelmarFrame = input(false, { transform: booleanAttribute });
 
   protected readonly seat = computed(() => seatClasses[this.seatClass() ?? '']);

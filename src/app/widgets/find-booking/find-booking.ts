@@ -13,7 +13,7 @@ const NAME_RULES = [
   CustomValidators.containsNoNumberOrSpecialCharacterValidator,
 ];
 
-/** Asks for what opens a booking without an account. What is given as content stands below the fields: the button that sends the form. */
+/** Asks for the last name and confirmation number that open a booking without an account. The page adds the submit button as content. */
 @Component({
   selector: 'shared-find-booking',
   imports: [FieldLabel, FormField, ReactiveFormsModule, ScrollToInvalidControl, TextInput],
@@ -53,7 +53,7 @@ const NAME_RULES = [
   `,
 })
 export class FindBooking {
-  /** The code as it was typed, in any letter case. */
+  /** The confirmation number is passed on as typed, in upper or lower case. */
   readonly bookingEntered = output<BookingRequest>();
 
   protected readonly form = new FormGroup({
@@ -67,7 +67,7 @@ export class FindBooking {
   protected submit() {
     if (this.form.invalid) return this.form.markAllAsTouched();
     const { lastName, bookingConfirmation } = this.form.getRawValue();
-    // Keyboards put a blank behind the words that they suggest.
+    // Keyboards add a space after the words that they suggest.
     this.bookingEntered.emit({ recordLocator: bookingConfirmation.trim(), lastName: lastName.trim() });
   }
 }

@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
-/** A guest's name above what the page says of the guest. */
+/** A guest's name, with the page's own content below it. */
 @Component({
   selector: 'ui-passenger-display',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -23,7 +23,7 @@ export class PassengerDisplay {
   readonly firstName = input<string | null>('');
   readonly lastName = input<string | null>('');
   readonly guestNumber = input<number>();
-  /** For cards that hold several guests. */
+  /** For cards with several guests. */
   readonly compact = input(false, { transform: booleanAttribute });
 
   protected readonly name = computed(() => `${this.firstName() ?? ''} ${this.lastName() ?? ''}`);

@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** The large heading at the top of a page. Markup in its texts passes the framework's sanitiser. */
+/** The large heading at the top of a page. Its texts may contain HTML, which Angular sanitises. */
 @Component({
   selector: 'booking-mobile-hero-text',
   changeDetection: ChangeDetectionStrategy.OnPush,

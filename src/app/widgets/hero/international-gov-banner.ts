@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { InformationCircle } from '../../ui/icons/information-circle';
 
-/** Says that a flight of the chosen trip still awaits the government's approval. */
+/** Says that a flight of the chosen trip still needs the government's approval. */
 @Component({
   selector: 'shared-international-gov-banner',
   imports: [InformationCircle],

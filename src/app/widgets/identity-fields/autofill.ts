@@ -1,6 +1,6 @@
 /**
- * What a field tells the browser that it may fill in. On a page for several people each has a name there, or all of them would be filled
- * in as the same person.
+ * The `autocomplete` value of a field. On a page for several people, each person needs a name of their own. Otherwise the browser would
+ * fill them all in as the same person.
  */
 export function autofillOf(person: string, kind: string) {
   if (person === 'off') return 'off';

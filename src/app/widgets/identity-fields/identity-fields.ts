@@ -11,7 +11,7 @@ import { dateTextMask } from '../../ui/masks/date-text-mask';
 import { GenderSelect } from '../../ui/select/gender-select';
 import { autofillOf } from './autofill';
 
-/** The controls of a form that asks who somebody is. What has none isn't asked for. */
+/** The form controls for a person's identity. Only fields that have a control are shown. */
 export interface IdentityControls {
   firstName?: FormControl<string>;
   middleName?: FormControl<string>;
@@ -22,8 +22,8 @@ export interface IdentityControls {
 }
 
 /**
- * Asks for name, gender and birthday as they stand in somebody's documents. What belongs below the names or below the gender is put
- * inside, marked `below-names` and `below-gender`.
+ * Asks for a person's name, gender and date of birth as given in their documents. The page can add content below the names or below the
+ * gender, marked `below-names` and `below-gender`.
  */
 @Component({
   selector: 'app-identity-fields',
@@ -34,11 +34,14 @@ export interface IdentityControls {
 })
 export class IdentityFields {
   readonly controls = input.required<IdentityControls>();
-  /** The ids of the typed fields, for whoever looks for them. */
+  /** Ids for the text fields, for code that has to find them. */
   readonly ids = input<Partial<Record<keyof IdentityControls, string>>>({});
-  /** Whom the browser fills in: "" for the one person of a page, "off" for nobody, else a name of the page's own for each person. */
+  /**
+   * The person whose details the browser fills in: "" if the page is about one person, "off" for none, otherwise a different name for each
+   * person.
+   */
   readonly autofill = input('');
-  /** Shows in the empty fields what they are for. */
+  /** Placeholders for the name fields. */
   readonly namePlaceholders = input<Partial<Record<keyof IdentityControls, string>>>({});
   readonly genderPlaceholder = input('Select');
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** One fact about a journey in a grey pill. */
+/** A fact about a journey on a grey badge. */
 @Component({
   selector: 'shared-availability-card-badge',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -5,7 +5,7 @@ import { isRedEye } from '../../core/model/time/station-time';
 import { AvailabilityCardBadge } from './availability-card-badge';
 import { bundleBadgeText } from './fare-badge-text';
 
-/** Sums a journey up: its stops, a night on board, and the fare or bundle held. */
+/** Badges that sum up a journey: its stops, whether it is overnight, and the guests' fare or bundle. */
 @Component({
   selector: 'shared-availability-card-badges',
   imports: [AvailabilityCardBadge],
@@ -20,7 +20,7 @@ import { bundleBadgeText } from './fare-badge-text';
 export class AvailabilityCardBadges {
   readonly journey = input.required<Journey>();
   readonly hideBundle = input(false, { transform: booleanAttribute });
-  /** Shown in place of the bundle held. */
+  /** Shown instead of the guests' own bundle. */
   readonly bundleCode = input<string | null>();
 
   protected readonly texts = computed(() => {

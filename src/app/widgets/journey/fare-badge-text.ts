@@ -18,14 +18,14 @@ const BUNDLES: readonly string[] = [
   BundleCode.QIREST_UPGRADE,
 ];
 
-/** How a badge names the fare or bundle that the guests hold; empty where it has no name. */
+/** The badge text for the guests' fare or bundle. Empty if it has no name. */
 export function getFareBadgeText(productClass: string | null | undefined, bundleCode: string | null | undefined) {
   if (productClass !== ProductClass.G) return FARES[productClass ?? ''] ?? '';
   if (!bundleCode) return 'Fare: Qira';
   return BUNDLES.includes(bundleCode) ? `Bundle: ${getBundleName(bundleCode)}` : '';
 }
 
-/** As `getFareBadgeText`, for what a journey's first guest holds, or for the bundle given in its place. */
+/** Like `getFareBadgeText`, for the fare and bundle of a journey's first guest. A given bundle replaces the guest's own. */
 export function bundleBadgeText({ segments }: Journey, bundleCode?: string | null) {
   const [first] = segments;
   return getFareBadgeText(first?.fares?.[0]?.productClass, bundleCode || first?.passengerSegment?.[0]?.value.bundleCode);

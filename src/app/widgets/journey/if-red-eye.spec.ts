@@ -12,7 +12,7 @@ class Host {
   readonly times = signal(['2024-03-05T06:00:00', '2024-03-05T08:00:00']);
 }
 
-it('shows its piece once for as long as the flight lands on a later day', async () => {
+it('shows its content once while the flight lands on a later day', async () => {
   const fixture = TestBed.createComponent(Host);
   const shownWith = async (...times: string[]) => {
     fixture.componentInstance.times.set(times);
@@ -25,7 +25,7 @@ it('shows its piece once for as long as the flight lands on a later day', async 
   expect(await shownWith('2024-03-06T05:10:00', '2024-03-05T23:30:00')).toBe('');
 });
 
-it('fails without an arrival', () => {
+it('throws an error if there is no arrival time', () => {
   const fixture = TestBed.createComponent(Host);
   fixture.componentInstance.times.set(['2024-03-05T06:00:00', '']);
   expect(() => fixture.detectChanges()).toThrow('Departure and Arrival times not set');

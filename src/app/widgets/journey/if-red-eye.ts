@@ -2,13 +2,13 @@ import type { OnChanges } from '@angular/core';
 import { Directive, inject, input, TemplateRef, ViewContainerRef } from '@angular/core';
 import { isRedEye } from '../../core/model/time/station-time';
 
-/** Shows a piece of a template for a flight that lands on a later day than it leaves. */
+/** Shows its content only for a flight that lands on a later day than it departs. */
 @Directive({ selector: '[ifRedEye]' })
 export class IfRedEye implements OnChanges {
   private readonly template = inject(TemplateRef);
   private readonly container = inject(ViewContainerRef);
 
-  /** Departure and arrival. */
+  /** The departure and arrival times. */
   readonly ifRedEye = input.required<readonly (string | null | undefined)[]>();
 
   ngOnChanges() {

@@ -15,7 +15,7 @@ import { Chevron } from '../../ui/icons/chevron';
 import { AvailabilityCardBadges } from './availability-card-badges';
 import { JourneyLineBreakdown } from './journey-line-breakdown';
 
-/** Another carrier's flight is marked; who hosts the card names the carrier. */
+/** Marks another airline's flight with an asterisk. The page around the card names the airline. */
 const mark = (number: string, carrierCode: string | null | undefined) => number + (CarrierCodesMap[carrierCode ?? ''] ? '*' : '');
 
 const numberOf = ({ identifier }: Segment) => mark(formatFlightDesignator(identifier), identifier?.carrierCode);
@@ -23,7 +23,7 @@ const formerNumberOf = ({ identifier, legs }: Segment) => mark(formatFlightDesig
 
 const timeOfDay = (time: string) => formatDateTime(time, TIME_DISPLAY_FORMAT);
 
-/** One journey wherever it is listed after it was chosen: flights, times, stations and stops, by the schedule or as it stands today. */
+/** A chosen journey: flights, times, stations and stops, either as scheduled or with the live status. */
 @Component({
   selector: 'shared-journey-card-info',
   imports: [AvailabilityCardBadges, ButtonsTextLink, Chevron, JourneyLineBreakdown, NgTemplateOutlet],
@@ -35,23 +35,23 @@ export class JourneyCardInfo {
   readonly journey = input.required<Journey>();
   readonly infoType = input<'simple' | 'detailed'>('simple');
   readonly hideTripDetails = input(false, { transform: booleanAttribute });
-  /** Shows the live status; without it the schedule stands, whatever the status says. */
+  /** Shows the live status. Otherwise the card keeps to the schedule, whatever the status is. */
   readonly useStatusInfo = input(false, { transform: booleanAttribute });
   readonly flightStatusResult = input<KnownStatus>();
   readonly hideBottomRow = input(false, { transform: booleanAttribute });
-  /** The flight is being replaced. */
+  /** Greys out a flight that is being replaced. */
   readonly muted = input(false, { transform: booleanAttribute });
   readonly hideBundle = input(false, { transform: booleanAttribute });
   readonly bundleCode = input<string | null>();
   readonly hideBoardingTime = input(false, { transform: booleanAttribute });
-  /** The journey as it was: what differs from it is green. */
+  /** The journey before a change. The card shows differences from it in green. */
   readonly oldFlightData = input<Journey | null>();
   readonly tripDetailsLabel = input('Trip Details');
   readonly stationInformation = input.required<StationInformationMap>();
 
   readonly tripDetailsClicked = output();
 
-  /** The live status as far as this card shows it. */
+  /** The live status, if this card shows it. */
   private readonly live = computed(() => (this.useStatusInfo() ? this.flightStatusResult() : undefined));
   private readonly status = computed(() => this.live()?.statusPacks?.[this.journey().journeyKey]?.status);
   private readonly delayed = computed(() => getJourneyDelayedToNextDay(this.journey(), this.live()));
@@ -59,7 +59,7 @@ export class JourneyCardInfo {
   protected readonly duration = computed(() => getFlightDurationFromJourney(this.journey(), true, this.flightStatusResult()));
   protected readonly cancelled = computed(() => this.status() === FlightStatus.Cancelled);
   protected readonly isStandby = computed(() => !!this.journey().segments[0]?.isStandby);
-  // Some reads of a booking leave the type out: only a type that says so makes another airline's flight.
+  // Some of the airline's responses leave out the segment type, so a missing type doesn't mean another airline's flight.
   private readonly interline = computed(() =>
     this.journey().segments.some(({ segmentType }) => !!segmentType && segmentType !== SegmentType.Normal),
   );
@@ -102,7 +102,7 @@ export class JourneyCardInfo {
     if (this.hideBoardingTime() || this.interline() || !this.isAhead()) return '';
     return timeOfDay(this.live()?.boardingDisplayTimes?.[getFirstLegKey(this.journey())]?.time ?? '');
   });
-  /** The row that tells when boarding begins keeps its place while there is something to tell. */
+  /** The row above the times is visible if it may contain a boarding time or "Next Day". */
   protected readonly hasBoardingRow = computed(() => this.isAhead() || this.redEye());
 
   protected readonly ends = computed(() => {

@@ -66,7 +66,7 @@ describe('the line of a journey', () => {
   it.each([
     ['a late second leg', through, delay('l2arrival'), true, 'default', 'start default, zuvedidov yellow, end yellow'],
     ['a late first leg', through, delay('l1departure'), true, 'default', 'start yellow, zuvedidov yellow, end default'],
-    ['delays that are not asked for', through, delay('l1departure'), false, 'muted', 'start muted, zuvedidov muted, end muted'],
+    ['nothing if delays are not shown', through, delay('l1departure'), false, 'muted', 'start muted, zuvedidov muted, end muted'],
     [
       'a changed second flight',
       connection,
@@ -76,7 +76,7 @@ describe('the line of a journey', () => {
       'start default, connection yellow, end yellow',
     ],
     [
-      'a cancelled journey, asked or not',
+      'a cancelled journey, even if delays are not shown',
       connection,
       status({ statusPacks: { journey: pack(FlightStatus.Cancelled) } }),
       false,
@@ -103,7 +103,7 @@ describe('the status label', () => {
     [pack(FlightStatus.Cancelled), 'Canceled'],
     [pack(FlightStatus.Delayed, { statuses: [to3, to3] }), 'Delayed: Flight to DEN departs at 3:45 pm Flight to DEN departs at 3:45 pm'],
     [pack(FlightStatus.Delayed, { statuses: [to3, early] }), 'Delayed Delayed: Flight to DEN departs at 3:45 pm Early: Arrives at 2:10 pm'],
-  ])('reads (%#)', async (statusPack, text) => {
+  ])('shows the right text (%#)', async (statusPack, text) => {
     expect(shownText(await show(StatusLabel, { statusPack }))).toBe(text);
   });
 });
@@ -115,11 +115,11 @@ describe('the journey card', () => {
   const day = flight({ departure: '2024-06-05T07:05:00', arrival: '2024-06-05T09:40:00' });
   const card = (inputs: Record<string, unknown>) => show(JourneyCardInfo, { stationInformation: {}, hideBundle: true, ...inputs });
 
-  it('shows the schedule as it stands at the stations', async () => {
+  it("shows the scheduled times in the stations' local time", async () => {
     expect(shownText(await card({ journey: day }))).toBe('flight Q3214 7:05 am 9:40 am DEN Nonstop TPA Trip Details');
   });
 
-  it('tells a delay into the next day with its date, and what was planned', async () => {
+  it('shows a delay into the next day with its date, and the scheduled times', async () => {
     const journey = flight({ departure: '2024-06-05T23:00:00', arrival: '2024-06-06T01:30:00' });
     const flightStatusResult = status({
       statusPacks: { journey: pack(FlightStatus.Delayed) },
@@ -132,10 +132,10 @@ describe('the journey card', () => {
   });
 
   it.each([
-    ['another airline sells it', 'InterlineOutbound', false],
+    ['another airline operates it', 'InterlineOutbound', false],
     ['it is an ordinary flight', 'Normal', true],
-    ['the booking does not say', undefined, true],
-  ])('leads to the details unless another airline flies it: %s', async (_, segmentType, leads) => {
+    ["the booking doesn't say", undefined, true],
+  ])('links to the trip details unless another airline operates the flight: %s', async (_, segmentType, leads) => {
     const opened = vi.fn();
     const journey = flight(day.designator, { segmentType });
     const element = await show(JourneyCardInfo, { journey, stationInformation: {} }, [outputBinding('tripDetailsClicked', opened)]);
@@ -143,7 +143,7 @@ describe('the journey card', () => {
     expect(opened).toHaveBeenCalledTimes(leads ? 1 : 0);
   });
 
-  it('marks in green what differs from the journey as it was, also a flight that it did not have', async () => {
+  it('marks differences from the former journey in green, including an added flight', async () => {
     const journey = aJourney({
       stops: 1,
       segments: [aSegment({ identifier, legs: [aLeg()] }), aSegment({ identifier: { ...identifier, identifier: '9' }, legs: [aLeg()] })],

@@ -8,12 +8,12 @@ import { StopDot } from './stop-dot';
 
 const lines: Readonly<Record<JourneyLineStyle, string>> = { default: '#C1DDFF', muted: '#BDBDBD', light: '#ECF4FF' };
 
-/** A journey as a line from a plane to a dot, with a mark for every stop on the way. */
+/** Draws a journey as a line from a plane to a dot, with a mark for every stop on the way. */
 @Component({
   selector: 'shared-journey-line-breakdown',
   imports: [StopDot],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // Room for the labels, which hang below their marks.
+  // The padding leaves room for the labels below the marks.
   host: { class: 'relative flex items-center justify-between pb-6' },
   template: `
     <span class="absolute inset-x-3 top-3 h-px" [style.background]="line()"></span>

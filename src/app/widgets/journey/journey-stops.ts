@@ -21,8 +21,8 @@ const neutralColors: Readonly<Record<JourneyLineStyle, StopDotColorType>> = {
 };
 
 /**
- * The points of a journey's line from left to right. A point takes the warning colour of the leg after it, else of the one before.
- * Delays and changes colour it only with `warns`; a cancelled journey is always red.
+ * The points on a journey's line, from left to right. A point has the warning colour of the leg after it, or else of the leg before it.
+ * Delays and changes colour it only if `warns` is set; a cancelled journey is always red.
  */
 export function journeyStops(journey: Journey, status: KnownStatus, warns: boolean, style: JourneyLineStyle): JourneyStop[] {
   const neutral = neutralColors[style] ?? StopDotColorType.Default;

@@ -9,7 +9,7 @@ export enum StopDotColorType {
   Default = 'default',
 }
 
-/** A "zuvedidov" is a stop on which guests travelling on stay on the plane. */
+/** At a "zuvedidov" stop, guests who are travelling on stay on the plane. */
 export type StopDotType = 'start' | 'end' | 'nonstop' | 'zuvedidov' | 'connection';
 
 const paints: Readonly<Record<StopDotColorType, string>> = {
@@ -21,7 +21,7 @@ const paints: Readonly<Record<StopDotColorType, string>> = {
 };
 const labels: Readonly<Partial<Record<StopDotColorType, string>>> = { red: '#AC0000', light: '#E6E6E6' };
 
-/** One point of a journey's line, with its station or what it stands for. */
+/** A point on a journey's line, labelled with its station or its meaning. */
 @Component({
   selector: 'shared-stop-dot',
   imports: [PlaneComponent],

@@ -3,7 +3,7 @@ import type { Booking, Journey } from '../../core/model/booking/booking';
 import { countInfants } from '../../core/model/booking/booking-predicates';
 import { FormatDateTimePipe } from './journey-pipes';
 
-/** Heads a journey after its booking was changed: when it departs, and how many travel. */
+/** The header of a journey after its booking was changed, with the departure date and the number of guests. */
 @Component({
   selector: 'shared-success-journey-header',
   imports: [FormatDateTimePipe],

@@ -5,7 +5,10 @@ import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 
-/** Asks for an account before a booking goes on. It closes with the traveller's choice, and without one when they think again. */
+/**
+ * Asks the traveller to log in or sign up before the booking continues. Returns the traveller's choice, or nothing if they change their
+ * mind.
+ */
 @Component({
   selector: 'shared-continue-to-login-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],

@@ -28,7 +28,7 @@ function openPrompt() {
 
 afterEach(() => vi.restoreAllMocks());
 
-it('leads to the settings, and takes over what was chosen there when the traveller is back', async () => {
+it('opens the settings, and registers for notifications when the traveller returns', async () => {
   const { open, registerPushNotifications, press, dialogs, store } = openPrompt();
   press('Allow Notifications');
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
@@ -39,7 +39,7 @@ it('leads to the settings, and takes over what was chosen there when the travell
   await vi.waitFor(() => expect(dialogs.openDialogs).toHaveLength(0));
 });
 
-it('closes without a word for whoever wants none', async () => {
+it('just closes if the traveller declines', async () => {
   const { open, press, dialogs } = openPrompt();
   press('Don’t Allow');
   await vi.waitFor(() => expect(dialogs.openDialogs).toHaveLength(0));

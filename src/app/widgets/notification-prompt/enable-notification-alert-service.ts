@@ -11,11 +11,11 @@ import { DialogService } from '../../ui/modal/dialog-service';
 export interface NotificationPrompt {
   title: string;
   text: string;
-  /** Stays until the traveller is back from the phone's settings, and takes over what was chosen there. */
+  /** Keeps the prompt open until the traveller returns from the phone's settings, and then applies the new permission. */
   checkPermissionsOnResume?: boolean;
 }
 
-/** Invites the traveller to allow notifications, and leads to the phone's settings for them. */
+/** Invites the traveller to allow notifications, and opens the phone's settings for them. */
 @Injectable({ providedIn: 'root' })
 export class EnableNotificationAlertService {
   private readonly dialogs = inject(DialogService);
@@ -26,7 +26,7 @@ export class EnableNotificationAlertService {
   openNotificationPrompt({ title, text, checkPermissionsOnResume }: NotificationPrompt) {
     const allow = () => {
       void this.openNotificationSettings();
-      // A browser has no such settings to come back from.
+      // In a browser there are no such settings to return from.
       if (checkPermissionsOnResume && Capacitor.isNativePlatform()) this.checkPermissionsOnResume();
       else this.dialogs.closeAll();
     };

@@ -36,7 +36,7 @@ async function open(inputs: Record<string, unknown> = {}) {
   };
 }
 
-/** What a browser does for a key or a paste. */
+/** Imitates what a browser does for a key press or a paste. */
 function insert(field: HTMLInputElement, data: string) {
   const event = new InputEvent('beforeinput', { inputType: 'insertText', data, bubbles: true, cancelable: true });
   if (!field.dispatchEvent(event)) return;
@@ -49,7 +49,7 @@ it.each([
   { countryCode: '+1', nationalNumber: '3055550123', country: 'US', code: '1', shown: '(305) 555-0123' },
   { countryCode: '30', nationalNumber: '6912345678', country: 'GR', code: '30', shown: '691 234 5678' },
   { countryCode: '1', nationalNumber: '', country: 'US', code: '1', shown: '' },
-])('begins with the stored number "$countryCode" "$nationalNumber"', async ({ countryCode, nationalNumber, country, code, shown }) => {
+])('starts with the stored number "$countryCode" "$nationalNumber"', async ({ countryCode, nationalNumber, country, code, shown }) => {
   const page = await open({ phoneNumber: { countryCode, nationalNumber } });
   expect(page.country.textContent.trim()).toBe(country);
   expect(page.number.value).toBe(shown);
@@ -57,7 +57,7 @@ it.each([
   expect(page.error()).toBeUndefined();
 });
 
-it('says at once that a stored number is wrong', async () => {
+it('shows at once that a stored number is invalid', async () => {
   const { form, error } = await open({ phoneNumber: { countryCode: '1', nationalNumber: '5555555555' } });
   expect(error()).toBe('Please enter a valid phone number');
   expect(form.valid).toBe(false);
@@ -69,14 +69,14 @@ it.each([
   { number: '(555) 555-55', optionalField: true, required: false, message: 'Please enter a valid phone number' },
   { number: '', optionalField: false, required: false, message: undefined },
   { number: '', optionalField: false, required: true, message: 'This field is required' },
-])('answers "$number" (possible length is enough: $optionalField, required: $required) with $message', async (each) => {
+])('for "$number" (possible length is enough: $optionalField, required: $required), the error is $message', async (each) => {
   const { form, error, type } = await open({ optionalField: each.optionalField, required: each.required });
   await type(each.number);
   expect(error()).toBe(each.message);
   expect(form.valid).toBe(!each.message);
 });
 
-it('keeps country and number while the list of countries arrives', async () => {
+it('keeps the country and the number when the list of countries arrives', async () => {
   const { fixture, countries, country, number, type } = await open();
   countries.set([]);
   await type('(305) 555-0123');
@@ -90,7 +90,7 @@ it('keeps country and number while the list of countries arrives', async () => {
 it.each([
   ['+30 691 234 5678', 'GR', '30', '691 234 5678'],
   ['+1 201 555 0123', 'US', '1', '(201) 555-0123'],
-])('takes the country of the pasted number %s along, whatever stood in the field', async (data, shown, code, digits) => {
+])('switches to the country of the pasted number %s and replaces the old number', async (data, shown, code, digits) => {
   const { fixture, form, country, number, type } = await open();
   await type('(305) 5');
   insert(number, data);
@@ -99,7 +99,7 @@ it.each([
   expect(form.value).toEqual({ phoneNumber: { countryCallingCode: code, nationalNumber: digits } });
 });
 
-it('takes a number with another calling code for what it is while it is typed', async () => {
+it('recognises another calling code while the number is typed', async () => {
   const { fixture, form, number } = await open();
   for (const data of '+447911123456') {
     insert(number, data);
@@ -109,7 +109,7 @@ it('takes a number with another calling code for what it is while it is typed', 
   expect(form.valid).toBe(true);
 });
 
-it('reads no other country into digits that stand there already', async () => {
+it('doesn\'t read existing digits as a calling code when a "+" is typed before them', async () => {
   const { form, number, type } = await open();
   await type('(791) 112-3456');
   number.setSelectionRange(0, 0);
@@ -117,14 +117,14 @@ it('reads no other country into digits that stand there already', async () => {
   expect(form.value).toEqual({ phoneNumber: { countryCallingCode: '1', nationalNumber: '(791) 112-3456' } });
 });
 
-it('keeps a digit too many, and says that the number is wrong', async () => {
+it('keeps a digit too many, and shows that the number is invalid', async () => {
   const { form, error, type } = await open();
   await type('(305) 555-01234');
   expect(form.value).toEqual({ phoneNumber: { countryCallingCode: '1', nationalNumber: '(305) 555-01234' } });
   expect(error()).toBe('Please enter a valid phone number');
 });
 
-it('goes over to a form that is built anew, and leaves the number behind with the one that it left', async () => {
+it('moves on to a rebuilt form, and leaves the typed number in the old one', async () => {
   const phone = () => new FormGroup({ countryCallingCode: new FormControl('1'), nationalNumber: new FormControl('') });
   const [first, second] = [new FormGroup({ phoneNumber: phone() }), new FormGroup({ phoneNumber: phone() })];
   const parentForm = signal(first);
@@ -149,7 +149,7 @@ it('goes over to a form that is built anew, and leaves the number behind with th
   expect([first, second].map(({ value }) => value.phoneNumber?.nationalNumber)).toEqual(['(305) 55', '(201) 555-0123']);
 });
 
-it('shows the country of what the page fills in, and its first one when the page starts anew', async () => {
+it('shows the country of a number that the page sets, and the default country after a reset', async () => {
   const { fixture, form, country, number } = await open();
   const shown = async () => {
     await fixture.whenStable();

@@ -39,7 +39,7 @@ import { autofillOf } from '../identity-fields/autofill';
 import type { PhoneNumberParts } from './read-phone-number';
 import { readPhoneNumber } from './read-phone-number';
 
-/** A country in the list, with what stands before its numbers. */
+/** A country in the list, with its calling code. */
 export interface PhoneCountryOption extends MasterSelectItem {
   countryCode: CountryCode;
   countryCallingCode: string;
@@ -50,7 +50,7 @@ type PhoneGroup = FormGroup<Record<keyof TypedPhone, FormControl<string>>>;
 
 let count = 0;
 
-/** Asks for a phone number: the country, and the number as people write it there. It joins the page's form as `phoneNumber`. */
+/** Asks for a phone number: the country, and the number in that country's usual format. Adds itself to the page's form as `phoneNumber`. */
 @Component({
   selector: 'shared-phone-number-input',
   imports: [MaskitoDirective, MasterInput, MasterSelect, ReactiveFormsModule],
@@ -61,17 +61,17 @@ let count = 0;
 export class PhoneNumberInput {
   readonly parentForm = input<FormGroup>();
   readonly countries = input.required<readonly Country[]>();
-  /** The number to start with, read once: the digits of calling code and national number. */
+  /** The initial number, read only once: the digits of the calling code and of the national number. */
   readonly phoneNumber = input({ countryCode: '', nationalNumber: '' });
   readonly required = input(false, { transform: booleanAttribute });
-  /** Takes any number of a possible length. */
+  /** Accepts any number of a possible length. */
   readonly optionalField = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly asteriskOnLabel = input(false, { transform: booleanAttribute });
   readonly optionalOnLabel = input(true, { transform: booleanAttribute });
   readonly ariaDescribedBy = input<string | null>(null);
   readonly searchable = input(false, { transform: booleanAttribute });
-  /** Whose number the browser fills in, on a page for several people. */
+  /** The person whose number the browser fills in, if the page is about several people. */
   readonly autofill = input('');
 
   private readonly start = computed(() => {
@@ -88,14 +88,14 @@ export class PhoneNumberInput {
     return `Phone Number${this.optionalOnLabel() ? ' (Optional)' : ''}`;
   });
 
-  /** Lays out what is typed as it is typed. */
+  /** Formats the number while it is typed. */
   protected readonly mask: MaskitoOptions = {
     preprocessors: [
       ({ elementState, data }) => {
         if (!data.includes('+')) return { elementState, data };
-        // A whole number takes the place of the one that was there.
+        // A complete number replaces the existing one.
         if (data.length > 1) return { elementState: { value: '', selection: [0, 0] }, data };
-        // A "+" before digits that stand there already would read them as another country's code.
+        // Ignores a "+" before existing digits, which would turn them into another country's code.
         const { value, selection } = elementState;
         return { elementState, data: /\d/.test(value.slice(0, selection[0]) + value.slice(selection[1])) ? '' : data };
       },
@@ -152,7 +152,7 @@ export class PhoneNumberInput {
     this.group().markAsDirty();
   }
 
-  /** Takes the place of the form's own phone number while the field is there, and hands back what was typed. */
+  /** Replaces the form's own phone number while this field exists. Afterwards, puts it back with the typed number. */
   private join(form: FormGroup | undefined, group: PhoneGroup) {
     const former = form?.get('phoneNumber');
     this.validation.init();
@@ -165,7 +165,7 @@ export class PhoneNumberInput {
     };
   }
 
-  /** Whatever the traveller or the page has put into the fields is read in one way. */
+  /** Reads any change in the same way, whether it comes from the traveller or from the page. */
   private settle({ controls: { countryCallingCode, nationalNumber } }: PhoneGroup) {
     const code = countryCallingCode.value.replace(/\D/g, '');
     const isOfOtherCountry = !!code && code !== this.callingCode() && !nationalNumber.value.startsWith('+');
@@ -188,7 +188,7 @@ export class PhoneNumberInput {
     return maskitoTransform(digitsIn(number), this.mask);
   }
 
-  /** A form that already holds a number, as one that the field comes back to, keeps it. */
+  /** If the form already has a number, for example because the field is shown again, that number stays. */
   private readStart(form: FormGroup | undefined) {
     const kept = form?.get('phoneNumber')?.value as Partial<TypedPhone> | null | undefined;
     const { countryCode, nationalNumber } = this.phoneNumber();
@@ -209,7 +209,7 @@ export class PhoneNumberInput {
     controls.nationalNumber.updateValueAndValidity();
     const errors = () => ({ ...controls.countryCallingCode.errors, ...controls.nationalNumber.errors });
     const group = new FormGroup(controls, () => (Object.keys(errors()).length ? errors() : null));
-    // A stored number that has become wrong says so at once.
+    // Shows at once if a stored number is no longer valid.
     if (digits) group.markAllAsTouched();
     return group;
   }
@@ -224,7 +224,7 @@ export class PhoneNumberInput {
 
 const digitsIn = (text: string | undefined) => (text ?? '').replace(/[^\d+]/g, '');
 
-/** A number of the country as people write it behind the calling code, so without the 0 that is dialled only at home. */
+/** An example number as people write it after the calling code, without the 0 that is dialled only within the country. */
 function exampleOf(country: CountryCode) {
   const example = getExampleNumber(country, examples);
   if (!example) return '';
@@ -232,7 +232,7 @@ function exampleOf(country: CountryCode) {
   return digitsIn(national) === example.nationalNumber ? national : example.formatInternational().replace(/^\+\d+ /, '');
 }
 
-/** Blanks and brackets as in the example. Many countries have longer numbers too: further digits run on. */
+/** Spaces and brackets as in the example. Many countries also have longer numbers, so more digits may follow. */
 const layoutOf = (example: string) => [...example, ...'0'.repeat(15)].map((sign) => (/\d/.test(sign) ? /\d/ : sign));
 
 function toOption({ countryCode, name }: Country): PhoneCountryOption[] {

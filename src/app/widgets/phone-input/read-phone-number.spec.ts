@@ -2,7 +2,7 @@ import type { CountryCode } from 'libphonenumber-js';
 import { readPhoneNumber } from './read-phone-number';
 
 it.each<[string, CountryCode, CountryCode, string]>([
-  // What is typed or pasted whole.
+  // Complete numbers, typed or pasted.
   ['(201) 555-0123', 'US', 'US', '2015550123'],
   ['1 201 555 0123', 'US', 'US', '2015550123'],
   ['+1 201 555 0123', 'US', 'US', '2015550123'],
@@ -14,11 +14,11 @@ it.each<[string, CountryCode, CountryCode, string]>([
   ['+1 242 359 1234', 'US', 'BS', '2423591234'],
   ['+506 8312 3456', 'US', 'CR', '83123456'],
   ['800 555 0199', 'US', 'US', '8005550199'],
-  // Longer than the example that the field shows.
+  // Longer than the example in the field.
   ['0664 123456789', 'AT', 'AT', '664123456789'],
   ['+62 812 3456 78901', 'US', 'ID', '812345678901'],
   ['(201) 555-01234', 'US', 'US', '20155501234'],
-  // What is only begun.
+  // Incomplete numbers.
   ['', 'US', 'US', ''],
   ['+', 'US', 'US', '+'],
   ['+4', 'US', 'US', '+4'],
@@ -28,6 +28,6 @@ it.each<[string, CountryCode, CountryCode, string]>([
   ['+1', 'CA', 'CA', ''],
   ['242', 'US', 'US', '242'],
   ['120', 'US', 'US', '120'],
-])('reads %j, with %s in hand, as %s %s', (text, country, found, digits) => {
+])('reads %j, with %s as the chosen country, as %s %s', (text, country, found, digits) => {
   expect(readPhoneNumber(text, country)).toEqual({ country: found, digits });
 });

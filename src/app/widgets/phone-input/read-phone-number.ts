@@ -2,19 +2,19 @@ import type { CountryCode } from 'libphonenumber-js';
 import { AsYouType, getCountryCallingCode } from 'libphonenumber-js';
 import plans from 'libphonenumber-js/metadata.min.json';
 
-/** A number by itself, and whose it is. */
+/** A phone number without its calling code, and its country. */
 export interface PhoneNumberParts {
   country: CountryCode;
-  /** Without calling code and what is dialled only within the country. A "+" stands before digits that don't name a country yet. */
+  /** Without the calling code and the prefix for calls within the country. Begins with "+" while the digits don't yet identify a country. */
   digits: string;
 }
 
-// Canada, Jamaica and the Bahamas share a calling code with the United States, and people know their numbers by the area.
+// Canada, Jamaica and the Bahamas share a calling code with the United States, so only the area code tells their numbers apart.
 const NORTH_AMERICA = '1';
 
 /**
- * Reads a number, whole or half typed, in any of the forms in which people write it. `country` is the one in hand: it stays unless
- * the number says otherwise.
+ * Reads a complete or incomplete number in any of the usual formats. `country` is the chosen one, and stays unless the number belongs to
+ * another.
  */
 export function readPhoneNumber(text: string, country: CountryCode): PhoneNumberParts {
   const reader = new AsYouType(country);
@@ -25,10 +25,10 @@ export function readPhoneNumber(text: string, country: CountryCode): PhoneNumber
 
   const number = reader.getNumber();
   const callingCode = codeInText ?? getCountryCallingCode(country);
-  // The first is the one that people think of: +44 is Great Britain, not Guernsey.
+  // The first country is the one that people expect: +44 is Great Britain, not Guernsey.
   const countries = plans.country_calling_codes[callingCode] ?? [];
   const known = countries.includes(country) ? country : (countries[0] ?? country);
   const own = codeInText === NORTH_AMERICA && number?.isPossible() ? number.country : undefined;
-  // Half a number may begin like one with a prefix.
+  // An incomplete number may only look as if it began with a prefix.
   return { country: own ?? known, digits: codeInText || number?.isPossible() ? reader.getNationalNumber() : typed };
 }

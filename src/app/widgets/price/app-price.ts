@@ -4,7 +4,7 @@ import { PRICE_COLORS, priceText } from './price-text';
 
 export type PriceSize = 'xs' | 'sm' | 'md' | 'lg' | 'xl' | 'xxl';
 
-/** Pixels of the dollars, of a raised sign or cents, and how far those are lifted. */
+/** In pixels: the size of the dollars, the size of a raised sign or cents, and how far those are raised. */
 const sizes: Readonly<Record<PriceSize, readonly [number, number, number]>> = {
   xs: [12, 8, 2.5],
   sm: [14, 10, 3],
@@ -28,7 +28,7 @@ const colors: Readonly<Partial<Record<string, string>>> = {
 
 const isEmpty = (value: unknown) => value === null || value === undefined || value === '' || Number.isNaN(value);
 
-/** An amount like a printed price tag: large dollars, the sign and the cents small and raised. */
+/** An amount that looks like a printed price tag: large dollars, with the sign and the cents small and raised. */
 @Component({
   selector: 'app-price',
   imports: [Skeleton],
@@ -48,15 +48,15 @@ export class AppPrice {
   readonly showNegatives = input(false, { transform: booleanAttribute });
   readonly hideCents = input(false, { transform: booleanAttribute });
   readonly hideSign = input(false, { transform: booleanAttribute });
-  /** Reward money: a zero amount has no cents. */
+  /** For reward money: a zero amount has no cents. */
   readonly isRewardDisplay = input(false, { transform: booleanAttribute });
-  /** Further classes for the whole price. */
+  /** Additional classes for the whole price. */
   readonly padding = input('');
   readonly openSans = input(false, { transform: booleanAttribute });
   readonly formatWithComma = input(false, { transform: booleanAttribute });
   readonly isLoading = input(false, { transform: booleanAttribute });
 
-  /** A text that holds no number leaves the last price standing. */
+  /** A text without a number leaves the last price in place. */
   private readonly number = linkedSignal<number | string | null, number>({
     source: this.amount,
     computation: (amount, previous) => {

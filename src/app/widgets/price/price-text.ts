@@ -1,4 +1,4 @@
-/** An amount as a price tag writes it, without its sign. */
+/** An amount as shown on a price tag, without its sign. */
 export interface PriceText {
   dollars: string;
   cents: string;
@@ -15,7 +15,7 @@ export function priceText(amount: number, withCommas = false): PriceText {
   };
 }
 
-/** The colours that prices are given by name; any other name leaves the colour of the surrounding text. */
+/** The colours that a price accepts by name. With any other name it has the colour of the surrounding text. */
 export const PRICE_COLORS: Readonly<Partial<Record<string, string>>> = {
   'no-flex': '#6B7280',
   qira: 'var(--color-primary)',

@@ -30,11 +30,11 @@ it.each([
   [1500, { hideSign: true, hideCents: true, formatWithComma: true }, '1,500'],
   ['12.5', {}, '$12.50'],
   [null, {}, '$0.00'],
-])('writes %s with %o as %s', async (amount, options, written) => {
+])('shows %s with %o as %s', async (amount, options, written) => {
   expect((await show(AppPrice, { amount, ...options })).text()).toBe(written);
 });
 
-it('keeps the last price when it is given a text without a number', async () => {
+it('keeps the last price if it gets a text without a number', async () => {
   const amount = signal<number | string>(12);
   const price = await show(AppPrice, { amount });
   amount.set('soon');
@@ -51,7 +51,7 @@ it.each([
   [0, { hasLoyaltyPoints: true }, '+$0.00'],
   [NaN, {}, '$0.00'],
   [undefined, {}, '$0.00'],
-])('writes %s on a fare card with %o as %s', async (amount, options, written) => {
+])('shows %s on a fare card with %o as %s', async (amount, options, written) => {
   expect((await show(UiPrice, { amount, ...options })).text()).toBe(written);
 });
 

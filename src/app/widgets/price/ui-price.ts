@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { PRICE_COLORS, priceText } from './price-text';
 
-/** Pixels of the unraised parts, of the raised ones, and how far those are lifted. */
+/** In pixels: the size of normal parts, the size of raised parts, and how far those are raised. */
 const sizes: Readonly<Partial<Record<string, readonly [number, number, number]>>> = {
   xs: [12, 8, 2.5],
   sm: [14, 10, 3],
@@ -20,14 +20,14 @@ const colors: Readonly<Partial<Record<string, string>>> = {
   black: 'black',
 };
 
-/** How the placeholder of a price looks and is named while the amount is on its way. */
+/** The size of a price's placeholder while the amount is loading, and its label for screen readers. */
 export interface PriceLoadingConfig {
   label?: string;
   width?: string;
   height?: string;
 }
 
-/** An amount in the style of fare cards, breakdowns and totals, with a difference sign, a title or a line through it. */
+/** An amount as shown on fare cards, in price breakdowns and totals, optionally with a plus or minus sign, a title or a line through it. */
 @Component({
   selector: 'ui-price',
   imports: [Skeleton],
@@ -55,7 +55,7 @@ export class UiPrice {
   readonly padding = input('');
   readonly hideSign = input(false, { transform: booleanAttribute });
   readonly formatWithComma = input(false, { transform: booleanAttribute });
-  /** A change in points always says in which direction it goes. */
+  /** A change in points always has a plus or minus sign. */
   readonly hasLoyaltyPoints = input(false, { transform: booleanAttribute });
   readonly flexCentered = input(false, { transform: booleanAttribute });
   readonly fontFamily = input('font-heading');

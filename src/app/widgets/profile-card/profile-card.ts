@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** The card in which each account and rewards page draws its sections. */
+/** The card around each section of the account and rewards pages. */
 @Component({
   selector: 'shared-profile-card',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -15,7 +15,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
   `,
 })
 export class ProfileCard {
-  /** May hold simple markup. */
+  /** May contain simple HTML. */
   readonly cardTitle = input.required<string>();
   /** Sets the heading in the display font. */
   readonly useFontPoppins = input(false, { transform: booleanAttribute });

@@ -7,7 +7,7 @@ it.each([
   ['wide', '223', { planes: 1, wings: 2, lavatories: 3 }],
   ['wide', 'E90', { planes: 1, wings: 2, lavatories: 2 }],
   ['narrow', '223', { planes: 0, wings: 0, lavatories: 0 }],
-])('draws the seats once on a %s screen, with what there is room for around them', async (width, equipmentType, around) => {
+])('draws the seats once on a %s screen, with as much of the plane as fits around them', async (width, equipmentType, around) => {
   vi.stubGlobal('matchMedia', () => ({ matches: width === 'wide', addEventListener: vi.fn(), removeEventListener: vi.fn() }));
   const data = aSeatMap({ rows: [{ count: 3, columns: [1, 3, 7, 9] }], wings: [1, 3] });
   const fixture = TestBed.createComponent(CabinView, {

@@ -10,8 +10,8 @@ import type { ShownSeatMap } from './seat-map-seatmap';
 import { SeatMapSeatmap } from './seat-map-seatmap';
 
 /**
- * A flight's seats inside the drawing of the plane, or on a plain card where there is no room for it. Only what shows is built: both hold the
- * same ids.
+ * A flight's seats inside a drawing of the plane, or on a plain card if the screen is too narrow for it. Only one of the two is created,
+ * because both would contain the same ids.
  */
 @Component({
   selector: 'app-cabin-view',
@@ -55,15 +55,15 @@ import { SeatMapSeatmap } from './seat-map-seatmap';
 })
 export class CabinView {
   readonly data = input.required<ShownSeatMap | null | undefined>();
-  /** The guest who is choosing. */
+  /** The guest who is choosing a seat. */
   readonly passengerSelected = input<Passenger | null>();
   readonly displayOnly = input(false, { transform: booleanAttribute });
   readonly selectedSeats = input<readonly SeatSelection[]>([]);
-  /** Held before this visit. */
+  /** The guests' seats before this visit. */
   readonly originalSelectedSeats = input<readonly SeatSelection[]>([]);
   readonly passengers = input<readonly Passenger[]>([]);
   readonly equipmentType = input<string | null>();
-  /** Stands in a card, which takes some of the screen's width. */
+  /** Whether the seat map is inside a card, which leaves less room for it. */
   readonly inCard = input(false, { transform: booleanAttribute });
 
   readonly onSelectSeat = output<SeatTap>();

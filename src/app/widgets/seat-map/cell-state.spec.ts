@@ -34,12 +34,12 @@ it.each([
   [State.Blocked, 'unavailable', 'unavailable'],
   [undefined, 'unavailable', 'unavailable'],
   [State.Unknown, undefined, undefined],
-])('a seat that is %s shows as %s, and as %s to whoever only looks', (availability, choosing, looking) => {
+])('a seat that is %s is shown as %s, or as %s if nobody is choosing', (availability, choosing, looking) => {
   expect(describeSeat(seat(availability), 0, empty)?.status).toBe(choosing);
   expect(describeSeat(seat(availability), 0, { ...empty, displayOnly: true })?.status).toBe(looking);
 });
 
-it.each([State.Open, State.CheckedIn, State.Blocked])('a guest sees the own seat and what it cost, also when it is %s', (availability) => {
+it.each([State.Open, State.CheckedIn, State.Blocked])('shows guests their own seat and its price, even if it is %s', (availability) => {
   const seating = { ...empty, selectedSeats: [heldBy(guests[0]!, 35)] };
   expect(describeSeat(seat(availability), 20, seating)).toMatchObject({
     status: 'selected',
@@ -49,7 +49,7 @@ it.each([State.Open, State.CheckedIn, State.Blocked])('a guest sees the own seat
   expect(describeSeat(seat(availability), 20, { ...seating, displayOnly: true })).toMatchObject({ status: 'reserved-for-pnr', text: 'AL' });
 });
 
-it('offers a guest who checked in the seat that was left', () => {
+it('offers checked-in guests the seat that they have given up', () => {
   const seating = { ...empty, originalSelectedSeats: [heldBy(guests[0]!)] };
   expect(describeSeat(seat(State.CheckedIn), 12.5, seating)).toMatchObject({ status: 'available', text: '$12.5' });
 });
@@ -57,12 +57,12 @@ it('offers a guest who checked in the seat that was left', () => {
 it.each([
   [1, 'G2', 'Child Guest G2'],
   [2, 'G3', 'G3'],
-])('guest %i without a name is known by a number, also to a screen reader', (i, text, guest) => {
+])('guest %i without a name is identified by a number, for screen readers too', (i, text, guest) => {
   const details = `window, Standard, $0, selected for ${guest}`;
   const seating = { ...empty, selectedSeats: [heldBy(guests[i]!)] };
   expect(describeSeat(seat(State.Open), 0, seating)).toMatchObject({ status: 'selected', text, details });
 });
 
-it('tells a price below zero', () => {
+it('shows a negative price', () => {
   expect(describeSeat(seat(State.Open), -15, empty)?.text).toBe('−$15');
 });

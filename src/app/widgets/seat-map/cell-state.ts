@@ -6,16 +6,16 @@ import { UnitAvailability } from '../../core/seats/unit-codes';
 
 export type SeatStatus = 'available' | 'selected' | 'unavailable' | 'display-only' | 'reserved-for-pnr';
 
-/** Who sits where on the map shown. */
+/** The guests and their seats on this map. */
 export interface Seating {
   passengers: readonly Passenger[];
   selectedSeats: readonly SeatSelection[];
-  /** Held before this visit. */
+  /** The guests' seats before this visit. */
   originalSelectedSeats: readonly SeatSelection[];
   displayOnly: boolean;
 }
 
-/** Whether a guest may pick a seat that stands so. */
+/** Whether a guest can pick a seat with this status. */
 export const canPick = (status: SeatStatus) => status === 'available' || status === 'selected';
 
 const { CheckedIn, HeldForThisSession, Open, ReservedForPnr, Unknown } = UnitAvailability;
@@ -23,7 +23,7 @@ const OPEN_TO_GUESTS: readonly (UnitAvailability | undefined)[] = [Open, HeldFor
 
 const findHolder = ({ unitKey }: SeatMapUnit, seats: readonly SeatSelection[]) => seats.find(({ unit }) => unit.unitKey === unitKey);
 
-/** Initials, or a number for a guest without a name. */
+/** A guest's initials, or a number for a guest without a name. */
 export function getPassengerInitials({ name, passengerKey }: SeatSelection, passengers: readonly Passenger[]) {
   const initials = `${name?.first?.charAt(0) ?? ''}${name?.last?.charAt(0) ?? ''}`;
   if (initials && !name?.last?.includes('Guest')) return initials;
@@ -36,7 +36,7 @@ function statusOf({ availability, text }: SeatMapUnit, holder: SeatSelection | u
     if (isOwn || availability === ReservedForPnr) return 'reserved-for-pnr';
     if (availability === Open) return text ? null : 'display-only';
   } else {
-    // A guest who checked in and then chose another seat may come back.
+    // A guest who has checked in and then chosen another seat may return to the old one.
     const isLeft = availability === CheckedIn && wasHeld && !holder;
     if (isOwn || isLeft || OPEN_TO_GUESTS.includes(availability)) return holder ? 'selected' : 'available';
   }
@@ -45,13 +45,13 @@ function statusOf({ availability, text }: SeatMapUnit, holder: SeatSelection | u
 
 const signed = (price: number) => `${price < 0 ? '−' : ''}$${Math.abs(price)}`;
 
-/** How a seat stands, what is written on it, and both in words. Nothing for a gap in the row. */
+/** A seat's status, the text on it, and both in words for screen readers. Null for a gap in the row. */
 export function describeSeat(unit: SeatMapUnit, price: number, seating: Seating) {
   const holder = findHolder(unit, seating.selectedSeats);
   const status: SeatStatus | null = statusOf(unit, holder, !!findHolder(unit, seating.originalSelectedSeats), seating);
   if (!status) return null;
   const initials = holder ? getPassengerInitials(holder, seating.passengers) : '';
-  // Guests who aren't named yet are all called the same: the number on the seat tells them apart.
+  // Guests without a name are all called the same, so screen readers also read the number on the seat.
   const number = /^G\d/.test(initials) ? initials : '';
   const guest = [holder?.name?.first, holder?.name?.last, number].filter(Boolean).join(' ') || 'you';
   const state = {

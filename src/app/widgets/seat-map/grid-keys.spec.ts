@@ -37,13 +37,13 @@ it.each([
   [up, '1C', '6C'],
   [down, '1C', '2C'],
   [up, '2E', '1D'],
-])('%s leads from %s to %s', (key, from, to) => {
-  // Over the seats that are taken, round the ends, and between columns that don't stand in line.
+])('%s moves from %s to %s', (key, from, to) => {
+  // Covers occupied seats, wrapping around at the ends, and columns that aren't in line.
   const places = cabin((designator) => designator !== '2D' && designator !== '3A');
   expect(press(key, from, places)).toBe(to);
 });
 
-it.each([['1A 3C 5F'], ['2A 2F 4C 6A 6F'], ['1D 2A 3F 3A 4E 5C'], ['4D']])('leads to each of the last seats: %s', (free) => {
+it.each([['1A 3C 5F'], ['2A 2F 4C 6A 6F'], ['1D 2A 3F 3A 4E 5C'], ['4D']])('reaches each of the last free seats: %s', (free) => {
   const places = cabin((designator) => free.split(' ').includes(designator));
   const reached = new Set([free.split(' ')[0]!]);
   for (const seat of reached) for (const key of [up, down, left, right]) reached.add(press(key, seat, places) ?? seat);

@@ -2,7 +2,7 @@ import { SeatMapKeyCode } from './seat-map-key-code';
 
 const { ARROW_DOWN, ARROW_LEFT, ARROW_RIGHT, ARROW_UP } = SeatMapKeyCode;
 
-/** A seat as the keyboard finds it. */
+/** A seat's position, and whether the keyboard can reach it. */
 export interface SeatPlace {
   x: number;
   y: number;
@@ -12,7 +12,7 @@ export interface SeatPlace {
 const ARROWS: readonly string[] = [ARROW_DOWN, ARROW_LEFT, ARROW_RIGHT, ARROW_UP];
 export const isArrow = (key: string): key is SeatMapKeyCode => ARROWS.includes(key);
 
-/** All others from the next one on, back to front for a step back. */
+/** All the others, starting after the current one. In reverse order when moving back. */
 function othersFrom<T>(all: readonly T[], isHere: (each: T) => boolean, isForward: boolean) {
   const ordered = isForward ? all : [...all].reverse();
   const here = ordered.findIndex(isHere);
@@ -20,8 +20,8 @@ function othersFrom<T>(all: readonly T[], isHere: (each: T) => boolean, isForwar
 }
 
 /**
- * Where an arrow leads from a seat: to the next one that can be taken in its row or column, and at the end round to the other side. The seats
- * come row by row. Every row with a seat to take is reached, also one that has none in the columns of the last.
+ * The seat that an arrow key leads to: the next free one in the same row or column, wrapping around at the end. The seats must be sorted by
+ * row. Every row with a free seat can be reached, even if none of its free seats is in the same column as one in the current row.
  */
 export function findNextSeat(key: SeatMapKeyCode, from: Pick<SeatPlace, 'x' | 'y'>, seats: readonly SeatPlace[]): SeatPlace | undefined {
   const isForward = key === ARROW_DOWN || key === ARROW_RIGHT;
@@ -30,7 +30,7 @@ export function findNextSeat(key: SeatMapKeyCode, from: Pick<SeatPlace, 'x' | 'y
     return othersFrom(seatsIn(from.y), ({ x }) => x === from.x, isForward).find(({ canFocus }) => canFocus);
 
   const rows = [...new Set(seats.map(({ y }) => y))];
-  // The seats of first class stand half a seat beside the others.
+  // First-class seats are offset from the others by half a seat.
   const inColumn = (row: readonly SeatPlace[], x: number) => row.find((seat) => Math.abs(seat.x - x) <= 1 && seat.canFocus);
   const here = seatsIn(from.y).filter(({ canFocus }) => canFocus);
   for (const y of othersFrom(rows, (each) => each === from.y, isForward)) {

@@ -6,7 +6,7 @@ const firstClass = { columns: [1, 4, 8, 11], marks: ['BUSINESS'] };
 const legroom = { columns: [1, 3, 7, 9, 11], marks: ['PREMIUM'] };
 const standard = { columns: [1, 3, 7, 9, 11] };
 
-it('gives each part of the cabin its head, and finds exits, wings and the rows for families', () => {
+it('gives each section of the cabin a heading, and finds exits, wings and family rows', () => {
   const rows = [
     { count: 2, ...firstClass },
     { count: 3, ...legroom },
@@ -26,12 +26,12 @@ it.each([
   [[1, 3, 7, 9], 'ACDF'],
   [[1, 3, 7], 'ABC'],
   [[1, 3, 5, 9, 11, 13], 'ABCDEF'],
-])('names the columns %j by the letters %s', (columns, letters) => {
+])('labels the columns %j with the letters %s', (columns, letters) => {
   const [section] = layOutGrid(aSeatMap({ rows: [{ count: 1, columns }] }).seatMap).sections;
   expect(section!.letters.map(({ letter }) => letter).join('')).toBe(letters);
 });
 
-it('names a kind of seats again after another kind, and reads the rows from front to back however they come', () => {
+it('repeats a heading if the same type of seat follows later, and sorts the rows from front to back', () => {
   const rows = [legroom, standard, legroom].map((part) => ({ count: 1, ...part }));
   const { seatMap } = aSeatMap({ rows });
   seatMap.decks[0]!.value.compartments[0]!.value.units.reverse();
@@ -44,6 +44,6 @@ it('names a kind of seats again after another kind, and reads the rows from fron
   expect(seats.slice(0, 6).map(({ designator }) => designator)).toEqual(['1A', '1C', '1D', '1E', '1F', '2A']);
 });
 
-it('has nothing to lay out in a cabin without seats', () => {
+it('returns an empty layout for a cabin without seats', () => {
   expect(layOutGrid({ decks: [] })).toMatchObject({ columns: 0, seats: [], sections: [], familyRows: null });
 });

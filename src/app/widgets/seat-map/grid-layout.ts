@@ -2,14 +2,17 @@ import { getSeatClassProperties, SeatType } from '../../core/seats/seat-class';
 import type { SeatMap, SeatMapUnit } from '../../core/seats/seat-map';
 import { UnitType } from '../../core/seats/unit-codes';
 
-/** The head of some rows of one kind of seat: its name, and the letters of the columns. */
+/** The heading above rows with the same type of seat: the type's name, and the letters of the columns. */
 export interface GridSection {
   name: SeatType;
   y: number;
   letters: readonly { x: number; letter: string }[];
 }
 
-/** A cabin as it is drawn, in rows and columns. A seat is two columns wide. All lists go from front to back and from left to right. */
+/**
+ * The rows and columns of a cabin as it is drawn. A seat is two columns wide. All lists are sorted from front to back and from left to
+ * right.
+ */
 export interface GridLayout {
   seats: readonly SeatMapUnit[];
   rowLabels: readonly SeatMapUnit[];
@@ -18,7 +21,7 @@ export interface GridLayout {
   exitRows: readonly number[];
   wingRows: readonly number[];
   sections: readonly GridSection[];
-  /** The rows at the back, where children sit at the best price. */
+  /** The family section at the back of the cabin, where children sit at the best price. */
   familyRows: { first: number; last: number } | null;
 }
 
@@ -34,7 +37,7 @@ function sectionOf(unit: SeatMapUnit) {
   return unit.type === NormalSeat ? SeatType.Standard : undefined;
 }
 
-/** Where two seats stand beside the aisle, there is no B: the letters tell window and aisle on every aircraft. */
+/** If there are only two seats beside the aisle, there is no B, so that the letters for window and aisle are the same on every aircraft. */
 function lettersFor(columns: readonly number[], isFirstClass: boolean) {
   const letters = isFirstClass || columns.length === 4 ? 'ACDF' : columns.length === 5 ? 'ACDEF' : 'ABCDEF';
   return columns.map((x, i) => ({ x, letter: letters.charAt(i) }));
@@ -54,7 +57,7 @@ function findSections(units: readonly SeatMapUnit[]): GridSection[] {
   return sections;
 }
 
-/** Lays out the first compartment of the first deck; the fleet has no others. */
+/** Uses only the first compartment of the first deck, because the airline's aircraft have no others. */
 export function layOutGrid({ decks }: Pick<SeatMap, 'decks'>): GridLayout {
   const units = [...(decks[0]?.value.compartments[0]?.value.units ?? [])].sort((a, b) => a.y - b.y || a.x - b.x);
   const normalSeats = units.filter(({ type }) => type === NormalSeat);
@@ -63,7 +66,7 @@ export function layOutGrid({ decks }: Pick<SeatMap, 'decks'>): GridLayout {
     inOrder(units.filter(({ properties }) => properties.some(({ code }) => code === mark)).map(({ y }) => y));
   return {
     seats: units.filter(({ type }) => type === NormalSeat || type === Bulkhead),
-    // The letters of the columns stand under the name of each section.
+    // Leaves out the letters of the columns, which are shown under the name of each section.
     rowLabels: units.filter(({ type, text }) => type === LabelRuler && !!text && !/^[A-G]$/.test(text)),
     columns: Math.max(0, ...normalSeats.map(({ x }) => x)),
     exitRows: rowsWith('EXITROW'),

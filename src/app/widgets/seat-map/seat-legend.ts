@@ -12,7 +12,7 @@ const kinds = [
   { look: 'qirest', name: SeatType.FirstClass },
 ] as const;
 
-/** How the seats of a cabin are told apart by eye. Each seat says the same of itself in words. */
+/** Explains the looks of the seats. Screen readers don't need it, because each seat describes itself in words. */
 @Component({
   selector: 'app-seat-legend',
   imports: [SeatMapAvatarIcon],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { IconLength } from '../../ui/icons/icon-length';
 
-/** Somebody sits here. */
+/** Marks a seat that is taken. */
 @Component({
   selector: 'shared-seat-map-avatar-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** Where guests leave the plane. */
+/** An exit of the plane. */
 @Component({
   selector: 'shared-seat-map-exit',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,4 +1,4 @@
-/** The keys that move about a seat map, by their place on the keyboard. */
+/** The keys for moving around a seat map, by their position on the keyboard. */
 export enum SeatMapKeyCode {
   ARROW_UP = 'ArrowUp',
   ARROW_DOWN = 'ArrowDown',

@@ -7,7 +7,7 @@ import type { SeatStatus } from './cell-state';
 import { canPick } from './cell-state';
 import { SeatMapAvatarIcon } from './seat-map-avatar-icon';
 
-/** One seat of a seat map. What is put inside stands on it, unless somebody sits there. */
+/** A seat on a seat map. Its content is shown on the seat, unless the seat is taken. */
 @Component({
   selector: 'shared-seat-map-seat',
   imports: [SeatMapAvatarIcon, SeatMapSeatIcon],
@@ -44,13 +44,13 @@ export class SeatMapSeat {
   readonly equipmentType = input<string | null | undefined>(EquipmentType.A220);
   readonly size = input<'md' | 'sm'>('md');
   readonly status = input<SeatStatus>('available');
-  /** What a screen reader says after the seat's name. */
+  /** The text that screen readers add to the seat's name. */
   readonly details = input('');
 
   readonly selected = output<SeatMapUnit>();
 
   protected readonly isFixed = computed(() => !canPick(this.status()));
-  // One text for all classes: a cabin has so many seats that each binding counts.
+  // A single string for all classes, because a cabin has so many seats that each binding counts.
   protected readonly look = computed(() => {
     const aircraft = this.equipmentType() === EquipmentType.A220 ? 'a220' : 'e195';
     const disabled = this.isFixed() ? 'disabled-seat' : '';

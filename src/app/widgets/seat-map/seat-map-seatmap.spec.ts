@@ -40,7 +40,7 @@ async function showMap(data: ShownSeatMap | null = cabin, displayOnly = false) {
   return { fixture, root, guest, onSelectSeat, seats, seatNamed, press };
 }
 
-it('says of each seat what it is and costs, and hands on the one pressed', async () => {
+it('says the type and price of each seat, and emits the pressed one', async () => {
   const { fixture, guest, onSelectSeat, seats, seatNamed } = await showMap();
   expect(seats().map((seat) => `${seat.ariaLabel} | ${seat.textContent.trim()}`)).toEqual([
     'Seat 1A, window, Extra Legroom, $24, available | $24',
@@ -67,7 +67,7 @@ it('says of each seat what it is and costs, and hands on the one pressed', async
   expect(seatNamed('1D').textContent.trim()).toBe('$0');
 });
 
-it('is one stop for the keyboard, walked by arrows, where a press takes a seat', async () => {
+it('is a single tab stop, in which arrow keys move between the seats and a press picks one', async () => {
   const { root, onSelectSeat, seatNamed, press } = await showMap();
   seatNamed('1A').focus();
   expect(press('ArrowRight')).toBe(true);
@@ -76,14 +76,14 @@ it('is one stop for the keyboard, walked by arrows, where a press takes a seat',
   press('Space');
   press('Space', { repeat: true });
   expect(onSelectSeat.mock.calls.map(([{ unit }]) => unit.designator)).toEqual(['2D']);
-  // Alt with an arrow is the browser's way back.
+  // In browsers, Alt with the left arrow key goes back.
   expect(press('ArrowLeft', { altKey: true })).toBe(false);
   expect(press('Tab')).toBe(false);
   const behind = (element: Element) => element.compareDocumentPosition(document.activeElement!) & Node.DOCUMENT_POSITION_FOLLOWING;
   expect([...root.querySelectorAll('button')].every(behind)).toBe(true);
 });
 
-it('shows whoever only looks neither prices nor anything to press', async () => {
+it('shows no prices and nothing to press if nobody is choosing a seat', async () => {
   const { root, onSelectSeat, seats, seatNamed } = await showMap({ seatMap: cabin.seatMap }, true);
   seats().forEach((seat) => seat.click());
   expect(onSelectSeat).not.toHaveBeenCalled();
@@ -92,7 +92,7 @@ it('shows whoever only looks neither prices nor anything to press', async () => 
   expect(seatNamed('1A').ariaLabel).toBe('Seat 1A, window, Extra Legroom, available');
 });
 
-it('says that there is no map', async () => {
+it('says that there is no seat map', async () => {
   const { root } = await showMap(null);
   expect(root.textContent).toContain('Seat map not available for this flight.');
 });

@@ -15,12 +15,12 @@ import { SeatMapExit } from './seat-map-exit';
 import { SeatMapKeyCode } from './seat-map-key-code';
 import { SeatMapSeat } from './seat-map-seat';
 
-/** A seat map; without prices where nobody is choosing. */
+/** A seat map. It has no prices if nobody is choosing a seat. */
 export type ShownSeatMap = Pick<SeatMapWithFees, 'seatMap'> & Partial<Pick<SeatMapWithFees, 'fees'>>;
 
 const PRESSES: readonly string[] = [SeatMapKeyCode.SPACE, SeatMapKeyCode.ENTER];
 
-/** The cabin of one flight, from which a guest picks a seat. It reports each pick and judges none. */
+/** The cabin of one flight, where a guest picks a seat. It reports every pick; the page decides whether it is allowed. */
 @Component({
   selector: 'shared-seat-map-seatmap',
   imports: [ExclamationCircleIcon, SeatMapExit, SeatMapSeat],
@@ -30,12 +30,12 @@ const PRESSES: readonly string[] = [SeatMapKeyCode.SPACE, SeatMapKeyCode.ENTER];
 })
 export class SeatMapSeatmap {
   readonly data = input.required<ShownSeatMap | null | undefined>();
-  /** The guest who is choosing. */
+  /** The guest who is choosing a seat. */
   readonly passengerSelected = input<Passenger | null>();
   readonly displayOnly = input(false, { transform: booleanAttribute });
-  /** On all flights. */
+  /** The guests' seats on all flights. */
   readonly selectedSeats = input<readonly SeatSelection[]>([]);
-  /** Held before this visit. */
+  /** The guests' seats before this visit. */
   readonly originalSelectedSeats = input<readonly SeatSelection[]>([]);
   readonly passengers = input<readonly Passenger[]>([]);
   readonly equipmentType = input<string | null>();
@@ -48,14 +48,14 @@ export class SeatMapSeatmap {
     return data && layOutGrid(data.seatMap);
   });
 
-  /** For the guest who is choosing, by fee group. */
+  /** The prices for the guest who is choosing, by fee group. */
   private readonly prices = computed(() => {
     const guest = this.passengerSelected()?.passengerKey;
     const groups = this.data()?.fees?.find(({ value }) => value.passengerKey === guest)?.value.groups ?? [];
     return new Map(groups.map(({ value }) => [value.group, sumSeatMapGroupFees(value)]));
   });
 
-  /** Of the icons on the seats: five stand in a row of the A220. */
+  /** The size of the icons on the seats. The A220 has five seats in a row, so they are smaller. */
   protected readonly size = computed(() => (this.equipmentType() === EquipmentType.A220 ? 'sm' : 'md'));
   protected readonly cells = computed(() => {
     const prices = this.prices();
@@ -74,7 +74,7 @@ export class SeatMapSeatmap {
     });
   });
 
-  /** The rows' numbers keep the place of those that are still to come. */
+  /** The seats are drawn a few at a time. The row numbers reserve the space for the others. */
   protected readonly drawnCells = inSlices(this.cells, 32);
 
   protected selectSeat({ unit, status }: { unit: SeatMapUnit; status: SeatStatus }) {
@@ -90,13 +90,13 @@ export class SeatMapSeatmap {
     const seat = event.target as HTMLElement;
     const [, x, y] = /^gridIndex_(\d+):(\d+)$/.exec(seat.id) ?? [];
     if (!x || !y || event.altKey || event.ctrlKey || event.metaKey) return;
-    // The browser goes on from the map's edge, so that the seats are one stop for whoever passes them by.
+    // Moves the focus to the edge of the map before the browser handles Tab, so that Tab doesn't stop at every seat.
     if (event.code === 'Tab') [...grid.querySelectorAll<HTMLElement>('.edge')].at(event.shiftKey ? 0 : -1)?.focus({ preventScroll: true });
     else if (isArrow(event.code)) {
       event.preventDefault();
       const places = this.cells().map(({ unit, status }) => ({ x: unit.x, y: unit.y, canFocus: canPick(status) }));
       const next = findNextSeat(event.code, { x: Number(x), y: Number(y) }, places);
-      // A page that is kept in the background may hold the same ids.
+      // Searches only this map, because a page in the background may contain the same ids.
       if (next) grid.querySelector<HTMLElement>(`[id="gridIndex_${next.x}:${next.y}"]`)?.focus();
     } else if (PRESSES.includes(event.code)) {
       event.preventDefault();

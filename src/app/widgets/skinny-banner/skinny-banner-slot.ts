@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
 import { SkinnyBanner } from './skinny-banner';
 
-/** Where a page shows the airline's present message, if there is one and nobody has closed it. */
+/** Shows the airline's current message on a page, if there is one and the traveller hasn't closed it. */
 @Component({
   selector: 'app-skinny-banner-slot',
   imports: [SkinnyBanner],

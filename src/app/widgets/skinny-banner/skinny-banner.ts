@@ -4,7 +4,7 @@ import { ContentLinks } from '../../core/cms/content-links';
 import { ExclamationCircle } from '../../ui/icons/exclamation-circle';
 import { XMarkIcon } from '../../ui/icons/x-mark-icon';
 
-/** A strip with one message, its link and a way to close it. */
+/** A narrow banner with a message, a link and a close button. */
 @Component({
   selector: 'shared-skinny-banner',
   imports: [ExclamationCircle, XMarkIcon],
@@ -47,7 +47,7 @@ export class SkinnyBanner {
   private readonly links = inject(ContentLinks);
 
   readonly data = input.required<SkinnyBannerEntry>();
-  /** Draws it as a card among others, with round corners and a border. */
+  /** Draws the banner as a card, with rounded corners and a border on all sides. */
   readonly appVersion = input(false, { transform: booleanAttribute });
 
   readonly closeBanner = output();

@@ -7,7 +7,7 @@ export class TicketSection {
   readonly template = inject<TemplateRef<unknown>>(TemplateRef);
 }
 
-/** A card shaped like a paper ticket, torn between its sections. */
+/** A card that looks like a paper ticket, with a perforation between its sections. */
 @Component({
   selector: 'booking-mobile-ticket',
   imports: [NgTemplateOutlet],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { SupportArticle } from './support-article';
 
-/** What is done for guests with a cognitive disability. */
+/** Help for guests with a cognitive disability. */
 @Component({
   selector: 'shared-feature-special-assistance-airport-aid',
   imports: [SupportArticle],

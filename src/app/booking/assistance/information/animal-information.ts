@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { SupportArticle } from './support-article';
 
-/** Which animals fly as service animals. */
+/** Which animals can fly as service animals. */
 @Component({
   selector: 'shared-feature-special-assistance-animal',
   imports: [SupportArticle],

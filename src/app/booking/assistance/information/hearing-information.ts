@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { SupportArticle } from './support-article';
 
-/** What is done for guests who are deaf or hard of hearing. */
+/** Help for guests who are deaf or hard of hearing. */
 @Component({
   selector: 'shared-feature-special-assistance-hearing',
   imports: [SupportArticle],

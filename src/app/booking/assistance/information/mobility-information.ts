@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { SupportArticle } from './support-article';
 
-/** What is done for guests who need help with getting around. */
+/** Help for guests who need assistance getting around. */
 @Component({
   selector: 'shared-feature-special-assistance-mobility',
   imports: [SupportArticle],

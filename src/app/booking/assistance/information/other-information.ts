@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { SupportArticle } from './support-article';
 
-/** What to know about allergies, medical devices and aids. */
+/** Advice on allergies, medical devices and aids. */
 @Component({
   selector: 'shared-feature-special-assistance-other',
   imports: [SupportArticle],

@@ -22,7 +22,7 @@ const CONTENTS: Readonly<Partial<Record<AssistanceModal, Type<unknown>>>> = {
   [AssistanceModal.OTHER]: OtherInformation,
 };
 
-/** Explains one kind of assistance: what the airline does, and what the guest must do. */
+/** Explains one kind of assistance: what the airline does and what the guest has to do. */
 @Component({
   selector: 'shared-feature-special-assistance-modal',
   imports: [Modal, NgComponentOutlet],

@@ -2,7 +2,7 @@ import { computed, Directive, inject, input } from '@angular/core';
 import { SharedLinks } from '../../../core/config/shared-links';
 import { BrowserService } from '../../../platform/browser/browser-service';
 
-/** The help centre's articles on assistance, and by which identifier it knows them. */
+/** The help centre's articles on assistance, with their identifiers there. */
 const ARTICLES = {
   'Deaf-or-Hard-of-Hearing': '4Wg-tPc5BYv1oQ0eXNGkeA',
   'Mobility-Assistance-Wheelchair': 'A_M8iNnh494c6ROcsL79Bw',
@@ -19,7 +19,7 @@ const ARTICLES = {
   'Assistive-Devices': '4WoxLkWoniR2zb990EuI1w',
 };
 
-/** Leads to an article of the help centre, beside the app. */
+/** Opens an article of the help centre outside the app. */
 @Directive({
   selector: 'a[appSupportArticle]',
   host: {

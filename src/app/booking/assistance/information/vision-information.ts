@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { SupportArticle } from './support-article';
 
-/** What is done for guests who are blind or see little. */
+/** Help for guests who are blind or have low vision. */
 @Component({
   selector: 'shared-feature-special-assistance-vision',
   imports: [SupportArticle],

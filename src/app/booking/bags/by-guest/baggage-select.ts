@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { NgIcon } from '@ng-icons/core';
 import { heroChevronDoubleDown, heroChevronDoubleUp } from '@ng-icons/heroicons/outline';
 import { TavroAccept } from '../../../ui/icons/tavro-accept';
-import { wholeDollars } from '../../results/fare-cards/whole-prices';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 import { canPressBag } from '../bag-ladder';
 import type { BagOption, BagSlot } from '../bag-slots';
 import { CHECKED_SLOTS } from '../bag-slots';
@@ -26,9 +26,9 @@ export class BaggageSelect {
 
   readonly journeyKey = input.required<string>();
   readonly passengerKey = input.required<string>();
-  /** What the totals are for: "Outbound", "Roundtrip" … */
+  /** The trip in the totals: "Outbound", "Roundtrip" … */
   readonly tripLabel = input.required<string>();
-  /** One choice does for both journeys, and the totals hold both. */
+  /** One choice applies to both journeys, and the totals include both. */
   readonly combineOtherJourneyPrices = input(false, { transform: booleanAttribute });
   readonly hidePrices = input(false, { transform: booleanAttribute });
 

@@ -7,7 +7,7 @@ import { nameOf } from '../page-guests';
 import { BaggageSelect } from './baggage-select';
 import { CustomDropdown } from './custom-dropdown';
 
-/** The bags of one guest on one journey at a time. */
+/** Shows the bags of one guest on one journey at a time. */
 @Component({
   selector: 'app-bags-by-guest',
   imports: [BaggageSelect, BagSwitch, CustomDropdown],
@@ -38,7 +38,6 @@ export class BagsByGuest {
   private readonly bags = inject(BagsService);
 
   readonly booking = input.required<Booking>();
-  /** The one shown. */
   readonly journey = input.required<Journey>();
   readonly passengers = input.required<readonly Passenger[]>();
   readonly hidePrices = input(false, { transform: booleanAttribute });
@@ -51,7 +50,7 @@ export class BagsByGuest {
   protected readonly showMatchButton = computed(
     () => Object.keys(this.bags.journeyPaxBags()).length > 1 && haveSameFare(this.booking().journeys),
   );
-  /** What each guest's switch was set to; without a press it is on for whoever began with the same bags on both journeys. */
+  /** Each guest's switch, once pressed. Until then it is on if the guest started with the same bags on both journeys. */
   private readonly pressed = signal<Readonly<Partial<Record<string, boolean>>>>({});
   protected readonly matchesReturnTrip = computed(() => {
     const guest = this.selectedKey();
@@ -70,7 +69,7 @@ export class BagsByGuest {
     if (isOn) this.bags.matchJourneys([this.selectedKey()]);
   }
 
-  /** The way back follows the way out until it is changed by hand. */
+  /** The return journey copies the outbound bags until the traveller changes it directly. */
   protected onBagPressed() {
     if (!this.isOutbound()) this.setMatch(false);
     else if (this.matchesReturnTrip()) this.bags.matchJourneys([this.selectedKey()]);

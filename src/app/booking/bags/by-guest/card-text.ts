@@ -1,20 +1,20 @@
 import { addAmounts } from '../../../core/model/money/amounts';
-import { wholeDollars } from '../../results/fare-cards/whole-prices';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 import type { BagOption } from '../bag-slots';
 
 interface CardText {
-  /** The card's bags on the journey shown. */
+  /** The card's bags on the displayed journey. */
   bags: readonly BagOption[];
-  /** The same bags on the other journey, where one choice does for both. */
+  /** The same bags on the other journey, if one choice applies to both. */
   otherBags: readonly BagOption[];
-  /** Which way they fly: "Outbound", "Roundtrip" … */
+  /** The trip the price is for: "Outbound", "Roundtrip" … */
   label: string;
   whenEmpty: string;
 }
 
 const isPaid = ({ selected, included }: BagOption) => selected && !included;
 
-/** What a card says under its buttons: the heading and the price of what is chosen, or that nothing is. */
+/** The text under a card's buttons: a heading and the price of the chosen bags, or `whenEmpty`. */
 export function getCardText({ bags, otherBags, label, whenEmpty }: CardText): string[] {
   const chosen = bags.filter(isPaid);
   const alsoThere = otherBags.filter((other) => isPaid(other) && chosen.some(({ ssrCode }) => ssrCode === other.ssrCode));

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** A tick in a circle, as on a bag that was handed over. */
+/** A tick in a circle. */
 @Component({
   selector: 'ui-checked',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -7,7 +7,7 @@ export interface DropdownOption {
   subtitle?: string;
 }
 
-/** A card that shows one of several options and opens to choose another. With one option it is a plain label. */
+/** A card that shows the chosen option and opens a list to choose another. With a single option it is a plain label. */
 @Component({
   selector: 'booking-mobile-custom-dropdown',
   imports: [ChevronV2],
@@ -24,7 +24,7 @@ export interface DropdownOption {
     </div>
     @if (options().length > 1) {
       <shared-chevron-v2 class="shrink-0 text-primary" [class]="modalStyling() ? 'size-4' : 'size-6'" direction="down" />
-      <!-- The system's own list, which every phone and screen reader knows; the card is its face. -->
+      <!-- An invisible native select lies over the card, because every phone and screen reader can handle it. -->
       <select
         #select
         class="absolute inset-0 size-full cursor-pointer appearance-none text-base opacity-0"
@@ -47,7 +47,6 @@ export interface DropdownOption {
 export class CustomDropdown<T extends DropdownOption> {
   readonly options = input.required<readonly T[]>();
   readonly optionInput = input<T>();
-  /** The compact look inside a dialog. */
   readonly modalStyling = input(false, { transform: booleanAttribute });
   readonly label = input('');
 

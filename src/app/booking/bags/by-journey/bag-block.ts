@@ -1,25 +1,25 @@
 import { canPressBag } from '../bag-ladder';
 import type { BagOption, BagSlot, GuestBags } from '../bag-slots';
 
-/** One bag as a guest, or all guests at once, can take it or give it up. */
+/** A bag that one guest, or all guests together, can add or remove. */
 export interface BagChoice extends BagOption {
   canPress: boolean;
-  /** Nobody sells it. */
+  /** Whether the bag isn't for sale. */
   isMissing: boolean;
 }
 
-/** The bags of one kind that are chosen together: a guest's, or those of all guests. */
+/** The bags of one kind that are chosen together, for one guest or for all of them. */
 export interface BagBlock {
   passengerKeys: readonly string[];
   choices: readonly BagChoice[];
   count: number;
   includedCount: number;
-  /** Which plus takes, and which minus gives up. */
+  /** The bag that plus adds. Minus removes `last`. */
   next?: BagChoice;
   last?: BagChoice;
 }
 
-/** All guests have the same when they are chosen for together, so the first stands for them. */
+/** When guests choose together they all have the same bags, so the first guest's are shown for all. */
 export function getBagBlock(
   guests: Readonly<Record<string, GuestBags>>,
   passengerKeys: readonly string[],

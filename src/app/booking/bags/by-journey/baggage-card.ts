@@ -1,6 +1,6 @@
 import { NgOptimizedImage } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { wholeDollars } from '../../results/fare-cards/whole-prices';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 
 const CARRY_ON = {
   name: 'Carry-on Bags',
@@ -17,7 +17,7 @@ const CHECKED: typeof CARRY_ON = {
   rules: ['Length + Width + Depth ≤ 62”', '50 lbs Max'],
 };
 
-/** One kind of bag on one journey: how large it may be, what is chosen, and what that costs. */
+/** One kind of bag on one journey: its size limit, the number chosen and the price. */
 @Component({
   selector: 'shared-baggage-card',
   imports: [NgOptimizedImage],

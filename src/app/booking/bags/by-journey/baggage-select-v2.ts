@@ -9,7 +9,7 @@ import { haveSameFare } from '../match-bags';
 import { BaggageCardComponent } from './baggage-card';
 import { BagsSelectorComponent } from './bags-selector';
 
-/** The bags of all guests, journey by journey. */
+/** Shows the bags of all guests, journey by journey. */
 @Component({
   selector: 'shared-baggage-select-v2',
   imports: [BaggageCardComponent, BagsSelectorComponent, BagSwitch, NgOptimizedImage, NgTemplateOutlet, PlaneComponent],
@@ -32,7 +32,7 @@ export class BaggageSelectV2Component {
     this.onBagsChanged(0);
   }
 
-  /** The way back follows the way out, not the other way round. */
+  /** The return journey copies the outbound bags, but not the other way round. */
   protected onBagsChanged(journeyIndex: number) {
     if (!journeyIndex && this.applyToAllJourneys()) this.bags.matchJourneys(this.passengers().map(({ passengerKey }) => passengerKey));
   }

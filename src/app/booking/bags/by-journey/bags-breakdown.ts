@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import type { Journey } from '../../../core/model/booking/booking';
-import { wholeDollars } from '../../results/fare-cards/whole-prices';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 import { BagsService } from '../bags-service';
 
-/** How many bags are chosen on the way out and back, and what they cost. */
+/** Shows how many bags are chosen for each direction, and their price. */
 @Component({
   selector: 'shared-bags-breakdown',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -3,7 +3,7 @@ import type { Passenger } from '../../../core/model/booking/booking';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { Counter } from '../../../ui/counter/counter';
-import { wholeDollars } from '../../results/fare-cards/whole-prices';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 import { BagSwitch } from '../bag-switch';
 import type { BagSlot } from '../bag-slots';
 import { CHECKED_SLOTS } from '../bag-slots';
@@ -14,7 +14,7 @@ import { getBagBlock } from './bag-block';
 import { GuestTitlePipe } from './guest-title-pipe';
 import { OrdinalPipe } from './ordinal-pipe';
 
-/** Chooses one kind of bag on one journey, for each guest or for all at once. */
+/** Lets travellers choose one kind of bag on one journey, for each guest or for all at once. */
 @Component({
   selector: 'shared-bags-selector',
   imports: [BagSwitch, Counter, GuestTitlePipe, OrdinalPipe],
@@ -38,7 +38,7 @@ export class BagsSelectorComponent {
   private readonly guests = computed(() => this.bags.journeyPaxBags()[this.journeyKey()] ?? {});
   protected readonly paxKeys = computed(() => Object.keys(this.guests()));
   private readonly areEqual = computed(() => areAllPaxBagsEqual(this.bags.journeyPaxBags(), this.journeyKey(), this.slots()));
-  /** Ends by itself once the guests differ; it begins again only by a press. */
+  /** Turns off by itself when the guests' bags differ. Only the switch turns it on again. */
   protected readonly applyToAllPax = linkedSignal<boolean, boolean>({
     source: this.areEqual,
     computation: (areEqual, before) => areEqual && (before?.value ?? true),
@@ -50,7 +50,7 @@ export class BagsSelectorComponent {
     ),
   );
 
-  /** The bags form a ladder: up takes the one at the new count, down gives up the one above it. */
+  /** Bags are added and removed in order: plus adds the bag at the new count, minus removes the one above it. */
   protected setCount(count: number, block: BagBlock) {
     this.press(block.choices[count > block.count ? count - 1 : count]!, block);
   }
@@ -64,7 +64,7 @@ export class BagsSelectorComponent {
     if (this.applyToAllPax()) return this.applyToAllPax.set(false);
     this.bags.matchSelections(this.journeyKey(), this.slots());
     this.bagsChanged.emit();
-    // Where somebody can't have what the others have, each still chooses alone.
+    // Stays off if some guest can't have the same bags as the others.
     this.applyToAllPax.set(this.areEqual());
   }
 

@@ -5,7 +5,7 @@ import { nameOf } from '../page-guests';
 
 const TYPES: Readonly<Partial<Record<string, string>>> = { ADT: 'Adult', ADC: 'Adult', CHD: 'Child', INFT: 'Infant' };
 
-/** What the reservation system's key says of a guest: the place among the guests, from 0, and the type. */
+/** Reads a guest's index (from 0) and type from the reservation system's key. */
 function readKey(passengerKey: string): string[] {
   try {
     return atob(passengerKey.replaceAll('-', '=')).split('!');
@@ -14,7 +14,7 @@ function readKey(passengerKey: string): string[] {
   }
 }
 
-/** A guest's name, or "Adult Guest 1" as the key tells it; empty when it tells nothing. */
+/** A guest's name, or "Adult Guest 1" based on the key; empty if the key can't be read. */
 export function guestTitle(passengerKey: string, passengers: readonly Passenger[]): string {
   if (!passengerKey) return '';
   const guest = passengers.find((passenger) => passenger.passengerKey === passengerKey);

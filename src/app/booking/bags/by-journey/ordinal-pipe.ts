@@ -3,7 +3,7 @@ import { Pipe } from '@angular/core';
 
 const ENDINGS: Readonly<Partial<Record<number, string>>> = { 1: 'st', 2: 'nd', 3: 'rd' };
 
-/** "1st", "2nd", "11th"; what is no whole number stays as it is. */
+/** "1st", "2nd", "11th"; anything but a whole number is returned as it is. */
 export function ordinal(value: unknown): string {
   if (!Number.isInteger(value)) return String(value);
   const number = value as number;

@@ -8,15 +8,15 @@ import { ModalIcon } from '../../../ui/modal/modal-icon';
 
 export interface BagsModalData {
   title: string;
-  /** What the traveller has to acknowledge. */
+  /** The statement that the traveller must acknowledge. */
   subText: string;
   closeButton?: boolean;
-  /** Both close the dialog themselves. */
+  /** Both callbacks must close the dialog themselves. */
   onContinueWithoutBags: () => unknown;
   onCloseModal: () => unknown;
 }
 
-/** Asks whoever flies without bags to acknowledge what they cost later. */
+/** Makes travellers without bags acknowledge that bags cost more later. */
 @Component({
   selector: 'shared-bags-modal',
   imports: [ButtonsPrimary, CheckboxInput, CheckedBagIconPlain, Modal, ModalIcon],

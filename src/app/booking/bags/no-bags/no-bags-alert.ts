@@ -12,13 +12,13 @@ import { BagsModalComponent } from './bags-modal';
 
 const DEFAULT_BAG_UPSELL_COPY = 'Save up to $40 per bag by purchasing now. Bag prices increase after your flight purchase.';
 
-/** Asks whoever takes no bags along whether that is meant. */
+/** Asks travellers who have chosen no bags whether they are sure. */
 @Injectable({ providedIn: 'root' })
 export class NoBagsAlert {
   private readonly dialogs = inject(DialogService);
   private readonly flags = inject(FeatureFlagService);
 
-  /** Whether the traveller goes on without bags. */
+  /** Returns whether the traveller wants to continue without bags. */
   async ask(flow: Flows): Promise<boolean> {
     await new Promise<void>(afterPaint);
     let isSure = false;

@@ -9,7 +9,7 @@ import { SsrService } from '../../../core/requests/ssr-service';
 import { StoreService } from '../../../core/state/store-service';
 import { BarclaysPerksService } from './barclays-perks-service';
 
-/** A card holder has chosen flights for two. */
+/** A card holder who has chosen flights for two guests. */
 async function start(memberId: string | null = '4410882913') {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers] });
@@ -27,7 +27,7 @@ async function start(memberId: string | null = '4410882913') {
   return { airline, store, service, perks, availability: answer.data!.ssrAvailability! };
 }
 
-it('gives all guests of a card holder their perks once, however many ask at a time', async () => {
+it('gives all guests of a card holder their perks only once, even when requested several times at once', async () => {
   const { airline, service, perks, availability } = await start();
   expect(await firstValueFrom(service.bookingHasBarclaysPerks())).toBe(false);
   const asked = [1, 2].map(() => firstValueFrom(service.handleBarclaysPerks(availability)));
@@ -38,7 +38,7 @@ it('gives all guests of a card holder their perks once, however many ask at a ti
   expect(await airline.calls('addSsrs')).toHaveLength(1);
 });
 
-it('buys nothing unasked: offers with a price are left alone', async () => {
+it('buys nothing unasked: leaves out offers that cost money', async () => {
   const { airline, service, availability } = await start(null);
   expect(await firstValueFrom(service.handleBarclaysPerks(availability))).toBeNull();
   expect(await airline.calls('addSsrs')).toHaveLength(0);
@@ -53,7 +53,7 @@ it('tries again after a failure', async () => {
   expect(perks()).toHaveLength(4);
 });
 
-it('has no perks for a travel agency, for other travellers, and without the card', async () => {
+it('gives no perks to travel agencies, to bookings the user is not on, or without the card', async () => {
   const { store, service } = await start();
   const earnsPerks = (isTravelAgency?: boolean) => firstValueFrom(service.getBarclaysBookingStatus(isTravelAgency));
   expect([await earnsPerks(), await earnsPerks(true)]).toEqual([true, false]);

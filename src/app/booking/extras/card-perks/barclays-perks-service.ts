@@ -10,10 +10,10 @@ import { StoreService } from '../../../core/state/store-service';
 
 const PERKS = [SsrCode.Wifi, SsrCode.PriorityBoarding];
 
-/** The booking with its perks, or null when there was nothing to add. */
+/** The booking with its perks, or null if there was nothing to add. */
 type PerksAdded = Observable<ObservedValueOf<ReturnType<SsrService['addMissingSsrs']>>>;
 
-/** Nobody has asked for the perks: what costs something is left out. */
+/** The traveller didn't ask for the perks, so offers that cost money are left out. */
 const onlyFree = (availability: SsrAvailability): SsrAvailability => ({
   ...availability,
   segmentSsrs: availability.segmentSsrs.map((segment) => ({
@@ -25,7 +25,7 @@ const onlyFree = (availability: SsrAvailability): SsrAvailability => ({
   })),
 });
 
-/** Gives holders of the airline's credit card, and who travels with them, their free wifi and priority boarding. */
+/** Gives holders of the airline's credit card, and everybody on their booking, free wifi and priority boarding. */
 @Injectable({ providedIn: 'root' })
 export class BarclaysPerksService {
   private readonly store = inject(StoreService);
@@ -36,20 +36,20 @@ export class BarclaysPerksService {
     return this.store.isCardHolder$.pipe(take(1));
   }
 
-  /** Whether the booking earns the perks: a card holder is among its guests, and no travel agent made it. */
+  /** Whether the booking qualifies: a card holder is among its guests, and it wasn't made by a travel agent. */
   getBarclaysBookingStatus(isTravelAgency = false): Observable<boolean> {
     return this.getCardholderStatus().pipe(
       map((isCardholder) => isCardholder && !isTravelAgency && isUserOnBooking(this.store.snapshot())),
     );
   }
 
-  /** Adds what is missing, of offers that were asked for with the card holder's number. */
+  /** Adds the missing perks. The offers must have been requested with the card holder's number. */
   handleBarclaysPerks(availability: SsrAvailability, isTravelAgency = false): PerksAdded {
     return this.getBarclaysBookingStatus(isTravelAgency).pipe(
       switchMap((hasPerks) => {
         const { booking } = this.store.snapshot();
         if (!hasPerks || !booking || !bookingIsMissingSsrs(booking, PERKS)) return of(null);
-        // Whoever asks meanwhile waits for the same answer: asked for again, the perks would be sold twice.
+        // Later callers share the pending request; a second one would sell the perks twice.
         return (this.adding ??= defer(() => this.ssrService.addMissingSsrs(booking, onlyFree(availability), PERKS)).pipe(
           finalize(() => (this.adding = undefined)),
           shareReplay(1),

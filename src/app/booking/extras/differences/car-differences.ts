@@ -8,7 +8,7 @@ import { OrderItemType } from '../../../core/model/booking/purchase';
 import { TravelCommerceAction } from '../../../travel-commerce/api/order-codes';
 import { getCarLineItemDetails, getCarLineItemTitle } from '../../../travel-commerce/cars/car-line';
 
-/** Tells the rental cars that the next commit cancels, then those that it books. */
+/** Lists the rental cars that the next commit cancels, then those it books. */
 export function handleCarRentals(differences: AncillaryDifferences, changes: ChargeChange[], order: TravelCommerceOrder | null) {
   const cars = (order?.orderItemList ?? []).filter(({ itemTypeCode }) => itemTypeCode === OrderItemType.CAR);
   for (const action of [TravelCommerceAction.Cancel, TravelCommerceAction.Create]) {

@@ -8,7 +8,7 @@ export const labelOf = ({ designator }: Journey) => `${designator.origin} - ${de
 const feesOf = (booking: Maybe<Booking>, passengerKey: string, ssrCode: SsrCode) =>
   (booking?.passengers.find(({ value }) => value.passengerKey === passengerKey)?.value.fees ?? []).filter((fee) => fee.ssrCode === ssrCode);
 
-/** The guest's fees for a service that only the first of two versions of the booking has, and the journeys that they are for. */
+/** The guest's fees for a service in `booking` but not in `other`, and the journeys they are for. */
 export function getFeesBeyond(ssrCode: SsrCode, passengerKey: string, booking: Maybe<Booking>, other: Maybe<Booking>) {
   const others = feesOf(other, passengerKey, ssrCode);
   const fees: PassengerFee[] = feesOf(booking, passengerKey, ssrCode).filter(

@@ -47,18 +47,18 @@ it.each<[string, readonly BookedExtra[], readonly BookedExtra[] | null, string[]
     ['Pet in Cabin: DEN - TPA'],
     ['Pet in Cabin: TPA - DEN'],
   ],
-  ['a pet that stays', [[ada, 'out', 'PETC', 80]], [[ada, 'out', 'PETC', 80]], [], []],
+  ['nothing for a pet that stays', [[ada, 'out', 'PETC', 80]], [[ada, 'out', 'PETC', 80]], [], []],
   ['priority boarding', onBoth('TQBY', 15), [], [priority], []],
-  ['priority boarding as a benefit', benefit, [], [], []],
-  ['a benefit that is gone', [], benefit, [], []],
-  ['a refundable booking, once', onBoth('OFOP', 20), [], [refund], []],
-  ['a refundable booking that is judged by the first guest', [[ben, 'out', 'OFOP', 20]], onBoth('OFOP', 20), [], [refund]],
-  ['wifi that nobody asked about', onBoth('WIFI', 8), [], [], []],
-])('tells %s', (_, now, before, added, removed) => {
+  ['nothing for priority boarding as a benefit', benefit, [], [], []],
+  ['nothing for a benefit that is gone', [], benefit, [], []],
+  ['a refundable booking only once', onBoth('OFOP', 20), [], [refund], []],
+  ['a removed refund option, as the first guest no longer has it', [[ben, 'out', 'OFOP', 20]], onBoth('OFOP', 20), [], [refund]],
+  ['no wifi unless requested', onBoth('WIFI', 8), [], [], []],
+])('lists %s', (_, now, before, added, removed) => {
   expect(compare(now, before)).toEqual({ added, removed, changes: [] });
 });
 
-it('tells wifi by journey where asked, but no benefit', () => {
+it('lists wifi for each journey when requested, but not as a benefit', () => {
   const now: BookedExtra[] = [
     [ada, 'out', 'WIFI', 8],
     [ada, 'back', 'WIFI', 0, 'Loyalty Benefit'],
@@ -67,14 +67,14 @@ it('tells wifi by journey where asked, but no benefit', () => {
   expect(compare([], now, { withWifi: true }).removed).toEqual(['WiFi: DEN - TPA']);
 });
 
-it('gives priority boarding back with its price for all guests, unless every journey has it with the bundle', () => {
+it('refunds priority boarding for all guests, unless the bundle includes it on every journey', () => {
   const { removed, changes } = compare([], onBoth('TQBY', 15));
   expect(removed).toEqual([`${priority}: DEN - TPA: TPA - DEN`]);
   expect(changes).toEqual([{ action: 'remove', resource: 'ssr', code: 'TQBY', amount: 60 }]);
   expect(compare([], onBoth('TQBY', 15), { bundle: 'AZU' })).toEqual({ added: [], removed: [], changes: [] });
 });
 
-it("adds the order's cars to the caller's own list, the cancelled one first", () => {
+it("appends the changes to the order's cars to the caller's list, cancelled ones first", () => {
   const car = (orderItemCommitAction: TravelCommerceAction, discountedListPrice: number): TravelCommerceItem => ({
     itemTypeCode: 'CAR',
     itemId: 'Compact | CCAR',

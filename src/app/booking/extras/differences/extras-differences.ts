@@ -10,8 +10,8 @@ import { addTqbyDifferences } from './tqby-differences';
 import { getWifiDifferences } from './wifi-differences';
 
 /**
- * The extras that a booking has gained and lost since it was as `previous`, with the cars in the order. What cars and priority boarding
- * cost is written into `changes`: the caller adds up its own list afterwards.
+ * The extras added to and removed from a booking since `previous`, including the cars in the order. Also appends the prices of cars and
+ * priority boarding to `changes`, which the caller adds up afterwards.
  */
 export function getExtrasDifferences(
   booking: Booking,

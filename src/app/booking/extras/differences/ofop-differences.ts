@@ -6,7 +6,7 @@ import { firstGuestSsrs, pairJourneys } from './first-guest';
 
 type Maybe<T> = T | null | undefined;
 
-/** Tells once, for the whole booking, that it can be refunded now or no longer can. */
+/** Lists, once for the whole booking, that it has become refundable or no longer is. */
 export function getOfopDifferences(booking: Booking, previous: Maybe<Booking>, differences: AncillaryDifferences) {
   const detail = { title: 'Refund to Original Form of Payment', details: [] };
   const hasMore = (one: Maybe<Booking>, than: Maybe<Booking>) =>

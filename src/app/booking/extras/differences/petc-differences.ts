@@ -4,7 +4,7 @@ import type { Booking } from '../../../core/model/booking/booking';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { getFeesBeyond, labelOf } from './changed-fees';
 
-/** By guest, the journeys on which a pet no longer comes along, and those on which it now does. */
+/** For each guest, the journeys on which a pet was removed and those on which one was added. */
 export const getPetcDifferences = (booking: Booking, previous?: Booking | null) =>
   new Map(
     booking.passengers.map(({ value: { passengerKey } }) => {

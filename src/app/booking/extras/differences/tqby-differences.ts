@@ -15,10 +15,10 @@ type Maybe<T> = T | null | undefined;
 
 const CODE = SsrCode.TavroBy;
 
-/** The journeys that have lost and gained priority boarding, each named once for all guests, and what the change costs. */
+/** The journeys that have lost or gained priority boarding, without duplicates, and the price difference for all guests. */
 export function getTqbyDifferences(booking: Booking, previous?: Booking | null) {
   const beyond = (one: Maybe<Booking>, other: Maybe<Booking>) => {
-    // Where the bundle has it on every journey, nothing is told of it.
+    // If the bundle includes it on every journey, there is nothing to list.
     const guests = isQirestBooking(booking) ? [] : booking.passengers;
     const changes = guests.map(({ value }) => getFeesBeyond(CODE, value.passengerKey, one, other));
     const prices = changes.flatMap(({ fees, journeys }) =>
@@ -39,7 +39,7 @@ export function getTqbyDifferences(booking: Booking, previous?: Booking | null) 
   };
 }
 
-/** Benefits come and go without a price, and aren't told. */
+/** Leaves out benefits, since they have no price. */
 export function addTqbyDifferences(
   differences: AncillaryDifferences,
   changes: ChargeChange[],
@@ -56,7 +56,7 @@ export function addTqbyDifferences(
     addAncillaryDetail(differences, false, { title, details: removedTqbyDetails });
   }
   if (addedTqbyDetails.length && !now!.some(isBenefit)) {
-    // The journeys need naming only where the others have it with their bundle.
+    // The journeys are only named if the others include it in their bundle.
     const isPartly = now!.length > 0 && bookingHasBundle(booking, BundleCode.QIREST);
     addAncillaryDetail(differences, true, { title, details: isPartly ? addedTqbyDetails : [] });
   }

@@ -8,7 +8,7 @@ import { firstGuestSsrs, pairJourneys } from './first-guest';
 
 type Maybe<T> = T | null | undefined;
 
-/** Tells the journeys that have lost or gained wifi. Wifi that came as a benefit isn't told. */
+/** Lists the journeys that have lost or gained wifi, except as a benefit. */
 export function getWifiDifferences(booking: Booking, previous: Maybe<Booking>, differences: AncillaryDifferences) {
   const title = 'WiFi';
   const journeysBeyond = (one: Maybe<Booking>, other: Maybe<Booking>) =>

@@ -1,6 +1,6 @@
 import { Injectable, signal } from '@angular/core';
 
-/** The journeys to which guests were moved with all that they had: their pets have places there already. */
+/** Journeys to which guests were moved along with all their extras, so their pets already have places there. */
 @Injectable({ providedIn: 'root' })
 export class MovedJourneys {
   readonly keys = signal<readonly string[]>([]);

@@ -68,7 +68,7 @@ async function show(offer: Offer = {}, parentForm = new FormGroup({})) {
   return { fixture, screen, parentForm, availableCount, toasts, press, choose, tick, latest };
 }
 
-it('adds the pet at once where there is one flight, and takes it off again', async () => {
+it('adds the pet right away if there is only one flight, and removes it again', async () => {
   const { screen, parentForm, press, latest } = await show({ journeyKeys: ['out'] });
   expect([parentForm.enabled, latest().add]).toEqual([false, []]);
   const button = screen.querySelector('button')!;
@@ -81,7 +81,7 @@ it('adds the pet at once where there is one flight, and takes it off again', asy
   expect([parentForm.enabled, latest().add]).toEqual([false, []]);
 });
 
-it('refuses a pet without a flight, and says so once somebody tries to save', async () => {
+it('rejects a pet without a flight, and shows the error when the traveller tries to save', async () => {
   const { fixture, screen, parentForm, press, tick, latest } = await show();
   await press('Travel With Your Pet');
   expect([parentForm.valid, screen.textContent.includes('At least one flight')]).toEqual([false, false]);
@@ -93,7 +93,7 @@ it('refuses a pet without a flight, and says so once somebody tries to save', as
   expect(screen.textContent).not.toContain('At least one flight');
 });
 
-it('gives each pet another guest, and tells who wants to hand one over to somebody who may not have it', async () => {
+it("gives each pet a different guest, and shows a message when a pet's new guest may not have it", async () => {
   const { screen, toasts, press, choose, tick, latest } = await show({ velmarOrExitRowFlags: { cleo: { out: true } } });
   await press('Travel With Your Pet');
   await choose('pet-count-select', '2');
@@ -107,7 +107,7 @@ it('gives each pet another guest, and tells who wants to hand one over to somebo
   expect(latest().add).toEqual(['ben out']);
 });
 
-it("starts from the booking's pets, and reports those that no longer fit or are taken off", async () => {
+it("starts with the booking's pets, and reports those that no longer fit or are removed", async () => {
   const booked = [pet('ada', 'out'), pet('ben', 'out'), pet('cleo', 'out')];
   const { press, latest } = await show({ initialPetc: booked, availableCount: { out: places(2), back: places(0) } });
   expect(latest()).toEqual({ add: ['ada out', 'ben out'], remove: ['cleo out'] });
@@ -115,7 +115,7 @@ it("starts from the booking's pets, and reports those that no longer fit or are 
   expect(latest()).toEqual({ add: [], remove: ['ada out', 'ben out', 'cleo out'] });
 });
 
-it('keeps what was chosen when the page shows it anew after a failed save, in the same form', async () => {
+it('keeps the choice when the page shows the card again in the same form after a failed save', async () => {
   const parentForm = new FormGroup({});
   const first = await show({}, parentForm);
   await first.press('Travel With Your Pet');
@@ -126,7 +126,7 @@ it('keeps what was chosen when the page shows it anew after a failed save, in th
   expect([second.latest().add, parentForm.valid]).toEqual([['ben back'], true]);
 });
 
-it('drops pets when places go', async () => {
+it('drops pets when fewer places are left', async () => {
   const { fixture, availableCount, latest } = await show({ wantedPetc: [pet('ada', 'out'), pet('ben', 'out')] });
   availableCount.set({ out: places(1), back: places(0) });
   await fixture.whenStable();
@@ -136,7 +136,7 @@ it('drops pets when places go', async () => {
 it.each<[Offer, string]>([
   [{ internationalFlight: true }, 'Pets are only allowed to travel on U.S. domestic flights.'],
   [{ availableCount: {} }, "We're sorry. No more pet bookings are available for this booking."],
-])('offers nothing and says why: %j', async (offer, text) => {
+])('disables the button and explains why: %j', async (offer, text) => {
   const { screen } = await show(offer);
   expect(screen.querySelector('button')!.disabled).toBe(true);
   expect(screen.textContent).toContain(text);

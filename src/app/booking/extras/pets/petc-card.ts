@@ -17,7 +17,7 @@ import type { FlightChoice, GuestChoice } from './petc-row';
 import { PetcRow } from './petc-row';
 import { flightReasons, guestReasons, NO_PETS_ABROAD, NO_PETS_IN_SEAT, NO_PETS_LEFT, NO_SWAP } from './petc-texts';
 
-/** A flight that is being edited. */
+/** A flight being edited. */
 export interface JourneyInfo {
   journeyKey: string;
   /** The city's name. */
@@ -26,7 +26,7 @@ export interface JourneyInfo {
 
 const hasFlight = ({ value }: AbstractControl<PetRow>) => (value.journeyKeys.length ? null : { required: true });
 
-/** Lets the guests take pets along: how many, with whom, and on which flights. */
+/** Lets guests bring pets: how many, with whom, and on which flights. */
 @Component({
   selector: 'shared-petc-card',
   imports: [Collapse, ExtraCard, FormSelect, Hyperlink, PetcRow],
@@ -37,20 +37,20 @@ const hasFlight = ({ value }: AbstractControl<PetRow>) => (value.journeyKeys.len
 export class PetcCard implements OnInit, OnChanges {
   private readonly notifications = inject(NotificationService);
 
-  /** Takes the card's own form as "petForm". It is enabled while pets are being chosen. */
+  /** The card adds its own form to this one as "petForm", and enables it while pets are being chosen. */
   readonly parentForm = input.required<FormGroup>();
-  /** Of one pet on one flight. */
+  /** For one pet on one flight. */
   readonly price = input.required<number>();
   readonly passengers = input.required<readonly Pick<Passenger, 'passengerKey' | 'name'>[]>();
-  /** The pets of the booking in hand, and those of the committed one. */
+  /** The pets of the current booking, and those of the committed one. */
   readonly initialPetc = input<readonly PetcAssignment[]>([]);
   readonly originalPetc = input<readonly PetcAssignment[]>([]);
-  /** What was chosen before, where that isn't saved yet. */
+  /** Choices from before that aren't saved yet. */
   readonly wantedPetc = input<readonly PetcAssignment[] | null>(null);
   readonly availableCount = input.required<Readonly<Partial<Record<string, PetcAvailableCount>>>>();
   readonly journeyInfos = input.required<readonly JourneyInfo[]>();
   readonly velmarOrExitRowFlags = input<SeatFlags>({});
-  /** Nobody sits where a pet may come along. */
+  /** No guest has a seat where a pet is allowed. */
   readonly restricted = input(false, { transform: booleanAttribute });
   readonly internationalFlight = input(false, { transform: booleanAttribute });
 
@@ -135,7 +135,7 @@ export class PetcCard implements OnInit, OnChanges {
       if (at < this.controls.length) this.controls.at(at).setValue(row);
       else this.controls.push(new FormControl(row, { nonNullable: true, validators: hasFlight }));
     });
-    // A row that was added has enabled what is around it.
+    // Adding a row has enabled the parent form, so its state is set last.
     if (this.addPets()) this.parentForm().enable();
     else this.parentForm().disable();
   }

@@ -14,18 +14,18 @@ const adaOnOut = { paxKey: 'guest 0', journeyKey: 'out' };
 
 it.each<[string, PetcAssignment[], PetcAssignment[], PetcAssignment[], Partial<PetcChanges>]>([
   ['chosen for a new booking', [adaOut], [], [], { add: [{ ...adaOnOut, initial: true, original: true }] }],
-  ['in the session only, and kept', [adaOut], [adaOut], [], { add: [{ ...adaOnOut, initial: false, original: true }] }],
+  ['only in the session, and kept', [adaOut], [adaOut], [], { add: [{ ...adaOnOut, initial: false, original: true }] }],
   ['paid for, and kept', [adaOut], [adaOut], [adaOut], {}],
-  ['paid for, given up and taken back', [adaOut], [], [adaOut], { add: [{ ...adaOnOut, initial: true, original: false }] }],
-  ['paid for, and given up', [], [adaOut], [adaOut], { remove: [{ ...adaOnOut, initial: true, original: true }] }],
-  ['paid for on a flight that is gone', [], [], [adaOut], { remove: [{ ...adaOnOut, initial: false, original: true }] }],
+  ['paid for, removed and added back', [adaOut], [], [adaOut], { add: [{ ...adaOnOut, initial: true, original: false }] }],
+  ['paid for and removed', [], [adaOut], [adaOut], { remove: [{ ...adaOnOut, initial: true, original: true }] }],
+  ['paid for on a flight that was replaced', [], [], [adaOut], { remove: [{ ...adaOnOut, initial: false, original: true }] }],
 ])('compares a pet %s with both bookings', (_, wanted, initial, original, { add = [], remove = [] }) => {
   const changes = comparePets(wanted, initial, original);
   expect(changes).toEqual({ add, remove });
   expect(petsAfter(initial, changes)).toEqual(wanted);
 });
 
-it('compares the pets of new flights with those of the flights that they replace', () => {
+it('compares the pets of new flights with those of the flights they replace', () => {
   const [booking, committed] = [aTripWith(), aTripWith()];
   committed.journeys[0]!.journeyKey = 'old';
   const scopeOf = (flow: Flows) => getPetcScope(flow, booking, committed, 'back');
@@ -34,7 +34,7 @@ it('compares the pets of new flights with those of the flights that they replace
   expect(scopeOf(Flows.CheckIn)).toEqual({ journeyKeys: ['out', 'back'], committedKeys: ['old', 'back'] });
 });
 
-it('misses a pet that one of the flights has dropped', () => {
+it('notices a pet that is missing on one of the flights', () => {
   const changes = comparePets([adaOut], [], []);
   const booking = aTripWith([['guest 0', 'out', 'PETC', 80]]);
   expect(arePetsAboard(changes, booking)).toBe(true);
@@ -42,12 +42,12 @@ it('misses a pet that one of the flights has dropped', () => {
   expect(arePetsAboard(changes, booking)).toBe(false);
 });
 
-describe('pets still to be sent', () => {
+describe('changes still to be sent', () => {
   const offers = offersOf('PETC', 80, 4);
   const [none, ada, ben] = [aTripWith(), aTripWith([['guest 0', 'out', 'PETC', 80]]), aTripWith([['guest 1', 'out', 'PETC', 80]])];
   const adaForBen = comparePets([benOut], [adaOut], [adaOut]);
 
-  it('are sold once, though the save fails after they were written', () => {
+  it('sell a pet only once, even if the save fails after it was written', () => {
     const changes = comparePets([adaOut], [], []);
     expect(pendingPets(changes, none, null, offers)).toEqual({
       removeSsrs: [],
@@ -57,13 +57,13 @@ describe('pets still to be sent', () => {
     expect([none, ada].map((booking) => getPetcTotal(changes, booking, null, offers))).toEqual([80, 80]);
   });
 
-  it('leave out what the booking lacks by now, and what has no key', () => {
+  it('leave out pets that are no longer on the booking, and offers without a key', () => {
     expect(pendingPets(adaForBen, ada, ada, offers).removeSsrs).toEqual(['PETC guest 0 out 1', 'PETC guest 0 out 2']);
     expect(pendingPets(adaForBen, ben, ada, offers)).toEqual({ removeSsrs: [], addSsrs: [] });
     expect(pendingPets(adaForBen, none, ada, { journeySsrs: [], segmentSsrs: [] })).toEqual({ removeSsrs: [], addSsrs: [] });
   });
 
-  it('come back under their old keys when they were paid for, and cost nothing again', () => {
+  it('restore a paid pet under its old keys at no charge', () => {
     const takenBack = comparePets([adaOut], [], [adaOut]);
     expect(pendingPets(takenBack, none, ada, offers).addSsrs.map(({ ssrKey }) => ssrKey)).toEqual([
       'PETC guest 0 out 1',
@@ -76,7 +76,7 @@ describe('pets still to be sent', () => {
     [1, 0],
     [0.5, 40],
     [0.333, 53.36],
-  ])('cost the difference when the share %d of a paid pet comes back', (factor, total) => {
+  ])('cost the difference when a share of %d of a paid pet is refunded', (factor, total) => {
     expect(getPetcTotal(adaForBen, ada, ada, offers, { out: factor })).toBe(total);
   });
 });

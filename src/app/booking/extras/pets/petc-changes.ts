@@ -2,20 +2,20 @@ import type { Booking } from '../../../core/model/booking/booking';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { addAmounts, roundAmount } from '../../../core/model/money/amounts';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
-import type { SpoilageFactors } from '../../../trips/spoilage/spoilage-data-service';
+import type { SpoilageFactors } from '../../../core/booking/spoilage/spoilage-data-service';
 import type { GuestOnJourney, PendingSsrs } from '../guest-extras';
 import { findOffer, getBookedExtra, hasExtra, toKeyCounts } from '../guest-extras';
 
-/** The journeys on which a guest has a pet along. */
+/** The journeys on which a guest brings a pet. */
 export interface PetcAssignment {
   paxKey: string;
   journeyPetcFlags: Readonly<Partial<Record<string, true>>>;
 }
 
 export interface PetcChange extends GuestOnJourney {
-  /** It differs from the booking in hand. */
+  /** Differs from the current booking. */
   initial: boolean;
-  /** It differs from the committed booking. */
+  /** Differs from the committed booking. */
   original: boolean;
 }
 
@@ -31,7 +31,7 @@ const flightsOf = (pets: readonly PetcAssignment[]): GuestOnJourney[] =>
 
 const isSame = (a: GuestOnJourney) => (b: GuestOnJourney) => a.paxKey === b.paxKey && a.journeyKey === b.journeyKey;
 
-/** How the pets that are wanted differ from those of the booking in hand (`initial`) and of the committed one (`original`). */
+/** Compares the wanted pets with those of the current booking (`initial`) and of the committed one (`original`). */
 export function comparePets(
   wanted: readonly PetcAssignment[],
   initial: readonly PetcAssignment[],
@@ -47,13 +47,13 @@ export function comparePets(
   return { remove, add };
 }
 
-/** The pets that changes of `initial` lead to. */
+/** The pets after the changes are applied to `initial`. */
 export function petsAfter(initial: readonly PetcAssignment[], { remove, add }: PetcChanges): PetcAssignment[] {
   const kept = flightsOf(initial).filter((pet) => !remove.some(isSame(pet)));
   return assignPets([...kept, ...add.filter((pet) => !kept.some(isSame(pet)))]);
 }
 
-/** Gathers pets by guest, in the order in which the guests come. */
+/** Groups pets by guest, in the order in which the guests first appear. */
 export function assignPets(pets: readonly GuestOnJourney[]): PetcAssignment[] {
   const guests = [...new Set(pets.map(({ paxKey }) => paxKey))];
   return guests.map((paxKey) => ({
@@ -63,8 +63,8 @@ export function assignPets(pets: readonly GuestOnJourney[]): PetcAssignment[] {
 }
 
 /**
- * What is still to be sent. It goes by the booking as it stands now, and not by the one that the changes were worked out from: after a
- * failed save some of them may have been made.
+ * The changes still to be sent. Uses the current booking rather than the one the changes were derived from, since a failed save may already
+ * have made some of them.
  */
 export function pendingPets(
   { remove, add }: PetcChanges,
@@ -74,7 +74,7 @@ export function pendingPets(
 ): PendingSsrs {
   const keysToAdd = (pet: PetcChange) => {
     if (hasExtra(booking, PET, pet)) return [];
-    // A pet that was paid for comes back under the keys that it had.
+    // A paid pet is restored under its previous keys.
     const { ssrKeys } = getBookedExtra(committed, PET, pet);
     return ssrKeys.length ? ssrKeys : [findOffer(offers, PET, pet)?.ssrKey];
   };
@@ -84,7 +84,7 @@ export function pendingPets(
   };
 }
 
-/** What the changes cost beyond what is paid. Of a paid pet that stays at home, `factors` tell how much comes back. */
+/** The price of the changes on top of what is already paid. `factors` are the refundable shares for removed pets. */
 export function getPetcTotal(
   { remove, add }: PetcChanges,
   booking: Booking,
@@ -100,5 +100,5 @@ export function getPetcTotal(
   return addAmounts(...add.map(priceOf), ...remove.map((pet) => -refundOf(pet)));
 }
 
-/** Whether every pet that was to be added is on all flights of its journey. The airline may drop one without a word. */
+/** Whether every added pet is on all flights of its journey. The airline may silently drop one. */
 export const arePetsAboard = ({ add }: PetcChanges, booking: Booking) => add.every((pet) => hasExtra(booking, PET, pet));

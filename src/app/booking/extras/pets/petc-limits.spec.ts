@@ -22,31 +22,35 @@ const limitsOf = (offer: Partial<PetcOffer> = {}) =>
 const row = (paxKey: string, ...journeyKeys: string[]): PetRow => ({ paxKey, journeyKeys });
 
 it.each<[string, Partial<PetcOffer>, number]>([
-  ['every guest has one', {}, 3],
-  ['the roomiest flight has two places', { availableCount: { out: places(1), back: places(2) } }, 2],
+  ['each of them can have one', {}, 3],
+  ['the flight with the most places has two', { availableCount: { out: places(1), back: places(2) } }, 2],
   ['nothing is left', { availableCount: { out: places(0), back: places(0) } }, 0],
-  ['one guest sits in an exit row on the way out only', { velmarOrExitRowFlags: { ada: { out: true } } }, 3],
+  ['one guest sits in an exit row on the outbound flight only', { velmarOrExitRowFlags: { ada: { out: true } } }, 3],
   ['one guest sits in an exit row on both flights', { velmarOrExitRowFlags: { ada: { out: true, back: true } } }, 2],
-  ['one paid pet is all there is', { originalPetc: [pet('ben', 'out')], availableCount: { out: places(0, 1), back: places(0) } }, 1],
-])('allows as many pets as there are guests and places when %s', (_, offer, max) => {
+  [
+    'the only place belongs to a paid pet',
+    { originalPetc: [pet('ben', 'out')], availableCount: { out: places(0, 1), back: places(0) } },
+    1,
+  ],
+])('limits the number of pets by guests and places when %s', (_, offer, max) => {
   expect(limitsOf(offer).max).toBe(max);
 });
 
-it('keeps a paid pet on a flight that is sold out, for its guest only', () => {
+it("keeps a paid pet's place on a sold-out flight, but only for its own guest", () => {
   const limits = limitsOf({ originalPetc: [pet('ben', 'out')], availableCount: { out: places(0, 1), back: places(4) } });
   const rows = [row('ben', 'out'), row('ada')];
   expect(['out', 'back'].map((key) => whyNotOnFlight(limits, rows, 0, key))).toEqual([None, None]);
   expect(['out', 'back'].map((key) => whyNotOnFlight(limits, rows, 1, key))).toEqual([PetcUnavailable, None]);
 });
 
-it('closes a flight that the other pets fill', () => {
+it('disables a flight when the other pets take all its places', () => {
   const limits = limitsOf({ availableCount: { out: places(3), back: places(1) } });
   const rows = [row('ada', 'out', 'back'), row('ben', 'out'), row('cleo')];
   expect(rows.map((_, at) => whyNotOnFlight(limits, rows, at, 'back'))).toEqual([None, PetcUnavailable, PetcUnavailable]);
   expect(whyNotOnFlight(limits, rows, 2, 'out')).toBe(None);
 });
 
-it('offers each guest to one pet, and takes a pet off the flights where its new guest may not have it', () => {
+it("offers each guest to only one pet, and removes flights on which a pet's new guest may not have it", () => {
   const limits = limitsOf({ velmarOrExitRowFlags: { cleo: { out: true } } });
   const rows = [row('ada', 'out', 'back'), row('ben')];
   expect(guestsOffered(limits, rows, 0)).toEqual(['ada', 'cleo']);
@@ -54,20 +58,20 @@ it('offers each guest to one pet, and takes a pet off the flights where its new 
   expect(whyNotOnFlight(limits, [row('cleo')], 0, 'out')).toBe(SeatRestriction);
 });
 
-it('adds pets for guests who may have one, and asks for the flight only where there are several', () => {
+it('adds pets for guests who may have one, and asks for the flight only if there are several', () => {
   const seated = { ada: { out: true, back: true } };
   expect(resizeRows(limitsOf({ velmarOrExitRowFlags: seated }), [row('cleo', 'out')], 5)).toEqual([row('cleo', 'out'), row('ben')]);
   expect(resizeRows(limitsOf({ journeyKeys: ['out'] }), [], 1)).toEqual([row('ada', 'out')]);
   expect(resizeRows(limitsOf(), [row('ada', 'out'), row('ben', 'out')], 1)).toEqual([row('ada', 'out')]);
 });
 
-it('drops pets of the booking for which there is no place any more, the paid ones last', () => {
+it('drops booked pets when places run out, the paid ones last', () => {
   const pets = [pet('ada', 'out'), pet('ben', 'out', 'back'), pet('cleo', 'out')];
   const limits = limitsOf({ originalPetc: [pet('cleo', 'out')], availableCount: { out: places(1, 1), back: places(3) } });
   expect(rowsOfPets(limits, pets)).toEqual([row('cleo', 'out'), row('ada', 'out'), row('ben', 'back')]);
 });
 
-describe('what a booking tells about pets', () => {
+describe('pets on a booking', () => {
   const inExitRow = (flight: string) => ({
     seats: [
       {
@@ -78,7 +82,7 @@ describe('what a booking tells about pets', () => {
     ],
   });
 
-  it('adds the places of paid pets to those for sale, flight by flight', () => {
+  it('adds the places of paid pets to those on sale, flight by flight', () => {
     const committed = aTripWith([['guest 1', 'back', 'PETC', 80]]);
     const count = getPetInCabinMaxAvailablePax(['out', 'back'], committed, committed, offersOf('PETC', 80, 2));
     expect(count).toEqual({ out: places(2), back: places(2, 1) });
@@ -86,7 +90,7 @@ describe('what a booking tells about pets', () => {
     expect(getBookingPetc(committed, ['out'])).toEqual([]);
   });
 
-  it('keeps pets out of an exit row on any flight of the journey', () => {
+  it('allows no pets in an exit row on any flight of the journey', () => {
     const flags = getVelmarOrExitRowFlags(aTripWith([], inExitRow), ['out', 'back']);
     expect(flags).toEqual({ 'guest 0': { out: true, back: false }, 'guest 1': { out: true, back: false } });
     expect([['out'], ['out', 'back']].map((keys) => isPetcRestricted(flags, keys))).toEqual([true, false]);

@@ -1,14 +1,13 @@
 import type { PetcAssignment } from './petc-changes';
 import type { PetcAvailableCount, SeatFlags } from './petc-places';
 
-/** Why a guest can't take a pet along. */
 export enum DisabledReason {
   None = 'None',
   PetcUnavailable = 'PetcUnavailable',
   SeatRestriction = 'SeatRestriction',
 }
 
-/** What the limits are worked out from. */
+/** The data the limits are derived from. */
 export interface PetcOffer {
   passengerKeys: readonly string[];
   journeyKeys: readonly string[];
@@ -17,20 +16,19 @@ export interface PetcOffer {
   velmarOrExitRowFlags: SeatFlags;
 }
 
-/** Who may take a pet along, and where. */
+/** Which guests can bring a pet, and on which flights. */
 export interface PetcLimits {
   passengerKeys: readonly string[];
   journeyKeys: readonly string[];
   originalPetc: readonly PetcAssignment[];
-  /** Per flight. */
+  /** By journey key. */
   places: Readonly<Partial<Record<string, number>>>;
   disabledFlags: Readonly<Partial<Record<string, Readonly<Partial<Record<string, { disabled: boolean; reason: DisabledReason }>>>>>>;
   passengerRestrictedFlags: Readonly<Partial<Record<string, { restricted: boolean; reason: DisabledReason }>>>;
-  /** How many pets the guests can have at most. */
   max: number;
 }
 
-/** The pet and the flights of one row of the form. */
+/** One row of the form: a guest's pet and its flights. */
 export interface PetRow {
   paxKey: string;
   journeyKeys: readonly string[];
@@ -41,7 +39,7 @@ export function getPetcLimits(offer: PetcOffer): PetcLimits {
   const judge = (paxKey: string, journeyKey: string) => {
     const isSeated = !!velmarOrExitRowFlags[paxKey]?.[journeyKey];
     const isSoldOut = !availableCount[journeyKey]?.withoutCommitted;
-    // A pet that is paid for keeps its place.
+    // A paid pet keeps its place.
     const isKept = originalPetc.some((pet) => pet.paxKey === paxKey && pet.journeyPetcFlags[journeyKey]);
     const reason = isSeated ? DisabledReason.SeatRestriction : isSoldOut ? DisabledReason.PetcUnavailable : DisabledReason.None;
     return { disabled: (isSeated || isSoldOut) && !isKept, reason };
@@ -73,7 +71,7 @@ const isAllowed = ({ disabledFlags }: PetcLimits, paxKey: string, journeyKey: st
 const isFull = ({ places }: PetcLimits, others: readonly PetRow[], journeyKey: string) =>
   others.filter((row) => row.journeyKeys.includes(journeyKey)).length >= (places[journeyKey] ?? 0);
 
-/** Why a row's pet can't be given this flight. The roomiest flight sets the number of pets, so the others may fill up on the way. */
+/** Why this flight can't be chosen for a row's pet. The flight with the most places sets the number of pets, so other flights may be full. */
 export function whyNotOnFlight(limits: PetcLimits, rows: readonly PetRow[], at: number, journeyKey: string): DisabledReason {
   const row = rows[at]!;
   const { disabled, reason } = limits.disabledFlags[row.paxKey]?.[journeyKey] ?? { disabled: true, reason: DisabledReason.PetcUnavailable };
@@ -83,11 +81,11 @@ export function whyNotOnFlight(limits: PetcLimits, rows: readonly PetRow[], at: 
   return isLeftOut ? DisabledReason.PetcUnavailable : DisabledReason.None;
 }
 
-/** The guests without a pet in another row. */
+/** The guests who have no pet in another row. */
 export const guestsOffered = ({ passengerKeys }: PetcLimits, rows: readonly PetRow[], at: number) =>
   passengerKeys.filter((paxKey) => !rows.some((row, i) => i !== at && row.paxKey === paxKey));
 
-/** Drops rows from the end, or adds some for the next guests who may have a pet. Where there is one flight, it needs no choice. */
+/** Removes rows from the end, or adds rows for the next guests who may have a pet. A single flight is selected automatically. */
 export function resizeRows(limits: PetcLimits, rows: readonly PetRow[], count: number): PetRow[] {
   const { passengerKeys, journeyKeys, passengerRestrictedFlags } = limits;
   const kept = rows.slice(0, Math.min(count, limits.max));
@@ -101,7 +99,7 @@ export function resizeRows(limits: PetcLimits, rows: readonly PetRow[], count: n
   ];
 }
 
-/** The rows for pets that are there already, as far as there is still a place for them. Those that are paid for come first. */
+/** Rows for the existing pets, as long as there are places for them. Paid pets come first. */
 export function rowsOfPets(limits: PetcLimits, pets: readonly PetcAssignment[]): PetRow[] {
   const rows: PetRow[] = [];
   const isPaid = (pet: PetcAssignment) => limits.originalPetc.some(({ paxKey }) => paxKey === pet.paxKey);
@@ -114,7 +112,7 @@ export function rowsOfPets(limits: PetcLimits, pets: readonly PetcAssignment[]):
   return rows;
 }
 
-/** Gives a row's pet to another guest, who may not have it on all of its flights. */
+/** Moves a pet to another guest, and drops the flights on which that guest may not have it. */
 export const giveTo = (limits: PetcLimits, row: PetRow, paxKey: string): PetRow => ({
   paxKey,
   journeyKeys: row.journeyKeys.filter((journeyKey) => isAllowed(limits, paxKey, journeyKey)),

@@ -5,7 +5,7 @@ import { getAvailableSsrs } from '../../../core/requests/ssr-availability';
 import type { PetcAssignment } from './petc-changes';
 import { assignPets } from './petc-changes';
 
-/** Places for pets on a flight: those still for sale, and together with those that the committed booking has there. */
+/** Places for pets on a flight: those still on sale, and the same plus the places of the committed booking. */
 export interface PetcAvailableCount {
   withoutCommitted: number;
   withCommitted: number;
@@ -27,7 +27,6 @@ const guestsOn = (booking: Booking | null, journeyKey: string, segmentCount?: nu
     .slice(0, segmentCount)
     .flatMap(({ passengerSegment }) => passengerSegment.map(({ value }) => value));
 
-/** The pets that a booking has on these journeys. */
 export const getBookingPetc = (booking: Booking | null, journeyKeys: readonly string[]): PetcAssignment[] =>
   assignPets(
     journeyKeys.flatMap((journeyKey) =>
@@ -37,7 +36,7 @@ export const getBookingPetc = (booking: Booking | null, journeyKeys: readonly st
     ),
   );
 
-/** `moved` are the journeys whose guests have changed flights with all that they had: their pets have a place there already. */
+/** `moved` are journeys to which guests were moved with all their extras, so their pets already have places there. */
 export function getPetInCabinMaxAvailablePax(
   journeyKeys: readonly string[],
   booking: Booking,
@@ -56,7 +55,7 @@ export function getPetInCabinMaxAvailablePax(
   );
 }
 
-/** Who sits where no pet may lie under the seat in front, be it on one flight of the journey only. */
+/** Which guests sit where a pet isn't allowed under the seat in front, even if only on one flight of the journey. */
 export const getVelmarOrExitRowFlags = ({ passengers, journeys }: Booking, journeyKeys: readonly string[]): SeatFlags =>
   Object.fromEntries(
     passengers.map(({ value: { passengerKey } }) => [
@@ -74,10 +73,10 @@ export const getVelmarOrExitRowFlags = ({ passengers, journeys }: Booking, journ
     ]),
   );
 
-/** Whether nobody sits where a pet may come along. */
+/** Whether no guest has a seat where a pet is allowed. */
 export const isPetcRestricted = (flags: SeatFlags, journeyKeys: readonly string[]) =>
   Object.values(flags).every((byJourney) => journeyKeys.every((journeyKey) => byJourney?.[journeyKey]));
 
-/** Of one pet on one journey. */
+/** For one pet on one journey. */
 export const getPetcPrice = (offers: SsrAvailability) =>
   getAvailableSsrs(offers, { ssrCodes: [SsrCode.PetInCabin] }).at(-1)?.passengersAvailability[0]?.value.price ?? 0;

@@ -11,7 +11,7 @@ export interface GuestChoice {
   paxKey: string;
   name: string;
   isChosen: boolean;
-  /** Empty for a guest who may have a pet. */
+  /** Empty if the guest may have a pet. */
   reason: string;
   disabled: boolean;
 }
@@ -20,11 +20,11 @@ export interface FlightChoice {
   journeyKey: string;
   destination: string;
   isChosen: boolean;
-  /** Empty for a flight that can be chosen. */
+  /** Empty if the flight can be chosen. */
   reason: string;
 }
 
-/** One pet: with whom it travels, and on which flights. */
+/** One pet: the guest it travels with, and its flights. */
 @Component({
   selector: 'app-petc-row',
   imports: [CheckboxV2Component, ErrorMessages, FormSelect],
@@ -74,7 +74,7 @@ export interface FlightChoice {
   `,
 })
 export class PetcRow {
-  /** Counted from 1. */
+  /** Starts at 1. */
   readonly number = input.required<number>();
   readonly control = input.required<FormControl<PetRow>>();
   readonly guests = input.required<readonly GuestChoice[]>();
@@ -83,7 +83,7 @@ export class PetcRow {
   readonly guestChosen = output<string>();
   readonly flightChosen = output<{ journeyKey: string; isChosen: boolean }>();
 
-  /** The page leads to the first element of the class "ng-invalid" when it can't be saved. */
+  /** The page scrolls to the first element with the class "ng-invalid" when it can't be saved. */
   protected readonly state = toSignal(
     toObservable(this.control).pipe(
       switchMap((control) =>

@@ -6,8 +6,8 @@ type Maybe<T> = T | null | undefined;
 const keysOf = (booking: Maybe<Booking>) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey);
 
 /**
- * The journeys on which pets are chosen, and those of the committed booking whose pets they are compared with. In a change of flights
- * these are the new ones and the ones that they replace.
+ * The journeys for which pets are chosen, and the committed journeys they are compared with. In a flight change these are the new journeys
+ * and the ones they replace.
  */
 export function getPetcScope(flow: Flows, booking: Booking, committed: Maybe<Booking>, journeyKey?: Maybe<string>) {
   const [now, paid] = [keysOf(booking), keysOf(committed)];

@@ -34,13 +34,13 @@ import type { TqbyChanges } from './tqby-offers';
 export class TqbyCard {
   readonly booking = input.required<Booking>();
   readonly passengers = input<readonly Pick<Passenger, 'passengerKey'>[]>([]);
-  /** For all guests on all journeys that don't include it. */
+  /** For all guests on all journeys that don't already include it. */
   readonly price = input.required<number>();
   readonly isTqbyinBooking = input.required({ transform: booleanAttribute });
 
   readonly tqbyChanged = output<TqbyChanges>();
 
-  /** Which journeys the price is for. */
+  /** The journeys the price is for. */
   protected readonly tqbyJourneyContent = computed(() => {
     const { journeys, passengers } = this.booking();
     if (!bookingHasBundle(this.booking(), BundleCode.QIREST))

@@ -8,7 +8,7 @@ import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import type { GuestOnJourney, PendingSsrs } from '../guest-extras';
 import { findOffer, getBookedExtra, hasExtra, toKeyCounts } from '../guest-extras';
 
-/** The guests who are to have priority boarding or to lose it, on all of their journeys. */
+/** The guests who gain or lose priority boarding, on all of their journeys. */
 export interface TqbyChanges {
   add: TqbyChange[];
   remove: TqbyChange[];
@@ -24,7 +24,7 @@ type Maybe<T> = T | null | undefined;
 
 const TQBY = SsrCode.TavroBy;
 
-/** The guests' journeys on which priority boarding is something more: the Qirest bundle has it. */
+/** The guests' journeys without the Qirest bundle, which already includes priority boarding. */
 function offQirest(booking: Booking, paxKeys = booking.passengers.map(({ value }) => value.passengerKey)): GuestOnJourney[] {
   const bundlesOf = ({ segments }: Journey, paxKey: string) =>
     segments
@@ -41,13 +41,13 @@ function offQirest(booking: Booking, paxKeys = booking.passengers.map(({ value }
   );
 }
 
-/** What priority boarding costs all guests together, and one of them on one journey. */
+/** The price of priority boarding for all guests together, and for one guest on one journey. */
 export function getTqbyFromSsrAvailability(offers: Maybe<SsrAvailability>, booking: Maybe<Booking>) {
   const prices = (booking ? offQirest(booking) : []).flatMap((each) => findOffer(offers, TQBY, each)?.price ?? []);
   return { price: addAmounts(...prices), individualPrice: prices[0] ?? 0, quantityInBooking: prices.length };
 }
 
-/** Whether the booking pays for it. What came as a benefit, or is charged for another priority boarding, doesn't count. */
+/** Whether the booking has paid for it. Benefits and charges for another kind of priority boarding don't count. */
 export const isTqbyIncludedInBooking = (booking: Maybe<Booking>) =>
   getSsrs(booking, { ssrCodes: [TQBY] }).length > 0 &&
   !!booking?.breakdown?.passengerTotals?.specialServices?.charges?.some(
@@ -57,7 +57,7 @@ export const isTqbyIncludedInBooking = (booking: Maybe<Booking>) =>
 export const getTqbyJourneyInfo = (booking: Maybe<Booking>, journeyKey: string, paxKey: string) =>
   getBookedExtra(booking, TQBY, { paxKey, journeyKey });
 
-/** What is still to be sent, by the booking as it stands now: after a failed save a part may have been done. */
+/** The changes still to be sent, based on the current booking, since a failed save may already have made some of them. */
 export function pendingTqby({ add, remove }: TqbyChanges, booking: Booking, offers: Maybe<SsrAvailability>): PendingSsrs {
   const keysOf = (changes: TqbyChange[]) => changes.map(({ paxKey }) => paxKey);
   const missing = offQirest(booking, keysOf(add)).filter((each) => !hasExtra(booking, TQBY, each));
@@ -67,7 +67,7 @@ export function pendingTqby({ add, remove }: TqbyChanges, booking: Booking, offe
   };
 }
 
-/** What priority boarding costs beyond what the committed booking has paid for it, with everything done that is pending. */
+/** The price of priority boarding, including pending changes, on top of what the committed booking has paid for it. */
 export function getTqbyTotal({ add, remove }: TqbyChanges, booking: Booking, committed: Maybe<Booking>, offers: Maybe<SsrAvailability>) {
   const paid = (each: Maybe<Booking>, paxKeys?: string[]) =>
     (each?.journeys ?? []).flatMap(({ journeyKey }) =>

@@ -27,8 +27,8 @@ function visit(booking: Booking, committed: Booking | null = null) {
 }
 
 it.each([
-  ['everywhere', aTripWith(), 60, 4],
-  ['but where the bundle has it', aTripWith([], returnOnQirest), 30, 2],
+  ['on every journey', aTripWith(), 60, 4],
+  ['except where the bundle includes it', aTripWith([], returnOnQirest), 30, 2],
 ])('prices and sells priority boarding for all guests %s', (_, booking, price, quantity) => {
   const { service } = visit(booking);
   expect([service.price(), service.individualPrice(), service.quantityInBooking(), service.total()]).toEqual([price, 15, quantity, 0]);
@@ -36,21 +36,21 @@ it.each([
   expect([service.total(), service.ssrs().addSsrs.length, service.isTqbyinBooking()]).toEqual([price, quantity, true]);
 });
 
-it('sells it once, though the save fails after it was written', () => {
+it('sells it only once, even if the save fails after it was written', () => {
   const { store, service } = visit(aTripWith());
   service.setTqbyChanges(add);
   store.bookingSubject.next(booked);
   expect(service.ssrs()).toEqual({ removeSsrs: [], addSsrs: [] });
   expect([service.isTqbyinBooking(), service.total()]).toEqual([true, 60]);
 
-  // Taken off and chosen again, it is what the booking has.
+  // After it is removed and chosen again, it matches the booking.
   service.setTqbyChanges(remove);
   expect([service.ssrs().removeSsrs.length, service.total()]).toEqual([6, 0]);
   service.setTqbyChanges(add);
   expect(service.ssrs().addSsrs).toEqual([]);
 });
 
-it('counts nothing that is paid for, and gives back what is taken off', () => {
+it("doesn't charge again for what is paid, and refunds it when removed", () => {
   const { service } = visit(booked, booked);
   expect([service.total(), service.isTqbyinBooking()]).toEqual([0, true]);
   service.setTqbyChanges(remove);
@@ -60,12 +60,12 @@ it('counts nothing that is paid for, and gives back what is taken off', () => {
 it.each([
   ['a charge of nothing', charged(0, aTripWith(onBoth))],
   ['the charge for another priority boarding', charged(15, aTripWith([[ada, 'out', 'PRTY', 15]]))],
-])('takes %s for no priority boarding, and sends nothing unasked', (_, booking) => {
+])("doesn't mistake %s for paid priority boarding, and sends nothing unasked", (_, booking) => {
   const { service } = visit(booking);
   expect([service.isTqbyinBooking(), service.ssrs()]).toEqual([false, { removeSsrs: [], addSsrs: [] }]);
 });
 
-it('forgets the wish with the booking', () => {
+it('forgets the choice when the booking is reset', () => {
   const { store, service } = visit(aTripWith());
   service.setTqbyChanges(add);
   store.bookingResetSubject.next();

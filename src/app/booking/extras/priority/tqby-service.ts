@@ -1,21 +1,22 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, effect, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { Booking } from '../../../core/model/booking/booking';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import { StoreService } from '../../../core/state/store-service';
+import { ChosenExtras } from '../../../travel-commerce/chosen-extras';
 import type { TqbyChanges } from './tqby-offers';
 import { getTqbyFromSsrAvailability, getTqbyTotal, isTqbyIncludedInBooking, pendingTqby } from './tqby-offers';
 
 const AS_BOOKED: TqbyChanges = { add: [], remove: [] };
 
-/** Knows whether the traveller wants priority boarding. Everything else follows from the offers and the booking in hand. */
+/** Remembers whether the traveller wants priority boarding. Everything else is derived from the offers and the current booking. */
 @Injectable({ providedIn: 'root' })
 export class TqbyService {
   private readonly store = inject(StoreService);
   private readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
   private readonly offers = signal<SsrAvailability | null>(null);
   private readonly committed = signal<Booking | null>(null);
-  /** Null until a visit changes something. */
+  /** Null until the traveller changes something during the visit. */
   private readonly changes = signal<TqbyChanges | null>(null);
 
   private readonly offer = computed(() => getTqbyFromSsrAvailability(this.offers(), this.booking()));
@@ -23,7 +24,7 @@ export class TqbyService {
   readonly price = computed(() => this.offer().price);
   readonly individualPrice = computed(() => this.offer().individualPrice);
   readonly quantityInBooking = computed(() => this.offer().quantityInBooking);
-  /** Wanted, or booked and left alone. */
+  /** Whether it is wanted, or booked and left unchanged. */
   readonly isTqbyinBooking = computed(() => {
     const changes = this.changes();
     return changes ? changes.add.length > 0 : isTqbyIncludedInBooking(this.booking());
@@ -32,10 +33,11 @@ export class TqbyService {
   readonly total = computed(() => getTqbyTotal(this.changes() ?? AS_BOOKED, this.booking() ?? NO_BOOKING, this.committed(), this.offers()));
 
   constructor() {
+    const chosen = inject(ChosenExtras);
+    effect(() => chosen.tqby.set(this.isTqbyinBooking() && { price: this.individualPrice(), quantity: this.quantityInBooking() }));
     this.store.bookingReset$.pipe(takeUntilDestroyed()).subscribe(() => this.clearData());
   }
 
-  /** What a visit to the extras has read. */
   setOffers(offers: SsrAvailability, committed: Booking | null) {
     this.offers.set(offers);
     this.committed.set(committed);
@@ -45,7 +47,7 @@ export class TqbyService {
     this.changes.set(changes);
   }
 
-  /** Begins anew with what the booking has. */
+  /** Starts over from the booking. */
   clearData() {
     this.changes.set(null);
     this.committed.set(null);

@@ -1,13 +1,16 @@
 import type { Booking, Payment } from '../../../core/model/booking/booking';
 import { addAmounts } from '../../../core/model/money/amounts';
 
-/** Flight credits that were paid with, and those that came back. */
+/** Flight credits used as payment, and credits returned. */
 const CREDIT_FILE = 'CF';
 const CREDIT_SHELL = 'CS';
 
 const hasValue = (value: unknown) => value !== null && value !== undefined;
 
-/** Whether every form of payment has got back what it gave. Payments that don't tell their amounts are an error, not a no. */
+/**
+ * Whether each form of payment got back everything that was paid with it. Throws if payments lack their amounts, because that doesn't mean
+ * "no".
+ */
 export function isCompletelyRefundedToOfop({ payments }: Pick<Booking, 'payments'>): boolean {
   if (!payments?.length) throw new Error("The booking's payments are missing or empty.");
   const require = (name: string, read: (payment: Payment) => unknown) => {
@@ -22,7 +25,7 @@ export function isCompletelyRefundedToOfop({ payments }: Pick<Booking, 'payments
     const group = code === CREDIT_SHELL ? CREDIT_FILE : code!;
     totals.set(group, addAmounts(totals.get(group) ?? 0, amounts!.amount!));
   }
-  // A single payment of nothing was never refunded.
+  // A single payment of 0 was never refunded.
   if (payments.length === 1 && payments[0]!.amounts!.amount! >= 0) return false;
   return [...totals.values()].every((total) => total <= 0);
 }

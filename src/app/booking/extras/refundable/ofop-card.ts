@@ -33,6 +33,6 @@ export class OfopCard {
   readonly journeyCount = input.required<number>();
   readonly isOfopSelected = input.required({ transform: booleanAttribute });
 
-  /** Whether it is wanted now. */
+  /** Emits whether the traveller now wants it. */
   readonly ofopChanged = output<boolean>();
 }

@@ -24,7 +24,7 @@ export const getOfopPriceFromSsrAvailability = (availability: Maybe<SsrAvailabil
 
 export const checkIsOfopSelected = (booking: Maybe<Booking>) => getSsrs(booking, { ssrCodes: [OFOP] }).length > 0;
 
-/** What is still to be sent, so that the booking can be refunded or no longer can, by the booking as it stands now. */
+/** The changes still to be sent to make the current booking refundable, or not refundable any more. */
 export function pendingOfop(isWanted: boolean, booking: Maybe<Booking>, availability: Maybe<SsrAvailability>): PendingSsrs {
   if (!isWanted) return { removeSsrs: getSsrs(booking, { ssrCodes: [OFOP] }).map(({ ssrKey }) => ssrKey), addSsrs: [] };
   const missing = offersOf(availability).filter(

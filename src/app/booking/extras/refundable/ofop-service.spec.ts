@@ -7,7 +7,7 @@ import { OfopService } from './ofop-service';
 
 const onAll = ['guest 0', 'guest 1'].flatMap((guest) => ['out', 'back'].map((journey): BookedExtra => [guest, journey, 'OFOP', 24.5]));
 
-it('makes a booking refundable once, though the save fails after it was written', () => {
+it('makes a booking refundable only once, even if the save fails after it was written', () => {
   const store = TestBed.inject(StoreService);
   const service = TestBed.inject(OfopService);
   store.bookingSubject.next(aTripWith());
@@ -27,7 +27,7 @@ it('makes a booking refundable once, though the save fails after it was written'
   expect(service.total()).toBe(0);
 });
 
-describe('a booking is completely refunded', () => {
+describe('whether a booking is completely refunded', () => {
   const paid = (code: string, amount: number) => ({ code, amounts: { amount } });
 
   it.each([
@@ -38,7 +38,7 @@ describe('a booking is completely refunded', () => {
     [[paid('VI', 120), paid('VI', -120)], true],
     [[paid('VI', 0.1), paid('VI', 0.2), paid('VI', -0.3)], true],
     [[paid('VI', 120), paid('CF', -120)], false],
-  ])('by the payments %j: %s', (payments, isRefunded) => {
+  ])('depends on its payments, %j: %s', (payments, isRefunded) => {
     expect(isCompletelyRefundedToOfop({ payments })).toBe(isRefunded);
   });
 
@@ -48,7 +48,7 @@ describe('a booking is completely refunded', () => {
     [[paid('VI', 1), { amounts: { amount: 1 } }], '"code"'],
     [[{ code: 'VI' }], '"amounts"'],
     [[{ code: 'VI', amounts: {} }], '"amount"'],
-  ])('or not, unless the payments %j leave it open', (payments, message) => {
+  ])("can't be determined from incomplete payments: %j", (payments, message) => {
     expect(() => isCompletelyRefundedToOfop({ payments })).toThrow(message);
   });
 });

@@ -1,39 +1,41 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, effect, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { Booking } from '../../../core/model/booking/booking';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import { StoreService } from '../../../core/state/store-service';
+import { ChosenExtras } from '../../../travel-commerce/chosen-extras';
 import type { PendingSsrs } from '../guest-extras';
 import { checkIsOfopSelected, getOfopPriceFromSsrAvailability, pendingOfop } from './ofop-offers';
 
 const NOTHING: PendingSsrs = { removeSsrs: [], addSsrs: [] };
 
-/** Knows whether the traveller wants a refundable booking. Everything else follows from the offers and the booking in hand. */
+/** Remembers whether the traveller wants a refundable booking. Everything else is derived from the offers and the current booking. */
 @Injectable({ providedIn: 'root' })
 export class OfopService {
   private readonly store = inject(StoreService);
   private readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
   private readonly offers = signal<SsrAvailability | null>(null);
   private readonly committed = signal<Booking | null>(null);
-  /** Null until a visit changes something. */
+  /** Null until the traveller changes something during the visit. */
   private readonly wanted = signal<boolean | null>(null);
 
   /** For all guests on all journeys. */
   readonly ofopPrice = computed(() => getOfopPriceFromSsrAvailability(this.offers()));
-  /** Wanted, or booked and left alone. */
+  /** Whether it is wanted, or booked and left unchanged. */
   readonly isOfopinBooking = computed(() => this.wanted() ?? checkIsOfopSelected(this.booking()));
   readonly ssrs = computed(() => {
     const wanted = this.wanted();
     return wanted === null ? NOTHING : pendingOfop(wanted, this.booking(), this.offers());
   });
-  /** What it costs beyond what is paid. */
+  /** The price on top of what is already paid. */
   readonly total = computed(() => (this.isOfopinBooking() && !checkIsOfopSelected(this.committed()) ? this.ofopPrice() : 0));
 
   constructor() {
+    const chosen = inject(ChosenExtras);
+    effect(() => chosen.ofopPrice.set(this.isOfopinBooking() && this.ofopPrice()));
     this.store.bookingReset$.pipe(takeUntilDestroyed()).subscribe(() => this.clearData());
   }
 
-  /** What a visit to the extras has read. */
   setOffers(offers: SsrAvailability, committed: Booking | null) {
     this.offers.set(offers);
     this.committed.set(committed);
@@ -47,7 +49,7 @@ export class OfopService {
     this.wanted.set(false);
   }
 
-  /** Begins anew with what the booking has. */
+  /** Starts over from the booking. */
   clearData() {
     this.wanted.set(null);
     this.committed.set(null);

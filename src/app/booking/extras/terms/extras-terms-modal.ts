@@ -3,7 +3,7 @@ import type { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { ModalLayout } from '../../../ui/modal/modal-layout';
 import { ExtrasTerms } from './extras-terms';
 
-/** Shows the terms of an extra over the whole screen. */
+/** Shows the terms of an extra on the full screen. */
 @Component({
   selector: 'tavro-front-end-extras-terms-modal',
   imports: [ExtrasTerms, ModalLayout],

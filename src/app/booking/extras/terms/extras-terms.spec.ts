@@ -20,7 +20,7 @@ it.each([
   [[ServiceAnimal, WheelchairShortDistances], 'wheelchair needs'],
   [[CarSeat, Stroller], 'car seat'],
   [[HearingImpaired], ''],
-])('calls the terms of %j "%s"', (codes, title) => {
+])('titles the terms of %j "%s"', (codes, title) => {
   expect(getTermsTitle(codes)).toBe(title);
 });
 
@@ -33,7 +33,7 @@ it('shows the articles in the order of the codes', async () => {
   expect(fixture.isStable()).toBe(true);
 });
 
-it('says when the terms are missing, and tries again', async () => {
+it("shows an error when the terms can't be loaded, and tries again", async () => {
   const airline = new TestAirline();
   await airline.trouble({ operation: 'api/v1/orgs/sandbox-organisation/answers/pets-in-cabin', status: 503 });
   const { screen, terms } = show([PetInCabin], airline);

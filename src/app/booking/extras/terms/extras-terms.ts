@@ -16,7 +16,7 @@ interface Terms {
 
 const LOADING: Terms = { state: 'loading', innerHTML: '' };
 
-/** The terms of one or more special services, as the help centre has them. */
+/** Shows the terms of one or more special services, taken from the help centre. */
 @Component({
   selector: 'shared-extras-terms',
   imports: [LoadFailure, Skeleton, TitleCasePipe],
@@ -62,7 +62,7 @@ export class ExtrasTerms {
   protected readonly title = computed(() => getTermsTitle(this.ssrCodes()));
   protected readonly tries = signal(0);
   private readonly wanted = computed(() => ({ ssrCodes: this.ssrCodes(), tries: this.tries() }));
-  /** Terms with a part missing aren't the terms: one article that can't be had fails them all. */
+  /** Incomplete terms are useless, so one article that can't be loaded fails them all. */
   protected readonly terms = toSignal(toObservable(this.wanted).pipe(switchMap(({ ssrCodes }) => this.load(ssrCodes))), {
     initialValue: LOADING,
   });

@@ -10,7 +10,7 @@ const titles: Readonly<Partial<Record<SsrCode, string>>> = {
   [SsrCode.AirportAssistance]: 'airport assistance',
 };
 
-/** What the terms of these services are about. Whatever else is asked for, a wheelchair comes first. */
+/** The title for the terms of these services. Wheelchairs come first, whatever else is requested. */
 export function getTermsTitle(ssrCodes: readonly SsrCode[]): string {
   if (ssrCodes.some((code) => [...WHEELCHAIR_DEVICE_CODES, ...MOBILITY_LEVEL_CODES].includes(code))) return 'wheelchair needs';
   return (ssrCodes[0] && titles[ssrCodes[0]]) ?? '';

@@ -23,7 +23,7 @@ export function createContactControls(value: ContactFormValue) {
     phoneNumber: phoneControls(value.phoneNumber),
   });
   const { contactId, ...fields } = group.controls;
-  // The fields are a new contact's. What was typed waits in them while a companion is chosen.
+  // The fields are only for a new contact. They keep their values, disabled, while a companion is chosen.
   const follow = () => {
     for (const field of Object.values(fields)) {
       if (contactId.value === TYPED_BY_HAND) field.enable({ emitEvent: false });

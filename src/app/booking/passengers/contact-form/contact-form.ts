@@ -14,7 +14,7 @@ import type { PageCompanion } from '../companion-choice';
 import { TYPED_BY_HAND } from '../guest-form';
 import type { ContactGroup } from './contact-controls';
 
-/** Asks who hears of changes to the flights: a companion, or somebody typed by hand. */
+/** Asks who should be notified of flight changes: a companion, or a person typed by hand. */
 @Component({
   selector: 'shared-contact-form',
   imports: [FieldLabel, FormField, PhoneNumberInput, ReactiveFormsModule, Select, SelectOption, TextInput],

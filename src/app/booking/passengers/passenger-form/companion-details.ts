@@ -6,7 +6,7 @@ import { ChevronIcon } from '../../../ui/icons/chevron-icon';
 import { formatPhoneNumber } from '../../../ui/format/phone-number-pipe';
 import type { Guest } from './guest';
 
-/** What is known of the companion in a guest's place, to be looked at. On a phone it waits behind a line until somebody wants to see it. */
+/** Shows the details of the companion who takes a guest's place. On phones they are collapsed at first. */
 @Component({
   selector: 'app-companion-details',
   imports: [ChevronIcon],

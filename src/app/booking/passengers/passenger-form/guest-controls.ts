@@ -16,16 +16,16 @@ const {
   startsWithLetterValidator,
 } = CustomValidators;
 
-/** The rules of every name field. */
+/** The rules for all name fields. */
 export const NAME_RULES: ValidatorFn[] = [startsWithLetterValidator, containsEmojiValidator, containsNoNumberOrSpecialCharacterValidator];
 
-/** What a companion brings along; the infant on the guest's lap stays the guest's. */
+/** The fields filled in from a companion. The lap infant isn't among them, because it belongs to the guest. */
 export const PERSON_FIELDS = ['firstName', 'middleName', 'lastName', 'gender', 'dateOfBirth', 'email', 'phoneNumber'] as const;
 
 export const textControl = (value: string | null | undefined, ...rules: ValidatorFn[]) =>
   new FormControl(value ?? '', { nonNullable: true, validators: rules });
 
-/** Holds the number while no phone field is on the page. */
+/** Keeps the phone number even while the page shows no phone field. */
 export const phoneControls = ({ countryCallingCode, nationalNumber }: TypedPhone) =>
   new FormGroup({ countryCallingCode: textControl(countryCallingCode), nationalNumber: textControl(nationalNumber, phoneNumber) });
 
@@ -59,7 +59,7 @@ export function createGuestControls(value: GuestFormValue, { passengerTypeCode, 
     const { infantFirstName, infantMiddleName, infantLastName, infantGender, infantDob } = controls;
     for (const control of [infantFirstName, infantMiddleName, infantLastName, infantGender, infantDob]) control.disable();
   }
-  // What is locked comes from an account, and isn't sent.
+  // Locked names come from an account and aren't sent.
   group.addValidators((form) => (controls.firstName.enabled ? CustomValidators.nameValidator(form) : null));
   if (infant) group.addValidators(CustomValidators.infantNameValidator);
   group.updateValueAndValidity();

@@ -5,14 +5,14 @@ import type { GuestFormValue } from '../guest-form';
 import type { GuestGroup } from './guest-controls';
 import { createGuestControls, PERSON_FIELDS } from './guest-controls';
 
-/** One guest of the booking, and the form that tells who it is. */
+/** One guest of the booking, and the form for their details. */
 export class Guest {
   readonly group: GuestGroup;
   private readonly fieldsCell = signal(false);
-  /** A companion of whom something is missing or wrong is shown as fields, to be mended. */
+  /** Whether a companion's details are shown as editable fields, because something is missing or wrong. */
   readonly needsFields = this.fieldsCell.asReadonly();
   private readonly reachCell = signal(false);
-  /** Whether e-mail and phone are asked for. */
+  /** Whether the form shows e-mail and phone. */
   readonly asksForReach = this.reachCell.asReadonly();
   private hasReach = false;
 
@@ -26,27 +26,27 @@ export class Guest {
     this.fill(value);
   }
 
-  /** As it is sent and kept: what isn't asked for is left out. */
+  /** The values to send and keep, without hidden fields. */
   get value(): GuestFormValue {
     const value = this.group.getRawValue();
     return this.asksForReach() ? value : { ...value, email: '', phoneNumber: { countryCallingCode: '1', nationalNumber: '' } };
   }
 
-  /** Puts a person into the form. Nothing has been judged yet. */
+  /** Fills the form with a person's details, with no errors shown yet. */
   fill(value: GuestFormValue) {
     const { controls } = this.group;
     this.hasReach = !!(value.email || value.phoneNumber.nationalNumber);
     this.fieldsCell.set(false);
     this.group.patchValue(value);
     for (const name of PERSON_FIELDS) {
-      // An account knows the rest.
+      // The account has the details.
       if (value.loyaltyNumber) controls[name].disable();
       else controls[name].enable();
       controls[name].markAsUntouched();
     }
   }
 
-  /** Whoever answers for the booking, or is to be saved, must be reachable. */
+  /** Requires an e-mail address from the contact and from guests who are to be saved. */
   settle(isContact: boolean) {
     const { email, saveContact } = this.group.controls;
     const isRequired = isContact || saveContact.value;

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { IdentityFields } from '../../../widgets/identity-fields/identity-fields';
 import type { Guest } from './guest';
 
-/** Asks who travels on a guest's lap. */
+/** The fields for a lap infant. */
 @Component({
   selector: 'app-infant-fields',
   imports: [IdentityFields],
@@ -35,7 +35,7 @@ export class InfantFields {
     lastName: `infant-last-name-${this.index()}`,
     dateOfBirth: `infant-dob-${this.index()}`,
   }));
-  /** As the booking knows the infant. */
+  /** The infant's name on the booking. */
   protected readonly title = computed(() => {
     const name = this.guest().passenger.infant?.name;
     return name?.first ? `${name.first} ${name.last ?? ''}` : 'Infant Guest';

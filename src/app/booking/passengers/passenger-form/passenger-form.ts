@@ -16,7 +16,7 @@ import type { Guest } from './guest';
 import { InfantFields } from './infant-fields';
 import { TypedGuest } from './typed-guest';
 
-/** Asks who one guest is: a companion, or somebody typed by hand. */
+/** Asks who a guest is: a companion, or a person typed by hand. */
 @Component({
   selector: 'shared-passenger-form',
   imports: [
@@ -39,7 +39,7 @@ export class PassengerForm {
   readonly guest = input.required<Guest>();
   readonly booking = input.required<Booking>();
   readonly companions = input.required<readonly PageCompanion[]>();
-  /** Opens the details of a companion. */
+  /** Shows the companion's details. */
   readonly passengerInfoToggled = input(false);
 
   protected readonly typedByHand = TYPED_BY_HAND;

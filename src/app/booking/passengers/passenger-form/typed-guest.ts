@@ -16,7 +16,7 @@ import { IdentityFields } from '../../../widgets/identity-fields/identity-fields
 import { PhoneNumberInput } from '../../../widgets/phone-input/phone-number-input';
 import type { Guest } from './guest';
 
-/** The fields of a guest who is typed by hand, or of a companion of whom something is missing. */
+/** The fields for a guest typed by hand, or for a companion with missing details. */
 @Component({
   selector: 'app-typed-guest',
   imports: [CheckboxInput, FieldLabel, FormField, FormFieldHint, IdentityFields, PhoneNumberInput, ReactiveFormsModule, TextInput],
@@ -36,7 +36,7 @@ export class TypedGuest {
     lastName: `last-name-${this.index()}`,
     dateOfBirth: `birthdate-pax-${this.index()}`,
   }));
-  /** Each guest is filled in apart. */
+  /** Keeps the browser's autofill separate for each guest. */
   protected readonly person = computed(() => `guest-${this.index() + 1}`);
   protected readonly autofillOf = autofillOf;
   protected readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$);

@@ -68,7 +68,7 @@ async function start(flags: Partial<Record<FeatureFlag, unknown>> = {}) {
     await vi.waitFor(() => expect(text()).not.toContain('Loading...'));
     await harness.fixture.whenStable();
   };
-  /** Comes to the page as the phone kit shows it. */
+  /** Enters the page the way Ionic does. */
   const visit = async (url: string) => {
     const page = await harness.navigateByUrl(url, AvailabilityPage);
     page.ionViewWillEnter();
@@ -90,7 +90,7 @@ async function start(flags: Partial<Record<FeatureFlag, unknown>> = {}) {
 const keep = (key: AppStorageKey, value: unknown) => firstValueFrom(TestBed.inject(StorageService).setItem(key, value));
 const onDevice = () => firstValueFrom(TestBed.inject(StorageService).getItem<AvailabilityRequest>(AppStorageKey.AvailabilityRequest));
 
-it('asks anew on every visit, and no more once it is left', async () => {
+it('searches again on every visit, but not after it is left', async () => {
   const { visit, asked, text } = await start();
   const page = await visit(outbound + address);
   expect(text()).toContain('BOS → DEN · 1 Guest');
@@ -102,7 +102,7 @@ it('asks anew on every visit, and no more once it is left', async () => {
   expect(asked()).toHaveLength(2);
 });
 
-it('shows its own search again after a look at other flights of a booked trip on the same route', async () => {
+it('shows its own search again after the traveller looked at other flights for a booked trip on the same route', async () => {
   const { visit, asked, search } = await start();
   const page = await visit(outbound + address);
   search.outbound.choose(search.outbound.journeys()[0]);
@@ -116,10 +116,10 @@ it('shows its own search again after a look at other flights of a booked trip on
   expect(search.outbound.fare()).toBeNull();
 });
 
-it.each(ways)('tells on %s that a day is sold out, or that the search failed and can be made again', async (way) => {
+it.each(ways)('shows on %s that a day is sold out, or that the search failed and can be repeated', async (way) => {
   const { visit, press, text, events, getAvailability } = await start();
   const [soldOut, failed] = ['Flights are sold out for this day', "Oops, we weren't able to find any flights. Please try again."];
-  // Only the way that is shown counts.
+  // Only the direction shown matters.
   getAvailability.mockReturnValueOnce(of(way === outbound ? anAvailability([], back) : anAvailability(out)));
   await visit(way + address);
   expect(text()).toContain(soldOut);
@@ -133,7 +133,7 @@ it.each(ways)('tells on %s that a day is sold out, or that the search failed and
   expect(reported).toMatchObject([{ flight_direction: way === outbound ? 'outbound' : 'inbound' }]);
 });
 
-it('shows another day from then on, also after a restart and on the way through the pages before', async () => {
+it('keeps showing another chosen day, even after a restart and on the way back through earlier pages', async () => {
   const { visit, press, asked } = await start();
   await visit(outbound + address);
   const returns = await visit(inbound + address);
@@ -146,7 +146,7 @@ it('shows another day from then on, also after a restart and on the way through 
   expect(asked().at(-1)).toEqual(['2030-03-05', '2030-03-10']);
 });
 
-it('calls no day sold out whose flights are still looked for, also when it is left meanwhile', async () => {
+it('shows no day as sold out while its flights are still loading, even if the page is left in the meantime', async () => {
   const { visit, text, getAvailability } = await start();
   const page = await visit(inbound + address);
   page.ionViewWillLeave();
@@ -160,7 +160,7 @@ it('calls no day sold out whose flights are still looked for, also when it is le
   expect(text()).toContain('Loading...');
 });
 
-it('tells why no flight back can be taken on the day of arrival', async () => {
+it('explains why no return flight can be chosen on the day of arrival', async () => {
   const { visit, text, search, getAvailability } = await start();
   getAvailability.mockReturnValue(of(anAvailability(out, [{ ...back[0], departure: '2030-03-05T05:00:00' }])));
   await visit(outbound + address);
@@ -169,7 +169,7 @@ it('tells why no flight back can be taken on the day of arrival', async () => {
   expect(text()).toContain('Your return flight must be after your selected departure flight.');
 });
 
-it('tells once of a flight that costs only taxes', async () => {
+it('announces only once that a flight costs nothing but taxes', async () => {
   const { visit, press, getAvailability } = await start({ [FeatureFlag.TavroBirthday]: true });
   const announcements = () => document.querySelectorAll('booking-mobile-tavro-birthday-modal').length;
   const page = await visit(outbound + address);
@@ -182,7 +182,7 @@ it('tells once of a flight that costs only taxes', async () => {
   expect(announcements()).toBe(1);
 });
 
-it('keeps who sent the traveller for a day', async () => {
+it('remembers the referring site for a day', async () => {
   const { visit } = await start();
   await visit(`${outbound}${address}&kayakclickid=click-7`);
   const stored = await firstValueFrom(TestBed.inject(StorageService).getItem<ExternalReferral>(AppStorageKey.ExternalReferral));
@@ -190,7 +190,7 @@ it('keeps who sent the traveller for a day', async () => {
   expect(Math.round((Date.parse(stored!.expiry!) - Date.now()) / 3_600_000)).toBe(24);
 });
 
-it('shows the same trip after a login, which comes back without what the address told', async () => {
+it("shows the same trip after a login, which returns without the address's parameters", async () => {
   const { visit, asked } = await start();
   const page = await visit(outbound + address);
   page.ionViewWillLeave();
@@ -202,9 +202,9 @@ it('shows the same trip after a login, which comes back without what the address
 });
 
 it.each([
-  ['goes on in points after a reload', address, PointsOnly],
-  ['goes on in points after a login', '', PointsOnly],
-  ['begins another search in dollars', address.replace('DEN', 'LAS'), MonetaryOnly],
+  ['stays in points after a reload', address, PointsOnly],
+  ['stays in points after a login', '', PointsOnly],
+  ['starts a different search in dollars', address.replace('DEN', 'LAS'), MonetaryOnly],
 ])('%s', async (_, params, currency) => {
   const { visit, getAvailability } = await start();
   const search = inCurrency(
@@ -216,7 +216,7 @@ it.each([
   expect(getAvailability.mock.lastCall![0].filters?.loyalty).toBe(currency);
 });
 
-it('still knows the flight and the bundle for the way out after a restart on the way back', async () => {
+it('still knows the outbound flight and bundle after a restart on the return page', async () => {
   const { visit, search } = await start();
   await keep(AppStorageKey.OutboundFlightKey, { journeyKey: 'noon', fareAvailabilityKey: 'old' });
   await keep(AppStorageKey.OutboundBundleKey, 'AZU');

@@ -42,7 +42,7 @@ import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
 import { ResultsHeader } from './results-header';
 import { SearchedTrip } from './searched-trip';
 
-/** The flights of one way, and the days around. A flight chosen leads to its bundles. */
+/** Shows the flights for one direction, and the days around. Choosing a flight leads to its bundles. */
 @Component({
   selector: 'app-availability',
   imports: [
@@ -77,12 +77,12 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
 
-  /** Each way has a page of its own. */
+  /** Each direction has its own page. */
   protected readonly isOutbound = this.router.url.startsWith(MobileBookingRoutes.Outbound);
   protected readonly way = this.search.direction(this.isOutbound);
   protected readonly lowFares = this.isOutbound ? this.estimates.outboundEstimates : this.estimates.inboundEstimates;
   protected readonly isLoadingLowFares = this.isOutbound ? this.estimates.isLoadingOutbound : this.estimates.isLoadingInbound;
-  /** Sixty flights at once would keep the next tap waiting. */
+  /** Rendering sixty flights at once would delay the response to the next tap. */
   protected readonly journeys = inSlices(this.way.journeys, 4);
   protected readonly awaitsApproval = computed(() => isSubjectToGovtApproval(this.way.journeys()));
   protected readonly promotion = toSignal(inject(PromoCodeService).promoCodeBannerData$);
@@ -96,15 +96,15 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
 
   private readonly dayChosen = new Subject<string>();
   private readonly left = new Subject<void>();
-  /** The day whose free fare the traveller was told of. */
+  /** The day whose free fare has already been announced. */
   private celebratedDay?: string | null;
 
-  /** The outlet keeps a left page alive, and each visit asks for the flights anew. */
+  /** The outlet keeps the page alive after it is left, so every visit searches again. */
   ionViewWillEnter() {
     this.left.next();
     this.views.cachedSentFareKeys.clear();
     const inAddress = this.route.queryParams.pipe(
-      // Another day chosen empties the address.
+      // Choosing another day clears the address's parameters, which must not start a new search.
       filter((params, i) => !i || Object.keys(params).length > 0),
       map((params) => this.trip.read(params).pipe(tap((request) => this.search.beginChoice(request, this.isOutbound)))),
     );
@@ -112,7 +112,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     merge(inAddress, onAnotherDay)
       .pipe(
         tap(() => this.state.set('asking')),
-        // What was asked last counts.
+        // The latest request wins.
         switchMap((trip) =>
           trip.pipe(
             switchMap((request) => this.findFlights(request)),
@@ -125,7 +125,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   }
 
   ionViewWillLeave() {
-    // While the page slides away, a search given up must not read as a day without flights.
+    // While the page slides away, a cancelled search must not look like a day without flights.
     if (this.isSearching()) this.state.set('asking');
     this.left.next();
   }
@@ -152,7 +152,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     if (!request) return this.searchForm.editSearchCriteria();
     const queryParams = this.searches.getAvailability(request);
     const open = () => void this.router.navigate([MobileBookingRoutes.FlexibleSearch], { queryParams });
-    // The address tells it all, should the device keep nothing.
+    // Also continues if the search couldn't be stored, because the address contains everything.
     this.searches.persistSearchRequest(request).pipe(takeUntil(this.left)).subscribe({ next: open, error: open });
   }
 

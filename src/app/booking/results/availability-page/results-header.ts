@@ -10,7 +10,7 @@ import { countGuests } from '../../search/past-searches';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { LoyaltyToggle } from '../points/loyalty-toggle';
 
-/** The top of the results: which way is being chosen, for whom, and in which currency it is shown. */
+/** The header of the results: the direction being chosen, the guests and the currency. */
 @Component({
   selector: 'app-results-header',
   imports: [LoyaltyToggle, ModifySearchContainer, Sky, TopNavbar],
@@ -23,13 +23,13 @@ export class ResultsHeader {
 
   readonly isOutbound = input.required<boolean>();
 
-  /** The search is to be begun anew. */
+  /** Emits when the traveller wants to edit the search. */
   readonly searchEdited = output();
 
   private readonly isRedesigned = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
   protected readonly showsSearch = searchInHeader();
   protected readonly base = MobileBookingRoutes.Base;
-  /** Where a login begun here comes back to. */
+  /** Where a login started here returns to. */
   protected readonly results = computed(() => (this.isOutbound() ? MobileBookingRoutes.Outbound : MobileBookingRoutes.Return));
 
   private readonly stations = computed(() => {
@@ -44,7 +44,7 @@ export class ResultsHeader {
   protected readonly summary = computed(() => {
     const request = this.search.availabilityRequest();
     const guests = request ? countGuests(request) : 0;
-    // Its line is kept until the search is known.
+    // Reserves the line until the search is known.
     return guests ? `${this.stations().join(' → ')} · ${guests} ${guests === 1 ? 'Guest' : 'Guests'}` : '\u00a0';
   });
 }

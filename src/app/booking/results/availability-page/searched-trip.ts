@@ -16,14 +16,14 @@ import { buildWithParams } from '../availability/build-with-params';
 import { inCurrencyOf, SearchRecord } from '../availability/search-record';
 import type { PreselectedFare } from '../availability/trip-direction';
 
-/** Knows which search the results belong to: the address tells and, once another day was chosen, the device. */
+/** Knows which search the results belong to. It comes from the address or, after another day was chosen, from the device. */
 @Injectable({ providedIn: 'root' })
 export class SearchedTrip {
   private readonly search = inject(AvailabilityHelperService);
   private readonly record = inject(SearchRecord);
   private readonly store = inject(StoreService);
   private readonly storage = inject(StorageService);
-  /** The address that the search in hand began with. */
+  /** The address that started the current search. */
   private address = '';
 
   read(params: Params): Observable<AvailabilityRequest> {
@@ -33,14 +33,14 @@ export class SearchedTrip {
     });
   }
 
-  /** Takes another day for one way. The device keeps the search, since the address is outdated from now on. */
+  /** Changes the day for one direction. Stores the search on the device, because the address is now out of date. */
   changeDay(day: string, isOutbound: boolean) {
     const request = { ...this.search.availabilityRequest()!, [isOutbound ? 'beginDate' : 'endDate']: day };
     if (request.endDate && request.endDate < request.beginDate) request.endDate = request.beginDate;
     return { request, kept: this.record.keep(request) };
   }
 
-  /** The flight and the bundle chosen for the way out: after a restart only the device knows them. */
+  /** The chosen outbound flight and bundle. After a restart, they are only on the device. */
   readWayOut(): Observable<PreselectedFare | null> {
     return forkJoin([
       this.storage.getItem<JourneyFareKey>(AppStorageKey.OutboundFlightKey),
@@ -50,25 +50,25 @@ export class SearchedTrip {
 
   private readAddress(params: Params, kept: AvailabilityRequest | null) {
     const [asked, inHand, address] = [buildWithParams(params), this.record.ownRequest(), JSON.stringify(params)];
-    // Pages further back keep their address. A day chosen since for the way back must not be lost on the way through them.
+    // Earlier pages in the history still have their old address. Going back through them must not lose a return day chosen since.
     const isInHand = address === this.address && !!this.store.availabilitySubject.value && inHand && isSameTrip(asked, inHand);
     this.address = address;
     return isInHand ? inHand : inCurrencyOf(kept, asked);
   }
 
-  /** A login comes back without what the address told, and another day chosen has outdated it. */
+  /** The address has no parameters after a login or after another day was chosen. */
   private takeUp(kept: AvailabilityRequest | null) {
     if (!kept) throw new Error('There is no search to show flights for');
     return kept;
   }
 
-  /** The site that sent the traveller is told of a booking made within a day. */
+  /** Remembers the referring site, which is notified of a booking made within a day. */
   private keepReferral(sid: string) {
     const referral: ExternalReferral = { sid, externalReferralType: ExternalReferralType.KAYAK, expiry: dayjs().add(1, 'day').format() };
     this.storage.setItem(AppStorageKey.ExternalReferral, referral);
   }
 }
 
-/** Whatever the days are. */
+/** Ignores the days. */
 const isSameTrip = (one: AvailabilityRequest, { beginDate, endDate, ...other }: AvailabilityRequest) =>
   isSameSearch({ ...one, beginDate, endDate }, { ...other, beginDate, endDate });

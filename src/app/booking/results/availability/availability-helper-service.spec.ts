@@ -33,9 +33,9 @@ const aSearch = (search: Partial<AvailabilityRequest> = {}): AvailabilityRequest
   ...search,
 });
 
-describe('at the airline', () => {
+describe('with the test airline', () => {
   const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toISOString().slice(0, 10);
-  /** A month in which the 13th is neither past nor near. */
+  /** A month whose 13th is neither in the past nor close. */
   const thirteenth = `${day(45).slice(0, 7)}-13`;
 
   async function start() {
@@ -53,7 +53,7 @@ describe('at the airline', () => {
     return { airline, search: TestBed.inject(AvailabilityHelperService) };
   }
 
-  it('finds the flights both ways, the prices of the days around and the names of the stations', async () => {
+  it('finds the flights in both directions, the prices of nearby days and the names of the stations', async () => {
     const { search } = await start();
     await done(search.setUp(aSearch({ beginDate: day(40), endDate: day(44) })));
     expect(search.outbound.journeys()[0]!.designator).toMatchObject({ origin: 'BOS', destination: 'DEN' });
@@ -63,7 +63,7 @@ describe('at the airline', () => {
     expect(search.isLoadingAvailability()).toBe(false);
   });
 
-  it('shows no flight of the day before on a day that is sold out', async () => {
+  it("clears the previous day's flights when the new day is sold out", async () => {
     const { search } = await start();
     await done(search.setUp(aSearch({ destination: 'SEA', beginDate: `${thirteenth.slice(0, 8)}12`, endDate: null })));
     search.outbound.choose(search.outbound.journeys()[0]);
@@ -72,7 +72,7 @@ describe('at the airline', () => {
     expect(search.isLoadingAvailability()).toBe(false);
   });
 
-  it('sells without a code for which no flights were found', async () => {
+  it('searches again without a code that finds no flights', async () => {
     const { airline, search } = await start();
     await airline.trouble({ operation: 'simpleAvailability', code: 'B13' });
     await done(search.setUp(aSearch({ beginDate: day(40), endDate: day(44), codes: { sourceOrganization: 'GONE' } })));
@@ -80,7 +80,7 @@ describe('at the airline', () => {
     expect(search.availabilityRequest()!.codes).toEqual({});
   });
 
-  it('finds flights while the prices of the days around are out of order', async () => {
+  it("finds flights even if the prices of nearby days can't be loaded", async () => {
     const { airline, search } = await start();
     await airline.trouble({ operation: 'lowfareEstimate', status: 503, times: 4 });
     await done(search.setUp(aSearch({ beginDate: day(40), endDate: day(44) })));
@@ -90,7 +90,7 @@ describe('at the airline', () => {
   });
 });
 
-describe('with results that a test gives', () => {
+describe('with prepared results', () => {
   const flights: FlightForSale[] = [6, 9, 12].map((hour) => ({
     key: `at ${hour}`,
     departure: `2030-03-05T${String(hour).padStart(2, '0')}:00:00`,
@@ -130,7 +130,7 @@ describe('with results that a test gives', () => {
   }
   const keysOf = (journeys: readonly { journeyKey: string }[]) => journeys.map(({ journeyKey }) => journeyKey);
 
-  it('keeps the tapped flight and its bundle through a change of currency, and asks once for each currency', async () => {
+  it('keeps the chosen flight and its bundle when the currency changes, and searches only once per currency', async () => {
     const { search, getAvailability } = start();
     await done(search.setUp(aSearch({ endDate: null })));
     expect(search.outbound.fare()).toBeNull();
@@ -142,7 +142,7 @@ describe('with results that a test gives', () => {
     expect(search.outbound.journeys()).toHaveLength(3);
   });
 
-  it('shows the flights of the day asked last, also when their answer comes first', async () => {
+  it('shows the flights of the last requested day, even if their answer comes first', async () => {
     const { search, getAvailability } = start();
     await done(search.setUp(aSearch()));
     const [former, latter] = [new Subject<Availability>(), new Subject<Availability>()];
@@ -160,7 +160,7 @@ describe('with results that a test gives', () => {
     expect(search.isLoadingAvailability()).toBe(false);
   });
 
-  it('prices the chosen bundle anew in the other currency', async () => {
+  it('updates the price of the chosen bundle for the other currency', async () => {
     const { search } = start({}, { [FeatureFlag.BundlePoints]: true });
     const preselectedOutboundFare = { journeyKey: 'at 9', bundleCode: 'BZU' };
     await done(search.setUp(aSearch({ endDate: null }), { preselectedOutboundFare }));
@@ -170,7 +170,7 @@ describe('with results that a test gives', () => {
     expect(search.outbound.fare()).toEqual({ journeyKey: 'at 9', fareAvailabilityKey: 'EZ at 9' });
   });
 
-  it('goes back to dollars when nothing is sold in points, when points fail, and when the booking is dropped', async () => {
+  it('returns to dollars when there are no points fares, when loading them fails, and when the booking is dropped', async () => {
     const { search, getAvailability } = start({ points: anAvailability([]) });
     await done(search.setUp(aSearch({ endDate: null })));
     await done(search.changeLoyalty(PointsOnly, true));
@@ -188,14 +188,14 @@ describe('with results that a test gives', () => {
     expect(search.loyaltyType()).toBe(MonetaryOnly);
   });
 
-  it('stays with points where other days are looked for', async () => {
+  it('stays in points when the traveller looks for other days', async () => {
     const { search } = start({ points: anAvailability([]) });
     search.changeLoyalty(PointsOnly);
     await done(search.setUp(aSearch(), { keepsCurrency: true }));
     expect([search.loyaltyType(), search.isLoadingAvailability()]).toEqual([PointsOnly, false]);
   });
 
-  it('offers only flights back that leave after the chosen flight has arrived, unless both ways are changed apart', async () => {
+  it('offers only return flights that leave after the outbound one arrives, unless the directions are changed separately', async () => {
     const returns = ['2030-03-05T12:59:00', '2030-03-05T13:00:00', '2030-03-05T13:01:00'].map(back);
     const { search } = start({ dollars: anAvailability(flights, returns) });
     const sameDay = aSearch({ endDate: '2030-03-05' });
@@ -210,7 +210,7 @@ describe('with results that a test gives', () => {
     ['the same search', {}, 1],
     ['another day', { endDate: '2030-03-10' }, 0],
     ['a promotion', { codes: { promotionCode: 'SAVE20' } }, 0],
-  ])('offers at once what was found before for %s: %d flights back', async (_, change, count) => {
+  ])('for %s, offers %d return flights immediately from earlier results', async (_, change, count) => {
     const { search } = start({ dollars: anAvailability(flights, [back('2030-03-09T08:00:00')]) });
     const request = aSearch({ origin: 'BOS' });
     await done(search.setUp(request));
@@ -221,7 +221,7 @@ describe('with results that a test gives', () => {
     expect([search.outbound.journeys().length, search.outbound.fare()]).toEqual([0, null]);
   });
 
-  it('offers every flight out again, though one back was chosen before', async () => {
+  it('offers all outbound flights again, even after a return flight was chosen', async () => {
     const { search } = start({ dollars: anAvailability(flights, [back('2030-03-05T11:00:00')]) });
     const request = aSearch({ origin: 'BOS', endDate: '2030-03-05' });
     await done(search.setUp(request));
@@ -233,7 +233,7 @@ describe('with results that a test gives', () => {
   it.each([
     ['round trip', {}, [25, 31]],
     ['one way', { endDate: null }, [25, 0]],
-  ])('adds the taxes on lap infants that the search tells: %s', async (_, trip, taxes) => {
+  ])('adds the taxes on lap infants from the search results: %s', async (_, trip, taxes) => {
     const priceVariations = [12.34, 15.01].map((taxTotal) => ({ basePrice: 0, passengerType: 'ADT', taxTotal }));
     const dollars = { ...anAvailability(flights), includedSsrs: [{ ssrCode: 'INFT', priceVariations }] };
     const { search } = start({ dollars }, { [FeatureFlag.InfantTaxes]: true });
@@ -241,13 +241,13 @@ describe('with results that a test gives', () => {
     expect([search.outbound, search.inbound].map(({ infantTaxesAmount }) => infantTaxesAmount())).toEqual(taxes);
   });
 
-  it('finds nothing where an answer has no results', async () => {
+  it('finds nothing when the answer has no results', async () => {
     const { search } = start({ dollars: { results: null, faresAvailable: null } as unknown as Availability });
     expect(await done(search.setUp(aSearch()))).toBeNull();
     expect([search.outbound.journeys(), search.isLoadingAvailability()]).toEqual([[], false]);
   });
 
-  it('leaves out the journey that is to be replaced, and flights without room for all lap infants', async () => {
+  it('leaves out the journey to be replaced, and flights without room for all lap infants', async () => {
     const [first, second, third] = flights as [FlightForSale, FlightForSale, FlightForSale];
     const found = [
       first,
@@ -267,7 +267,7 @@ describe('with results that a test gives', () => {
     ['2030-03-12', true, ['2030-03-09', '2030-03-09']],
     ['2030-03-01', false, ['2030-03-05', '2030-03-05']],
     ['2030-03-07', false, ['2030-03-05', '2030-03-07']],
-  ])('lets neither way overtake the other when a day is changed to %s', async (day, isOutbound, days) => {
+  ])('never lets the return precede the departure when a day is changed to %s', async (day, isOutbound, days) => {
     const { search } = start();
     await done(search.setUp(aSearch()));
     await done(search.dateChanged(day, isOutbound));
@@ -275,7 +275,7 @@ describe('with results that a test gives', () => {
     expect([beginDate, endDate]).toEqual(days);
   });
 
-  it('searches no day on which a lap infant has become a child too many', async () => {
+  it("doesn't search a day on which there are more lap infants than adults", async () => {
     const { search, getAvailability, open } = start();
     const passengers = { types: [{ type: 'ADT', count: 1 }] };
     await done(search.setUp(aSearch({ infantCount: 2, passengers })));
@@ -288,14 +288,14 @@ describe('with results that a test gives', () => {
   it.each([
     ["by the companions' ages on the new day", [], [{ type: 'ADT', count: 2 }]],
     [
-      'no more once they are booked',
+      'only until they are booked',
       ['a', 'b'],
       [
         { type: 'ADC', count: 1 },
         { type: 'CHD', count: 1 },
       ],
     ],
-  ])('counts the guests anew %s', async (_, passengerKeys, expected) => {
+  ])('counts the guests again %s', async (_, passengerKeys, expected) => {
     const { search } = start();
     const companions = ['1990-01-01', '2017-03-08'].map((birthdate, id) => ({ id, birthdate }));
     await firstValueFrom(TestBed.inject(StorageService).setItem(AppStorageKey.SelectedCompanions, companions));
@@ -308,24 +308,27 @@ describe('with results that a test gives', () => {
     expect(search.availabilityRequest()).toMatchObject({ beginDate: '2030-03-08', passengers: { types: expected } });
   });
 
-  it.each(['before', 'while', 'after'])('has the points of a card holder who signs in %s flights are found in points', async (moment) => {
-    const { search, getAvailability } = start({}, { [FeatureFlag.CardholderIncentivePricing]: true });
-    const held = anAvailability(inPoints.map((flight) => ({ ...flight, points: 8100 })));
-    const answer = new Subject<Availability>();
-    getAvailability.mockImplementation(({ isCardholder }) =>
-      isCardholder ? of(held) : moment === 'while' ? answer : of(anAvailability(inPoints)),
-    );
-    const signIn = () => TestBed.inject(StoreService).isCardHolderSubject.next(true);
-    if (moment === 'before') signIn();
-    const preselectedOutboundFare = { journeyKey: 'at 9', bundleCode: 'NO' };
-    const found = done(search.setUp(inCurrency(aSearch({ endDate: null }), PointsOnly), { preselectedOutboundFare }));
-    if (moment === 'while') signIn();
-    await found;
-    if (moment === 'after') signIn();
-    expect(search.outbound.total().points).toBe(16_200);
-  });
+  it.each(['before', 'while', 'after'])(
+    'uses card holder prices for a traveller who signs in %s flights are found in points',
+    async (moment) => {
+      const { search, getAvailability } = start({}, { [FeatureFlag.CardholderIncentivePricing]: true });
+      const held = anAvailability(inPoints.map((flight) => ({ ...flight, points: 8100 })));
+      const answer = new Subject<Availability>();
+      getAvailability.mockImplementation(({ isCardholder }) =>
+        isCardholder ? of(held) : moment === 'while' ? answer : of(anAvailability(inPoints)),
+      );
+      const signIn = () => TestBed.inject(StoreService).isCardHolderSubject.next(true);
+      if (moment === 'before') signIn();
+      const preselectedOutboundFare = { journeyKey: 'at 9', bundleCode: 'NO' };
+      const found = done(search.setUp(inCurrency(aSearch({ endDate: null }), PointsOnly), { preselectedOutboundFare }));
+      if (moment === 'while') signIn();
+      await found;
+      if (moment === 'after') signIn();
+      expect(search.outbound.total().points).toBe(16_200);
+    },
+  );
 
-  it('has no prices of another currency in hand', async () => {
+  it('drops prices in the previous currency', async () => {
     const { search } = start();
     await done(search.setUp(aSearch({ endDate: null })));
     search.outbound.choose(search.outbound.journeys()[0]);
@@ -333,7 +336,7 @@ describe('with results that a test gives', () => {
     expect([search.availability(), search.outbound.fare()]).toEqual([null, null]);
   });
 
-  it("shows a card holder's points beside everybody's, and keeps those for the payment page", async () => {
+  it("shows a card holder's points next to the regular ones, and keeps the regular ones for the payment page", async () => {
     const everybody = anAvailability(inPoints.map((flight) => ({ ...flight, key: `other ${flight.key}`, points: 10_000 })));
     const { search, getAvailability, getAvailabilityWithoutStoreUpdate } = start({}, { [FeatureFlag.CardholderIncentivePricing]: true });
     getAvailabilityWithoutStoreUpdate.mockReturnValue(of(everybody));

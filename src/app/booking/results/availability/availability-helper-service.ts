@@ -38,17 +38,17 @@ import { hasInfantSeatsAvailable, TripDirection } from './trip-direction';
 export interface SearchOptions extends LoadOptions {
   preselectedOutboundFare?: PreselectedFare | null;
   preselectedInboundFare?: PreselectedFare | null;
-  /** Leaves out flights that don't fit the one chosen for the other way. */
+  /** Leaves out flights that don't fit the chosen flight in the other direction. */
   validateAgainstOtherJourney?: boolean;
-  /** From now on the next search begins in dollars whenever a booking is dropped. */
+  /** From now on, dropping a booking makes the next search start in dollars. */
   watchBookingReset?: boolean;
 }
 
 const dayText = (day: DateLike | dayjs.Dayjs) => (dayjs.isDayjs(day) ? day : dayjs(readDate(day))).format(ISO_DATE_FORMAT);
-/** They may make the same flights cheaper. */
+/** Codes can make the same flights cheaper. */
 const codesOf = ({ codes }: AvailabilityRequest) => [codes?.promotionCode, codes?.sourceOrganization].map((code) => code ?? '').join();
 
-/** The flight search in hand: what was asked, what was found, what it costs and what the traveller has chosen of it. */
+/** The current flight search: the request, the results, their prices and the traveller's choices. */
 @Injectable({ providedIn: 'root' })
 export class AvailabilityHelperService {
   private readonly record = inject(SearchRecord);
@@ -61,19 +61,19 @@ export class AvailabilityHelperService {
   private readonly flags = inject(FeatureFlagService);
   private readonly invalidGuestAlert = inject(InvalidGuestAlert);
 
-  /** With its codes and its currency. */
+  /** Includes the codes and the currency. */
   readonly availabilityRequest = this.record.request;
   readonly isRoundTrip = computed(() => !!this.availabilityRequest()?.beginDate && !!this.availabilityRequest()?.endDate);
   private readonly departure = signal<string | null>(null);
   private readonly return = signal<string | null>(null);
-  /** The days shown, "YYYY-MM-DD". Without a way back there is a year's time for it. */
+  /** The days shown, as "YYYY-MM-DD". Without a return flight, the return date is a year from today. */
   readonly departureDate = this.departure.asReadonly();
   readonly returnDate = this.return.asReadonly();
   readonly paxNeedingSeatCount = computed(() =>
     (this.availabilityRequest()?.passengers.types ?? []).reduce((sum, { count }) => sum + count, 0),
   );
 
-  /** The currency of fares. */
+  /** The currency of the fares. */
   readonly loyaltyType = this.record.currency;
   private readonly bundlePointsEnabled = this.flags.isEnabledSignal(FeatureFlag.BundlePoints);
   readonly displayBundlesAsPoints = computed(() => this.bundlePointsEnabled() && this.loyaltyType() === LoyaltyFilter.PointsOnly);
@@ -87,7 +87,7 @@ export class AvailabilityHelperService {
   /** By station code. */
   readonly stationInformation = this.described.asReadonly();
   private readonly openSeats = signal<Partial<Record<string, SeatCounts>>>({});
-  /** By journey key; only for planes that stop on the way. */
+  /** By journey key, only for flights with a stop on the same plane. */
   readonly openSeatCounts = this.openSeats.asReadonly();
 
   private readonly terms = {
@@ -102,7 +102,7 @@ export class AvailabilityHelperService {
   readonly total = computed(() => addPrices(this.outbound.total(), this.inbound.total()));
 
   readonly isLoadingAvailability = this.loads.isSearching;
-  /** The prices of the other currency are on their way. */
+  /** Whether the prices in the other currency are loading. */
   readonly isLoading = this.loads.isRepricing;
   private validatesWays = true;
   private followsBookingResets = false;
@@ -110,7 +110,7 @@ export class AvailabilityHelperService {
   constructor() {
     this.store.bookingReset$
       .pipe(
-        // A search in hand stays what it is, and so do its prices.
+        // A current search keeps its currency and prices.
         filter(() => this.followsBookingResets && !this.availabilityRequest()),
         takeUntilDestroyed(),
       )
@@ -120,7 +120,7 @@ export class AvailabilityHelperService {
         filter(() => !!this.availability() && this.loyaltyType() === LoyaltyFilter.PointsOnly),
         switchMap(() => {
           this.resetLoyaltyData();
-          // Without an answer the flights are sold at the prices that are still shown.
+          // If this fails, the displayed prices still apply.
           return this.syncLoyaltyAvailability().pipe(catchError(() => EMPTY));
         }),
         takeUntilDestroyed(),
@@ -132,7 +132,7 @@ export class AvailabilityHelperService {
     return isOutbound ? this.outbound : this.inbound;
   }
 
-  /** Begins a search, and searches as `getData` does. Without a currency of its own it is in that of the search before. */
+  /** Starts a search and loads it like `getData`. If the request has no currency, the one of the previous search is kept. */
   setUp(request: AvailabilityRequest, options: SearchOptions = {}): Observable<Availability> {
     return defer(() => {
       this.loads.options = options;
@@ -151,19 +151,19 @@ export class AvailabilityHelperService {
   }
 
   /**
-   * Searches the flights. Emits when they are there and completes when the prices of the days around are there too; without any flight it
-   * only completes. A newer search ends an older one, and so does leaving the stream early.
+   * Searches for flights. Emits when they arrive and completes when the prices of nearby days have arrived too; without any flights it only
+   * completes. A newer search cancels this one, and so does unsubscribing.
    */
   getData(loadLowFares = true): Observable<Availability> {
     return this.shown(this.loads.search(loadLowFares));
   }
 
-  /** Searches another day for one way. Delivers nothing when the guests are too many infants by then: an alert tells. */
+  /** Searches another day for one direction. Completes without a value, after an alert, if there would then be too many infants. */
   dateChanged(day: DateLike, isOutbound = true, loadLowFares = false): Observable<Availability> {
     return this.shown(this.loads.search(loadLowFares, () => this.moveTo(day, isOutbound)));
   }
 
-  /** Neither way may overtake the other. */
+  /** Never lets the return precede the departure. */
   updateFlightDates(day: DateLike, isOutbound: boolean) {
     const [date, departure, back] = [dayText(day), this.departureDate() ?? '', this.returnDate() ?? ''];
     const isLimited = this.validatesWays && this.isRoundTrip();
@@ -172,8 +172,8 @@ export class AvailabilityHelperService {
   }
 
   /**
-   * Shows fares in dollars or in points from now on. With `refresh` the stream returned brings the flights at those prices; when that
-   * fails, the old prices stand, and so does their currency. Without it, flights found at other prices are forgotten.
+   * Switches fares to dollars or points. With `refresh`, the returned stream loads the flights at the new prices; if that fails, the old
+   * currency and prices remain. Without it, flights with prices in another currency are dropped.
    */
   changeLoyalty(loyalty: LoyaltyFilter, refresh = false, loadLowFares = false): Observable<Availability> {
     const before = this.loyaltyType();
@@ -191,12 +191,12 @@ export class AvailabilityHelperService {
     );
   }
 
-  /** Shows the results kept in the current currency, or searches them. */
+  /** Shows the stored results in the current currency, or searches for them. */
   syncLoyaltyAvailability(loadLowFares = true): Observable<Availability> {
     return this.shown(this.loads.reprice(loadLowFares));
   }
 
-  /** Keeps what guests without the airline's credit card would pay, for the payment page. */
+  /** Stores the prices without the airline's credit card for the payment page. */
   persistOriginalPointsPrice() {
     const inbound = this.inbound.selectedJourney() ? this.inbound.originalFare() : undefined;
     this.cardholder.persistOriginalPointsPrice(
@@ -207,12 +207,11 @@ export class AvailabilityHelperService {
     );
   }
 
-  /** The last results in a currency. */
   resultsIn(loyalty: LoyaltyFilter): Results {
     return this.loads.in(loyalty);
   }
 
-  /** Takes the seats that are free all the way on a plane that stops. */
+  /** Stores how many seats are free on every leg of a flight with stops. */
   keepOpenSeats(journeyKey: string, counts: SeatCounts) {
     this.openSeats.update((known) => ({ ...known, [journeyKey]: counts }));
   }
@@ -225,8 +224,8 @@ export class AvailabilityHelperService {
   }
 
   /**
-   * Begins the choice of one way. What was found for the same search before stays on offer until the new flights are there, and so do the
-   * choices: a page on its way out may still show them.
+   * Starts the choice for one direction. If the search is unchanged, its previous results stay on offer until new ones arrive, and so do
+   * the choices, because a page that is sliding away may still show them.
    */
   beginChoice(request: AvailabilityRequest, isOutbound: boolean) {
     const [before, availability] = [this.record.ownRequest(), this.availability()];
@@ -234,13 +233,13 @@ export class AvailabilityHelperService {
     const isSame = isSameSearch(before, request) && codesOf(before) === codesOf(request);
     if (!isSame || !availability || !this.isPricedIn(request.filters?.loyalty ?? this.loyaltyType()))
       return this.resetValuesForJourney(isOutbound);
-    // The way back may have been chosen for another way out.
+    // The return flight may have been chosen to fit a different outbound flight.
     if (isOutbound) this.inbound.choose(null);
     this.offer(availability);
     this.resetLoyaltyData();
   }
 
-  /** Begins the choice of one way anew; the way out stays chosen while the way back is. */
+  /** Restarts the choice for one direction. Restarting the return choice keeps the outbound one. */
   resetValuesForJourney(isOutbound: boolean) {
     if (isOutbound) return this.resetValues();
     this.resetValuesForNewAvailability();
@@ -253,7 +252,7 @@ export class AvailabilityHelperService {
     this.estimates.resetCache();
   }
 
-  /** Forgets the results kept in both currencies. */
+  /** Drops the stored results in both currencies. */
   resetLoyaltyData() {
     this.loads.clear();
   }
@@ -276,9 +275,9 @@ export class AvailabilityHelperService {
     this.inbound.clear();
   }
 
-  /** Counts the guests by their age on the new day. Delivers nothing when the infants among them are too many. */
+  /** Recounts the guests by their ages on the new day. Completes without a value if there are too many infants. */
   private moveTo(day: DateLike, isOutbound: boolean): Observable<unknown> {
-    // The flights of the day before must not be bought for this one.
+    // The previous day's flights must not be sold for this one.
     this.direction(isOutbound).clear();
     this.updateFlightDates(day, isOutbound);
     this.resetLoyaltyData();
@@ -286,7 +285,7 @@ export class AvailabilityHelperService {
     if (!request) return EMPTY;
     const [beginDate, endDate] = [this.departureDate() ?? dayText(dayjs()), this.isRoundTrip() ? this.returnDate() : null];
     if (this.loads.options.passengerKeys?.length) {
-      // The guests of a booked trip are known: the companions on the device are those of the next one.
+      // The guests of a booked trip are fixed. The companions on the device belong to the next trip.
       this.record.write({ request: { ...request, beginDate, endDate } });
       return of(null);
     }
@@ -305,7 +304,7 @@ export class AvailabilityHelperService {
     );
   }
 
-  /** Shows whatever is found, and delivers flights that are sold. */
+  /** Shows all results, but emits only if there are fares. */
   private shown(found$: Observable<PricedAvailability>): Observable<Availability> {
     return found$.pipe(
       map(({ availability }) => availability),
@@ -323,7 +322,7 @@ export class AvailabilityHelperService {
     this.offer(availability);
   }
 
-  /** Lists the flights that the traveller can take. */
+  /** Lists the flights the traveller can choose. */
   private offer(availability: Availability) {
     const request = this.availabilityRequest()!;
     const [out = [], back = []] = (availability.results ?? []).map((result) =>
@@ -337,14 +336,14 @@ export class AvailabilityHelperService {
     this.describeStations(getStationCodesOfJourneys([...out, ...back]));
   }
 
-  /** Looks up the stations that are still nameless. Until then, and without an answer, their codes stand for them. */
+  /** Looks up the stations whose names aren't known yet. Their codes are shown until then, or if this fails. */
   private describeStations(codes: readonly string[]) {
     const unknown = codes.filter((code) => !this.stationInformation()[code]);
     if (!unknown.length) return;
     this.stations.getStationInformation(unknown).subscribe({
       next: (found) => this.described.update((known) => ({ ...known, ...found })),
       error: () => {
-        // It was reported on its way.
+        // The failure has already been reported.
       },
     });
   }

@@ -7,7 +7,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2030-03-05T23:30:00-05:00'), toFake: ['Date'] });
 });
 
-it('reads a whole search', () => {
+it('reads a complete search', () => {
   const types = [{ type: 'ADT', count: 2 }];
   const params = { beginDate: '2030-04-01', endDate: '2030-04-08', infantCount: '1', passengers: JSON.stringify({ types }) };
   expect(buildWithParams({ ...route, ...params, searchOriginMacs: 'true', sourceOrganization: 'AGENCY' })).toMatchObject({
@@ -41,10 +41,10 @@ it.each([
     { infantCount: '11', passengers: '{"types":[{"type":"ADT","count":12}]}' },
     { infantCount: 9, passengers: { types: [{ type: 'ADT', count: 9 }] } },
   ],
-])('takes %o for what it should be', (params, search) => {
+])('accepts only valid values from %o', (params, search) => {
   expect(buildWithParams({ ...route, ...params })).toMatchObject(search);
 });
 
-it('needs to know where from and where to', () => {
+it('requires an origin and a destination', () => {
   expect(() => buildWithParams({ origin: 'BOS' })).toThrow('Origin and destination are required parameters');
 });

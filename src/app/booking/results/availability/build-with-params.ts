@@ -10,7 +10,7 @@ import { withinLimits } from '../../search/guests/guest-selection';
 
 const oneAdult = (): PaxTypeCriteria => ({ types: [{ type: PAXTypes.ADT, count: 1 }] });
 
-/** Reads the search that an address holds. Anybody may have written the address: every value is taken only for what it should be. */
+/** Reads a search from an address. Anybody can write an address, so only valid values are accepted. */
 export function buildWithParams(params: Params): AvailabilityRequest {
   const textOf = (name: string) => (typeof params[name] === 'string' ? params[name] : '');
   if (!textOf('origin') || !textOf('destination')) throw new Error('Origin and destination are required parameters');
@@ -35,7 +35,7 @@ export function buildWithParams(params: Params): AvailabilityRequest {
   };
 }
 
-/** No more guests than the search form lets anybody choose. */
+/** Allows no more guests than the search form does. */
 function withinForm(passengers: PaxTypeCriteria, infants: number) {
   const { infantCount, ...seated } = withinLimits({ ...getPaxCounts({ passengers }, null, null), infantCount: infants });
   const { adultCount, adultWithChildCount, childCount } = getConvertedPaxTypeCounts(seated);

@@ -21,11 +21,11 @@ import { getSelectedFare } from '../fares/selected-fare';
 import type { PricedAvailability } from './search-record';
 import { SearchRecord } from './search-record';
 
-// The same flight has other keys in another answer.
+// Identifies a flight across answers, since its keys differ in each one.
 const flightOf = ({ designator }: AvailabilityJourney) =>
   [designator.origin, designator.destination, designator.departure, designator.arrival].join('-');
 
-/** What the payment page reads to tell how many points a card holder saves. */
+/** The payment page reads these to show how many points a card holder saves. */
 const KEYS = {
   fare: StorageKey.CardholderOriginalBaseFarePoints,
   bundle: StorageKey.CardholderOriginalBundlePoints,
@@ -35,7 +35,7 @@ const KEYS = {
   inboundBundle: StorageKey.CardholderOriginalInboundBundlePoints,
 };
 
-/** Holders of the airline's credit card pay fewer points. Knows what everybody else would pay for the same flights. */
+/** Knows the regular prices of the flights that holders of the airline's credit card get for fewer points. */
 @Injectable({ providedIn: 'root' })
 export class CardholderService {
   private readonly availabilityService = inject(AvailabilityService);
@@ -44,16 +44,16 @@ export class CardholderService {
   private readonly isEnabled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.CardholderIncentivePricing);
   private readonly found = inject(SearchRecord).found;
 
-  /** Tells whoever has searched in points that they are others from now on: a card holder has signed in, or has left. */
+  /** Emits when the prices in points change, because a card holder has signed in or out. */
   readonly pointsChanged$ = this.store.isCardHolder$.pipe(
     distinctUntilChanged(),
     skip(1),
     filter(() => this.isEnabled()),
   );
-  /** Whether it is known what the traveller who has signed in pays. */
+  /** Whether the app knows if the signed-in traveller gets card holder prices. */
   readonly isKnown$ = this.store.hasGottenCardholderData$.pipe(map((isKnown) => isKnown || !this.isEnabled()));
 
-  /** What the last search found at everybody's prices; null when it wasn't one in a card holder's points. */
+  /** The last search's results at regular prices; null unless a card holder searched in points. */
   readonly preDiscountAvailability = computed(() => this.found()?.preDiscountAvailability ?? null);
   private readonly originalJourneys = computed(
     () => new Map(journeysOf(this.preDiscountAvailability()).map((journey) => [flightOf(journey), journey])),
@@ -67,13 +67,13 @@ export class CardholderService {
     return this.isEnabled() && loyalty === LoyaltyFilter.PointsOnly && !!this.preDiscountAvailability();
   }
 
-  /** Searches at the traveller's own prices, which go into the store, and for a card holder's points at everybody's too. */
+  /** Searches at the traveller's own prices, which go into the store. For a card holder in points, also searches at regular prices. */
   getAvailability(request: AvailabilityRequest, passengerKeys: readonly string[]): Observable<PricedAvailability> {
     const isInPoints = this.isEnabled() && request.filters?.loyalty === LoyaltyFilter.PointsOnly;
     return this.store.isCardHolder$.pipe(
       map((isCardHolder) => isCardHolder && isInPoints),
       distinctUntilChanged(),
-      // Who turns out to hold the card meanwhile is asked for again.
+      // Searches again if the traveller turns out to be a card holder in the meantime.
       switchMap((hasOwnPrices) => (hasOwnPrices ? this.findBothPrices(request, passengerKeys) : this.findPrices(request, passengerKeys))),
       take(1),
     );
@@ -86,14 +86,14 @@ export class CardholderService {
     return withOriginalPoints(fares, createAvailableFares({ availability, journey: original, guests: 0 }), bundlesAsPoints);
   }
 
-  /** The chosen fare at everybody's price; null when that isn't known. */
+  /** The chosen fare at its regular price; null if that isn't known. */
   getOriginalFare(journey: AvailabilityJourney | null | undefined, fare: SelectedFare | null): SelectedFare | null {
     const availability = this.preDiscountAvailability();
     const original = journey && this.originalJourneys().get(flightOf(journey));
     return availability && original && fare ? getSelectedFare(availability, original, fare.bundleCode) : null;
   }
 
-  /** Keeps everybody's price of the chosen fares for the payment page. Without a return journey `inbound` is left out. */
+  /** Stores the regular prices of the chosen fares for the payment page. `inbound` is undefined if there is no return journey. */
   persistOriginalPointsPrice(guests: number, bundlesAsPoints: boolean, outbound: FarePrices | null, inbound?: FarePrices | null) {
     if (!this.preDiscountAvailability()) return this.forget(Object.values(KEYS));
     const [out, back] = [outbound, inbound].map((fare) => ({
@@ -118,7 +118,7 @@ export class CardholderService {
   private findBothPrices(request: AvailabilityRequest, passengerKeys: readonly string[]): Observable<PricedAvailability> {
     const own = { ...request, isCardholder: true };
     return forkJoin({
-      // It may take the codes out of its request.
+      // The service may remove the codes from the request it is given.
       availability: this.availabilityService.getAvailability(own, passengerKeys).pipe(tap(() => (request.codes = own.codes))),
       preDiscountAvailability: this.availabilityService.getAvailabilityWithoutStoreUpdate(
         { ...request, isCardholder: false },

@@ -57,17 +57,17 @@ function start({ seats = 20, inPoints = false, balance = -1, isSignedIn = inPoin
 
 it.each([
   ['in dollars', {}, PointsEligibility.NOT_LOYALTY_BOOKING, true],
-  ['by nobody', { inPoints: true, isSignedIn: false, balance: 99_999 }, PointsEligibility.NOT_LOGGED_IN, false],
-  ['before the balance is known', { inPoints: true }, PointsEligibility.INSUFFICIENT_POINTS, false],
-  ['with a point too few', { inPoints: true, balance: 26_999 }, PointsEligibility.INSUFFICIENT_POINTS, false],
+  ['by a signed-out traveller', { inPoints: true, isSignedIn: false, balance: 99_999 }, PointsEligibility.NOT_LOGGED_IN, false],
+  ['in points before the balance is known', { inPoints: true }, PointsEligibility.INSUFFICIENT_POINTS, false],
+  ['with one point too few', { inPoints: true, balance: 26_999 }, PointsEligibility.INSUFFICIENT_POINTS, false],
   ['with just enough', { inPoints: true, balance: 27_000 }, PointsEligibility.ELIGIBLE, true],
-])('judges a trip bought %s', (_, traveller, status, canSellTrip) => {
+])('checks whether a trip can be sold: %s', (_, traveller, status, canSellTrip) => {
   const { trip, choose } = start(traveller);
   choose('NO');
   expect([trip.getLoyaltyBookingStatus(), trip.canSellTrip()]).toEqual([status, canSellTrip]);
 });
 
-describe('an upgrade', () => {
+describe('an upgrade offer', () => {
   it.each([
     ['NO', 3, 'EZU'],
     ['NO', 2, undefined],
@@ -79,7 +79,7 @@ describe('an upgrade', () => {
     expect(trip.checkForUpsell(choose(from), fares)?.bundleCode).toBe(to);
   });
 
-  it('is offered once, until the trip is sold or its day is changed', () => {
+  it('is made once, until the trip is sold or its day changes', () => {
     const { trip, choose, fares, availabilityRequest } = start();
     const offered = () => !!trip.checkForUpsell(choose('NO'), fares);
     expect([offered(), offered()]).toEqual([true, false]);
@@ -89,14 +89,14 @@ describe('an upgrade', () => {
     expect(offered()).toBe(true);
   });
 
-  it('is offered only to points that cover it for every guest', () => {
+  it('is made in points only if the balance covers it for every guest', () => {
     const { trip, choose, fares, store } = start({ inPoints: true, balance: 27_000 + 3 * 4000 - 1 });
     expect(trip.checkForUpsell(choose('EZU'), fares)).toBeNull();
     store.loyaltyPointsSubject.next(27_000 + 3 * 4000);
     expect(trip.checkForUpsell(choose('EZU'), fares)?.bundleCode).toBe('BZU');
   });
 
-  it('is not offered where the flight has none', () => {
+  it('is not made if the flight has no higher bundle', () => {
     const { trip, choose } = start();
     const bare = anAvailability([{ noFlex: 80 }]);
     const fares = createAvailableFares({ availability: bare, journey: journeysOf(bare)[0]!, guests: 3 });
@@ -104,7 +104,7 @@ describe('an upgrade', () => {
   });
 });
 
-it('compares the chosen flight, not the first one found, in both currencies', () => {
+it('compares the price of the chosen flight in both currencies, not of the first one found', () => {
   const { trip, choose, kept } = start({ inPoints: true });
   kept[MonetaryOnly] = { availability: anAvailability([aFlight, { ...aFlight, noFlex: 500 }]) };
   choose('BZU');

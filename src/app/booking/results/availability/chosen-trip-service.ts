@@ -18,7 +18,7 @@ export enum PointsEligibility {
   NOT_LOYALTY_BOOKING,
 }
 
-/** The next bundle up, if it has a seat for every guest. */
+/** The next higher bundle, if it has a seat for every guest. */
 export function findNextHighestFare(fare: SelectedFare, fares: readonly AvailableFare[]): SelectedFare | null {
   const next = { [BundleCode.NO]: BundleCode.QIRA, [BundleCode.QIRA]: BundleCode.QIRER, [BundleCode.QIRER]: BundleCode.QIREST };
   const code = (next as Partial<Record<string, BundleCode>>)[fare.bundleCode];
@@ -27,12 +27,12 @@ export function findNextHighestFare(fare: SelectedFare, fares: readonly Availabl
   return offer ? selectedFareOf(offer) : null;
 }
 
-/** Knows whether the flights and bundles chosen can be sold as they are, and what may be offered on top. */
+/** Knows whether the chosen flights and bundles can be sold, and which upgrade to offer. */
 @Injectable({ providedIn: 'root' })
 export class ChosenTripService {
   private readonly search = inject(AvailabilityHelperService);
   private readonly store = inject(StoreService);
-  /** The trip for which an upgrade was offered; one offer is enough. */
+  /** The trip for which an upgrade has already been offered. One offer is enough. */
   private offeredFor: string | null = null;
 
   getLoyaltyBookingStatus(): PointsEligibility {
@@ -42,7 +42,7 @@ export class ChosenTripService {
     return this.hasSufficientPts() ? PointsEligibility.ELIGIBLE : PointsEligibility.INSUFFICIENT_POINTS;
   }
 
-  /** A balance that isn't known yet is -1 and covers nothing. */
+  /** An unknown balance is -1 and covers nothing. */
   hasSufficientPts(extraPoints = 0) {
     return this.store.loyaltyPointsSubject.value >= this.search.total().points + extraPoints;
   }
@@ -52,7 +52,7 @@ export class ChosenTripService {
     return isPayable && this.directions().every(({ fare }) => !!fare());
   }
 
-  /** What the chosen fares cost all guests in either currency, without bundles: this tells what a point is worth. */
+  /** The price of the chosen fares for all guests in both currencies, without bundles. It shows what a point is worth. */
   getTotalFareCost() {
     const costs = this.directions().map((direction) => {
       const fare = direction.selectedFare();
@@ -67,7 +67,7 @@ export class ChosenTripService {
     return { monetary: sum('monetary'), points: sum('points') };
   }
 
-  /** Gives the next bundle up if it shall be offered now. That is once for a trip, and never what the traveller's points don't cover. */
+  /** Returns the next higher bundle if it should be offered now: only once per trip, and only if the traveller's points cover it. */
   checkForUpsell(fare: SelectedFare, fares: readonly AvailableFare[]): SelectedFare | null {
     const { origin, destination, beginDate, endDate } = this.search.availabilityRequest() ?? {};
     const trip = [origin, destination, beginDate, endDate].join();
@@ -81,7 +81,7 @@ export class ChosenTripService {
     return offer;
   }
 
-  /** After a sale the same trip may be offered an upgrade again. */
+  /** After a sale, an upgrade can be offered for the same trip again. */
   resetUpsellData() {
     this.offeredFor = null;
   }
@@ -90,7 +90,7 @@ export class ChosenTripService {
     return this.search.isRoundTrip() ? [this.search.outbound, this.search.inbound] : [this.search.outbound];
   }
 
-  /** Looks the chosen fare up in the results of a currency in which the traveller has searched before. */
+  /** Looks up the chosen fare in the stored results of a currency, if the traveller has searched in it. */
   private chargeOf({ selectedFare, selectedJourney }: TripDirection, loyalty: LoyaltyFilter, type: ServiceChargeType) {
     const { availability } = this.search.resultsIn(loyalty);
     const [fare, journey] = [selectedFare(), selectedJourney()];

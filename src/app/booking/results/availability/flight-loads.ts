@@ -15,16 +15,16 @@ import type { PricedAvailability } from './search-record';
 import { SearchRecord } from './search-record';
 
 export interface LoadOptions {
-  /** The guests of a booking that is being changed. */
+  /** The guests of the booking being changed. */
   passengerKeys?: readonly string[];
   buddyDiscount?: Pick<BuddyDiscount, 'discountPercentage'> | null;
-  /** Finds nothing, rather than going over to dollars, on days without a fare in points. */
+  /** Stays in points, finding nothing, on days without points fares. Otherwise the search switches to dollars. */
   keepsCurrency?: boolean;
 }
 
 const NO_POINTS_FARES = new Error('Nothing is sold in points.');
 
-/** Loads what the search in hand finds, in dollars or in points, and keeps both. What the traveller asked last counts. */
+/** Loads the results of the current search and keeps them in both currencies. The latest request wins. */
 @Injectable({ providedIn: 'root' })
 export class FlightLoads {
   private readonly record = inject(SearchRecord);
@@ -35,18 +35,18 @@ export class FlightLoads {
   private readonly searching = signal(false);
   private readonly repricing = signal(false);
   readonly isSearching = this.searching.asReadonly();
-  /** The flights are there, and their prices are on their way. */
+  /** Whether prices for flights already found are loading. */
   readonly isRepricing = this.repricing.asReadonly();
   options: LoadOptions = {};
   private readonly newerLoad = new Subject<void>();
   private readonly kept = new KeptResults();
 
-  /** Searches flights, once `prepare` has made the search ready. */
+  /** Searches for flights after `prepare` has completed the request. */
   search(loadLowFares: boolean, prepare: () => Observable<unknown> = () => of(null)): Observable<PricedAvailability> {
     return this.asNewest(this.searching, () => prepare().pipe(switchMap(() => this.load(this.searching, loadLowFares))));
   }
 
-  /** Brings the same flights in the search's currency: as they were kept, or anew. */
+  /** Loads the same flights in the search's currency, from the stored results if possible. */
   reprice(loadLowFares: boolean): Observable<PricedAvailability> {
     return this.asNewest(this.repricing, () => {
       const { availability, preDiscountAvailability = null, outboundLowFares, inboundLowFares } = this.in(this.record.currency());
@@ -58,7 +58,6 @@ export class FlightLoads {
     });
   }
 
-  /** The last results in a currency. */
   in(currency: LoyaltyFilter): Results {
     return this.kept.in(currency);
   }
@@ -68,12 +67,11 @@ export class FlightLoads {
     this.estimates.show(this.in(currency), currency === LoyaltyFilter.PointsOnly);
   }
 
-  /** Ends what is on its way. */
   stop() {
     this.newerLoad.next();
   }
 
-  /** Forgets the results kept in both currencies. */
+  /** Drops the stored results in both currencies. */
   clear() {
     this.kept.clear();
   }
@@ -94,7 +92,7 @@ export class FlightLoads {
     if (!request) return throwError(() => new Error('this.availabilityRequest was not populated'));
     isLoading.set(true);
     const flights = this.findFlights(request, currency).pipe(
-      // The days around may take longer.
+      // The prices of nearby days may take longer.
       finalize(() => isLoading.set(false)),
     );
     return merge(flights, loadLowFares ? this.loadLowFares(request, currency) : EMPTY).pipe(
@@ -111,7 +109,7 @@ export class FlightLoads {
     const asked = { ...request };
     return this.cardholder.getAvailability(asked, passengerKeys).pipe(
       switchMap((found) => {
-        // A search that fails is made again without its codes. The trip must be sold as it was found.
+        // If a search fails with its codes, it is repeated without them. The trip must then be sold without them too.
         if (asked.codes !== request.codes) this.record.write({ request: { ...request, codes: asked.codes } });
         const hasFares = !!found.availability.faresAvailable?.length;
         if (!hasFares && currency === LoyaltyFilter.PointsOnly && !keepsCurrency) return throwError(() => NO_POINTS_FARES);

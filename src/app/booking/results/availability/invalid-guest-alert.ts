@@ -11,7 +11,7 @@ export const INVALID_GUEST = {
     'Please be aware that, by selecting these dates, one of the Guests on your reservation is now considered a child and therefore cannot be seated with an infant. Please review your selections to continue.',
 };
 
-/** Tells that a chosen day makes a child of a lap infant, so that more infants than adults would travel. */
+/** Explains that a guest counts as a child on the chosen day, which leaves more lap infants than adults. */
 @Injectable({ providedIn: 'root' })
 export class InvalidGuestAlert {
   private readonly alerts = inject(AlertService);

@@ -2,10 +2,10 @@ import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { LowFareEstimates } from '../low-fares/low-fare-estimates-cache-service';
 import type { PricedAvailability } from './search-record';
 
-/** What a search found in one currency. */
+/** The results of a search in one currency. */
 export type Results = Partial<PricedAvailability> & LowFareEstimates;
 
-/** Keeps the last results in dollars and in points, so that switching between them asks nothing. */
+/** Keeps the latest results in dollars and in points, so that switching between them needs no request. */
 export class KeptResults {
   private readonly results = new Map<boolean, Results>();
 

@@ -11,26 +11,26 @@ import { isSameSearch } from '../../search/past-searches';
 
 export interface PricedAvailability {
   availability: Availability;
-  /** The same flights at the prices of guests without the airline's credit card; null when those are the same, or unknown. */
+  /** The same flights at prices without the airline's credit card; null if those are the same or unknown. */
   preDiscountAvailability: Availability | null;
 }
 
 interface SearchInHand {
   request: AvailabilityRequest | null;
   currency: LoyaltyFilter;
-  /** At prices in the currency named beside it. That of the search is another one while its prices are on their way. */
+  /** The currency is that of the results. It differs from the search's own while new prices are loading. */
   found: (PricedAvailability & { currency: LoyaltyFilter }) | null;
 }
 
-/** The same search goes on in the currency that it had. No address tells that. */
+/** Keeps the currency if the search is the same one as before, because the address doesn't include it. */
 export function inCurrencyOf(kept: AvailabilityRequest | null, request: AvailabilityRequest): AvailabilityRequest {
   const loyalty = kept && isSameSearch(kept, request) ? kept.filters?.loyalty : undefined;
   return loyalty ? inCurrency(request, loyalty) : request;
 }
 
 /**
- * The search in hand: what is asked, with which codes and in which currency, and what was found. A tab of a browser finds its own again
- * after a reload or a login.
+ * The current search: the request, its codes and currency, and the results. A browser tab finds its own search again after a reload or a
+ * login.
  */
 @Injectable({ providedIn: 'root' })
 export class SearchRecord {
@@ -39,45 +39,45 @@ export class SearchRecord {
   private readonly asked = signal<AvailabilityRequest | null>(null);
   private readonly paidIn = signal(LoyaltyFilter.MonetaryOnly);
   private readonly answer = signal<SearchInHand['found']>(null);
-  /** Whether the traveller looks for a new trip. The flights for a booked one are looked for beside it. */
+  /** Whether the traveller is looking for a new trip, and not for other flights on a booked one. */
   private readonly isOwn = signal(true);
-  /** Only a start reads it from the device. */
+  /** Read from the device only after a start. */
   private last?: AvailabilityRequest | null;
 
   readonly currency = this.paidIn.asReadonly();
   readonly found = this.answer.asReadonly();
-  /** Holds codes and currency: whoever is given it can search the same flights at the same prices. */
+  /** Includes the codes and the currency, so that the same flights can be found at the same prices. */
   readonly request = computed(() => {
     const request = this.asked();
     return request && inCurrency(request, this.paidIn());
   });
 
-  /** Null also while the search in hand is for other flights of a booked trip: nobody buys a new one by it. */
+  /** Null while the current search is for other flights on a booked trip, since that search can't lead to a new booking. */
   readonly ownRequest = computed(() => (this.isOwn() ? this.request() : null));
 
-  /** Begins another search. Without a currency of its own it is in that of the one before. */
+  /** Starts another search. If the request has no currency, the one of the previous search is kept. */
   begin(request: AvailabilityRequest, isOwn = true) {
     this.isOwn.set(isOwn);
     this.write({ request, currency: request.filters?.loyalty ?? this.currency() });
   }
 
-  /** The one way in which the search in hand changes. */
+  /** All changes to the current search go through here. */
   write({ request, currency, found }: Partial<SearchInHand>) {
     if (request !== undefined) this.asked.set(request);
     if (currency !== undefined) this.paidIn.set(currency);
     if (found !== undefined) this.answer.set(found);
     const inHand = this.request();
-    // A trip that was sold leaves its search with the tab: it may still be changed.
+    // Stays stored after the trip is sold, because the traveller may still change the search.
     if ((request || currency) && inHand && this.isOwn()) this.keep(inHand);
   }
 
-  /** Makes a search the one that this tab takes up next. */
+  /** Stores a search to continue with in this tab. */
   keep(request: AvailabilityRequest): Observable<void> {
     this.last = request;
     return this.storage.setItem(AppStorageKey.AvailabilityRequest, request);
   }
 
-  /** The last search of this tab; null after its end. */
+  /** The last search of this tab; null after it has ended. */
   kept(): Observable<AvailabilityRequest | null> {
     if (this.last !== undefined) return of(this.last);
     return this.storage.getItem<AvailabilityRequest>(AppStorageKey.AvailabilityRequest).pipe(
@@ -86,7 +86,7 @@ export class SearchRecord {
     );
   }
 
-  /** Whoever begins anew takes up nothing. */
+  /** Ends the search, so that the next one starts from nothing. */
   forget() {
     this.last = null;
     this.storage.removeItem(AppStorageKey.AvailabilityRequest);

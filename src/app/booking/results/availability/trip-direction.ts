@@ -9,7 +9,7 @@ import type { SelectedFare } from '../fares/selected-fare';
 import type { getSelectedFare } from '../fares/selected-fare';
 import type { CardholderService } from './cardholder-service';
 
-/** A journey of a booking that is being changed: chosen first, or left out because another shall take its place. */
+/** A journey of a booking that is being changed. It is preselected or, with `filter`, left out because another one will replace it. */
 export interface PreselectedFare {
   journeyKey: string;
   bundleCode?: string | null;
@@ -18,7 +18,6 @@ export interface PreselectedFare {
   arrival?: string;
 }
 
-/** How the whole search is paid. */
 interface Terms {
   guests: Signal<number>;
   bundlesAsPoints: Signal<boolean>;
@@ -26,7 +25,7 @@ interface Terms {
   priceOf: typeof getSelectedFare;
 }
 
-/** Whether every leg has room for the lap infants. A leg that doesn't tell has none, and a journey without legs leads nowhere. */
+/** Whether every leg has room for the lap infants. A leg without that information has none, and neither has a journey without legs. */
 export function hasInfantSeatsAvailable({ infantCount = 0 }: AvailabilityRequest, { segments }: AvailabilityJourney) {
   const places = segments
     .flatMap(({ legs }) => legs)
@@ -34,7 +33,7 @@ export function hasInfantSeatsAvailable({ infantCount = 0 }: AvailabilityRequest
   return !!places.length && Math.min(...places) >= infantCount;
 }
 
-/** The way out or the way back: the flights found for it, and what the traveller has chosen of them. */
+/** One direction of the trip, outbound or return: the flights found and the traveller's choice. */
 export class TripDirection {
   constructor(private readonly terms: Terms) {}
 
@@ -44,35 +43,35 @@ export class TripDirection {
   private readonly chosenFare = signal<SelectedFare | null>(null);
   private readonly infantTaxes = signal<number | null>(0);
 
-  /** Every flight with room for the lap infants. */
+  /** All flights with room for the lap infants. */
   readonly unfilteredJourneys = this.found.asReadonly();
-  /** Those offered: they fit the flight chosen for the other way. */
+  /** The flights on offer, which fit the chosen flight in the other direction. */
   readonly journeys = this.offered.asReadonly();
-  /** The flight chosen, and the fare at which it is sold. */
+  /** The chosen flight, and the fare it is sold at. */
   readonly fare = this.chosen.asReadonly();
   /** Null until a bundle is chosen. */
   readonly selectedFare = this.chosenFare.asReadonly();
   readonly infantTaxesAmount = computed(() => this.infantTaxes() ?? 0);
-  /** Nobody could tell what countries take for the lap infants: the total is without it, and the trip is sold with it. */
+  /** The taxes on lap infants couldn't be loaded. The total excludes them, but the trip can still be sold. */
   readonly lacksInfantTaxes = computed(() => this.infantTaxes() === null);
   preselectedFare: PreselectedFare | null = null;
 
   readonly selectedJourney = computed(() => this.unfilteredJourneys().find(({ journeyKey }) => journeyKey === this.fare()?.journeyKey));
-  /** What the chosen fare and bundle cost all guests, with the taxes on lap infants. */
+  /** The price of the chosen fare and bundle for all guests, including the taxes on lap infants. */
   readonly total = computed(() =>
     priceForAll(this.selectedFare(), this.terms.guests(), this.terms.bundlesAsPoints(), this.infantTaxesAmount()),
   );
-  /** The same fare as it is sold to guests without the airline's credit card; null when that isn't known. */
+  /** The same fare without the airline's credit card; null if that isn't known. */
   readonly originalFare = computed(() => this.terms.cardholder.getOriginalFare(this.selectedJourney(), this.selectedFare()));
-  /** The points that such guests would pay in all; null where that is no more. */
+  /** The total in points without the card; null if it's the same. */
   readonly originalTotalPoints = computed(() => {
     const { points } = priceForAll(this.originalFare(), this.terms.guests(), this.terms.bundlesAsPoints());
     return points && points !== this.total().points ? points : null;
   });
 
   /**
-   * Takes the flights of a new answer. What was chosen before stays chosen, also a flight that no longer fits the other way; nothing is
-   * chosen for the traveller.
+   * Takes over the flights of a new answer. Keeps the traveller's choice, even if it no longer fits the other direction, and never chooses
+   * a flight for them.
    */
   show(availability: Availability, journeys: readonly AvailabilityJourney[], fits: (journey: AvailabilityJourney) => boolean) {
     const { journeyKey, bundleCode, filter } = this.preselectedFare ?? {};
@@ -86,19 +85,18 @@ export class TripDirection {
     this.choose(journey, selectedFare?.fareKey ? selectedFare : null);
   }
 
-  /** Without a bundle the flight's first fare stands for it. */
+  /** Without a bundle, the flight's first fare is used. */
   choose(journey: AvailabilityJourney | null | undefined, selectedFare: SelectedFare | null = null) {
     const fareAvailabilityKey = selectedFare?.fareKey ?? journey?.fares[0]?.fareAvailabilityKey ?? '';
     this.chosen.set(journey ? { journeyKey: journey.journeyKey, fareAvailabilityKey } : null);
     this.chosenFare.set(selectedFare);
   }
 
-  /** Adds what countries take for the lap infants; null when that can't be had. */
+  /** Sets the taxes on lap infants; null if they can't be loaded. */
   addInfantTaxes(amount: number | null) {
     this.infantTaxes.set(amount);
   }
 
-  /** Forgets flights and choice. */
   clear() {
     this.found.set([]);
     this.offered.set([]);

@@ -15,7 +15,7 @@ import { AvailabilityHelperService } from '../availability/availability-helper-s
 import { LoyaltyToggle } from '../points/loyalty-toggle';
 import { FlightDetailsBanner } from './flight-details-banner';
 
-/** The top of the bundle page: the flight in hand, in which currency it is shown, and the way to a comparison. */
+/** The header of the bundle page: the flight, the currency and a link to the comparison of bundles. */
 @Component({
   selector: 'app-bundle-header',
   imports: [ButtonsSecondaryDark, FlightDetailsBanner, LoyaltyToggle, ModifySearchContainer, Sky, TopNavbar],
@@ -30,14 +30,14 @@ export class BundleHeader {
   readonly isOutbound = input.required<boolean>();
 
   readonly compared = output();
-  /** The search is to be begun anew. */
+  /** Emits when the traveller wants to edit the search. */
   readonly searchEdited = output();
 
   protected readonly isRedesigned = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
   protected readonly showsSearch = searchInHeader();
-  /** After a login nothing lies behind this page: back leads to the flights among which this one was chosen. */
+  /** After a login there is no page behind this one, so Back leads to the flights this one was chosen from. */
   protected readonly flights = inject(Router).url.replace('/bundle', '');
-  /** Where a login begun here comes back to. */
+  /** Where a login started here returns to. */
   protected readonly results = computed(() => (this.isOutbound() ? MobileBookingRoutes.Outbound : MobileBookingRoutes.Return));
   protected readonly stations = computed(() => {
     const { origin, destination } = this.journey().designator;

@@ -53,7 +53,7 @@ function abroad(availability: Availability) {
   return availability;
 }
 
-/** A search whose results are there, and a traveller who has yet to choose. */
+/** A finished search, and a traveller who hasn't chosen a flight yet. */
 async function start({ isRoundTrip = false, infantCount = 0 } = {}) {
   const found = ({ filters }: AvailabilityRequest) =>
     abroad(filters?.loyalty === PointsOnly ? anAvailability(inPoints(out), inPoints(back)) : anAvailability(out, back));
@@ -112,7 +112,7 @@ async function start({ isRoundTrip = false, infantCount = 0 } = {}) {
     await harness.fixture.whenStable();
   };
   const [enter, leave] = [() => tellPage('ionViewWillEnter'), () => tellPage('ionViewDidLeave')];
-  /** Comes to the page as the phone kit shows it. */
+  /** Enters the page the way Ionic does. */
   const visit = async (url: string) => {
     await harness.navigateByUrl(url, BundleSelectionPage);
     await enter();
@@ -148,7 +148,7 @@ async function close(icon: string) {
   await vi.waitUntil(() => !document.querySelector(icon));
 }
 
-it('sells the flight that was tapped, also after a look at its price in points and back', async () => {
+it('sells the chosen flight, even after the traveller switched to points and back', async () => {
   const { visit, tapFlight, choose, press, text, search, sold, router } = await start();
   tapFlight('late');
   await visit(outbound);
@@ -165,7 +165,7 @@ it('sells the flight that was tapped, also after a look at its price in points a
   expect(search.outbound.fare()).toBeNull();
 });
 
-it('shows the bundles of its own flight, whichever was tapped last', async () => {
+it('shows the bundles of its own flight, whichever one was chosen last', async () => {
   const { visit, tapFlight, choose, press, text, router, sold } = await start({ isRoundTrip: true });
   tapFlight('noon');
   await visit(outbound);
@@ -184,7 +184,7 @@ it('shows the bundles of its own flight, whichever was tapped last', async () =>
   expect(sold()).toEqual([['EZ noon', 'EZ home']]);
 });
 
-it('shows the flight and the bundle again that a reload has wiped from memory, until they are sold', async () => {
+it('restores the flight and the bundle after a reload, until they are sold', async () => {
   const { leave, visit, tapFlight, choose, press, text, search, sold, router } = await start({ isRoundTrip: true });
   tapFlight('noon');
   await visit(outbound);
@@ -204,7 +204,7 @@ it('shows the flight and the bundle again that a reload has wiped from memory, u
   await vi.waitFor(() => expect(router.url).toBe(results));
 });
 
-it('goes by the seats that were counted for its own flight', async () => {
+it('uses the seats counted for its own flight', async () => {
   const { search, visit, tapFlight, text } = await start();
   search.keepOpenSeats('early', { EZU: 0, BZU: 0 });
   search.keepOpenSeats('noon', { EZU: 30, BZU: 12 });
@@ -219,20 +219,20 @@ it('goes by the seats that were counted for its own flight', async () => {
 it.each([
   ['Upgrade to Qira', [['EZ noon']]],
   ['Accept Restrictions', [['NO noon']]],
-])('offers the next bundle up, and sells what is wanted: %s', async (answer, expected) => {
+])("offers the next higher bundle, and sells the traveller's choice: %s", async (answer, expected) => {
   const { visit, tapFlight, choose, press, sold } = await start();
   tapFlight('noon');
   await visit(outbound);
   await choose('No Flex Fare');
   await press('Continue');
-  // A second press while the offer is there must not pass it by.
+  // A second press while the offer is open must not bypass it.
   await press('Continue');
   expect(sold()).toEqual([]);
   await press(answer);
   await vi.waitFor(() => expect(sold()).toEqual(expected));
 });
 
-it('offers it once: whoever closes the offer goes on with what was chosen', async () => {
+it('makes the offer only once: travellers who close it continue with their own choice', async () => {
   const { visit, tapFlight, choose, press, sold } = await start();
   tapFlight('noon');
   await visit(outbound);
@@ -244,7 +244,7 @@ it('offers it once: whoever closes the offer goes on with what was chosen', asyn
   expect(sold()).toEqual([['NO noon']]);
 });
 
-it('goes on with what was chosen when the offer can not be shown', async () => {
+it("continues with the traveller's choice when the offer can't be shown", async () => {
   const { visit, tapFlight, choose, press, sold } = await start();
   vi.spyOn(TestBed.inject(ModalService), 'createModalWithAnalyticsEvent').mockRejectedValue(new Error('offline'));
   tapFlight('noon');
@@ -266,7 +266,7 @@ describe('in points', () => {
     return started;
   }
 
-  it('asks for the login, and goes on by itself after it', async () => {
+  it('opens the login, and continues automatically after it', async () => {
     const { press, auth, logIn, sold, sellAnew } = await chooseInPoints();
     await press('Log In');
     expect(auth.loginUser).toHaveBeenCalledExactlyOnceWith(outbound);
@@ -275,7 +275,7 @@ describe('in points', () => {
     expect((sellAnew.mock.calls[0] as [TripToSell])[0].loyalty).toBe(PointsOnly);
   });
 
-  it('goes on to the flights back after a login on the way out', async () => {
+  it('continues to the return flights after a login on the outbound page', async () => {
     const { press, logIn, router, sold } = await chooseInPoints({ isRoundTrip: true });
     await press('Log In');
     logIn(20_000);
@@ -283,7 +283,7 @@ describe('in points', () => {
     expect(sold()).toEqual([]);
   });
 
-  it.each(['closed', 'cancelled', 'left'])('sells nothing at a later sign-in when the question or the login was %s', async (end) => {
+  it.each(['closed', 'cancelled', 'left'])('sells nothing at a later login when the question or the login was %s', async (end) => {
     const { leave, press, logIn, sold, browserFinished$ } = await chooseInPoints();
     if (end === 'closed') await close('#modal-close-btn');
     else await press('Log In');
@@ -296,7 +296,7 @@ describe('in points', () => {
     expect(sold()).toEqual([]);
   });
 
-  it('takes the trip up again that a login in the browser has wiped from memory', async () => {
+  it('restores the trip after a login in the browser has cleared the memory', async () => {
     const { leave, press, logIn, search, visit, sold } = await chooseInPoints();
     await press('Log In');
     const session = { ...sessionStorage };
@@ -309,7 +309,7 @@ describe('in points', () => {
     await vi.waitFor(() => expect(sold()).toEqual([['EZ noon']]));
   });
 
-  it('sells nothing by itself to whoever left while that trip was searched again', async () => {
+  it('sells nothing automatically if the traveller left while the trip was being restored', async () => {
     const { leave, press, logIn, search, visit, sold } = await chooseInPoints();
     await press('Log In');
     const [session, request] = [{ ...sessionStorage }, search.availabilityRequest()!];
@@ -328,7 +328,7 @@ describe('in points', () => {
     expect(search.outbound.selectedFare(), 'chosen since').not.toBeNull();
   });
 
-  it('tells of too few points, and shows dollars in their place', async () => {
+  it('reports insufficient points, and switches to dollars', async () => {
     const { press, logIn, search, text, sold } = await chooseInPoints();
     await close('#modal-close-btn');
     logIn(12_480);
@@ -341,7 +341,7 @@ describe('in points', () => {
     expect(sold()).toEqual([]);
   });
 
-  it('counts only the way out there, after a way back that took too many points', async () => {
+  it('counts only the outbound flight on its page, after a return flight that cost too many points', async () => {
     const { press, logIn, tapFlight, visit, choose, router } = await chooseInPoints({ isRoundTrip: true });
     await close('#modal-close-btn');
     logIn(20_000);
@@ -355,7 +355,7 @@ describe('in points', () => {
     await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/availability/return'));
   });
 
-  it('shows dollars also when the page that was asked for them is gone before they arrive', async () => {
+  it('shows dollars even if the page that requested them is gone before they arrive', async () => {
     const { press, logIn, search, tapFlight, visit, choose, router, text } = await chooseInPoints({ isRoundTrip: true });
     await close('#modal-close-btn');
     logIn(20_000);
@@ -375,7 +375,7 @@ describe('in points', () => {
   });
 });
 
-it('adds what countries take for lap infants, which it asks once for a flight', async () => {
+it('adds the taxes on lap infants, and requests them only once per flight', async () => {
   const { visit, tapFlight, choose, text, search, getBookingQuote } = await start({ infantCount: 2 });
   const passengerFares = [{ passengerType: 'INFT', serviceCharges: [{ type: ServiceChargeType.Tax, code: 'MX', amount: 12.34 }] }];
   const journeys = [{ journeyKey: 'noon', segments: [{ segmentKey: '', fares: [{ passengerFares }] }] }];
@@ -391,7 +391,7 @@ it('adds what countries take for lap infants, which it asks once for a flight', 
     { residentCountry: 'US', types: [{ type: 'ADT', count: 2 }] },
     2,
   );
-  // After a restart the choice is taken up again, but not what was known of its taxes.
+  // After a restart the choice is restored, but not its taxes.
   search.outbound.addInfantTaxes(0);
   await visit(outbound);
   expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $185');
@@ -401,7 +401,7 @@ it('adds what countries take for lap infants, which it asks once for a flight', 
   expect(getBookingQuote.mock.lastCall![0], 'another flight').toEqual([{ journeyKey: 'late', fareAvailabilityKey: 'EZ late' }]);
 });
 
-it('asks once more what countries take for lap infants, and says so when the total is without it', async () => {
+it('tries twice to load the taxes on lap infants, and says if the total excludes them', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const { visit, tapFlight, choose, text, getBookingQuote } = await start({ infantCount: 1 });
   const asked = vi.fn();
@@ -420,10 +420,10 @@ it('asks once more what countries take for lap infants, and says so when the tot
 
 const failure = (code: string | number) => new Error(JSON.stringify({ report: false, error: { errors: [{ code }] } }));
 it.each([
-  ['a fare that is gone, of which the catalogue tells', failure('B13'), 0],
+  ['a sold-out fare, which is reported elsewhere', failure('B13'), 0],
   ['a lost connection', failure(0), 1],
-  ["the traveller's wish for another flight", TAKES_ANOTHER, 0],
-])('leads back to the flights after %s', async (_, reason, toasts) => {
+  ["the traveller\'s request for another flight", TAKES_ANOTHER, 0],
+])('returns to the flights after %s', async (_, reason, toasts) => {
   const { visit, tapFlight, choose, press, sellAnew, router, showNotification } = await start();
   sellAnew.mockReturnValue(throwError(() => reason));
   tapFlight('noon');
@@ -434,7 +434,7 @@ it.each([
   expect(showNotification).toHaveBeenCalledTimes(toasts);
 });
 
-it('sells once though the traveller looks at another tab meanwhile, and leads on only from its own', async () => {
+it('sells once even if the traveller visits another tab in the meantime, and navigates only from its own tab', async () => {
   const { visit, enter, leave, tapFlight, choose, press, text, sellAnew, router } = await start();
   const sale = new Subject<Booking>();
   sellAnew.mockReturnValue(sale);
@@ -455,7 +455,7 @@ it('sells once though the traveller looks at another tab meanwhile, and leads on
   expect(sellAnew).toHaveBeenCalledOnce();
 });
 
-it.each([outbound, inbound])('leads to the flights when none is chosen for %s', async (url) => {
+it.each([outbound, inbound])('redirects to the flights when none is chosen for %s', async (url) => {
   const { visit, router } = await start({ isRoundTrip: true });
   await visit(url);
   await vi.waitFor(() => expect(router.url).toBe(results));

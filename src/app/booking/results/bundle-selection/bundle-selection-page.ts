@@ -36,7 +36,7 @@ import { PointsQuestions } from './points/points-questions';
 import { BundlePromotion } from './promotion/bundle-promotion';
 import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
 
-/** Lets the traveller choose the bundle of one flight. After the last flight it sells the trip. */
+/** Lets the traveller choose a bundle for one flight. After the last flight it sells the trip. */
 @Component({
   selector: 'booking-mobile-bundle-selection',
   imports: [
@@ -75,16 +75,16 @@ export class BundleSelectionPage {
 
   private readonly content = viewChild.required(IonContent);
 
-  /** The flight to choose a bundle for is known. */
+  /** Whether the page knows the flight that needs a bundle. */
   private readonly isReady = signal(false);
   protected readonly isSelling = this.sale.isBusy;
   protected readonly isLoading = computed(() => this.isSelling() || !this.flight.fares().length);
-  /** From a press until it has led somewhere: questions take their time. */
+  /** Stays on from the press until the page has moved on, because there may be questions in between. */
   private isContinuing = false;
 
   constructor() {
     effect(() => {
-      // A newer answer may lack the flight, and none may have come.
+      // The flight may be missing from a newer answer, or no flights were loaded.
       const isLost = !this.flight.fares().length && !this.search.isLoadingAvailability() && !this.search.isLoading();
       if (isLost && this.isReady() && !this.isSelling()) untracked(() => void this.goToResults(true));
     });
@@ -112,7 +112,7 @@ export class BundleSelectionPage {
   protected async continue() {
     if (this.isContinuing || this.isSelling() || !this.flight.fare()) return;
     this.isContinuing = true;
-    // The way back is chosen next. One chosen before must not count against the traveller's points.
+    // The return flight is chosen next. An earlier choice must not count against the traveller's points.
     if (this.flight.isOutbound) this.search.inbound.choose(null);
     try {
       if ((await this.isPayable()) && (await this.isSettled())) this.goOn();
@@ -122,7 +122,7 @@ export class BundleSelectionPage {
   }
 
   private enter() {
-    // Whoever comes back from another tab meanwhile must not sell the trip once more.
+    // A traveller who returns from another tab during the sale must not sell the trip again.
     if (this.isSelling()) return;
     if (this.selection.hasRequiredDataForBundleSelection(this.flight.isOutbound)) this.show();
     else this.takeUpKeptTrip();
@@ -131,11 +131,11 @@ export class BundleSelectionPage {
   private show() {
     this.isReady.set(true);
     this.flight.reportView();
-    // A choice may have outlived what was known of its taxes.
+    // The choice may have been restored without its taxes.
     if (this.flight.fare()) this.infantTaxes.update(this.flight.isOutbound);
   }
 
-  /** A reload takes the app's memory along, and so does a login in the browser, after which the traveller goes on. */
+  /** A reload clears the app's memory, and so does a login in the browser, after which the purchase continues. */
   private takeUpKeptTrip() {
     const wasLoggingIn = this.pointsLogin.wasCutOff();
     const found$ = this.keptTrip.searchAgain();
@@ -143,7 +143,7 @@ export class BundleSelectionPage {
     found$.pipe(takeUntil(this.visits.left$)).subscribe({
       error: () => void this.goToResults(true),
       complete: () => {
-        // It ends with the visit too, and then nobody waits for the sale.
+        // Also completes when the traveller leaves the page, and then nothing must be sold.
         if (!this.visits.isShown()) return;
         this.show();
         if (wasLoggingIn) this.continueAfter(this.pointsLogin.signedIn());
@@ -169,19 +169,19 @@ export class BundleSelectionPage {
   }
 
   private setViewToDollars() {
-    // The page for the way back ends here, and the prices must come all the same.
+    // Loads the prices independently of this page, because the return page ends here.
     lastValueFrom(this.search.changeLoyalty(LoyaltyFilter.MonetaryOnly, true, true), { defaultValue: null }).catch(() =>
       this.tell("Oops, we weren't able to find any flights. Please try again."),
     );
     void this.go(MobileBookingRoutes.OutboundBundle);
   }
 
-  /** Whether the traveller knows which bundle it shall be, after an offer of a better one. */
+  /** Offers a better bundle, if there is one. Returns whether the traveller has made a choice. */
   private async isSettled(): Promise<boolean> {
     const [journey, fare] = [this.flight.journey(), this.flight.direction.selectedFare()];
     const better = fare && this.chosenTrip.checkForUpsell(fare, this.flight.fares());
     if (!journey || !better) return true;
-    // An offer that can't be shown keeps nobody from what was chosen.
+    // If the offer can't be shown, the traveller continues with their own choice.
     const wanted = await this.upgradeOffers.offer(journey, fare, better).catch(() => fare);
     if (wanted) this.flight.direction.choose(journey, wanted);
     return !!wanted;
@@ -205,7 +205,7 @@ export class BundleSelectionPage {
         },
         error: () => this.availability.clearAvailabilityCache(),
       }),
-      // Nothing has failed for a traveller who asks for another flight.
+      // It isn't a failure if the traveller asks for another flight.
       catchError((failure: unknown) => (failure === TAKES_ANOTHER ? of(null) : throwError(() => failure))),
     );
     this.sale.run(sold$, {

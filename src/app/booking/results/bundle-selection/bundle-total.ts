@@ -8,12 +8,12 @@ import { TooltipV2 } from '../../../ui/tooltip/tooltip-v2';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { bundleTheme } from '../fare-cards/bundle-color-pipe';
 import { StrikethroughPointsPrice } from '../fare-cards/strikethrough-points-price';
-import { wholeDollars, wholePoints } from '../fare-cards/whole-prices';
+import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import { InfantFeesTooltip } from './infant-fees-tooltip';
 
 const counted = (count: number, one: string) => `${count} ${count === 1 ? one : `${one}s`}`;
 
-/** What the way in hand costs all guests with the bundle chosen. On the way back the whole trip stands beneath it: that is sold next. */
+/** The price of the chosen bundle in one direction for all guests. The return page also shows the total for the trip, which is sold next. */
 @Component({
   selector: 'app-bundle-total',
   imports: [InfantFeesTooltip, Info, NgTemplateOutlet, Skeleton, StrikethroughPointsPrice, TooltipV2],
@@ -25,7 +25,6 @@ export class BundleTotal {
   protected readonly search = inject(AvailabilityHelperService);
 
   readonly isOutbound = input.required<boolean>();
-  /** The bundle chosen, if there is one. */
   readonly bundleCode = input<string>();
   readonly isLoading = input(false);
 
@@ -48,7 +47,6 @@ export class BundleTotal {
   protected readonly lacksInfantTaxes = computed(
     () => this.direction().lacksInfantTaxes() || (!this.isOutbound() && this.search.outbound.lacksInfantTaxes()),
   );
-  /** Countries tax lap infants too, which the total holds. */
   protected readonly hasInfantTaxes = computed(
     () =>
       !!this.search.availabilityRequest()?.infantCount &&

@@ -12,7 +12,7 @@ import type { AvailableFare } from '../fares/available-fares';
 import { canSeatEverybody, createAvailableFares, setRelativeBundleAmounts, unavailableFare } from '../fares/available-fares';
 import { getRewardMultiplier } from '../fares/reward-multiplier';
 
-/** The flight whose bundle is chosen on a page, and the ways to buy it. The page's address tells whether it is that out or back. */
+/** The flight whose bundle is being chosen, and its fares. The page's address says whether it is outbound or return. */
 @Injectable()
 export class ChosenFlight {
   private readonly search = inject(AvailabilityHelperService);
@@ -35,10 +35,10 @@ export class ChosenFlight {
     const fares = createAvailableFares({ availability, journey, guests: this.search.paxNeedingSeatCount(), openSeats });
     const shown = this.isInPoints() ? fares : setRelativeBundleAmounts(fares);
     const priced = this.cardholder.enrichFaresWithOriginalPrices(shown, journey, this.search.displayBundlesAsPoints());
-    // Where the aircraft has no Qirest, its card says so.
+    // Shows a card that says Qirest isn't available if the aircraft doesn't have it.
     return priced.length === 3 ? [...priced, unavailableFare(journey.journeyKey, BundleCode.QIREST)] : priced;
   });
-  /** The fare with the bundle chosen. Newer prices may come without it. */
+  /** The fare with the chosen bundle. It may be missing from newer prices. */
   readonly fare = computed(() => {
     const code = this.direction.selectedFare()?.bundleCode;
     return this.fares().find((fare) => fare.bundleCode === code && canSeatEverybody(fare));

@@ -4,7 +4,7 @@ import { BrowserService } from '../../../platform/browser/browser-service';
 
 const article = (path: string, content: string) => ({ address: SharedLinks.BaseFlytavroLink + path, content });
 
-/** What the star beside "Change or cancel anytime" stands for. */
+/** The footnote to "Change or cancel anytime*". */
 @Component({
   selector: 'shared-flight-change-disclaimer',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -6,7 +6,7 @@ import type { StationInformation } from '../../../core/model/resources';
 import { CarrierCodesMap } from '../../../core/navigation/carrier-codes';
 import { PlaneComponent } from '../../../ui/icons/plane-component';
 
-/** Names the journey in hand: from where to where, how long, and on which flights. It takes the colour around it. */
+/** Summarises the journey: the route, the duration and the flights. Inherits its text colour. */
 @Component({
   selector: 'booking-mobile-flight-details-banner',
   imports: [PlaneComponent],
@@ -44,10 +44,10 @@ export class FlightDetailsBanner {
   readonly destination = input.required<StationInformation | undefined>();
   readonly duration = input.required<string>();
   readonly segments = input<readonly Pick<AvailabilitySegment | Segment, 'identifier'>[]>([]);
-  /** "seats" is the compact one. */
+  /** "seats" selects the compact layout. */
   readonly displayType = input('defaultDisplay');
 
-  /** Another carrier's flight is marked. */
+  /** Marks flights of other carriers with a star. */
   protected readonly flights = computed(() =>
     this.segments().map(
       ({ identifier }) => formatFlightDesignator(identifier) + (CarrierCodesMap[identifier?.carrierCode ?? ''] ? '*' : ''),

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { RoundUpPipe } from '../../../widgets/price/round-up';
 
-/** Says why a total holds more than the fares: countries tax lap infants too. */
+/** Explains that the total includes taxes on lap infants. */
 @Component({
   selector: 'shared-infant-fees-tooltip',
   imports: [RoundUpPipe],
@@ -17,6 +17,6 @@ import { RoundUpPipe } from '../../../widgets/price/round-up';
   `,
 })
 export class InfantFeesTooltip {
-  /** Dollars. */
+  /** In dollars. */
   readonly infantTaxesAmount = input(0);
 }

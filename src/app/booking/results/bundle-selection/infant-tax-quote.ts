@@ -11,7 +11,7 @@ import { paxTypeFareTotal } from '../../../core/model/money/fares';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 
-/** Asks what countries take for lap infants on the flight chosen, as long as the search itself doesn't tell. */
+/** Requests the taxes on lap infants for the chosen flight, for as long as the search results don't include them. */
 @Injectable()
 export class InfantTaxQuote {
   private readonly search = inject(AvailabilityHelperService);
@@ -23,7 +23,7 @@ export class InfantTaxQuote {
   private quotedJourney = '';
   private running?: Subscription;
 
-  /** The taxes are the same whatever the fare: they are asked once for a flight, and again after a failure. */
+  /** The taxes don't depend on the fare, so they are requested once per flight, and again after a failure. */
   update(isOutbound: boolean) {
     if (this.flags.isEnabledSync(FeatureFlag.InfantTaxes)) return;
     const direction = this.search.direction(isOutbound);

@@ -11,7 +11,7 @@ import type { PreselectedFare, TripDirection } from '../availability/trip-direct
 const TRIP = 'tripBeingChosen';
 
 interface ChosenTrip {
-  /** Of the page on which a bundle is being chosen. */
+  /** The address of the page where a bundle is being chosen. */
   url: string;
   request: AvailabilityRequest;
   outbound: PreselectedFare | null;
@@ -21,13 +21,15 @@ interface ChosenTrip {
 const choiceOf = ({ fare, selectedFare }: TripDirection): PreselectedFare | null =>
   fare() && { journeyKey: fare()!.journeyKey, bundleCode: selectedFare()?.bundleCode };
 
-/** Keeps in the tab for which flights a bundle is being chosen: a reload takes the app's memory along, and so does a login in a browser. */
+/**
+ * Keeps the chosen flights in the tab while the traveller chooses a bundle, because a reload or a login in a browser clears the app's
+ * memory.
+ */
 @Injectable({ providedIn: 'root' })
 export class KeptTrip {
   private readonly search = inject(AvailabilityHelperService);
   private readonly router = inject(Router);
 
-  /** Keeps the trip as it is chosen now. */
   keep() {
     const request = this.search.availabilityRequest();
     if (!request) return;
@@ -36,12 +38,12 @@ export class KeptTrip {
     writeSession(TRIP, trip);
   }
 
-  /** Once it is sold, the way back leads to the flights. */
+  /** Called after the sale, so that going back leads to the flights. */
   forget() {
     removeSession(TRIP);
   }
 
-  /** Searches the trip again that was chosen on this page; null when there is none. */
+  /** Repeats the search for the trip chosen on this page; null if there is none. */
   searchAgain(): Observable<Availability> | null {
     const trip = readSession<ChosenTrip>(TRIP);
     if (trip?.url !== this.router.url) return null;

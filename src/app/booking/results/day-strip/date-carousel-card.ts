@@ -2,14 +2,14 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, 
 import dayjs from 'dayjs';
 import { readDate } from '../../../core/model/time/calendar-day';
 import { Tooltip } from '../../../ui/tooltip/tooltip';
-import { wholeDollars, wholePoints } from '../fare-cards/whole-prices';
+import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import type { FlightDay } from './flight-days';
 import { isOffered } from './flight-days';
 
-/** The airline's card holders pay a tenth fewer points; the strip's prices are everybody's. */
+/** Holders of the airline's credit card pay 10% fewer points. The strip's prices are the regular ones. */
 const CARDHOLDER_SHARE = 0.9;
 
-/** One day with its lowest price. */
+/** One day and its lowest price. */
 @Component({
   selector: 'shared-availability-carousel-new-booking-card',
   imports: [Tooltip],
@@ -40,19 +40,19 @@ const CARDHOLDER_SHARE = 0.9;
 export class DateCarouselCard {
   readonly flightDay = input.required<FlightDay>();
   readonly isCurrentlySelected = input(false);
-  /** Of all days only one is reached by the tab key. */
+  /** Only one of the days can be reached with the Tab key. */
   readonly isTabStop = input(false);
   readonly isOutbound = input(true);
   readonly inPoints = input(false);
-  /** The prices of the other currency are on their way. */
+  /** Whether prices in the other currency are loading. */
   readonly hidesPrices = input(false);
   readonly isCardholderIncentive = input(false, { transform: booleanAttribute });
-  /** Tells a day that only the other way forbids why it can't be chosen. */
+  /** Explains why a day can't be chosen if only the date of the other flight prevents it. */
   readonly explainsConstraint = input(false);
 
   readonly clicked = output();
 
-  // Kept together in one line.
+  // Non-breaking, to keep it on one line.
   protected readonly day = computed(() => dayjs(readDate(this.flightDay().date)).format('ddd,\u00a0MMM D'));
 
   protected readonly prices = computed(() => {

@@ -17,17 +17,17 @@ import { Chevron } from '../../../ui/icons/chevron';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import type { FlightDay } from './flight-days';
 
-/** What the host needs to draw a day. */
+/** The context for rendering a day. */
 export interface DayCard {
   $implicit: FlightDay;
   isSelected: boolean;
-  /** Of all days only one is reached by the tab key. */
+  /** Only one of the days can be reached with the Tab key. */
   isTabStop: boolean;
 }
 
 /**
- * Days in a row, the chosen one in the middle. The host draws each of them (`<ng-template let-day …>`) and calls `choose` when it is
- * tapped; the arrow keys walk through them.
+ * A row of days, centred on the chosen one. The host renders each day (`<ng-template let-day …>`) and calls `choose` when it is tapped. The
+ * arrow keys move between the days.
  */
 @Component({
   selector: 'app-day-strip',
@@ -39,7 +39,7 @@ export interface DayCard {
     .day {
       flex: none;
       width: var(--day-width, max(20%, 64px));
-      /* Large letters would run into the next day. */
+      /* Keeps large text from running into the next day. */
       min-width: max-content;
     }
 
@@ -56,13 +56,13 @@ export class DayStrip {
   readonly selectedDate = input.required<string | null>();
   readonly isLoading = input(false, { transform: booleanAttribute });
 
-  /** The day tapped, as "YYYY-MM-DD". */
+  /** The chosen day, as "YYYY-MM-DD". */
   readonly dateChanged = output<string>();
 
   protected readonly card = contentChild.required<TemplateRef<DayCard>>('day');
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
 
-  /** Marked at the tap, before its flights are there. */
+  /** Highlighted as soon as it is tapped, before its flights arrive. */
   private readonly chosenDate = linkedSignal(this.selectedDate);
   protected readonly selectedIndex = computed(() => {
     const chosen = dayOf(this.chosenDate());
@@ -77,7 +77,7 @@ export class DayStrip {
       const card = list.children.item(this.selectedIndex()) as HTMLElement | null;
       if (!card || !days.length) return;
       const left = card.offsetLeft - list.offsetLeft - (list.clientWidth - card.offsetWidth) / 2;
-      // Among other days there is no way to follow with the eye.
+      // Jumps without animation if the days themselves have changed.
       list.scrollTo({ left, behavior: shown === days ? 'auto' : 'instant' });
       shown = days;
     });

@@ -6,17 +6,17 @@ describe.each(['America/Los_Angeles', 'Asia/Tokyo'])('on a device in %s', (zone)
   beforeEach(() => vi.stubEnv('TZ', zone));
 
   it.each([
-    ['out', true, '2030-03-12', [true, true, false]],
-    ['back', false, '2030-03-12T23:30:00', [false, true, true]],
-    ['out without a day back', true, null, [true, true, true]],
-  ])('offers the days %s that do not overtake the other way', (_, isOutbound, otherDate, selectable) => {
+    ['outbound', true, '2030-03-12', [true, true, false]],
+    ['return', false, '2030-03-12T23:30:00', [false, true, true]],
+    ['outbound without a return date', true, null, [true, true, true]],
+  ])('offers only the days that fit the date of the other flight: %s', (_, isOutbound, otherDate, selectable) => {
     const days = getFlightAvailability(estimates, isOutbound, otherDate);
     expect(days.map((day) => day.selectable)).toEqual(selectable);
   });
 });
 
 it.each([{ available: 0 }, { available: null }, { available: 4, noFlights: true }, { available: 4, soldOut: true }])(
-  'lets nobody choose a day with %o',
+  "doesn't let the traveller choose a day with %o",
   (state) => {
     const [day] = getFlightAvailability([{ date: '2030-03-11', ...state }], true, null);
     expect(day!.selectable).toBe(false);

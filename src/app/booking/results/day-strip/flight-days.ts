@@ -7,10 +7,10 @@ export interface FlightDay extends LowFareEstimate {
   selectable: boolean;
 }
 
-/** Whether anything is sold on the day at all. */
+/** Whether any flights are on sale that day. */
 export const isOffered = ({ available, noFlights, soldOut }: LowFareEstimate) => !!available && available > 0 && !noFlights && !soldOut;
 
-/** Days are days of the calendar: whatever time stands behind them is left aside. Without a day for the other way any will do. */
+/** Compares calendar days and ignores the time. Without a date for the other flight, any day will do. */
 export function getFlightAvailability(estimates: readonly LowFareEstimate[], isOutbound: boolean, otherDate: DateLike): FlightDay[] {
   const other = dayOf(otherDate);
   const overtakes = (day: number) => (isOutbound ? day > other : day < other);

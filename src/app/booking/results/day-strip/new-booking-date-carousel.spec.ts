@@ -30,7 +30,7 @@ async function show(lowFares: LowFareEstimate[], inputs: Record<string, unknown>
   return { fixture, dateChanged, buttons, texts };
 }
 
-it('shows each day with its lowest price in whole dollars, or why there is none', async () => {
+it("shows each day's lowest price in whole dollars, or why it has none", async () => {
   const { texts } = await show([
     aDay('2030-03-11T00:00:00'),
     aDay('2030-03-12', { available: 0, noFlights: true }),
@@ -46,12 +46,12 @@ it('shows each day with its lowest price in whole dollars, or why there is none'
 it.each([
   [false, '10,001'],
   [true, '9,001'],
-])('shows points and the taxes beside them, for a card holder: %s', async (isCardholderIncentive, points) => {
+])('shows points and the taxes, for a card holder: %s', async (isCardholderIncentive, points) => {
   const { texts } = await show([aDay('2030-03-11')], { loyaltyFareType: LoyaltyFilter.PointsOnly, isCardholderIncentive });
   expect(texts()).toEqual([['Mon, Mar 11', points, '+$6']]);
 });
 
-it('hands on another day that can be chosen, and marks it at once', async () => {
+it('emits another available day when it is tapped, and highlights it at once', async () => {
   const { fixture, buttons, dateChanged } = await show(['2030-03-11T00:00:00', '2030-03-12', '2030-03-14'].map((date) => aDay(date)));
   buttons()[1]!.click();
   buttons()[2]!.click();
@@ -62,13 +62,13 @@ it('hands on another day that can be chosen, and marks it at once', async () => 
   expect(buttons().map((button) => button.ariaCurrent)).toEqual(['date', null, null]);
 });
 
-it('tells why a day on the wrong side of the other way is closed', async () => {
+it("explains why a day on the wrong side of the other flight's date can't be chosen", async () => {
   const { buttons } = await show([aDay('2030-03-14')]);
   buttons()[0]!.dispatchEvent(new Event('mouseenter'));
   expect(document.body.textContent).toContain('Your departure flight must be before your selected return flight.');
 });
 
-it('hides the prices of the other currency until those asked for are there, and takes no choice meanwhile', async () => {
+it('hides prices in the previous currency until the new ones arrive, and accepts no choice until then', async () => {
   const [isLoading, loyaltyFareType] = [signal(false), signal(LoyaltyFilter.MonetaryOnly)];
   const { fixture, texts, buttons, dateChanged } = await show([aDay('2030-03-11')], { isLoading, loyaltyFareType });
   isLoading.set(true);
@@ -84,7 +84,7 @@ it('hides the prices of the other currency until those asked for are there, and 
   expect(texts()[0]).toContain('10,001');
 });
 
-it('has one tab stop, and arrow keys lead from day to day', async () => {
+it('has one tab stop, and moves between days with the arrow keys', async () => {
   const { buttons } = await show(['2030-03-11', '2030-03-12', '2030-03-13'].map((date) => aDay(date)));
   expect(buttons().map(({ tabIndex }) => tabIndex)).toEqual([-1, 0, -1]);
   buttons()[1]!.focus();

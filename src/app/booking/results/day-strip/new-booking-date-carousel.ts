@@ -7,7 +7,7 @@ import { DateCarouselCard } from './date-carousel-card';
 import { DayStrip } from './day-strip';
 import { getFlightAvailability } from './flight-days';
 
-/** The days around the chosen one with their lowest prices. Another day is a tap away. */
+/** Shows the lowest prices of the days around the chosen one, and lets the traveller choose another day. */
 @Component({
   selector: 'shared-availability-carousel-new-booking',
   imports: [DateCarouselCard, DayStrip],
@@ -45,19 +45,19 @@ export class NewBookingDateCarousel {
   readonly isOutbound = input(true);
   readonly lowFares = input<readonly LowFareEstimate[]>([]);
   readonly selectedDate = input.required<string | null>();
-  /** The day of the other way, which this one must not overtake. */
+  /** The date of the other flight, which limits the days on offer. */
   readonly otherDate = input.required<string | null>();
-  /** Prices are on their way. Those at hand can be gone by, unless they are in another currency. */
+  /** Whether prices are loading. The displayed prices can still be used, unless they are in another currency. */
   readonly isLoading = input(false, { transform: booleanAttribute });
   readonly loyaltyFareType = input(LoyaltyFilter.MonetaryOnly);
   readonly isCardholderIncentive = input(false, { transform: booleanAttribute });
 
-  /** The day tapped, as "YYYY-MM-DD". */
+  /** The chosen day, as "YYYY-MM-DD". */
   readonly dateChanged = output<string>();
 
   protected readonly days = computed(() => getFlightAvailability(this.lowFares(), this.isOutbound(), this.otherDate()));
 
-  /** While prices of another currency are loaded, those at hand are still in the one before. */
+  /** While new prices are loading, the displayed ones are still in the previous currency. */
   private readonly pricedIn = linkedSignal<[boolean, LoyaltyFilter], LoyaltyFilter>({
     source: () => [this.isLoading(), this.loyaltyFareType()],
     computation: ([isLoading, currency], before) => (isLoading && before ? before.value : currency),

@@ -25,7 +25,7 @@ it.each([
     ],
   ],
   ['GZU', usual, []],
-])('tells what %s includes with %o', (bundleCode, options, texts) => {
+])('lists the benefits of %s with %o', (bundleCode, options, texts) => {
   expect(textsOf(bundleCode, options)).toEqual(texts);
 });
 
@@ -35,6 +35,6 @@ it.each([
   ['AZUG', 'qirest'],
   ['GZU', 'qira'],
   ['', 'qira'],
-])('draws %s in the colours of %s', (bundleCode, theme) => {
+])('shows %s in the colours of %s', (bundleCode, theme) => {
   expect(bundleTheme(bundleCode)).toBe(theme);
 });

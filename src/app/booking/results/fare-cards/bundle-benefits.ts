@@ -1,18 +1,18 @@
 import { BUNDLE_FREE_WIFI, BundleCode } from '../../../core/model/booking/booking-codes';
 import { SeatType } from '../../../core/seats/seat-class';
 
-/** What goes with a fare, and the name of its icon. */
+/** A benefit of a fare, and the name of its icon. */
 export interface Benefit {
   description: string;
   iconName: string;
 }
 
 export interface BenefitOptions {
-  /** Which wording is on trial; 0 for none. */
+  /** The wording being tested; 0 for none. */
   variant: number;
-  /** Fares paid in points earn none. */
+  /** Fares paid with points earn no points. */
   isPointsLoyalty: boolean;
-  /** Some aircraft have wifi. */
+  /** Whether the aircraft has wifi. */
   hasWifi: boolean;
 }
 
@@ -47,7 +47,7 @@ const onTrial: Benefits = {
 };
 const wifiOnTrial: Readonly<Partial<Record<string, string>>> = { [QIRER]: 'Zone 1 boarding, WiFi', [QIREST]: '1st to board, WiFi' };
 
-/** What a fare with this bundle includes, the most important first. */
+/** The benefits of a fare with this bundle, most important first. */
 export function benefitsOf(bundleCode: string, { variant, isPointsLoyalty, hasWifi }: BenefitOptions): Benefit[] {
   const isOnTrial = variant === 2;
   const all = (isOnTrial ? onTrial : usual)[bundleCode] ?? [];

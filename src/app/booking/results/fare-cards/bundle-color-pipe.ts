@@ -10,7 +10,7 @@ const themes: Readonly<Partial<Record<string, string>>> = {
   [BundleCode.QIREST_UPGRADE]: 'qirest',
 };
 
-/** The name of the colours in which a bundle is drawn; icons and prices know them by it. */
+/** The name of a bundle's colour theme, which its icons and prices also use. */
 export const bundleTheme = (bundleCode: string | null | undefined) => themes[bundleCode ?? ''] ?? 'qira';
 
 @Pipe({ name: 'bundleColorPipe' })

@@ -5,7 +5,7 @@ import { TestAirline } from '../../../../testing/airline';
 import { getBundleName } from '../../../core/model/booking/booking-predicates';
 import { ContentfulBundleService } from './contentful-bundle-service';
 
-it('knows the perks of every bundle by the name that its card has', async () => {
+it('finds the perks of every bundle by the name on its card', async () => {
   TestBed.configureTestingModule({ providers: [new TestAirline().providers, provideRouter([])] });
   const perks = await firstValueFrom(TestBed.inject(ContentfulBundleService).getBundlesPerks());
   for (const code of ['NO', 'EZU', 'BZU', 'AZU']) expect(perks[getBundleName(code)]).toBeTruthy();

@@ -9,12 +9,12 @@ interface BundlePerks {
   bundlePerks?: unknown;
 }
 
-/** Reads what editors write about the bundles. */
+/** Loads the editors' texts about the bundles. */
 @Injectable({ providedIn: 'root' })
 export class ContentfulBundleService {
   private readonly cms = inject(CmsService);
 
-  /** By the bundle's name, as travellers know it. */
+  /** By the bundle's displayed name. */
   getBundlesPerks(): Observable<Partial<Record<string, unknown>>> {
     return this.cms
       .query<{ bundleModalCollection?: { items: BundlePerks[] } | null }>(bundleCollectionQuery)

@@ -12,7 +12,7 @@ import type { SelectedFare } from '../fares/selected-fare';
 import { JourneySummary } from '../journey-card/journey-summary';
 import { FareFamilyCardList } from './fare-family-card-list';
 
-/** Lets the traveller choose the bundle of a flight that takes the place of a booked one. */
+/** Lets the traveller choose a bundle for a flight that will replace a booked one. */
 @Component({
   selector: 'app-fare-families',
   imports: [BundlePromotion, ButtonsPrimary, FareFamilyCardList, JourneySummary, ModalLayout],
@@ -63,7 +63,7 @@ export class FareFamiliesModal {
     const { origin, destination } = this.journey().designator;
     return [origin, destination].map((code) => this.stationInformation()[code]?.locationName ?? code).join(' to ');
   });
-  /** Where the aircraft has no Qirest, its card says so. */
+  /** Shows a card that says Qirest isn't available if the aircraft doesn't have it. */
   protected readonly fares = computed(() => {
     const fares = this.availableFares();
     return fares.length === 2 ? [...fares, unavailableFare(this.journey().journeyKey, BundleCode.QIREST)] : fares;

@@ -8,7 +8,7 @@ import { FareFamilyCard } from './fare-family-card';
 
 let lists = 0;
 
-/** The bundles of one flight, of which one is chosen. */
+/** The bundles of one flight, to choose one from. */
 @Component({
   selector: 'shared-fare-family-card-list',
   imports: [FareFamilyCard],

@@ -20,7 +20,7 @@ async function show(bundleCode: BundleCode, fare: Partial<AvailableFare> = {}, i
   return { chosen, radio: card.querySelector('input')!, text: shownText(card) };
 }
 
-it('is chosen by a press anywhere on it, and read out by its name and price', async () => {
+it('can be chosen by pressing anywhere on it, and is announced by name and price', async () => {
   const { radio, chosen } = await show(QIRER);
   radio.closest('label')!.click();
   expect(chosen).toHaveBeenCalledOnce();
@@ -31,7 +31,7 @@ it('is chosen by a press anywhere on it, and read out by its name and price', as
 it.each([
   ['Sold Out', { soldOut: true, lessThanNine: true, finalAvailableCount: 1 }],
   ['Not Available', { fareKey: '' }],
-])('can only say %s', async (reason, fare) => {
+])('shows only "%s"', async (reason, fare) => {
   const { radio, text, chosen } = await show(QIRER, fare);
   radio.closest('label')!.click();
   expect(chosen).not.toHaveBeenCalled();
@@ -44,28 +44,28 @@ it.each([
   [QIREST, 1, '1 seat left at this price'],
   [QIRA, 5, ''],
   [NO, 5, ''],
-])('tells of %s that few seats are left: %d', async (bundleCode, finalAvailableCount, note) => {
+])('shows the seats left only for bundles with their own seats: %s with %d', async (bundleCode, finalAvailableCount, note) => {
   const { text } = await show(bundleCode, { finalAvailableCount, lessThanNine: true });
   expect(/\d+ seats? left at this price/.exec(text)?.[0] ?? '').toBe(note);
 });
 
 it.each([
   ['dollars', {}, {}, '$130'],
-  ['dollars, not dearer for how computers add', { displayAmount: 80.00000000000001 }, {}, '$80'],
-  ['what it costs more', { displayAmount: 34.5, isDifference: true }, {}, '+$35'],
+  ['dollars, unaffected by rounding errors', { displayAmount: 80.00000000000001 }, {}, '$80'],
+  ['dollars as a difference', { displayAmount: 34.5, isDifference: true }, {}, '+$35'],
   [
-    'what another flight costs less',
+    'dollars as a saving over the booked flight',
     { displayAmount: -12.5, isDifference: true },
     { isAdjustingJourney: true },
     '-$12 Difference Per Guest',
   ],
-  ['points beside dollars', {}, { loyaltyType: LoyaltyFilter.PointsOnly }, '12,000 +$130'],
+  ['points and dollars', {}, { loyaltyType: LoyaltyFilter.PointsOnly }, '12,000 +$130'],
   [
-    'points with the bundle, and what others pay',
+    'points including the bundle, next to the regular price',
     { originalTotalPoints: 17_500, farePrice: 5.6 },
     { loyaltyType: LoyaltyFilter.PointsOnly, displayBundlesAsPoints: true },
     'Instead of 17,500 15,500 +$6',
   ],
-])('is priced in %s', async (_, fare, inputs, price) => {
+])('shows its price in %s', async (_, fare, inputs, price) => {
   expect((await show(QIRER, fare, inputs)).text).toContain(` ${price} `);
 });

@@ -10,7 +10,7 @@ import { pricePerGuest } from '../fares/prices';
 import { bundleTheme } from './bundle-color-pipe';
 import { ProductAttribute } from './product-attribute';
 import { StrikethroughPointsPrice } from './strikethrough-points-price';
-import { wholeDollars, wholePoints } from './whole-prices';
+import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 
 const { QIRA, QIRER, QIREST } = BundleCode;
 const pictures: Readonly<Partial<Record<string, string>>> = {
@@ -25,7 +25,7 @@ const badgesOnTrial: Readonly<Partial<Record<string, string>>> = {
   [QIREST]: 'Full flex, Velmar',
 };
 
-/** One way to fly: a bundle with its price and what it includes. */
+/** One bundle with its price and benefits. */
 @Component({
   selector: 'shared-fare-family-card',
   imports: [BundleCodePipe, ProductAttribute, Skeleton, StrikethroughPointsPrice],
@@ -36,16 +36,16 @@ const badgesOnTrial: Readonly<Partial<Record<string, string>>> = {
 export class FareFamilyCard {
   readonly availableFare = input.required<AvailableFare>();
   readonly selected = input(false, { transform: booleanAttribute });
-  /** Shared by the cards of which one can be chosen. */
+  /** The name of the radio group that the cards share. */
   readonly group = input.required<string>();
-  /** The prices are what is paid more for another flight. */
+  /** Whether the prices are differences from the booked flight. */
   readonly isAdjustingJourney = input(false, { transform: booleanAttribute });
   readonly hasNonVelmarFrame = input(false, { transform: booleanAttribute });
   readonly hasWifi = input(false, { transform: booleanAttribute });
   readonly loyaltyType = input(LoyaltyFilter.MonetaryOnly);
   readonly displayBundlesAsPoints = input(false, { transform: booleanAttribute });
   readonly isLoading = input(false, { transform: booleanAttribute });
-  /** Which wording is on trial; 0 for none. */
+  /** The wording being tested; 0 for none. */
   readonly variant = input(0, { transform: numberAttribute });
 
   readonly chosen = output();
@@ -68,11 +68,11 @@ export class FareFamilyCard {
   );
   protected readonly dollars = computed(() => {
     const { farePrice, displayAmount, isDifference } = this.availableFare();
-    // Beside points the dollars always come on top.
+    // Next to points, dollars are always shown with a plus.
     return wholeDollars(this.displayBundlesAsPoints() ? farePrice : displayAmount, isDifference || this.inPoints());
   });
 
-  /** Only bundles with seats of their own run out of them. */
+  /** Only these bundles have their own limited seats. */
   protected readonly seatsLeft = computed(() => {
     const { lessThanNine, bundleCode, finalAvailableCount: count } = this.availableFare();
     if (!lessThanNine || this.disabled() || ![QIRER, QIREST].includes(bundleCode)) return '';

@@ -5,7 +5,7 @@ import { IconSwitchHelper } from '../../../ui/icons/icon-switch-helper';
 import { benefitsOf } from './bundle-benefits';
 import { bundleTheme } from './bundle-color-pipe';
 
-/** What a fare with a bundle includes, line by line. */
+/** Lists the benefits of a fare with a bundle. */
 @Component({
   selector: 'shared-product-attribute',
   imports: [IconSwitchHelper],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { wholePoints } from './whole-prices';
+import { wholePoints } from '../../../core/model/money/whole-prices';
 
-/** The points that a flight costs without the airline's credit card. */
+/** Shows the regular points price, without the airline's credit card, struck through. */
 @Component({
   selector: 'shared-strikethrough-points-price',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -9,50 +9,50 @@ import { bundlePriceOf, farePointsOf, farePriceOf, faresOfJourney, fareUnder } f
 import { pricePerGuest } from './prices';
 import type { SelectedFare } from './selected-fare';
 
-/** One way to buy a journey: a fare, the bundle on it, what both cost one guest, and how many seats are left. */
+/** One way to buy a journey: a fare and a bundle, their prices for one guest, and the number of seats left. */
 export interface AvailableFare {
   id: string;
   bundleCode: BundleCode;
-  /** Empty when the journey isn't sold this way. */
+  /** Empty if the journey isn't sold this way. */
   fareKey: string;
   productClass: string;
   farePrice: number;
   farePoints: number;
   bundleCost: number;
-  /** The dollars to show; null without a fare. */
+  /** The price to show in dollars; null without a fare. */
   displayAmount: number | null;
-  /** `displayAmount` is what is paid more than for something else. */
+  /** Whether `displayAmount` is a difference from another price. */
   isDifference: boolean;
-  /** The flight may be taken in place of the booked one for nothing. */
+  /** Whether the booked flight can be exchanged for this one free of charge. */
   exchange: boolean;
   finalAvailableCount: number;
   lessThanNine: boolean;
   soldOut: boolean;
-  /** The points that it would cost without the airline's credit card, where those are others; with the bundle, if that is paid in points. */
+  /** The points it costs without the airline's credit card, if that differs. Includes the bundle if it's paid in points. */
   originalTotalPoints?: number;
 }
 
-/** The booked journey that another one is to replace, with what a guest paid for it. */
+/** The booked journey to be replaced, and the price one guest paid for it. */
 export interface ReplacedJourney {
   departure: string;
   fareAmount: number;
   bundleAmount: number;
   bundleCode: string;
-  /** Whether the booking may be changed for nothing to a flight near in time. */
+  /** Whether the booking can be changed free of charge to a flight on a nearby day. */
   allowFareOverride: boolean;
 }
 
 interface Offer {
   availability: Availability;
   journey: AvailabilityJourney;
-  /** How many guests need a seat. */
+  /** The number of guests who need a seat. */
   guests: number;
-  /** Counted on the seat maps, where a plane stops on the way: then no seat may be free on all legs. */
+  /** Counted from the seat maps if the plane stops on the way, since a seat may not be free on every leg. */
   openSeats?: SeatCounts;
   replaced?: ReplacedJourney | null;
 }
 
-/** Every way to buy the journey, from the bare fare up. A journey without any fare gives none. */
+/** Every way to buy the journey, starting with the bare fare; empty if the journey has no fares. */
 export function createAvailableFares(offer: Offer): AvailableFare[] {
   const fares = faresOfJourney(offer.availability, offer.journey);
   if (!fares.noFlex && !fares.branded) return [];
@@ -60,10 +60,10 @@ export function createAvailableFares(offer: Offer): AvailableFare[] {
   return codes.map((code) => createAvailableFare(offer, fares, code));
 }
 
-/** Whether the fare can be chosen: it is sold, and has a seat for every guest. */
+/** Whether the fare is on sale and has a seat for every guest. */
 export const canSeatEverybody = ({ fareKey, soldOut }: Pick<AvailableFare, 'fareKey' | 'soldOut'>) => !!fareKey && !soldOut;
 
-/** A card for a bundle that the journey doesn't have. */
+/** A card for a bundle that the journey doesn't offer. */
 export const unavailableFare = (journeyKey: string, bundleCode: BundleCode): AvailableFare => ({
   id: `${journeyKey}-${bundleCode}`,
   bundleCode,
@@ -112,7 +112,7 @@ function createAvailableFare({ availability, journey, guests, openSeats, replace
   };
 }
 
-/** Seats that come with the bundle. Where neither seat map nor legs know any, there are none. */
+/** The number of seats that come with the bundle; 0 if neither the seat map nor the legs list any. */
 function seatsFor(bundleCode: BundleCode, journey: AvailabilityJourney, openSeats?: SeatCounts) {
   if (openSeats && bundleCode !== BundleCode.NO) return openSeats[bundleCode] ?? 0;
   return setAvailabilityByBundleCode(journey, new Map()).get(bundleCode) ?? 0;
@@ -126,8 +126,8 @@ const seatsAtFare = ({ fares }: AvailabilityJourney, fareKey: string) =>
   );
 
 /**
- * Shows the bundles by what they cost more than the bare fare. Where that is gone, so that its price isn't shown, or free, Qira keeps its
- * whole price and the others show what they cost more than Qira.
+ * Shows bundle prices as the difference from the bare fare. If the bare fare is free or sold out, Qira shows its full price, and the others
+ * show the difference from Qira.
  */
 export function setRelativeBundleAmounts(fares: readonly AvailableFare[]): AvailableFare[] {
   const bare = fares.find((fare) => fare.bundleCode === BundleCode.NO && canSeatEverybody(fare));
@@ -140,7 +140,7 @@ export function setRelativeBundleAmounts(fares: readonly AvailableFare[]): Avail
   return fares.map((fare) => (isWhole(fare) ? fare : { ...fare, displayAmount: above(fare), isDifference: true }));
 }
 
-/** Marks what a card holder saves, given the same fares as everybody else pays them. */
+/** Adds the regular points prices to a card holder's fares. `originals` are the same fares at regular prices. */
 export const withOriginalPoints = (fares: readonly AvailableFare[], originals: readonly AvailableFare[], bundlesAsPoints: boolean) =>
   fares.map((fare) => {
     const original = originals.find(({ bundleCode, fareKey }) => bundleCode === fare.bundleCode && fareKey);

@@ -10,13 +10,13 @@ it.each([
   ['Qira', NO_FLEX_TO_QIRA_UPGRADE, [first], 15],
   ['Qirer', QIRA_TO_QIRER_UPGRADE, [first], 45],
   ['Qira on two journeys', NO_FLEX_TO_QIRA_UPGRADE, [first, second, null], 30],
-  ['Qira where there is none', NO_FLEX_TO_QIRA_UPGRADE, [bare], -79],
+  ["Qira on a flight that doesn't offer it", NO_FLEX_TO_QIRA_UPGRADE, [bare], -79],
   ['nothing', NO_FLEX_TO_QIRA_UPGRADE, [], 0],
-])('tells what one guest pays more for %s', (_, step, journeys, price) => {
+])('returns the upgrade price for one guest: %s', (_, step, journeys, price) => {
   expect(calculateBundleUpgradeDifference({ availability, journeys, passengerCounts: {}, ...step })).toBe(price);
 });
 
-it('counts each guest of a party by their type', () => {
+it("uses each guest's own type to price a group", () => {
   const family = structuredClone(availability);
   family.bundleOffers![1]!.bundleInfo.bundlePrices.push({ passengerType: 'CHD', totalPrice: 40 });
   const types = [

@@ -12,7 +12,7 @@ export const NO_FLEX_TO_QIRA_UPGRADE: Record<'from' | 'to', Step> = {
   to: { bundleCode: BundleCode.QIRA, productClass: ProductClass.G },
 };
 
-/** Both bundles stand on the same fare. */
+/** Both bundles are sold with the same fare. */
 export const QIRA_TO_QIRER_UPGRADE: Record<'from' | 'to', Step> = {
   from: { bundleCode: BundleCode.QIRA, productClass: ProductClass.G },
   to: { bundleCode: BundleCode.QIRER, productClass: ProductClass.G },
@@ -24,15 +24,15 @@ interface Upgrade extends Record<'from' | 'to', Step> {
   availability: Availability | null | undefined;
   journeys: readonly (AvailabilityJourney | null | undefined)[];
   passengerCounts: Counts;
-  /** For the whole party, each guest by their type; otherwise for one guest. */
+  /** Whether to price the whole group, with each guest's own type, or only one guest. */
   multiPax?: boolean;
 }
 
-/** The guests of a search by type; lap infants are not among them. */
+/** The number of guests in a search by type, without lap infants. */
 export const getPassengerTypeCounts = (passengers: AvailabilityRequest['passengers'] | null | undefined): Counts =>
   Object.fromEntries((passengers?.types ?? []).map(({ type, count }) => [type, count]));
 
-/** What it costs in dollars to take the journeys with the next fare and bundle. It is not rounded, and may be below 0. */
+/** The price in dollars of upgrading the journeys from one fare and bundle to another. Not rounded, and may be negative. */
 export function calculateBundleUpgradeDifference({ availability, journeys, passengerCounts, from, to, multiPax = false }: Upgrade): number {
   if (!availability) return 0;
   const sum = <T extends { passengerType: string }>(prices: readonly T[], amountOf: (price: T) => number | null | undefined) =>

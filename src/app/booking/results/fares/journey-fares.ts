@@ -3,9 +3,9 @@ import type { Availability, AvailabilityJourney, FareInfo } from '../../../core/
 import { getAvailableFaresByJourney } from '../../../core/model/flights/journey-fares';
 import { ServiceChargeType } from '../../../core/model/wire-enums';
 
-// What one guest pays for a journey. A buddy's discount leaves parts of a cent: whoever shows or multiplies a price rounds it.
+// Prices of a journey for one guest. A buddy discount can leave fractions of a cent, so round before showing or multiplying them.
 
-/** A journey has two fares: the bare one, and the one on which the bundles stand. */
+/** A journey has two fares: the bare one, and the one that bundles are added to. */
 export interface JourneyFares {
   noFlex?: FareInfo;
   branded?: FareInfo;
@@ -23,7 +23,7 @@ export const fareUnder = (bundleCode: string, { noFlex, branded }: JourneyFares)
 export const farePriceOf = (fare: FareInfo | undefined) =>
   (fare?.fares ?? []).reduce((sum, { passengerFares }) => sum + (passengerFares[0]?.fareAmount ?? 0), 0);
 
-/** The airline may name the points on the bare fare alone; then they are the same whatever stands on top of it. */
+/** The airline may list points only for the bare fare. They then apply to every bundle. */
 export const farePointsOf = (fare: FareInfo | undefined, { noFlex }: JourneyFares) =>
   sumOfCharges(fare, ServiceChargeType.FarePoints) || sumOfCharges(noFlex, ServiceChargeType.FarePoints);
 
@@ -33,7 +33,7 @@ export const sumOfCharges = (fare: FareInfo | undefined, type: ServiceChargeType
     0,
   );
 
-/** What the bundle costs on top of the fare, in dollars; 0 where the journey has no such bundle. */
+/** The price of the bundle on top of the fare, in dollars; 0 if the journey doesn't offer the bundle. */
 export function bundlePriceOf(
   { bundleOffers }: Availability,
   journey: AvailabilityJourney,

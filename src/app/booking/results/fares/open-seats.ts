@@ -7,10 +7,10 @@ import type { SeatMap } from '../../../core/seats/seat-map';
 
 const { QIRA, QIRER, QIREST } = BundleCode;
 
-/** Whether a plane stops on the way: a seat that is free on one leg may be taken on the next. */
+/** Whether a plane stops on the way, so that a seat that is free on one leg may be taken on the next. */
 export const hasThroughStop = ({ segments }: AvailabilityJourney) => segments.some(({ legs }) => legs.length > 1);
 
-/** The seats left for each bundle on the fullest leg. Whoever buys Qira may sit anywhere. */
+/** The number of seats left for each bundle on the fullest leg. Guests with Qira can sit anywhere. */
 export function countOpenSeats({ segments }: AvailabilityJourney, seatMaps: readonly SeatMap[]): SeatCounts {
   const legs = segments.flatMap((segment) => segment.legs);
   const counts = { [QIRA]: Infinity, [QIRER]: Infinity, [QIREST]: Infinity };

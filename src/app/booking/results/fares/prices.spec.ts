@@ -5,7 +5,7 @@ it.each([
   [20.01, 2001],
   [35, 3500],
   [0, 0],
-])('values %d dollars at %d whole points', (dollars, points) => {
+])('converts %d dollars to %d whole points', (dollars, points) => {
   expect(getBundlePointsCost(dollars)).toBe(points);
 });
 
@@ -14,32 +14,32 @@ describe('the price of a chosen fare', () => {
 
   it.each([
     ['dollars', false, { dollars: 415, points: 27_000 }],
-    ['points, with the bundle', true, { dollars: 325, points: 36_000 }],
+    ['points, including the bundle', true, { dollars: 325, points: 36_000 }],
   ])('for three guests and a lap infant is paid in %s', (_, bundlesAsPoints, price) => {
     expect(priceForAll(fare, 3, bundlesAsPoints, 25)).toEqual(price);
   });
 
-  it('stays whole where numbers of a computer would not', () => {
+  it('is free of rounding errors', () => {
     expect(priceForAll({ farePrice: 61.1, bundlePrice: 18.9 }, 1, false)).toEqual({ dollars: 80, points: 0 });
     expect(addPrices({ dollars: 0.1, points: 1 }, { dollars: 0.2, points: 2 })).toEqual({ dollars: 0.3, points: 3 });
     expect(pricePerGuest({ farePrice: 5.6, farePoints: 12_000, bundlePrice: 20.01 }, true).points).toBe(14_001);
   });
 
-  it('is nothing without one', () => {
+  it('is 0 without a fare', () => {
     expect(priceForAll(null, 3, true)).toEqual({ dollars: 0, points: 0 });
   });
 });
 
 it.each([
-  ['those of adults', ['CHD', 'ADT', 'ADT', 'ADC'], [25, 31]],
-  ['without those, of adults with a child', ['ADC', 'ADC', 'ADC', 'ADC'], [198, 25]],
-])('rounds the taxes on two lap infants up, each way by itself: %s', (_, types, taxes) => {
+  ['uses the taxes for adults', ['CHD', 'ADT', 'ADT', 'ADC'], [25, 31]],
+  ['otherwise uses those for adults with a child', ['ADC', 'ADC', 'ADC', 'ADC'], [198, 25]],
+])('rounds the taxes on two lap infants up, separately for each direction: %s', (_, types, taxes) => {
   const priceVariations = [99, 12.34, 15.01, 99].map((taxTotal, i) => ({ basePrice: 0, passengerType: types[i]!, taxTotal }));
   expect(infantTaxesOf({ results: [], includedSsrs: [{ ssrCode: 'INFT', priceVariations }] }, 2)).toEqual(taxes);
   expect(infantTaxesOf({ results: [] }, 2)).toEqual([0, 0]);
 });
 
-it("shares a buddy's discount on fare and excise out among all guests, and leaves the answer itself alone", () => {
+it("spreads a buddy's discount on fare and excise tax over all guests, without changing the original answer", () => {
   const availability = anAvailability([{ noFlex: 100 }]);
   const [fare] = availability.faresAvailable![0]!.fareInfo.fares[0]!.passengerFares;
   fare!.serviceCharges = [

@@ -5,20 +5,20 @@ import { addAmounts, roundAmount } from '../../../core/model/money/amounts';
 import { RewardMultipliers } from '../../../core/model/money/reward-multipliers';
 import { ServiceChargeType } from '../../../core/model/wire-enums';
 
-/** What is paid in each currency. A fare in points still has taxes in dollars. */
+/** The amount due in each currency. A fare in points still has taxes in dollars. */
 export interface Price {
   dollars: number;
   points: number;
 }
 
-/** A fare and the bundle on it, for one guest. Bundles are always priced in dollars, and may be paid in points. */
+/** A fare and its bundle, for one guest. Bundles are always priced in dollars, but can be paid for with points. */
 export interface FarePrices {
   farePrice: number;
   farePoints?: number;
   bundlePrice: number;
 }
 
-/** Whole points: 20.01 dollars are 2,001 of them, not 2001.0000000000002. */
+/** Rounds to whole points: 20.01 dollars are 2,001 points, not 2001.0000000000002. */
 export const getBundlePointsCost = (dollars: number) => Math.round(dollars / RewardMultipliers.rewardToDollars);
 
 export function pricePerGuest(fare: FarePrices | null | undefined, bundlesAsPoints: boolean): Price {
@@ -29,7 +29,7 @@ export function pricePerGuest(fare: FarePrices | null | undefined, bundlesAsPoin
     : { dollars: farePrice + bundlePrice, points: farePoints };
 }
 
-/** For all guests who need a seat, with the taxes on lap infants, which nobody can pay in points. */
+/** For all guests who need a seat, plus the taxes on lap infants, which can't be paid with points. */
 export function priceForAll(fare: FarePrices | null | undefined, guests: number, bundlesAsPoints: boolean, infantTaxes = 0): Price {
   const { dollars, points } = pricePerGuest(fare, bundlesAsPoints);
   return { dollars: addAmounts(dollars * guests, infantTaxes), points: points * guests };
@@ -37,7 +37,7 @@ export function priceForAll(fare: FarePrices | null | undefined, guests: number,
 
 export const addPrices = (a: Price, b: Price): Price => ({ dollars: addAmounts(a.dollars, b.dollars), points: a.points + b.points });
 
-/** What governments take for all lap infants on the way out and back, in whole dollars. */
+/** The taxes on all lap infants for the outbound and the return flight, in whole dollars. */
 export function infantTaxesOf({ includedSsrs }: Availability, infants: number): [outbound: number, inbound: number] {
   const variations = includedSsrs?.find(({ ssrCode }) => ssrCode === (PAXTypes.INFT as string))?.priceVariations ?? [];
   const ofType = (type: PAXTypes) => variations.filter(({ passengerType }) => passengerType === (type as string));
@@ -47,10 +47,7 @@ export function infantTaxesOf({ includedSsrs }: Availability, infants: number): 
   return [forAll(out?.taxTotal), forAll(back?.taxTotal)];
 }
 
-/**
- * The same fares when one of the guests is a member's buddy and pays less: the discount on the fare and its excise is shared out among
- * all of them.
- */
+/** The same fares when one of the guests is a member's buddy. The discount on that guest's fare and excise tax is spread over all guests. */
 export function withBuddyDiscount(availability: Availability, percentage: number, guests: number): Availability {
   const discounted = structuredClone(availability);
   const isDiscounted = ({ type, code }: { type?: string | null; code?: string | null }) =>

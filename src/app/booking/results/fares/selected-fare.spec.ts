@@ -13,7 +13,7 @@ it.each([
   expect(getSelectedFare(availability, journey!, bundleCode)).toEqual({ ...fare, productClass: '', farePoints: 9000 });
 });
 
-it('gives travel agents the first fare where fares without bundles are sold too', () => {
+it('gives travel agents the first fare if fares without bundles are on sale too', () => {
   const agents = structuredClone(availability);
   agents.faresAvailable![1]!.fareInfo.fares[0]!.productClass = 'BY';
   expect(getSelectedFare(availability, journey!, 'BZU', true).bundlePrice).toBe(40);

@@ -5,16 +5,16 @@ import { ServiceChargeType } from '../../../core/model/wire-enums';
 import { bundlePriceOf, farePointsOf, farePriceOf, faresOfJourney, fareUnder } from './journey-fares';
 import type { FarePrices } from './prices';
 
-/** The fare and bundle chosen for one direction, priced for one guest. */
+/** The chosen fare and bundle for one direction, priced for one guest. */
 export interface SelectedFare extends FarePrices {
-  /** Empty when the journey has no such fare. */
+  /** Empty if the journey has no such fare. */
   fareKey: string;
-  /** Only fares without bundles have one. */
+  /** Only set for fares that can't have bundles. */
   productClass: string | null;
   bundleCode: string;
 }
 
-/** What the journey costs with a bundle. Travel agents also see fares on which no bundle stands; theirs is the first of all. */
+/** The price of the journey with a bundle. Travel agents also see fares that can't have bundles, and then get the first of all fares. */
 export function getSelectedFare(
   availability: Availability,
   journey: AvailabilityJourney,
@@ -23,7 +23,7 @@ export function getSelectedFare(
 ): SelectedFare {
   if (forTravelPro && !hasBrandedFares(availability, journey)) return plainFare(availability, journey, bundleCode);
   const fares = faresOfJourney(availability, journey);
-  // Without a bundle the fare under the bundles counts, though it goes by the name of the bare one.
+  // Without a bundle, this uses the fare that bundles are added to, even though the result has the bare fare's code.
   const fare = bundleCode ? fareUnder(bundleCode, fares) : fares.branded;
   return {
     fareKey: fare?.fareAvailabilityKey ?? '',
@@ -35,7 +35,7 @@ export function getSelectedFare(
   };
 }
 
-/** Whether the journey is sold as every traveller knows it: bare, or with a bundle. */
+/** Whether the journey is sold as usual: as a bare fare or with a bundle. */
 function hasBrandedFares(availability: Availability, { journeyKey }: AvailabilityJourney) {
   const fares = getAvailableFaresByJourney(availability, journeyKey).flatMap((each) => each.fares);
   const classes = new Set(fares.map(({ productClass }) => productClass));

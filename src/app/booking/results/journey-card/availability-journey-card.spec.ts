@@ -64,7 +64,7 @@ async function show(
   return { fixture, text, select, buttonClicked, events, search, getSeatMapsStateless };
 }
 
-it('shows when the flight goes and what it costs at least, and hands on every way to buy it', async () => {
+it("shows the flight's times and lowest price, and emits all its fares", async () => {
   const { text, select, buttonClicked } = await show({ ...aFlight, departure: '2030-03-05T23:50:00', arrival: '2030-03-06T02:10:00' });
   expect(text()).toMatch(/Q3100 .*11:50 pm BOS 2:10 am \+1 day DEN Nonstop Prices from \$80 /);
   select()!.click();
@@ -76,19 +76,19 @@ it.each([
   [10, 'Prices from $80 per guest Select Flight'],
   [9, '$80 per guest 9 seats left at this price Select Flight'],
   [1, 'Sold Out Not Available'],
-])('with %d seats for two guests says "%s"', async (seats, says) => {
+])('with %d seats for two guests, shows "%s"', async (seats, says) => {
   expect((await show({ ...aFlight, seats })).text()).toContain(says);
 });
 
-it('stays on sale as long as some fare seats everybody', async () => {
+it('stays on sale as long as one fare has seats for everybody', async () => {
   const { noFlex, ...bundled } = aFlight;
   expect((await show(bundled)).text()).toContain(`$${noFlex + 15.5} per guest Select Flight`);
 });
 
 it.each([
-  ['the taxes beside them', { noFlex: 5.6 }, false, '7,900 +$6'],
-  ['the only bundle beside them', { noFlex: undefined }, false, '7,900 +$29'],
-  ['the only bundle among them', { noFlex: undefined }, true, '10,200 +$6'],
+  ['the taxes in dollars', { noFlex: 5.6 }, false, '7,900 +$6'],
+  ['the only bundle in dollars', { noFlex: undefined }, false, '7,900 +$29'],
+  ['the only bundle included', { noFlex: undefined }, true, '10,200 +$6'],
 ])('shows points with %s', async (_, sold, displayBundlesAsPoints, price) => {
   const flight = { ...aFlight, branded: 5.6, bundles: { EZU: 23 }, ...sold };
   expect((await show(flight, { loyalty: LoyaltyFilter.PointsOnly, displayBundlesAsPoints })).text()).toContain(price);
@@ -97,7 +97,7 @@ it.each([
 describe('when the plane stops on the way', () => {
   const stopping = { ...aFlight, legs: [{}, {}] };
 
-  it('counts the seats that are free all the way before it can be chosen', async () => {
+  it('counts the seats that are free on every leg before the flight can be chosen', async () => {
     const answer = new Subject<object>();
     const { fixture, text, select, search } = await show(stopping, { seatMaps: answer });
     expect(select()).toBeUndefined();
@@ -107,12 +107,12 @@ describe('when the plane stops on the way', () => {
     expect(text()).toContain('Select Flight');
   });
 
-  it('goes by the seats of its legs when the seat maps cannot be had', async () => {
+  it("falls back to the seats listed for each leg when the seat maps can't be loaded", async () => {
     expect((await show(stopping, { seatMaps: throwError(() => new Error('offline')) })).text()).toContain('$80 per guest Select Flight');
   });
 });
 
-it('is exchanged for nothing near the booked day, and tells which seat is lost', async () => {
+it('can be exchanged free of charge near the booked day, and shows which seat would be lost', async () => {
   const paid = { departure: '2030-03-01T10:00:00', fareAmount: 60, bundleAmount: 40, bundleCode: 'BZU' };
   const replaced = { ...paid, allowFareOverride: true, hasFirstClassSeat: true, hasExtraLegroomSeat: true };
   const { text, select, buttonClicked } = await show(aFlight, { replaced });
@@ -121,7 +121,7 @@ it('is exchanged for nothing near the booked day, and tells which seat is lost',
   expect(buttonClicked.mock.lastCall![0].exchange).toBe(true);
 });
 
-it('reports its bare fare once it is seen', async () => {
+it('reports its bare fare once it becomes visible', async () => {
   let see: (entries: { isIntersecting: boolean }[]) => void = () => undefined;
   vi.stubGlobal(
     'IntersectionObserver',

@@ -31,7 +31,7 @@ import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { CardholderService } from '../availability/cardholder-service';
 import { StrikethroughPointsPrice } from '../fare-cards/strikethrough-points-price';
-import { wholeDollars, wholePoints } from '../fare-cards/whole-prices';
+import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import type { AvailableFare, ReplacedJourney } from '../fares/available-fares';
 import { createAvailableFares, selectedFareOf } from '../fares/available-fares';
 import { countOpenSeats, hasThroughStop } from '../fares/open-seats';
@@ -39,20 +39,20 @@ import { pricePerGuest } from '../fares/prices';
 import { getRewardMultiplier } from '../fares/reward-multiplier';
 import { JourneySummary } from './journey-summary';
 
-/** A booked journey for which another one is looked for, and the seats that its guests have there. */
+/** The booked journey to be replaced, and the kinds of seats its guests have. */
 export interface JourneyToReplace extends ReplacedJourney {
   hasFirstClassSeat: boolean;
   hasExtraLegroomSeat: boolean;
 }
 
-/** A flight chosen, with every way to buy it. */
+/** A chosen flight and all its fares. */
 export interface ChosenFlight {
   availableFares: readonly AvailableFare[];
-  /** It may be taken in place of the booked one for nothing. */
+  /** Whether the booked flight can be exchanged for this one free of charge. */
   exchange: boolean;
 }
 
-/** One flight among the results, from what price on it is sold, and the way to choose it. */
+/** One flight in the results: its lowest price, and a button to choose it. */
 @Component({
   selector: 'app-availability-journey',
   imports: [ButtonsPrimary, JourneySummary, Skeleton, StrikethroughPointsPrice],
@@ -70,18 +70,18 @@ export class AvailabilityJourneyCard implements OnInit {
 
   readonly journey = input.required<AvailabilityJourney>();
   readonly availability = input.required<Availability>();
-  /** Shows what is paid more, or less, than for the booked journey. */
+  /** If set, prices are shown as the difference from the booked journey. */
   readonly replaced = input<JourneyToReplace | null>(null);
 
   readonly buttonClicked = output<ChosenFlight>();
   readonly showFlightDetails = output<{ journey: AvailabilityJourney; seatMaps$: Observable<SeatMap[]> }>();
 
-  /** Asked for once, by whoever needs them first. */
+  /** Loaded only once, when first needed. */
   private readonly seatMaps$ = defer(() => this.seats.getSeatMapsStateless(this.journey().journeyKey)).pipe(
     map(({ data }) => (data?.seatMaps ?? []).map(({ seatMap }) => seatMap)),
     shareReplay(1),
   );
-  /** A note on the seats left comes late then, and its place is kept. */
+  /** Counting seats takes time, so the card reserves space for the note about seats left. */
   protected readonly countsSeats = computed(() => hasThroughStop(this.journey()));
   private readonly isCountingSeats = signal(false);
   private readonly isInView = signal(false);
@@ -98,12 +98,12 @@ export class AvailabilityJourneyCard implements OnInit {
     });
     return this.cardholder.enrichFaresWithOriginalPrices(fares, journey, this.search.displayBundlesAsPoints());
   });
-  /** The fare whose price is shown: the lowest that seats everybody. */
+  /** The fare whose price is shown: the lowest with seats for everybody. */
   protected readonly fare = computed(() => {
     const sold = this.availableFares().filter(({ fareKey }) => fareKey);
     return sold.find(({ soldOut }) => !soldOut) ?? sold[0];
   });
-  /** Who travels alone sees what is paid. For a booked journey's difference its heading says so. */
+  /** Whether to label the price "per guest". A single traveller doesn't need that, and the heading of a price difference already says it. */
   protected readonly isForOne = computed(() => this.search.paxNeedingSeatCount() > 1 && !this.replaced() && this.fare()?.soldOut === false);
   protected readonly isWaiting = computed(() => this.search.isLoading() || this.isCountingSeats());
   protected readonly heading = computed(() => {
@@ -118,12 +118,12 @@ export class AvailabilityJourneyCard implements OnInit {
   });
   protected readonly dollars = computed(() => {
     const fare = this.fare();
-    // A flight sold only with a bundle may cost more points, and then no more dollars.
+    // A flight sold only with a bundle may cost more points instead of more dollars.
     const amount = this.search.displayBundlesAsPoints() ? fare?.farePrice : fare?.displayAmount;
     return wholeDollars(amount, !!this.replaced() || this.inPoints());
   });
 
-  /** The flight in words, for whoever hears it. */
+  /** The flight's name for screen readers. */
   protected readonly name = computed(() => {
     const { departure, arrival } = this.journey().designator;
     const [from, to] = [departure, arrival].map((time) => formatDateTime(time, TIME_DISPLAY_FORMAT));
@@ -134,7 +134,7 @@ export class AvailabilityJourneyCard implements OnInit {
     return this.replaced() ? amount : `from ${amount}`;
   });
 
-  /** What the traveller should know before choosing the flight. */
+  /** Information about seats that matters before choosing the flight. */
   protected readonly seatNote = computed(() => {
     const fare = this.fare();
     if (!fare || fare.soldOut) return '';
@@ -174,7 +174,7 @@ export class AvailabilityJourneyCard implements OnInit {
         this.search.keepOpenSeats(this.journey().journeyKey, countOpenSeats(this.journey(), seatMaps));
         this.isCountingSeats.set(false);
       },
-      // Then the seats that each leg has left must do.
+      // The card then uses the number of seats listed for each leg.
       error: () => this.isCountingSeats.set(false),
     });
   }

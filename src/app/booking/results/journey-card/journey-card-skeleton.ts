@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 
-/** Holds the place of a flight while flights are looked for. */
+/** A placeholder for a flight while the search is running. */
 @Component({
   selector: 'app-availability-journey-skeleton',
   imports: [Skeleton],

@@ -7,7 +7,7 @@ import { formatDateTime, isRedEye } from '../../../core/model/time/station-time'
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { Chevron } from '../../../ui/icons/chevron';
 
-/** A flight on offer at a glance: when, how long, and where it stops. */
+/** Summarises a flight on offer: its times, duration and stops. */
 @Component({
   selector: 'app-journey-summary',
   imports: [ButtonsTextLink, Chevron],
@@ -35,7 +35,7 @@ export class JourneySummary {
       .segments.map(({ identifier }) => formatFlightDesignator(identifier))
       .join(', '),
   );
-  /** What the details themselves are called. */
+  /** The title of the details. */
   protected readonly detailsName = computed(() => (this.journey().segments.length > 1 ? 'Trip Details' : 'Flight Details'));
   protected readonly ends = computed(() => {
     const { origin, destination, departure, arrival } = this.journey().designator;

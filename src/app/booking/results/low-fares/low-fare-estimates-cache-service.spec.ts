@@ -4,7 +4,7 @@ import { ErrorService } from '../../../platform/errors/error-service';
 import { LowFareEstimatesCacheService } from './low-fare-estimates-cache-service';
 import { LowFareService } from './low-fare-service';
 
-it('keeps the prices at hand when newer ones cannot be had, but never shows dollars as points', async () => {
+it("keeps the current prices when newer ones can't be loaded, but never shows dollars as points", async () => {
   const days = [{ date: '2030-03-05', price: 80, pointsPrice: 0 }];
   const getLowFaresEstimate = vi.fn((): unknown => of({ data: { lowfareEstimate: { lowFares: days } } }));
   TestBed.configureTestingModule({

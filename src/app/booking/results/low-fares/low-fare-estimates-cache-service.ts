@@ -7,13 +7,13 @@ import type { LowFareEstimate } from '../../../core/model/flights/low-fares';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { LowFareService } from './low-fare-service';
 
-/** What the days around the searched ones cost; what isn't known is left out. */
+/** The lowest prices of the days around the searched ones; undefined if not known. */
 export interface LowFareEstimates {
   outboundLowFares?: readonly LowFareEstimate[];
   inboundLowFares?: readonly LowFareEstimate[];
 }
 
-/** Keeps what the days around the searched ones cost, for the day strips. */
+/** Keeps the lowest prices of the days around the searched ones, for the day strips. */
 @Injectable({ providedIn: 'root' })
 export class LowFareEstimatesCacheService {
   private readonly lowFares = inject(LowFareService);
@@ -25,7 +25,7 @@ export class LowFareEstimatesCacheService {
   readonly isLoadingInbound = signal(false);
   private areInPoints = false;
 
-  /** Asks for the days around a search. That never fails: flights can be bought without, and the days at hand stay. */
+  /** Loads the days around a search. Never fails, because flights can be bought without them; the current days then stay. */
   load({ origin, destination, beginDate, endDate }: AvailabilityRequest, pointsRequest: boolean): Observable<LowFareEstimates> {
     const around = (day: string, isLoading: WritableSignal<boolean>, route: { origin: string; destination: string }) => {
       isLoading.set(true);
@@ -49,7 +49,7 @@ export class LowFareEstimatesCacheService {
   }
 
   show({ outboundLowFares, inboundLowFares }: LowFareEstimates, inPoints: boolean) {
-    // Those at hand tell nothing of the other currency.
+    // The current prices can't be used in another currency.
     if (inPoints !== this.areInPoints) this.resetCache();
     this.areInPoints = inPoints;
     if (outboundLowFares) this.outboundEstimates.set(outboundLowFares);

@@ -14,14 +14,14 @@ const aSearch = { origin: 'BOS', destination: 'DEN', beginDate: '2030-03-01', en
 it.each([
   ['a month ahead', '2024-03-31', '2024-03-31', '2024-03-24', '2024-04-07'],
   ['within the week', '2024-03-06', '2024-03-06', '2024-03-01', '2024-03-13'],
-  ['just behind the week', '2024-03-09', '2024-03-10', '2024-03-02', '2024-03-17'],
-])('asks for a week more on each side of days %s', (_, first, last, beginDateISO, endDateISO) => {
+  ['just after the week', '2024-03-09', '2024-03-10', '2024-03-02', '2024-03-17'],
+])('requests an extra week on each side of days %s', (_, first, last, beginDateISO, endDateISO) => {
   vi.stubEnv('TZ', 'America/New_York');
   vi.useFakeTimers({ now: new Date('2024-03-01T23:30:00-05:00'), toFake: ['Date'] });
   expect(formatDates(first, last)).toEqual({ beginDateISO, endDateISO });
 });
 
-it('tries a refused question four times, a second apart and without its promotion code, and reports each refusal', async () => {
+it('repeats a rejected request three times, a second apart and without its promotion code, and reports each rejection', async () => {
   vi.useFakeTimers();
   const airline = new TestAirline();
   const getLowfare = vi.fn<VexaAvailabilityService['getLowfare']>(() => of({ errors: [{ message: 'busy' }] }));
@@ -39,7 +39,7 @@ it('tries a refused question four times, a second apart and without its promotio
   expect(airline.reports.map(({ message }) => message)).toEqual(Array(4).fill('Other lowfare request error'));
 });
 
-it('asks again when the answer never comes', async () => {
+it('tries again when there is no answer', async () => {
   vi.useFakeTimers();
   TestBed.configureTestingModule({ providers: [new TestAirline().providers, new TestFlags().provider] });
   TestBed.inject(StoreService).tokenSubject.next({ token: 'open', expires: '' });
@@ -49,7 +49,7 @@ it('asks again when the answer never comes', async () => {
   expect(sent).toHaveLength(2);
 });
 
-it('sends nothing for a day that does not exist', async () => {
+it('sends no request for an invalid date', async () => {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers, new TestFlags().provider] });
   const service = TestBed.inject(LowFareService);
@@ -58,7 +58,7 @@ it('sends nothing for a day that does not exist', async () => {
   expect(await airline.calls('lowfare')).toHaveLength(0);
 });
 
-it('reads the prices of days from the gateway', async () => {
+it('loads daily prices from the gateway', async () => {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers, new TestFlags().provider] });
   const { data } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());

@@ -13,7 +13,7 @@ import { ErrorService } from '../../../platform/errors/error-service';
 
 const RETRIES = { count: 3, delay: 1000 };
 
-/** The days for which estimates are asked: a week more on each side, but none before today. */
+/** The days to request estimates for: an extra week on each side, but nothing before today. */
 export function formatDates(first: DateLike, last: DateLike) {
   const [begin, end] = [dayjs(readDate(first)).subtract(1, 'week'), dayjs(readDate(last)).add(1, 'week')];
   return {
@@ -22,13 +22,13 @@ export function formatDates(first: DateLike, last: DateLike) {
   };
 }
 
-/** Asks what the days of a route cost at least, for fare calendars and day strips. */
+/** Loads the lowest prices for the days of a route, for fare calendars and day strips. */
 @Injectable({ providedIn: 'root' })
 export class LowFareService {
   private readonly api = inject(VexaAvailabilityService);
   private readonly errors = inject(ErrorService);
 
-  /** Days that are none fail at once, and nothing is sent. */
+  /** Fails at once for invalid dates, without sending a request. */
   getLowFare(search: LowFareSearch) {
     const { origin, destination, beginDate, endDate, passengers } = search;
     const [first, last] = [dayjs(readDate(beginDate)), dayjs(readDate(endDate))];
@@ -46,13 +46,13 @@ export class LowFareService {
     });
   }
 
-  /** Covers a week more on each side than asked for. A failure is not tried again: flights are found without estimates. */
+  /** Requests an extra week on each side. Doesn't retry after a failure, because flights can be found without estimates. */
   getLowFareEstimates(search: LowFareEstimateSearch) {
     const { beginDateISO: beginDate, endDateISO: endDate } = formatDates(search.beginDate, search.endDate);
     return this.api.getLowFareEstimates({ ...search, beginDate, endDate });
   }
 
-  /** The days around a searched one; around today when that has passed. */
+  /** The days around a searched one, or around today if it has passed. */
   getLowFaresEstimate(day: DateLike, route: Pick<LowFareEstimateSearch, 'origin' | 'destination' | 'pointsRequest'>) {
     const today = dayjs().startOf('day');
     const middle = dayjs(readDate(day)).isBefore(today) ? today : dayjs(readDate(day));
@@ -69,7 +69,7 @@ export class LowFareService {
     return this.askAgain((kept) => this.api.getSoonestAvailableLowFare(journeys, passengers, kept), codes, passengers);
   }
 
-  /** Tries a few times. From the second on without the promotion code, which may be to blame. */
+  /** Tries a few times. Retries leave out the promotion code, which may have caused the failure. */
   private askAgain<T>(
     ask: (codes: AvailabilityRequest['codes']) => Observable<GraphqlResult<T>>,
     codes: AvailabilityRequest['codes'],

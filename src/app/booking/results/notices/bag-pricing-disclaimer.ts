@@ -3,7 +3,7 @@ import { SharedLinks } from '../../../core/config/shared-links';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { Hyperlink } from '../../../ui/buttons/hyperlink';
 
-/** Says where prices for bags are told, since fares don't include them. */
+/** Links to the bag prices, since fares don't include them. */
 @Component({
   selector: 'shared-bag-pricing-disclaimer',
   imports: [Hyperlink],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ModalLayout } from '../../../ui/modal/modal-layout';
 
-/** Tells that one of the day's flights costs nothing but taxes. */
+/** Announces that one of the day's flights costs only taxes. */
 @Component({
   selector: 'booking-mobile-tavro-birthday-modal',
   imports: [ModalLayout],

@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** Tells holders of the airline's credit card that the points shown are already fewer. */
+/** Tells holders of the airline's credit card that the prices in points already include their discount. */
 @Component({
   selector: 'shared-cardholder-discount-banner',
   changeDetection: ChangeDetectionStrategy.OnPush,

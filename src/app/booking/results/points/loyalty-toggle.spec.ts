@@ -25,7 +25,7 @@ async function show(isLoading = false) {
   const fixture = TestBed.createComponent(LoyaltyToggle, { bindings: [inputBinding('updateLowFaresAndSimpleAvailability', () => true)] });
   await fixture.whenStable();
   const [dollars, points] = (fixture.nativeElement as HTMLElement).querySelectorAll('button');
-  /** The tab is marked first. */
+  /** The tab is highlighted before the prices are requested. */
   const press = async (tab: HTMLButtonElement) => {
     tab.click();
     await fixture.whenStable();
@@ -35,7 +35,7 @@ async function show(isLoading = false) {
   return { search, events, showNotification, press, dollars: dollars!, points: points! };
 }
 
-it('brings the flights in the other currency, and reports only a change', async () => {
+it('loads the flights in the other currency, and reports only changes', async () => {
   const { search, events, press, dollars, points } = await show();
   await press(points);
   await press(dollars);
@@ -46,14 +46,14 @@ it('brings the flights in the other currency, and reports only a change', async 
   expect(events.sent).toEqual([{ event: 'track_click', clicked_element: 'switch_to_tavropoints', event_detail: 'loyalty_toggle' }]);
 });
 
-it('does nothing while fares are on their way', async () => {
+it('does nothing while fares are loading', async () => {
   const { search, events, press, points } = await show(true);
   await press(points);
   expect(search.changeLoyalty).not.toHaveBeenCalled();
   expect(events.sent).toEqual([]);
 });
 
-it('tells when the other prices cannot be had', async () => {
+it("shows an error when the other prices can't be loaded", async () => {
   const { search, showNotification, press, points } = await show();
   search.changeLoyalty.mockReturnValue(throwError(() => new Error('offline')));
   await press(points);

@@ -34,7 +34,7 @@ export class LoyaltyToggle {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly isDarkBackground = input(false, { transform: booleanAttribute });
-  /** Brings the flights and the prices of the days around in the other currency too. */
+  /** Also reloads the flights and the prices of nearby days in the other currency. */
   readonly updateLowFaresAndSimpleAvailability = input(false, { transform: booleanAttribute });
   readonly isLoading = input(false, { transform: booleanAttribute });
 
@@ -42,7 +42,7 @@ export class LoyaltyToggle {
     { type: LoyaltyFilter.MonetaryOnly, name: 'Dollars', element: 'switch_to_dollars' },
     { type: LoyaltyFilter.PointsOnly, name: 'TavroPoints', element: 'switch_to_tavropoints' },
   ];
-  /** Marked at the tap: sixty flights with other prices take a moment. */
+  /** Highlighted as soon as it is tapped, because updating the prices of sixty flights takes a moment. */
   protected readonly shownType = linkedSignal(this.search.loyaltyType);
   protected readonly isBusy = computed(() => this.search.isLoading() || this.isLoading());
   protected readonly edge = computed(() => (this.isDarkBackground() ? 'border-white/30' : 'border-line'));

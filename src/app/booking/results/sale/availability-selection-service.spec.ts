@@ -23,7 +23,7 @@ import { AvailabilitySelectionService } from './availability-selection-service';
 
 const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toISOString().slice(0, 10);
 
-/** Chooses the third flight each way that has seats, with these bundles. */
+/** Chooses the third flight with available seats in each direction, with these bundles. */
 async function choose(bundleCodes: string[], { inPoints = false } = {}) {
   const airline = new TestAirline();
   const events = recordEvents();
@@ -58,7 +58,7 @@ async function choose(bundleCodes: string[], { inPoints = false } = {}) {
 const bundlesOf = ({ journeys }: Booking) => journeys.map(({ segments }) => segments[0]!.passengerSegment[0]!.value.bundleCode ?? null);
 const inSession = async () => (await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState())).data!.booking!;
 
-it('sells what was tapped, at the price shown: first the trip, then the bundle of each way', async () => {
+it('sells the chosen flights at the displayed price: first the trip, then the bundle for each direction', async () => {
   const { airline, sale, events, chosen, total } = await choose(['BZU', 'EZU']);
   const { booking, stationInformation } = await firstValueFrom(sale.sellTrip());
   expect(booking.journeys.map(({ journeyKey }) => journeyKey)).toEqual(chosen);
@@ -72,7 +72,7 @@ it('sells what was tapped, at the price shown: first the trip, then the bundle o
   expect(events.ecommerce().map(({ event }) => event)).toEqual(['add_to_cart']);
 });
 
-it('sells the bundles that were chosen though another search begins meanwhile', async () => {
+it('sells the chosen bundles even if another search starts in the meantime', async () => {
   const { sale, search } = await choose(['BZU', 'EZU']);
   const sold = firstValueFrom(sale.sellTrip());
   search.resetValues();
@@ -92,14 +92,14 @@ it('fails when the airline never answers, so that the traveller can try again', 
 it.each<[string, number | boolean]>([
   ['status', 503],
   ['lost', true],
-])("sells the trip though the former one's rental cars can't be given up: %s %s", async (kind, value) => {
+])("sells the trip even if the previous trip's rental cars can't be cancelled: %s %s", async (kind, value) => {
   const { airline, sale } = await choose(['NO']);
   await airline.trouble({ operation: 'v1/order/initialize', [kind]: value });
   const { booking } = await firstValueFrom(sale.sellTrip());
   expect(booking.journeys).toHaveLength(1);
 });
 
-it('sells one way without a bundle', async () => {
+it('sells a one-way trip without a bundle', async () => {
   const { airline, sale } = await choose(['NO']);
   const { booking } = await firstValueFrom(sale.sellTrip());
   expect([booking.journeys.length, ...bundlesOf(booking)]).toEqual([1, null]);
@@ -109,7 +109,7 @@ it('sells one way without a bundle', async () => {
 it.each([
   ['Try Again', ['BZU', 'EZU']],
   ['Take No Flex Fare', [null, 'EZU']],
-])('names the flight whose bundle was refused, and leaves no dearer fare without one: %s', async (answer, bundles) => {
+])("names the flight whose bundle was rejected, and doesn't keep its higher fare without the bundle: %s", async (answer, bundles) => {
   const { airline, sale, search, showSticky } = await choose(['BZU', 'EZU']);
   await airline.trouble({ operation: 'sellBundleV2', code: 'B83' });
   await airline.trouble({ operation: 'stationInformation', status: 503 });
@@ -124,7 +124,7 @@ it.each([
   expect(showSticky).not.toHaveBeenCalled();
 });
 
-it('sells though analytics fail', async () => {
+it('sells the trip even if analytics fail', async () => {
   const { airline, sale, chosen } = await choose(['NO']);
   vi.spyOn(TestBed.inject(CartEvents), 'sendCart').mockImplementation(() => {
     throw new Error('blocked');
@@ -134,7 +134,7 @@ it('sells though analytics fail', async () => {
   expect(airline.reports.map(({ message }) => message)).toContain('Analytics cart event not created properly');
 });
 
-it('tells of no bundle that was sold though the answer was lost', async () => {
+it('reports no failure for a bundle that was sold although the answer was lost', async () => {
   const { airline, sale, showSticky } = await choose(['BZU', 'BZU']);
   await airline.trouble({ operation: 'sellBundleV2', lost: true, after: 1 });
   const { booking } = await firstValueFrom(sale.sellTrip());
@@ -142,14 +142,14 @@ it('tells of no bundle that was sold though the answer was lost', async () => {
   expect(showSticky).not.toHaveBeenCalled();
 });
 
-it('sells for points what was chosen in points, and learns what a point is worth', async () => {
+it('sells a trip in points, and sets the value of a point', async () => {
   const { sale, store, total } = await choose(['NO', 'NO'], { inPoints: true });
   const { booking } = await firstValueFrom(sale.sellTrip());
   expect([booking.breakdown!.pointsBalanceDue, booking.breakdown!.balanceDue]).toEqual([total.points, addAmounts(total.dollars)]);
   expect(store.loyaltyPointsRewardMultiplierSubject.value).toEqual({ multiplier: 0.01, rateSource: 'default' });
 });
 
-it('fails without a trace of the trip when a fare is gone, and the search stays as it was', async () => {
+it('leaves no booking when a fare is sold out, and keeps the search', async () => {
   const { airline, sale, store, search } = await choose(['NO', 'NO'], { inPoints: true });
   await airline.trouble({ operation: 'sellTripV2', code: 'B13' });
   await expect(firstValueFrom(sale.sellTrip())).rejects.toThrow('B13');
@@ -159,14 +159,14 @@ it('fails without a trace of the trip when a fare is gone, and the search stays 
   expect(sale.hasRequiredDataForBundleSelection(true)).toBe(false);
 });
 
-it('sells nothing on top of a trip that could not be given up', async () => {
+it("doesn't sell a trip when the previous one could not be dropped", async () => {
   const { airline, sale } = await choose(['NO']);
   vi.spyOn(TestBed.inject(BookingResetService), 'resetBooking').mockReturnValue(of({ data: { bookingReset: false } }));
   await expect(firstValueFrom(sale.sellTrip())).rejects.toThrow('Reset Booking Failed');
   expect(await airline.calls('sellTripV2')).toHaveLength(0);
 });
 
-it('asks the airline nothing while the points do not suffice', async () => {
+it('sends no requests when there are not enough points', async () => {
   const { airline, sale, store } = await choose(['NO'], { inPoints: true });
   store.loyaltyPointsSubject.next(100);
   await expect(firstValueFrom(sale.sellTrip())).rejects.toThrow('sellTrip failed');

@@ -28,7 +28,7 @@ export interface SoldTrip {
 
 const chargeOf = ({ segments }: Journey) => technologyDevelopmentChargeAmount(segments[0]?.fares?.[0]?.passengerFares?.[0]?.serviceCharges);
 
-/** Sells the flights that the traveller has chosen, and then the bundle of each. */
+/** Sells the chosen flights, then the bundle for each of them. */
 @Injectable({ providedIn: 'root' })
 export class AvailabilitySelectionService {
   private readonly search = inject(AvailabilityHelperService);
@@ -43,14 +43,14 @@ export class AvailabilitySelectionService {
   private readonly analytics = inject(CartEvents);
   private readonly errors = inject(ErrorService);
 
-  /** Whether a flight was chosen whose bundle can be chosen next. On the way back, that of the way out must stand. */
+  /** Whether a flight is chosen and its bundle comes next. For the return flight, the outbound bundle must be chosen too. */
   hasRequiredDataForBundleSelection(isOutbound: boolean) {
     const isChosen = !!this.search.direction(isOutbound).selectedJourney() && (isOutbound || !!this.search.outbound.selectedFare());
-    // Another tab may have looked for flights of a booked trip since.
+    // In another tab, the traveller may have searched flights for a booked trip since.
     return isChosen && !!this.record.ownRequest();
   }
 
-  /** Lets the choice of one way outlive a restart. */
+  /** Stores the choice for one direction, so that it survives a restart. */
   keepChoice(isOutbound: boolean) {
     const { fare, selectedFare } = this.search.direction(isOutbound);
     const [flightKey, bundleKey] = isOutbound
@@ -61,19 +61,19 @@ export class AvailabilitySelectionService {
   }
 
   /**
-   * Sells the chosen trip in place of what the session holds. Where a bundle can't be sold, the traveller is asked how to go on.
-   * `isNewBookingFlow` goes to analytics.
+   * Sells the chosen trip in place of the session's booking. If a bundle can't be sold, the traveller decides how to continue.
+   * `isNewBookingFlow` is for analytics.
    */
   sellTrip(isNewBookingFlow = false): Observable<SoldTrip> {
     return defer(() => {
       if (!this.chosenTrip.canSellTrip()) throw new Error('sellTrip failed');
-      // Taken now: while the airline sells, another tab may begin another search.
+      // Read before the sale, because another tab may start a new search in the meantime.
       const [journeys, bundles] = [this.chosenJourneys(), this.chosenBundles()];
       return this.sale.sellAnew(this.buildSellTripRequest()).pipe(
         switchMap((sold) => {
           this.international.setGovtApprovalRequired(isSubjectToGovtApproval(journeys));
           return forkJoin({
-            // The trip is sold, with or without the names of its stations.
+            // The sale succeeds even if the names of the stations can't be loaded.
             stationInformation: this.stations.getBookingStationInformation(sold, true).pipe(catchError(() => of({}))),
             booking: this.sale.sellBundles(
               sold,
@@ -105,7 +105,7 @@ export class AvailabilitySelectionService {
     };
   }
 
-  /** Forgets the search and its choices. The next one begins in dollars. */
+  /** Clears the search and its choices. The next one starts in dollars. */
   clearSelections() {
     this.search.resetValues();
     this.search.changeLoyalty(LoyaltyFilter.MonetaryOnly);
@@ -126,7 +126,7 @@ export class AvailabilitySelectionService {
     try {
       this.sendCart(booking, isNewBookingFlow);
     } catch (error) {
-      // The trip is sold all the same.
+      // The trip is sold anyway.
       this.errors.processError(new Error('Analytics cart event not created properly'), { reason: String(error) });
     }
   }

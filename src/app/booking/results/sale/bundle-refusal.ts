@@ -9,19 +9,22 @@ import { escapeHtml } from '../../../ui/modal/escape-html';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { createAvailableFares, selectedFareOf } from '../fares/available-fares';
 
-/** The traveller takes a flight without the bundle that was refused: the trip has to be sold anew. */
+/** The traveller takes the flight without the rejected bundle, so the trip has to be sold again. */
 export const TAKES_NO_FLEX = new Error('The No Flex fare was taken in place of a bundle.');
-/** No fare of the flight is left to take. */
+/** The flight has no other fare left, so the traveller has to choose another one. */
 export const TAKES_ANOTHER = new Error('Another flight is looked for.');
 
-/** Asks how to go on when a bundle was refused: its fare costs more than the No Flex fare, and without the bundle it holds nothing for it. */
+/**
+ * Asks how to continue after a bundle was rejected. Its fare costs more than the No Flex fare, and without the bundle it offers nothing
+ * extra.
+ */
 @Injectable({ providedIn: 'root' })
 export class BundleRefusal {
   private readonly search = inject(AvailabilityHelperService);
   private readonly alerts = inject(AlertService);
   private readonly notifications = inject(NotificationService);
 
-  /** Emits when the same bundle shall be tried again, and fails when the flight shall not be kept with it. */
+  /** Emits if the traveller wants to try the same bundle again; fails if they decide against it. */
   ask(isOutbound: boolean): Observable<void> {
     const direction = this.search.direction(isOutbound);
     const [journey, bundle] = [direction.selectedJourney()!, getBundleName(direction.selectedFare()?.bundleCode)];
@@ -35,7 +38,7 @@ export class BundleRefusal {
     );
     return new Observable((subscriber) => {
       const tryAgain = () => {
-        // What the failure told by itself is settled from here on.
+        // The traveller has dealt with the failure, so its own message can go.
         this.notifications.clear();
         subscriber.next();
         subscriber.complete();

@@ -11,7 +11,7 @@ import { StoreService } from '../../../core/state/store-service';
 import { giveUpCars } from '../../../travel-commerce/cars/give-up-cars';
 import { InternationalService } from '../international-service';
 
-/** Sells a trip in place of the session's booking, and bundles onto it. */
+/** Sells a trip in place of the session's booking, and adds bundles to it. */
 @Injectable({ providedIn: 'root' })
 export class TripSaleService {
   private readonly bookings = inject(BookingService);
@@ -21,7 +21,7 @@ export class TripSaleService {
   private readonly store = inject(StoreService);
   private readonly injector = inject(Injector);
 
-  /** Delivers the booking sold, and fails without one. */
+  /** Emits the sold booking, and fails if there is none. */
   sellAnew(trip: TripToSell): Observable<Booking> {
     return this.bookingReset.resetBooking().pipe(
       switchMap(({ data }) => {
@@ -39,8 +39,8 @@ export class TripSaleService {
   }
 
   /**
-   * One after the other, since each changes the booking. A way without a bundle is passed over. Delivers the booking as the last one left
-   * it. A bundle that is refused is told of, or sold again once `ask` emits.
+   * Sells the bundles one after the other, since each of them changes the booking. Skips journeys without a bundle and emits the final
+   * booking. A rejected bundle is reported, or sold again if `ask` emits.
    */
   sellBundles(
     sold: Booking,

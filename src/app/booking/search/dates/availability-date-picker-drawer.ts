@@ -9,7 +9,7 @@ import { FloatingLabelInput } from './floating-label-input';
 
 const dayText = (day?: string | null) => day && formatDateTime(day, 'ddd MMM D');
 
-/** The calendar of a trip in a drawer, which the host's own fields open. */
+/** The calendar for a trip in a drawer, which the host's own fields open. */
 @Component({
   selector: 'shared-availability-date-picker-drawer',
   imports: [ButtonsPrimary, FloatingLabelInput, ScrollingCalendar, SharedDrawer],

@@ -19,7 +19,7 @@ const flight = ([origin, destination]: readonly [string, string], day: string) =
   return { departureDate: day, origin, destination, lowFares };
 };
 
-/** Answers when and as a test says. */
+/** The tests decide when requests are answered, and how. */
 function start(flags = new TestFlags()) {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 5, 10, 9) });
   const soonest: Subject<unknown>[] = [];
@@ -65,13 +65,13 @@ function start(flags = new TestFlags()) {
 }
 
 it.each([
-  ['both ways', [flight(BOS_SAN, '2027-06-12'), flight(SAN_BOS, '2027-06-10')], true, Closed, '2027-06-12'],
-  ['no way back', [flight(BOS_SAN, '2027-06-12')], true, NoFlights, '2027-06-12'],
-  ['one way alone', [flight(BOS_SAN, '2027-06-12')], false, Closed, '2027-06-12'],
+  ['flights in both directions', [flight(BOS_SAN, '2027-06-12'), flight(SAN_BOS, '2027-06-10')], true, Closed, '2027-06-12'],
+  ['no return flight', [flight(BOS_SAN, '2027-06-12')], true, NoFlights, '2027-06-12'],
+  ['a one-way flight', [flight(BOS_SAN, '2027-06-12')], false, Closed, '2027-06-12'],
   // It is still June 9 in Boston for a traveller in Asia.
-  ['a flight that has left by the clock here', [flight(BOS_SAN, '2027-06-09')], false, Closed, null],
-  ['nothing', [], false, NoFlights, null],
-])('tells whether there are flights when the airline answers with %s', (_, markets, isRange, state, firstDay) => {
+  ["a flight that has already left by the traveller's clock", [flight(BOS_SAN, '2027-06-09')], false, Closed, null],
+  ['no flights', [], false, NoFlights, null],
+])('knows whether the route has flights when the airline returns %s', (_, markets, isRange, state, firstDay) => {
   const { service, search, answerSoonest } = start();
   search('SAN', isRange);
   expect(service.calendarIsLoading()).toBe(true);
@@ -79,14 +79,14 @@ it.each([
   expect([service.state(), service.firstValidDate(), service.calendarIsLoading()]).toEqual([state, firstDay, false]);
 });
 
-it('leaves the route open when nobody can tell its days', () => {
+it("keeps the route available when its days can't be loaded", () => {
   const { service, search, soonest } = start();
   search();
   soonest[0]!.error(new Error('503'));
   expect([service.state(), service.calendarIsLoading()]).toEqual([Closed, false]);
 });
 
-it('asks again, three times at most, when only the way back was found', () => {
+it('asks again up to three times when only a return flight was found', () => {
   const { service, search, soonest, answerSoonest } = start();
   search();
   for (let times = 1; times <= 4; times++) {
@@ -96,7 +96,7 @@ it('asks again, three times at most, when only the way back was found', () => {
   expect([soonest.length, service.state()]).toEqual([4, NoFlights]);
 });
 
-it('is not misled by what comes for a route that was left', () => {
+it('ignores late answers for a previous route', () => {
   const { service, search, soonest, months, answer, answerMonth } = start();
   search('DEN', false);
   service.loadAndDisplayLowFares('2027-06-10', { types: [] });
@@ -108,7 +108,7 @@ it('is not misled by what comes for a route that was left', () => {
   expect(service.isUnavailable.outbound()('2027-06-20')).toBe(false);
 });
 
-it('marks the days without a flight once their months are known, all at once or not at all', () => {
+it('marks days without flights when all the requested months have loaded, or none of them', () => {
   const { service, search, months, answerMonth } = start();
   search();
   service.loadAndDisplayLowFares('2027-06-01', { types: [] });
@@ -138,7 +138,7 @@ it('marks the days without a flight once their months are known, all at once or 
   ]);
 });
 
-it('asks about a month once more for other guests, who may find no seats on days that had some', () => {
+it('requests a month again for other guests, because a day may not have enough seats for them', () => {
   const { service, search, months, answer, answerMonth } = start();
   search('SAN', false);
   service.loadAndDisplayLowFares('2028-06-01', { types: [] });
@@ -154,10 +154,10 @@ it('asks about a month once more for other guests, who may find no seats on days
 });
 
 it.each([
-  ['flown both ways', ['2027-06-09', '2027-06-12'], ['2027-06-11', '2027-06-14'], Closed, '2027-06-12'],
-  ['flown back only before', ['2027-06-12'], ['2027-06-11'], NoFlights, '2027-06-12'],
-  ['flown no more', ['2027-06-09'], undefined, NoFlights, null],
-])('takes the days from the schedule where that is switched on: %s', (_, there, back, state, firstDay) => {
+  ['flights in both directions', ['2027-06-09', '2027-06-12'], ['2027-06-11', '2027-06-14'], Closed, '2027-06-12'],
+  ['return flights only before the departure', ['2027-06-12'], ['2027-06-11'], NoFlights, '2027-06-12'],
+  ['no more flights', ['2027-06-09'], undefined, NoFlights, null],
+])('uses the schedule if the feature is on: %s', (_, there, back, state, firstDay) => {
   const { service, search, schedules, answer, months } = start(new TestFlags({ [FeatureFlag.Homebase]: true }));
   search();
   service.loadAndDisplayLowFares('2027-06-10', { types: [] });

@@ -16,7 +16,7 @@ import { ScheduleDateService } from './schedule-date-service';
 export interface DatedRoute extends FareTerms {
   origin: string;
   destination: string;
-  /** There and back. */
+  /** Whether it's a round trip. */
   isRange: boolean;
   passengers: PaxTypeCriteria;
 }
@@ -25,7 +25,7 @@ export interface DatedRoute extends FareTerms {
 interface Direction {
   /** By month ("YYYY-MM"). */
   readonly asked: Set<string>;
-  /** Days that are known to have no flight to buy. */
+  /** Days known to have no flights on sale. */
   readonly unavailable: WritableSignal<ReadonlySet<string>>;
 }
 
@@ -40,7 +40,10 @@ const STATION_CODE = /^[a-z]{3}$/i;
 const createDirection = (): Direction => ({ asked: new Set(), unavailable: signal(new Set()) });
 const dayText = (day: dayjs.Dayjs) => day.format(ISO_DATE_FORMAT);
 
-/** Knows on which days a route can be flown: the soonest when the route is chosen, the others when their months come into view. */
+/**
+ * Knows which days have flights on a route. Loads the earliest day when the route is chosen, and the others when the calendar shows their
+ * months.
+ */
 @Injectable()
 export class AvailabilityDatePickerService {
   private readonly lowFares = inject(LowFareService);
@@ -49,7 +52,6 @@ export class AvailabilityDatePickerService {
 
   readonly state = signal(DatePickerState.Closed);
   readonly calendarIsLoading = signal(false);
-  /** The soonest day of departure. */
   readonly firstValidDate = signal<string | null>(null);
 
   private readonly outbound = createDirection();
@@ -60,9 +62,9 @@ export class AvailabilityDatePickerService {
   };
 
   private route: DatedRoute | null = null;
-  /** Ends what is still being asked about the last route. */
+  /** Cancels the requests for the previous route. */
   private readonly newerRoute = new Subject<void>();
-  /** The same for its months, which other guests ask for anew. */
+  /** Cancels the requests for its months, which are repeated for different guests. */
   private readonly newerMonths = new Subject<void>();
 
   constructor() {
@@ -72,7 +74,7 @@ export class AvailabilityDatePickerService {
     });
   }
 
-  /** Begins with a new route, or with none while a station is missing. */
+  /** Starts with a new route, or with none while a station is missing. */
   handleSearchChanges(route: DatedRoute) {
     this.newerRoute.next();
     this.state.set(DatePickerState.Closed);
@@ -81,7 +83,7 @@ export class AvailabilityDatePickerService {
     this.route = STATION_CODE.test(route.origin) && STATION_CODE.test(route.destination) ? route : null;
   }
 
-  /** Only an answer without any day says that there are no flights: a failure leaves all days open. */
+  /** Only an answer without any days means that there are no flights. After a failure, all days stay available. */
   findFirstDays() {
     if (!this.route) return;
     this.calendarIsLoading.set(true);
@@ -96,16 +98,16 @@ export class AvailabilityDatePickerService {
           if (!outbound.length || (this.route?.isRange && !inbound.length)) this.state.set(DatePickerState.NoFlights);
         },
         error: () => {
-          // It was reported on its way.
+          // The failure has already been reported.
         },
       });
   }
 
-  /** Learns about the months that a page shows and the next ones, each once for the same guests unless that fails. */
+  /** Loads the displayed months and the following ones. Each is requested once for the same guests, unless that fails. */
   loadAndDisplayLowFares(firstDay: string, passengers: PaxTypeCriteria) {
     if (!this.route || this.isScheduled()) return;
     if (JSON.stringify(passengers) !== JSON.stringify(this.route.passengers)) {
-      // A day may have a seat for one and none for five.
+      // A day may have a seat for one guest but not for five.
       this.route = { ...this.route, passengers };
       this.forgetMonths();
     }
@@ -114,7 +116,7 @@ export class AvailabilityDatePickerService {
     if (isRange) this.loadLowFares(this.route, destination, origin, firstDay, this.inbound);
   }
 
-  /** Days that the schedule leaves out are not proposed. Fares come and go: a day without one may have one again. */
+  /** Days that aren't in the schedule must not be suggested. Days without fares may be, because they can get new fares at any time. */
   isFlown(day: string, way: 'outbound' | 'inbound') {
     return !this.isScheduled() || !this.isUnavailable[way]()(day);
   }
@@ -127,7 +129,7 @@ export class AvailabilityDatePickerService {
     }
   }
 
-  /** The newer calendar asks for fares, whatever the other takes its days from. */
+  /** The restyled calendar always uses fares. */
   private isScheduled() {
     return this.flags.isEnabledSync(FeatureFlag.Homebase) && !this.flags.isEnabledSync(FeatureFlag.RestyleCalendar);
   }
@@ -138,11 +140,12 @@ export class AvailabilityDatePickerService {
     return this.lowFares.getSoonestAvailableLowFare([{ origin, destination }, ...(isRange ? [back] : [])], passengers).pipe(
       map(({ data }) => data?.lowfareSoonestDate?.lowFareDateMarkets ?? []),
       map((markets) => {
-        // Only the soonest day comes back. Where the traveller's clock is ahead of the station's, its flights seem to have left.
+        // Returns only the earliest day, whatever the time. If the traveller's clock is ahead of the station's, its flights would seem to
+        // have left.
         const daysFrom = (station: string) => bookableDays(markets, station, route, new Date(0));
         return { outbound: daysFrom(origin), inbound: daysFrom(destination) };
       }),
-      // The way back is sometimes found first.
+      // The airline sometimes finds the return flight first.
       repeat(4),
       takeWhile(({ outbound, inbound }) => !outbound.length && inbound.length > 0, true),
       last(),
@@ -191,12 +194,12 @@ export class AvailabilityDatePickerService {
           const bookable = bookableDays(markets, origin, route);
           for (const { first, last: end } of asked) this.markUnavailable(direction, first, end, bookable);
         },
-        // It was reported on its way. Days that nobody knows about can be chosen as all others, until their page is shown again.
+        // The failure has already been reported. The days stay available, and are requested again the next time they are shown.
         error: () => keys.forEach((key) => direction.asked.delete(key)),
       });
   }
 
-  /** Marks the days from `first` to `end` that have no flight. */
+  /** Marks the days from `first` to `end` that have no flights. */
   private markUnavailable({ unavailable }: Direction, first: dayjs.Dayjs, end: dayjs.Dayjs, flown: readonly string[]) {
     const days = Array.from({ length: end.diff(first, 'day') + 1 }, (_, i) => dayText(first.add(i, 'day')));
     unavailable.update((before) => new Set([...before, ...days.filter((day) => !flown.includes(day))]));

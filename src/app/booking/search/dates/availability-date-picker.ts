@@ -10,7 +10,7 @@ import { ClickoutDirective } from '../clickout-directive';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePicker } from './date-picker';
 
-/** The calendar of a trip that pops up below the host's own fields, which open it. */
+/** The calendar for a trip in a pop-up below the host's own fields, which open it. */
 @Component({
   selector: 'shared-availability-date-picker',
   imports: [ButtonsTextLink, Calendar, ClickoutDirective],
@@ -65,7 +65,7 @@ export class AvailabilityDatePicker extends DatePicker {
     });
   }
 
-  /** The fields stay in sight: a press on the other one changes to its date, and one more on the same closes. */
+  /** The fields stay visible. Pressing the other field switches to its date; pressing the same one again closes the calendar. */
   override show(selectingDepart = true) {
     if (this.isOpen() && selectingDepart === this.selectingDepart()) return this.close();
     if (this.isOpen()) return this.selectingDepart.set(selectingDepart);

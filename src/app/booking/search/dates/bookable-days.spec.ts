@@ -20,14 +20,14 @@ const previous = { previousDeparture: '2027-06-10T22:15:00', previousArrival: '2
 
 it.each([
   ['a flight tonight', aDay('2027-06-10T22:15:00'), {}, true],
-  ['one that has left', aDay('2027-06-10T20:59:00'), {}, false],
-  ['one without a seat', aDay('2027-06-11T08:00:00', { availableCount: 0 }), {}, false],
-  ['one with too few seats at this price', aDay('2027-06-11T08:00:00'), { paxNeedingSeatsCount: 2 }, false],
-  ['one without a price', aDay('2027-06-11T08:00:00', { passengers: {} }), {}, false],
-  ['the one that is being changed', aDay('2027-06-10T22:15:00'), previous, false],
-  ['another than the one that is being changed', aDay('2027-06-10T21:15:00'), previous, true],
-  ['a flight the other way', { ...aDay('2027-06-11T08:00:00'), origin: 'SAN' }, {}, false],
-])('tells whether a day can be booked, in every time zone: %s', (_, day, terms, isBookable) => {
+  ['a flight that has left', aDay('2027-06-10T20:59:00'), {}, false],
+  ['a flight without seats', aDay('2027-06-11T08:00:00', { availableCount: 0 }), {}, false],
+  ['a flight with too few seats at this price', aDay('2027-06-11T08:00:00'), { paxNeedingSeatsCount: 2 }, false],
+  ['a flight without a price', aDay('2027-06-11T08:00:00', { passengers: {} }), {}, false],
+  ['the flight being changed', aDay('2027-06-10T22:15:00'), previous, false],
+  ['a different flight from the one being changed', aDay('2027-06-10T21:15:00'), previous, true],
+  ['a flight in the other direction', { ...aDay('2027-06-11T08:00:00'), origin: 'SAN' }, {}, false],
+])('knows whether a day can be booked, in every time zone: %s', (_, day, terms, isBookable) => {
   for (const zone of ['America/Los_Angeles', 'America/New_York', 'Asia/Tokyo']) {
     vi.stubEnv('TZ', zone);
     const days = bookableDays([day], 'BOS', { paxNeedingSeatsCount: 1, ...terms }, new Date(2027, 5, 10, 21));

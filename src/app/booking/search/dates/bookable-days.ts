@@ -3,14 +3,14 @@ import type { DateLike } from '../../../core/model/time/calendar-day';
 import { readDate } from '../../../core/model/time/calendar-day';
 
 export interface FareTerms {
-  /** How many guests need a seat at the same price. */
+  /** The number of guests who need a seat at the same price. */
   paxNeedingSeatsCount: number;
-  /** The flight that is being changed for another: it isn't on offer. */
+  /** The flight being changed, which isn't on offer. */
   previousDeparture?: DateLike;
   previousArrival?: DateLike;
 }
 
-/** The days ("YYYY-MM-DD") on which the route has a flight to buy that leaves after `now`, the soonest first. */
+/** The days ("YYYY-MM-DD") with a flight on sale that leaves after `now`, earliest first. */
 export function bookableDays(markets: readonly LowFareDateMarket[], origin: string, terms: FareTerms, now = new Date()): string[] {
   const days = markets
     .filter((market) => market.origin === origin)

@@ -3,7 +3,7 @@ import dayjs from 'dayjs';
 import type { DateLike } from '../../../core/model/time/calendar-day';
 import { readDate } from '../../../core/model/time/calendar-day';
 
-/** One date of a trip, or the invitation to pick it. */
+/** One date of a trip, or a prompt to choose it. */
 @Component({
   selector: 'app-date-column',
   changeDetection: ChangeDetectionStrategy.OnPush,

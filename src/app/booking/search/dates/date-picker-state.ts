@@ -1,8 +1,8 @@
-/** What a date picker tells its search form. */
+/** The state that a date picker reports to its search form. */
 export enum DatePickerState {
   Closed = 'closed',
   Open = 'open',
   Loading = 'loading',
-  /** Nothing is flown on the route: there is nothing to search for. */
+  /** The route has no flights to search for. */
   NoFlights = 'noFlights',
 }

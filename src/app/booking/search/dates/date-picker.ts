@@ -18,34 +18,34 @@ import { afterPaint } from '../../../ui/after-paint';
 import { closeOnBack } from '../../../ui/modal/close-on-back';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePickerState } from './date-picker-state';
-import type { DateRange } from './range-select';
-import { rangeSelect } from './range-select';
+import type { DateRange } from '../../../ui/calendar/range-select';
+import { rangeSelect } from '../../../ui/calendar/range-select';
 
 const today = () => dayjs().format(ISO_DATE_FORMAT);
 
 /**
- * What the calendar that pops up and the one in a drawer share. The dates belong to the host: it hears of every tap and
- * hands back what it holds.
+ * The common base of the pop-up calendar and the one in a drawer. The dates belong to the host, which is told about every tap and passes
+ * them back in.
  */
 @Directive({ host: { '(keydown.escape)': 'closeByKey($event)' } })
 export abstract class DatePicker {
   protected readonly flights = inject(AvailabilityDatePickerService);
 
-  /** Asks for a departure and a return, not for one day. */
+  /** Whether to choose a departure and a return, or only one day. */
   readonly isRange = input(true, { transform: booleanAttribute });
   readonly origin = input<string | null>();
   readonly destination = input<string | null>();
   readonly passengers = input<PaxTypeCriteria>({ types: [] });
   readonly values = input<DateRange>([]);
-  /** The first and the last day to choose; without them, a year from today. */
+  /** The first and last day on offer. The default is a year from today. */
   readonly min = input<string | null>();
   readonly max = input<string | null>();
   readonly interactive = input(true, { transform: booleanAttribute });
-  /** The dates chosen for the last route. They are marked until there are new ones. */
+  /** The dates chosen for the previous route. They are suggested until there are new ones. */
   readonly lastSearchedDepartureDate = input<string | null>();
   readonly lastSearchedReturnDate = input<string | null>();
 
-  /** The flight that is being changed for another. */
+  /** Set when a booked flight is being changed. */
   readonly isAdjustJourney = input(false, { transform: booleanAttribute });
   readonly previousDeparture = input<string | null>();
   readonly previousArrival = input<string | null>();
@@ -56,15 +56,15 @@ export abstract class DatePicker {
 
   readonly isOpen = signal(false);
   protected readonly isDrawn = signal(false);
-  /** Which date the next tap is for. */
+  /** Whether the next tap sets the departure. */
   readonly selectingDepart = signal(true);
   private readonly today = signal(today());
   protected readonly minDate = computed(() => this.min() || this.today());
   protected readonly maxDate = computed(() => this.max() || dayjs(this.today()).add(1, 'year').format(ISO_DATE_FORMAT));
 
-  /** The host's dates. A tap counts at once: the next one may come before the host hands them back. */
+  /** The host's dates. A tap updates them immediately, because the next one may come before the host passes them back. */
   protected readonly chosen = linkedSignal(() => this.values());
-  /** What the calendar marks: the soonest day as long as nothing is chosen. */
+  /** The days marked in the calendar. While none are chosen, these are the previous route's dates or the earliest day. */
   protected readonly shown = computed<(string | null)[]>(() => {
     const [departure = null, back = null] = this.chosen();
     if (departure || back) return this.isRange() ? [departure, back] : [departure];
@@ -104,11 +104,11 @@ export abstract class DatePicker {
 
   show(selectingDepart = true) {
     if (!this.interactive() || this.flights.state() !== DatePickerState.Closed) return;
-    // The app may have stood open since yesterday.
+    // The app may have been open since yesterday.
     this.today.set(today());
     this.selectingDepart.set(selectingDepart);
     this.isOpen.set(true);
-    // The tap is answered first. Then the calendar is drawn, and then its days are asked for.
+    // Responds to the tap first, then renders the calendar, and then loads its days.
     afterPaint(() => {
       this.isDrawn.set(this.isOpen());
       afterPaint(() => this.loadFrom(this.shown()[0] ?? this.minDate()));
@@ -117,12 +117,12 @@ export abstract class DatePicker {
 
   abstract close(): void;
 
-  /** Closes the calendar for somebody who goes on by keyboard. */
+  /** Closes the calendar in a way that suits keyboard users. */
   protected leave() {
     this.close();
   }
 
-  /** A dialog around the calendar stays open. */
+  /** Escape closes only the calendar, not a dialog around it. */
   protected closeByKey(event: Event) {
     if (!this.isOpen()) return;
     event.preventDefault();
@@ -133,7 +133,7 @@ export abstract class DatePicker {
     this.flights.loadAndDisplayLowFares(day, this.passengers());
   }
 
-  /** Tells whether nothing is left to pick. */
+  /** Returns whether all dates are chosen. */
   protected pick(day: string) {
     const { dates, selectingDepart, isDone } = this.isRange()
       ? rangeSelect({ dates: this.shown(), selectingDepart: this.selectingDepart() }, day)
@@ -143,7 +143,7 @@ export abstract class DatePicker {
     return isDone;
   }
 
-  /** Takes what is marked, which may be days that were only proposed. */
+  /** Accepts the marked days, even if they were only suggested. */
   protected takeShown() {
     const [departure = null, back = null] = this.shown();
     if (departure || back) this.choose(this.isRange() ? [departure, back] : [departure]);

@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } f
 import type { DateLike } from '../../../core/model/time/calendar-day';
 import { DateColumn } from './date-column';
 
-/** One date of a trip in a box, which opens its calendar. */
+/** One date of a trip in a box that opens its calendar. */
 @Component({
   selector: 'booking-mobile-dates-selection-v3',
   imports: [DateColumn],
@@ -31,10 +31,10 @@ export class DatesSelectionV3 {
   readonly isOutbound = input(true, { transform: booleanAttribute });
   readonly departureDate = input<DateLike>(null);
   readonly returnDate = input<DateLike>(null);
-  /** Puts `message` in the place of the date. */
+  /** Shows `message` instead of the date. */
   readonly showMessage = input(false, { transform: booleanAttribute });
   readonly message = input('');
-  /** The open calendar asks for this date. */
+  /** Whether the open calendar is for this date. */
   readonly isFocused = input(false, { transform: booleanAttribute });
 
   readonly openCalendar = output<boolean>();

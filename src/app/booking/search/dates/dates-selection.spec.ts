@@ -8,8 +8,8 @@ it.each([
   ['the departure', dates, 'Depart Jun 03 Thursday', true],
   ['the return', { ...dates, isOutbound: false }, 'Return Jun 10 Thursday', false],
   ['no return yet', { departureDate: dates.departureDate, isOutbound: false }, 'Return Select Date', false],
-  ['a message in place of a date', { ...dates, showMessage: true, message: 'No flights' }, 'No flights', true],
-])('shows %s in every time zone, and asks for its calendar', async (_, inputs, text, isOutbound) => {
+  ['a message instead of a date', { ...dates, showMessage: true, message: 'No flights' }, 'No flights', true],
+])('shows %s in every time zone, and opens its calendar', async (_, inputs, text, isOutbound) => {
   for (const zone of ['America/New_York', 'Asia/Tokyo']) {
     vi.stubEnv('TZ', zone);
     const opened = vi.fn<(isOutbound: boolean) => void>();

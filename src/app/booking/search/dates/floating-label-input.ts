@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** Looks like a field that can't be written in: its label stands in it until there is a value. */
+/** Looks like a read-only field. The label takes the place of the value until there is one. */
 @Component({
   selector: 'shared-floating-label-input',
   changeDetection: ChangeDetectionStrategy.OnPush,

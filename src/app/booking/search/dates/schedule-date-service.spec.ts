@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { ScheduleDateService } from './schedule-date-service';
 
-it('reads the days of both directions, and asks three times before it gives up', async () => {
+it('loads the days of both directions, and tries three times before it fails', async () => {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: airline.providers });
   const ask = () => firstValueFrom(TestBed.inject(ScheduleDateService).getRouteDates('BOS', 'DEN'));

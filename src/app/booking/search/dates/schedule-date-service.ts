@@ -3,12 +3,12 @@ import { retry } from 'rxjs';
 import { VexaApiService } from '../../../core/api/vexa-api-service';
 import { VexaServiceName } from '../../../core/api/vexa-service-name';
 
-/** The days ("YYYY-MM-DD") on which a route is flown, by direction: "BOS-SAN". A direction that is never flown may be missing. */
+/** The days ("YYYY-MM-DD") with flights, by direction, such as "BOS-SAN". A direction without flights may be missing. */
 export interface RouteSchedule {
   routes: Partial<Record<string, string[]>>;
 }
 
-/** Knows the days on which the airline flies a route, whatever they cost. */
+/** Loads the days on which the airline flies a route, regardless of fares. */
 @Injectable({ providedIn: 'root' })
 export class ScheduleDateService {
   private readonly api = inject(VexaApiService);

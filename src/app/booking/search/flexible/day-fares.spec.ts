@@ -14,7 +14,7 @@ const pricesOf = (markets: LowFareDateMarket[], currency: Partial<Currency> = {}
     ([day, { price, isBestValue }]) => `${day} ${price}${isBestValue ? ' best' : ''}`,
   );
 
-it('marks the cheapest days of each month, one way apart from the other', () => {
+it('marks the cheapest days of each month, separately for each direction', () => {
   const back = { origin: 'DEN', destination: 'BOS' };
   const days = [aDay('2030-06-01', 78.9), aDay('2030-06-02', 99), aDay('2030-06-03', 78.9), aDay('2030-07-01', 120)];
   expect(pricesOf([...days, aDay('2030-06-04', 20, back)])).toEqual([
@@ -25,11 +25,11 @@ it('marks the cheapest days of each month, one way apart from the other', () => 
   ]);
 });
 
-it('has no fare for a day on which nothing is sold', () => {
+it('has no fare for a day without anything on sale', () => {
   expect(pricesOf([aDay('2030-06-01', 0, { lowestFareAmount: null })])).toEqual([]);
 });
 
-it('finds the best value in points beside a day that is sold for dollars alone', () => {
+it('ignores days sold only in dollars when it looks for the best value in points', () => {
   const inDollars = aDay('2030-06-01', 0, { lowestFareAmount: { fareAmount: 50, farePointAmount: null, taxesAndFeesAmount: 10 } });
   expect(pricesOf([inDollars, aDay('2030-06-02', 90)], { inPoints: true })).toEqual(['2030-06-02 9000 best']);
 });
@@ -38,6 +38,6 @@ it.each([
   [false, 123.45, '2030-06-01 12345 best'],
   [true, 123.45, '2030-06-01 11111 best'],
   [true, 0, '2030-06-01 0 best'],
-])('counts points, for a card holder: %s', (isCardholderDiscount, fare, expected) => {
+])('shows points, for a card holder: %s', (isCardholderDiscount, fare, expected) => {
   expect(pricesOf([aDay('2030-06-01', fare)], { inPoints: true, isCardholderDiscount })).toEqual([expected]);
 });

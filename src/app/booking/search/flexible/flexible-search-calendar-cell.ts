@@ -1,12 +1,12 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import type { CalendarDay } from '../../../ui/calendar/weeks-of';
-import { wholeDollars, wholePoints } from '../../results/fare-cards/whole-prices';
+import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import { FlexibleSearchService } from './flexible-search-service';
 import { ValueTagIcon } from './value-tag-icon';
 
 const thousands = (points: number) => `${Math.round(points / 100) / 10}k`;
 
-/** One day of the fare calendar with its lowest price. */
+/** One day of the fare calendar and its lowest price. */
 @Component({
   selector: 'shared-feature-calendar-flexible-search-calendar-cell',
   imports: [ValueTagIcon],

@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
 import { OutboundIcon } from '../../../ui/icons/outbound-icon';
 import { FlexibleSearchValueLegend } from './flexible-search-value-legend';
 
-/** Says which way a fare calendar is for. */
+/** Shows which direction a fare calendar is for. */
 @Component({
   selector: 'shared-feature-calendar-flexible-search-calendar-header',
   imports: [FlexibleSearchValueLegend, OutboundIcon],

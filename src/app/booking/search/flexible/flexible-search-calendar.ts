@@ -9,7 +9,7 @@ import { FlexibleSearchCalendarCell } from './flexible-search-calendar-cell';
 import { FlexibleSearchCalendarHeader } from './flexible-search-calendar-header';
 import { FlexibleSearchService } from './flexible-search-service';
 
-/** The days of one way with their lowest prices, a month at a time. */
+/** The days for one direction and their lowest prices, one month at a time. */
 @Component({
   selector: 'shared-flexible-search-calendar',
   imports: [Calendar, FlexibleSearchCalendarCell, FlexibleSearchCalendarHeader],
@@ -62,7 +62,7 @@ export class FlexibleSearchCalendar {
     const isLater = first > this.page;
     this.page = first;
     this.search.loadData(first, last);
-    // The other calendar can wait until this one is drawn.
+    // Lets this calendar render before the other one changes.
     if (this.isDepart()) afterPaint(() => (isLater ? this.search.nextMonthClicked() : this.search.previousMonthClicked()));
   }
 }

@@ -6,10 +6,10 @@ import { BrowserService } from '../../../platform/browser/browser-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Hyperlink } from '../../../ui/buttons/hyperlink';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
-import { wholeDollars, wholePoints } from '../../results/fare-cards/whole-prices';
+import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import { FlexibleSearchService } from './flexible-search-service';
 
-/** The days picked with what they cost at least, and the way to their flights. */
+/** The chosen days, their lowest prices, and a button that leads to their flights. */
 @Component({
   selector: 'shared-flexible-search-footer',
   imports: [ButtonsPrimary, Hyperlink, NgTemplateOutlet, Skeleton],

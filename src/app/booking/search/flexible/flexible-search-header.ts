@@ -14,7 +14,7 @@ import { AvailabilityHelperService } from '../../results/availability/availabili
 import { LoyaltyToggle } from '../../results/points/loyalty-toggle';
 import { FlexibleSearchValueLegend } from './flexible-search-value-legend';
 
-/** The route of the fare calendar, and the currency of its prices. */
+/** The route of the fare calendar and the currency of its prices. */
 @Component({
   selector: 'shared-flexible-search-header',
   imports: [FlexibleSearchValueLegend, LoyaltyToggle, NgIcon, Skeleton],
@@ -60,19 +60,19 @@ export class FlexibleSearchHeader {
     const { origin, destination } = this.availabilityRequest();
     return [origin, destination].map((code) => ({ code, name: this.search.stationInformation()[code]?.locationName }));
   });
-  /** Where the names can't be had, the codes stand for them. */
+  /** If the names can't be loaded, the codes are shown instead. */
   protected readonly isNamed = computed(() => !this.search.isLoadingAvailability() || this.stations().some(({ name }) => name));
 
   protected currencyPressed() {
-    // The currency itself changes only then.
+    // The currency changes only after the next frame.
     afterPaint(() => this.lookForDiscount());
   }
 
-  /** What card holders save is known only once flights were searched in points. */
+  /** The card holder discount is only known after a flight search in points. */
   private lookForDiscount() {
     const isMissing = this.search.loyaltyType() === LoyaltyFilter.PointsOnly && !this.search.isCardholderDiscount();
     if (!isMissing || !this.store.isCardHolderSubject.value || !this.flags.isEnabledSync(FeatureFlag.CardholderIncentivePricing)) return;
-    // Without an answer everybody's prices stand.
+    // If this fails, the regular prices stay.
     this.search
       .getData(false)
       .pipe(

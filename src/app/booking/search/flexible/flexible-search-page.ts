@@ -9,7 +9,7 @@ import { ModifySearchContainer } from '../modify/modify-search-container';
 import { searchInHeader } from '../modify/search-in-header';
 import { FlexibleSearch } from './flexible-search';
 
-/** Where whoever is flexible picks the days by their prices, before the flights. */
+/** Lets travellers with flexible dates choose days by price before they see the flights. */
 @Component({
   selector: 'booking-mobile-flexible-search',
   imports: [FlexibleSearch, IonContent, ModifySearchContainer, Sky, TopNavbar],
@@ -18,7 +18,7 @@ import { FlexibleSearch } from './flexible-search';
 })
 export class FlexibleSearchPage {
   protected readonly searchForm = inject(EditSearchService);
-  /** Its address holds the search, which signing in must not lose. */
+  /** The address contains the search, which must survive a login. */
   protected readonly router = inject(Router);
 
   protected readonly base = MobileBookingRoutes.Base;

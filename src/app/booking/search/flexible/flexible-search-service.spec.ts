@@ -17,14 +17,14 @@ type Answer = ReturnType<LowFareService['getLowFare']> extends Observable<infer 
 const aSearch = (beginDate: string, endDate?: string, destination = 'DEN') =>
   buildWithParams({ origin: 'BOS', destination, beginDate, endDate });
 
-/** One fare on the first of the days asked for; dollars and points differ. */
+/** One fare on the first requested day, with different values in dollars and points. */
 const answerTo = ({ origin, destination, beginDate, loyalty }: LowFareSearch): Answer => {
   const lowestFareAmount = { fareAmount: 79, farePointAmount: 7900, taxesAndFeesAmount: 10.5 };
   const market: LowFareDateMarket = { departureDate: beginDate, origin, destination, lowestFareAmount };
   return { data: { lowfare: { lowFareDateMarkets: loyalty === LoyaltyFilter.PointsOnly ? [] : [market] } } };
 };
 
-/** With `answers` each question waits until its answer is sent. */
+/** With `answers`, each request waits until the test answers it. */
 function start(answers?: Subject<Answer>[]) {
   vi.stubEnv('TZ', 'America/New_York');
   vi.useFakeTimers({ now: new Date('2030-04-10T23:30:00-04:00'), toFake: ['Date'] });
@@ -61,7 +61,7 @@ function start(answers?: Subject<Answer>[]) {
   return { service, load, asked, picked, answer, showNotification };
 }
 
-it('asks once for each missing month, both ways, in dollars and in points', async () => {
+it('requests each missing month once, in both directions, in dollars and in points', async () => {
   const { service, load, asked } = start();
   service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10', '2030-06-20'));
   await load('2030-06-01', '2030-06-30');
@@ -76,7 +76,7 @@ it('asks once for each missing month, both ways, in dollars and in points', asyn
   expect(service.fareOn('2030-06-01', false)).toMatchObject({ price: 89.5 });
 });
 
-it('keeps the days picked, and waits for the last load, when two overlap', async () => {
+it('keeps the chosen days, and is busy until the last of two overlapping loads has finished', async () => {
   const { service, load, picked, answer } = start([]);
   service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10'));
   await load('2030-06-01', '2030-06-30');
@@ -92,7 +92,7 @@ it('keeps the days picked, and waits for the last load, when two overlap', async
   ]);
 });
 
-it('takes no fares of a search that was left', async () => {
+it('ignores fares for a previous search', async () => {
   const answers: Subject<Answer>[] = [];
   const { service, load, answer } = start(answers);
   service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10'));
@@ -103,7 +103,7 @@ it('takes no fares of a search that was left', async () => {
   expect(service.isLoadingData()).toBe(false);
 });
 
-it('tells when fares cannot be had, and has none of that load', async () => {
+it("shows an error when fares can't be loaded, and uses none from that load", async () => {
   const answers: Subject<Answer>[] = [];
   const { service, load, answer, showNotification } = start(answers);
   service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10'));
@@ -119,20 +119,20 @@ it.each([
   ['a departure after the return', '2030-06-21', true, ['2030-06-21', '']],
   ['a return before the departure', '2030-06-09', false, ['', '2030-06-09']],
   ['a return on the day of departure', '2030-06-10', false, ['2030-06-10', '2030-06-10']],
-])('gives up the other day only when it no longer fits: %s', (_, day, isDepart, expected) => {
+])('clears the other day only if it no longer fits: %s', (_, day, isDepart, expected) => {
   const { service, picked } = start();
   service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10', '2030-06-20'));
   service.selectDate(day, isDepart);
   expect(picked()).toEqual(expected);
 });
 
-it('picks no day that has passed', () => {
+it("doesn't choose days in the past", () => {
   const { service, picked } = start();
   service.setupParametersFromAvailabilityRequest(aSearch('2030-04-09', '2030-04-10'));
   expect(picked()).toEqual(['', '2030-04-10']);
 });
 
-it('turns the return calendar along with the other one until a return is picked', () => {
+it('changes the month of the return calendar along with the other until a return date is chosen', () => {
   const { service } = start();
   service.setupParametersFromAvailabilityRequest(aSearch('2030-05-20', '2030-05-31'));
   service.nextMonthClicked();

@@ -14,7 +14,7 @@ import { getDayFares } from './day-fares';
 import type { DayRange } from './month-ranges';
 import { getMonthRangesToLoad, monthOf } from './month-ranges';
 
-/** The fare calendar: the search it was opened for, what the days of the months loaded cost, and the days picked, as "YYYY-MM-DD". */
+/** The state of the fare calendar: its search, the fares of the loaded months, and the chosen days, as "YYYY-MM-DD". */
 @Injectable({ providedIn: 'root' })
 export class FlexibleSearchService {
   private readonly lowFares = inject(LowFareService);
@@ -22,23 +22,23 @@ export class FlexibleSearchService {
   private readonly notifications = inject(NotificationService);
 
   private readonly flexibleDatesSelectedSubject = new BehaviorSubject(false);
-  /** Whether searches lead to the fare calendar first. It belongs to no search and outlives them all. */
+  /** Whether searches lead to the fare calendar first. The setting is kept between searches. */
   readonly flexibleDatesSelected$ = this.flexibleDatesSelectedSubject.asObservable();
 
   readonly availabilityRequest = signal<AvailabilityRequest | null>(null);
   readonly isRoundTrip = computed(() => !!this.availabilityRequest()?.endDate);
 
-  /** Empty when none is picked. */
+  /** Empty until a day is chosen. */
   readonly selectedDepartDate = signal('');
   readonly selectedReturnDate = signal('');
-  /** The days whose months the two calendars show. */
+  /** Days in the months that the two calendars show. */
   readonly calendarDepartDate = signal('');
   readonly calendarReturnDate = signal('');
   private hasInteractedWithReturn = false;
 
   private readonly cashLowfareData = signal<readonly LowFareDateMarket[]>([]);
   private readonly pointsLowfareData = signal<readonly LowFareDateMarket[]>([]);
-  /** Those on their way too, and those whose load failed: none is asked for twice. */
+  /** Includes months that are loading or have failed, so that none is requested twice. */
   private readonly loadedMonths = new Set<string>();
   private readonly loadsUnderWay = signal(0);
   readonly isLoadingData = computed(() => this.loadsUnderWay() > 0);
@@ -52,12 +52,12 @@ export class FlexibleSearchService {
     this.flexibleDatesSelectedSubject.next(!this.flexibleDatesSelectedSubject.value);
   }
 
-  /** Begins anew for a search, with its days picked. */
+  /** Starts over with a search and its days. */
   setupParametersFromAvailabilityRequest(request: AvailabilityRequest) {
     this.clearParameters();
     this.availabilityRequest.set(request);
     this.hasInteractedWithReturn = false;
-    // A link may be older than its days.
+    // A link may contain days in the past.
     const [departure, back] = [request.beginDate, request.endDate ?? ''].map((day) => (day < today() ? '' : day)) as [string, string];
     this.selectedDepartDate.set(departure);
     this.calendarDepartDate.set(departure);
@@ -65,7 +65,7 @@ export class FlexibleSearchService {
     this.calendarReturnDate.set(back);
   }
 
-  /** Forgets the search and its fares, those on their way too. */
+  /** Clears the search and its fares, and cancels loading. */
   clearParameters() {
     this.newSearch.next();
     this.availabilityRequest.set(null);
@@ -74,7 +74,7 @@ export class FlexibleSearchService {
     this.loadedMonths.clear();
   }
 
-  /** Loads the months between two days that are still missing, in dollars and in points. */
+  /** Loads the missing months between two days, in dollars and in points. */
   loadData(beginDate: string, endDate: string) {
     const request = this.availabilityRequest();
     const ranges = getMonthRangesToLoad(beginDate, endDate, this.loadedMonths);
@@ -101,7 +101,7 @@ export class FlexibleSearchService {
       });
   }
 
-  /** What a day costs in the currency shown; nothing when it can't be picked. */
+  /** The price of a day in the current currency; undefined if there is none or the day has passed. */
   fareOn(day: string, isDepart: boolean): DayFare | undefined {
     return day < today() ? undefined : (isDepart ? this.departFares() : this.returnFares()).get(day);
   }
@@ -110,7 +110,7 @@ export class FlexibleSearchService {
     return isDepart ? this.selectedDepartDate() : this.selectedReturnDate();
   }
 
-  /** Picks a day for one way, and gives up that of the other when it no longer fits. */
+  /** Chooses a day for one direction, and clears the other day if it no longer fits. */
   selectDate(day: string, isDepart: boolean) {
     const [selected, calendar, other] = isDepart
       ? [this.selectedDepartDate, this.calendarDepartDate, this.selectedReturnDate]
@@ -129,7 +129,7 @@ export class FlexibleSearchService {
     this.turnReturnCalendar(-1);
   }
 
-  /** The return calendar follows the other one until a day is picked on it. */
+  /** The return calendar changes months along with the other one until a return date is chosen. */
   private turnReturnCalendar(months: number) {
     if (this.hasInteractedWithReturn) return;
     this.calendarReturnDate.update((day) => day && dayjs(day).add(months, 'month').format(ISO_DATE_FORMAT));
@@ -158,7 +158,7 @@ export class FlexibleSearchService {
   }
 }
 
-/** The tap that turned a month is answered before so many requests are made. */
+/** Lets the app respond to the tap before it sends so many requests. */
 const painted = new Observable<void>((subscriber) =>
   afterPaint(() => {
     subscriber.next();

@@ -3,7 +3,7 @@ import { TooltipInfo } from '../../../ui/icons/tooltip-info';
 import { TooltipV2 } from '../../../ui/tooltip/tooltip-v2';
 import { ValueTagIcon } from './value-tag-icon';
 
-/** Explains the mark of the cheapest days. A screen reader hears the explanation itself. */
+/** Explains the tag on the cheapest days. Screen readers read the explanation itself. */
 @Component({
   selector: 'shared-flexible-search-value-legend',
   imports: [TooltipInfo, TooltipV2, ValueTagIcon],

@@ -57,7 +57,7 @@ async function show(params: Record<string, string>) {
   });
   await firstValueFrom(TestBed.inject(SearchRecord).kept());
   const fixture = TestBed.createComponent(FlexibleSearch);
-  /** Fares are asked for once the screen has been drawn. */
+  /** Fares are requested after the screen has been rendered. */
   const settle = async () => {
     await fixture.whenStable();
     await new Promise<void>(afterPaint);
@@ -76,7 +76,7 @@ async function show(params: Record<string, string>) {
   return { settle, root, press, nameOf, alerts, router, loyaltyType, queryParams };
 }
 
-it('names each day with its price, in the currency chosen', async () => {
+it('names each day with its price in the current currency', async () => {
   const { settle, nameOf, loyaltyType } = await show(roundTrip);
   expect(nameOf('2030-06-10')).toBe('Monday, June 10, 2030, $85, depart date');
   expect(nameOf('2030-06-12')).toBe('Wednesday, June 12, 2030, $66, Best value');
@@ -86,7 +86,7 @@ it('names each day with its price, in the currency chosen', async () => {
   expect(nameOf('2030-06-10')).toBe('Monday, June 10, 2030, 11,850 points, plus $6, depart date');
 });
 
-it('asks for one missing day at a time, and goes on with the days picked', async () => {
+it('asks for missing days one at a time, then continues with the chosen ones', async () => {
   const { root, press, alerts, router } = await show({ ...roundTrip, beginDate: '2030-05-01', endDate: '2030-05-02' });
   await press('Continue');
   expect(alerts()).toEqual(['Select a Depart Date']);
@@ -108,7 +108,7 @@ it('asks for one missing day at a time, and goes on with the days picked', async
   expect(TestBed.inject(Location).path(), 'for whoever comes back').toMatch(/beginDate=2030-06-12&endDate=2030-06-25/);
 });
 
-it('shows no price for a searched day without a fare, and still leads to its flights', async () => {
+it('shows no price for a chosen day without a fare, but still leads to its flights', async () => {
   const { root, press, router } = await show({ ...roundTrip, beginDate: '2030-06-11', endDate: '' });
   expect(root.querySelectorAll('ui-calendar')).toHaveLength(1);
   expect(shownText(root.querySelector('shared-flexible-search-footer')!)).toContain('Depart: June 11 No fares found');
@@ -116,7 +116,7 @@ it('shows no price for a searched day without a fare, and still leads to its fli
   await vi.waitFor(() => expect(router.navigate.mock.calls[0]?.[1]).toMatchObject({ queryParams: { beginDate: '2030-06-11' } }));
 });
 
-it('begins anew with another search in the address', async () => {
+it('starts over when the address contains another search', async () => {
   const { settle, press, nameOf, queryParams } = await show(roundTrip);
   await press('Next month');
   queryParams.next({ ...roundTrip, beginDate: '2030-06-12' });
@@ -124,7 +124,7 @@ it('begins anew with another search in the address', async () => {
   expect(nameOf('2030-06-12')).toContain('depart date');
 });
 
-it('leads to the search form when the address holds no search', async () => {
+it('returns to the search form when the address contains no search', async () => {
   const { root, router } = await show({ origin: 'BOS' });
   expect(router.navigateByUrl).toHaveBeenCalledExactlyOnceWith('/tabs/booking', { replaceUrl: true });
   expect(root.querySelector('ui-calendar')).toBeNull();

@@ -18,7 +18,7 @@ import { FlexibleSearchHeader } from './flexible-search-header';
 import { FlexibleSearchService } from './flexible-search-service';
 import { getInitialLoadWindow } from './month-ranges';
 
-/** The fare calendar of the search that the address holds. The days picked go on to their flights. */
+/** The fare calendar for the search in the address. Leads to the flights on the chosen days. */
 @Component({
   selector: 'shared-flexible-search',
   imports: [CardholderDiscountBanner, FlexibleSearchCalendar, FlexibleSearchFooter, FlexibleSearchHeader],
@@ -39,9 +39,9 @@ export class FlexibleSearch {
 
   private readonly calendars = viewChildren(FlexibleSearchCalendar);
 
-  /** One at most. By its number another search, or another visit, gets calendars of its own. */
+  /** At most one entry. The number makes Angular create new calendars for another search or visit. */
   protected readonly opened = signal<readonly { number: number; request: AvailabilityRequest }[]>([]);
-  /** Until a day is picked. */
+  /** Cleared when a day is chosen. */
   protected readonly showDepartureDateError = linkedSignal({ source: this.flexible.selectedDepartDate, computation: () => false });
   protected readonly showReturnDateError = linkedSignal({ source: this.flexible.selectedReturnDate, computation: () => false });
 
@@ -63,18 +63,18 @@ export class FlexibleSearch {
     const chosen = inCurrency({ ...request, beginDate, endDate: request.endDate && endDate }, this.results.loyaltyType());
     const queryParams = this.searches.getAvailability(chosen);
     const open = () => {
-      // Whoever comes back finds the days picked.
+      // Updates this page's address, so that the traveller finds the chosen days when they come back.
       const [path] = this.location.path().split('?');
       this.location.replaceState(path!, new URLSearchParams(queryParams).toString(), this.location.getState());
       void this.router.navigate([this.resultsRoute], { queryParams });
     };
-    // The address tells it all, should the device keep nothing.
+    // Also continues if the search couldn't be stored, because the address contains everything.
     this.searches.persistSearchRequest(chosen).pipe(takeUntilDestroyed(this.destroyRef)).subscribe({ next: open, error: open });
   }
 
   private open(params: Params) {
     if (!params['origin'] || !params['destination']) {
-      // On the way to another search the address may be bare for a moment.
+      // While another search is being opened, the address may briefly have no parameters.
       if (!this.opened().length) void this.router.navigateByUrl(this.searchRoute, { replaceUrl: true });
       return EMPTY;
     }
@@ -85,7 +85,7 @@ export class FlexibleSearch {
     this.opened.update(([last]) => [{ number: (last?.number ?? 0) + 1, request }]);
     this.flexible.setupParametersFromAvailabilityRequest(request);
     this.flexible.loadData(...getInitialLoadWindow(request.beginDate, request.endDate ?? request.beginDate));
-    // It brings the names of the cities and a card holder's discount. The calendar does without.
+    // Loads the cities' names and the card holder discount. The calendar also works without them.
     return this.results.setUp(request, { watchBookingReset: false, keepsCurrency: true }).pipe(catchError(() => EMPTY));
   }
 

@@ -3,13 +3,13 @@ import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { readDate } from '../../../core/model/time/calendar-day';
 
-/** The first and the last of some days, both as "YYYY-MM-DD". */
+/** The first and last day of a range, both as "YYYY-MM-DD". */
 export type DayRange = readonly [string, string];
 
 const rangeOf = (first: Dayjs, last: Dayjs): DayRange => [first.format(ISO_DATE_FORMAT), last.format(ISO_DATE_FORMAT)];
 const later = (one: Dayjs, other: Dayjs) => (one.isAfter(other) ? one : other);
 
-/** The days whose fares a calendar begins with: from the month of departure to the third one after the return. */
+/** The days that a calendar loads first: from the month of departure to the third month after the return. */
 export function getInitialLoadWindow(beginDate: string, endDate: string): DayRange {
   const [begin, end] = [dayjs(readDate(beginDate)), dayjs(readDate(endDate))];
   const first = begin.isValid() ? begin : dayjs();
@@ -17,7 +17,7 @@ export function getInitialLoadWindow(beginDate: string, endDate: string): DayRan
   return rangeOf(later(first.startOf('month'), dayjs()), last.startOf('month').add(3, 'month').endOf('month'));
 }
 
-/** The window in whole months, without those that have passed or are loaded. The current month begins today. */
+/** Splits the range into whole months, without those that have passed or are loaded. The current month starts today. */
 export function getMonthRangesToLoad(beginDate: string, endDate: string, loadedMonths: ReadonlySet<string>): DayRange[] {
   const today = dayjs().startOf('day');
   const end = readDate(endDate).getTime();
@@ -28,5 +28,5 @@ export function getMonthRangesToLoad(beginDate: string, endDate: string, loadedM
   return ranges;
 }
 
-/** The month that a day belongs to, as "YYYY-MM". */
+/** The month of a day, as "YYYY-MM". */
 export const monthOf = (day: string) => day.slice(0, 'YYYY-MM'.length);

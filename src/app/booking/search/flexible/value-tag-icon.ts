@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** The price tag that marks the cheapest days of a month. */
+/** The price tag on the cheapest days of a month. */
 @Component({
   selector: 'shared-value-tag-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -26,7 +26,7 @@ const plural = (number: number, one: string, many: string) => `${number} ${numbe
 
 const firstNameOf = ({ preferredFirstName, firstName }: Profile) => preferredFirstName || firstName;
 
-/** A field that tells how many travel, and opens to change it: one counter for each guest type, and the companions by name. */
+/** A field with the number of guests. It opens a panel with a counter for each guest type, and the companions by name. */
 @Component({
   selector: 'shared-guest-select-v2',
   imports: [CheckboxInput, ChevronIcon, FieldLabel, Counter],
@@ -38,7 +38,7 @@ const firstNameOf = ({ preferredFirstName, firstName }: Profile) => preferredFir
 export class GuestSelect {
   readonly selection = input.required<GuestSelection>();
   readonly companions = input<readonly Profile[]>([]);
-  /** The days on which the guests' ages count. */
+  /** The days that determine the guests' ages. */
   readonly trip = input.required<TripDays>();
   readonly canSelectPax = input(false);
 
@@ -52,14 +52,14 @@ export class GuestSelect {
     { type: PAXTypes.CHD, label: 'Children', ages: '0 - 12' },
     { type: PAXTypes.INFT, label: 'Lap Infants', ages: 'Under 2 years old' },
   ] as const;
-  /** Ahead of the host's own, which comes with the next drawing. */
+  /** Updates immediately; the host's selection follows with the next rendering. */
   private readonly current = linkedSignal(() => this.selection());
   protected readonly isOpen = signal(false);
   protected readonly isListOpen = signal(false);
   protected readonly notice = briefNotice();
 
   protected readonly total = computed(() => plural(Math.max(1, totalOf(this.current().guestCounts)), 'Guest', 'Guests'));
-  /** Only where the total doesn't say it. */
+  /** Empty if the total already says it all. */
   protected readonly parts = computed(() => {
     const { adultCount, childCount, infantCount } = this.current().guestCounts;
     if (!childCount && !infantCount) return '';
@@ -84,7 +84,7 @@ export class GuestSelect {
     })),
   );
 
-  /** Why somebody under 2 counts as a child. */
+  /** The companions under 2 who count as children because they turn 2 during the trip. */
   protected readonly outgrown = computed(() =>
     this.current()
       .selectedCompanions.filter((companion) => outgrowsLap(companion, this.trip()))

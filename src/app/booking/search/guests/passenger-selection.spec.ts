@@ -67,7 +67,7 @@ async function start(counts: GuestCounts = { adultCount: 1, childCount: 0, infan
   };
 }
 
-it('hands over what is shown before anything outside hears of its press', async () => {
+it('emits the displayed guests before a press outside takes effect', async () => {
   const { press, face, more, saved, lastCounts } = await start();
   await press(face());
   await more('Adults');
@@ -86,7 +86,7 @@ it('hands over what is shown before anything outside hears of its press', async 
   search.remove();
 });
 
-it('counts every press, however fast they come', async () => {
+it('counts every press, however fast', async () => {
   const { press, face, more, settled, lastCounts } = await start();
   await press(face());
   void more('Adults');
@@ -97,7 +97,7 @@ it('counts every press, however fast they come', async () => {
   expect(lastCounts()).toEqual([3, 1, 0]);
 });
 
-it('tells what is missing while the route is not chosen', async () => {
+it('explains what is missing until a route is chosen', async () => {
   const { press, face, canSelect, settled } = await start();
   canSelect.set(false);
   await settled();
@@ -106,7 +106,7 @@ it('tells what is missing while the route is not chosen', async () => {
   expect(face().getAttribute('aria-expanded')).toBe('false');
 });
 
-it('offers the companions of whoever is signed in, and of nobody else', async () => {
+it("offers only the signed-in member's companions", async () => {
   const { openCompanions, companions, settled } = await start();
   await signIn(airline);
   await vi.waitFor(openCompanions);
@@ -121,23 +121,23 @@ it('offers the companions of whoever is signed in, and of nobody else', async ()
   });
 });
 
-it('counts companions by their age on the day of departure, and keeps each lap infant an adult', async () => {
+it('counts companions by their age on the day of departure, and removes a lap infant without an adult', async () => {
   const page = await start();
   const { birthdate } = (await signIn(airline)).profile;
   await vi.waitFor(page.openCompanions);
-  // Before the member's own 13th birthday there is no adult left.
+  // Before the member's own 13th birthday, there is no adult.
   const day = (years: number) => `${Number(birthdate!.slice(0, 4)) + years}-01-01`;
   await page.more('Lap Infants');
   page.startDate.set(day(13));
   await page.settled();
   expect(page.lastCounts()).toEqual([0, 1, 0]);
   expect(page.shortOfAdults).toHaveBeenCalledOnce();
-  // What is corrected is also what the next press outside leaves in place.
+  // The next press outside must keep the corrected counts.
   await page.press(document.body);
   expect(page.lastCounts()).toEqual([0, 1, 0]);
 });
 
-it('gives a seat to a lap infant who turns 2 before the way back, and says why', async () => {
+it('gives a lap infant who turns 2 before the return flight a seat, and explains why', async () => {
   const page = await start();
   await signIn(airline);
   await vi.waitFor(page.openCompanions);
@@ -157,7 +157,7 @@ it('gives a seat to a lap infant who turns 2 before the way back, and says why',
   expect(page.text()).not.toContain('turns 2');
 });
 
-it('keeps whoever is picked for the pages that ask for the guests', async () => {
+it('stores the picked companions for the pages that need the guests', async () => {
   const page = await start();
   await signIn(airline);
   await vi.waitFor(page.openCompanions);
@@ -167,7 +167,7 @@ it('keeps whoever is picked for the pages that ask for the guests', async () => 
   expect(picked?.map(({ firstName }) => firstName)).toEqual(['Maya', 'Theo']);
 });
 
-it('begins anew with the counts that the form gives, and with companions that fit them', async () => {
+it("restarts with the form's counts and the companions that fit them", async () => {
   const page = await start();
   await signIn(airline);
   await vi.waitFor(page.openCompanions);

@@ -29,7 +29,7 @@ import { fitCompanions, moveToDays } from './guest-selection';
 
 const today = () => dayjs().format(ISO_DATE_FORMAT);
 
-/** Asks who travels. The host hears of it when the traveller turns to something else. */
+/** Asks who is travelling. Emits the guests when the traveller moves on to something else. */
 @Component({
   selector: 'booking-mobile-passenger-selection-v2',
   imports: [ClickoutDirective, GuestSelect],
@@ -54,19 +54,19 @@ export class PassengerSelection implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly initialPassengerCount = input.required<GuestCounts>();
-  /** The day of departure, and that of the way back if there is one. Ages count on both. */
+  /** The day of departure and, if there is one, of the return. Ages count on both. */
   readonly startDate = input<string | null>();
   readonly endDate = input<string | null>();
   readonly canSelectPassengers = input(false);
 
   readonly passengerCountSaved = output<GuestSelection>();
-  /** A new date has left a lap infant without an adult. */
+  /** Emits when a new date leaves a lap infant without an adult. */
   readonly paxChangeError = output();
 
   private readonly guestSelect = viewChild.required(GuestSelect);
 
   protected readonly companions = signal<readonly Profile[]>([]);
-  /** Stays at the last dates while the traveller picks others, and is today before the first. */
+  /** Keeps the previous dates while the traveller chooses new ones. Before the first choice it is today. */
   protected readonly trip = linkedSignal<TripDays | null, TripDays>({
     source: () => {
       const first = this.startDate();
@@ -75,7 +75,7 @@ export class PassengerSelection implements OnInit {
     computation: (trip, previous) => trip ?? previous?.value ?? { first: today(), last: today() },
     equal: (one, other) => one.first === other.first && one.last === other.last,
   });
-  /** What is shown, and the days by which its companions are counted. The host's own counts win. */
+  /** The displayed selection, and the dates its companions were counted for. New counts from the host take precedence. */
   private readonly counted = linkedSignal<GuestCounts, { selection: GuestSelection; trip: TripDays }>({
     source: this.initialPassengerCount,
     computation: (guestCounts, previous) => {
@@ -102,7 +102,7 @@ export class PassengerSelection implements OnInit {
       .pipe(
         map((user) => user?.profile),
         distinctUntilChanged((one, other) => one?.id === other?.id),
-        // The next one to sign in must not meet the companions of the last.
+        // The next member must not see the previous member's companions.
         tap(() => this.offer([], [])),
         switchMap((member) =>
           member
@@ -122,7 +122,7 @@ export class PassengerSelection implements OnInit {
     this.isUnsaved = true;
   }
 
-  /** A press must still find its button where it was: the panel closes after it. */
+  /** After a click the panel closes, but not before, so that the pressed button doesn't move away. */
   protected leave(event: Event) {
     this.save();
     if (event.type === 'click' || (event.target as Element).matches(':focus-visible')) this.guestSelect().close();
@@ -136,7 +136,7 @@ export class PassengerSelection implements OnInit {
     this.passengerCountSaved.emit(selection);
   }
 
-  /** Whoever is picked here has a name on the seats, and needs no typing among the guests. */
+  /** Stores the companions, so that the seat page shows their names and the passengers page is prefilled. */
   private keep(picked: readonly Profile[]) {
     this.storage.setItem(
       AppStorageKey.SelectedCompanions,
@@ -159,7 +159,7 @@ export class PassengerSelection implements OnInit {
     }));
   }
 
-  /** A failure leaves the companions as they were. */
+  /** After a failure the companions stay as they were. */
   private loadCompanions(member: Profile) {
     return forkJoin([this.contacts.getAllSavedContacts(), this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions)]).pipe(
       map(([{ data }, stored]) => {

@@ -43,7 +43,7 @@ async function start(dynamicNav: unknown) {
   return { sendClickEvent, modified };
 }
 
-it('opens the search form over the page, and tells when it is closed without a search', async () => {
+it('opens the search form over the page, and reports when it is closed without a search', async () => {
   const { sendClickEvent, modified } = await start(1);
   const close = await vi.waitFor(() => {
     const button = document.querySelector<HTMLElement>('[aria-label="Close modify search"]');
@@ -56,6 +56,6 @@ it('opens the search form over the page, and tells when it is closed without a s
   expect(modified).not.toHaveBeenCalled();
 });
 
-it.each([true, 0, null])('leaves it to the page while the feature has the value %s', async (value) => {
+it.each([true, 0, null])('leaves the search to the page when the feature has the value %s', async (value) => {
   expect((await start(value)).modified).toHaveBeenCalledOnce();
 });

@@ -16,11 +16,11 @@ import { ModifySearch } from './modify-search';
 import type { ModifySearchData } from './modify-search-modal';
 import { searchInHeader } from './search-in-header';
 
-/** The search that led to a booked trip, if it is the one kept. The airline may list the guests otherwise. */
+/** Returns the stored search if it led to the trip. Ignores the guests, because the airline may list them differently. */
 const searchBehind = ({ passengers, infantCount, ...trip }: AvailabilityRequest, kept: AvailabilityRequest | null) =>
   kept && isSameSearch({ ...kept, passengers, infantCount }, { ...trip, passengers, infantCount }) ? kept : null;
 
-/** The search behind a booking page in one line, and the way to change it without going back to its beginning. */
+/** Shows the search behind a booking page in one line, and lets the traveller change it without starting over. */
 @Component({
   selector: 'booking-mobile-modify-search-container',
   imports: [ModifySearch],
@@ -40,11 +40,11 @@ export class ModifySearchContainer {
   private readonly dialogs = inject(DialogService);
   private readonly analytics = inject(AnalyticsService);
 
-  /** Which search it shows: that of the trip sold, of the results, or of the fare calendar with the days picked there. */
+  /** The search to show: the one of the sold trip, of the results, or of the fare calendar with its chosen days. */
   readonly dataSource = input<'booking' | 'availability' | 'flexDates'>('booking');
   readonly readOnly = input(false, { transform: booleanAttribute });
 
-  /** The page must let the search be changed itself. */
+  /** Emits when the page itself has to let the traveller change the search. */
   readonly modifyClick = output();
 
   private readonly booking = toSignal(inject(StoreService).bookingNullable$);
@@ -57,7 +57,7 @@ export class ModifySearchContainer {
   private readonly onCalendar = computed(() => {
     const request = this.flexible.availabilityRequest();
     const [departure, back] = [this.flexible.selectedDepartDate(), this.flexible.selectedReturnDate()];
-    // Until both days are picked, the search stands as it was: a new day beside an old one may be no trip.
+    // Keeps the old days until both new ones are chosen, because a mix of them may not be a valid trip.
     const isComplete = departure && (back || !request?.endDate);
     return request && isComplete ? { ...request, beginDate: departure, endDate: back || null } : request;
   });
@@ -70,7 +70,7 @@ export class ModifySearchContainer {
   constructor() {
     this.modifyPressed
       .pipe(
-        // A second press while the form is on its way opens no second one.
+        // Ignores further presses while the form is opening.
         exhaustMap(() => {
           if (this.opensDialog()) return this.openSearchModal();
           this.modifyClick.emit();
@@ -87,7 +87,7 @@ export class ModifySearchContainer {
     this.analytics.sendClickEvent('modify_search_open', '');
     return forkJoin([this.record.kept(), this.searches.getPastSearches(), lazily(() => import('./modify-search-modal'))]).pipe(
       switchMap(([kept, pastSearches, { ModifySearchModal }]) => {
-        // On its way to the payment, the trip is still what was searched for, with codes and currency.
+        // Until it is paid, the trip still belongs to the original search, with its codes and currency.
         const initialRequest = (this.dataSource() === 'booking' && (this.record.ownRequest() ?? searchBehind(search, kept))) || search;
         const data: ModifySearchData = { initialRequest, pastSearches };
         const settings = { title: 'modifySearch', data, hasBackdrop: false, autoFocus: 'dialog' };
@@ -97,7 +97,7 @@ export class ModifySearchContainer {
         if (!isSearched) this.analytics.sendClickEvent('modify_search_close', 'x_button');
       }),
       catchError(() => {
-        // Without network the form may not be there.
+        // Without a network connection, the form may fail to load.
         this.modifyClick.emit();
         return EMPTY;
       }),

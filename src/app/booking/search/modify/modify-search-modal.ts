@@ -14,7 +14,7 @@ export interface ModifySearchData {
   pastSearches: readonly PastSearchEntry[];
 }
 
-/** The search form over a booking page, filled in with its search. It closes once the flights of another search are shown. */
+/** The search form in a dialog over a booking page, prefilled with the page's search. Closes once the flights of a new search are shown. */
 @Component({
   selector: 'booking-mobile-modify-search-modal',
   imports: [FlightSearch, Sky, XMarkIcon],
@@ -56,7 +56,7 @@ export interface ModifySearchData {
       }
     }
 
-    /* As the header of a page. */
+    /* Looks like a page header. */
     .title {
       display: grid;
       grid-template-columns: 44px 1fr 44px;
@@ -91,7 +91,7 @@ export class ModifySearchModal {
   private readonly destroyRef = inject(DestroyRef);
 
   protected onSearchSubmit(request: AvailabilityRequest, isPastSearch = false) {
-    // What has begun goes through: the trip may be dropped already.
+    // Once started, the search can't be cancelled, because the trip may already have been dropped.
     this.dialog.disableClose = true;
     this.start
       .searchAnew(request, isPastSearch)

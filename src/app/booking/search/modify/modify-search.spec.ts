@@ -27,7 +27,7 @@ it.each<[string, string | null, number, string]>([
   expect([...element.querySelectorAll('.part')].map((part) => part.textContent.trim()).join(' ')).toBe(shown);
 });
 
-it('asks once to change the search, but not where it may not be changed', async () => {
+it('emits one request to change the search, and none if it is read-only', async () => {
   const changeable = await show('2027-03-05', null, 1);
   changeable.element.querySelector('button')!.click();
   expect(changeable.modify).toHaveBeenCalledOnce();

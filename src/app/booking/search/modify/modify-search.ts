@@ -5,7 +5,7 @@ import type { AvailabilityRequest } from '../../../core/model/flights/availabili
 import { formatDateTime } from '../../../core/model/time/station-time';
 import { countGuests } from '../past-searches';
 
-/** A search in one line: route, days and guests. A press anywhere on it asks to change the search. */
+/** A search in one line: route, days and guests. Pressing it requests a change. */
 @Component({
   selector: 'shared-modify-search',
   imports: [NgIcon],
@@ -30,7 +30,7 @@ import { countGuests } from '../past-searches';
   styles: `
     :host {
       display: flex;
-      /* One line, until somebody needs larger letters. */
+      /* Stays on one line unless the text is enlarged. */
       flex-wrap: wrap;
       align-items: center;
       justify-content: space-between;

@@ -24,7 +24,7 @@ it.each([
   expect((await show(promotion)).textContent.trim()).toBe(shown);
 });
 
-it('opens the terms as plain text, in their order', async () => {
+it('shows the terms as plain text, in order', async () => {
   const banner = await show({ bannerText: '20% off.', promoCode: 'SKY20', details });
   banner.querySelector('button')!.click();
   const shown = await vi.waitFor(() => {

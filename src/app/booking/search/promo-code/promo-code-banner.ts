@@ -3,7 +3,7 @@ import type { PromoCodeBannerData } from '../../../core/booking/promo-code-servi
 import { ModalService } from '../../../ui/modal/modal-service';
 import { PromoCodeModal } from './promo-code-modal';
 
-/** Advertises a promotion and its code, in one line across the page. Without either there is nothing to advertise. */
+/** Advertises a promotion and its code in a line across the page. Empty if either is missing. */
 @Component({
   selector: 'booking-mobile-shared-ui-promo-code-banner',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -13,7 +13,7 @@ import { PromoCodeModal } from './promo-code-modal';
         <p class="bg-tint px-4 py-3 text-center text-sm text-ink-navy lg:text-base">
           {{ promotion.bannerText }} Code: <strong class="font-semibold">{{ promotion.promoCode }}</strong>
           @if (promotion.details.length) {
-            <!-- The banner may cut off what lies outside: the ring of the keyboard lies inside. -->
+            <!-- The focus ring is inside the button, because the banner may clip anything outside. -->
             <button
               type="button"
               class="-my-3 -mr-2 -ml-1 min-h-11 rounded-lg px-2 underline focus-visible:shadow-[inset_0_0_0_2px_var(--color-primary)]"

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { PromoCodeBannerData } from '../../../core/booking/promo-code-service';
 import { ModalLayout } from '../../../ui/modal/modal-layout';
 
-/** A promotion's terms. */
+/** The terms of a promotion. */
 @Component({
   selector: 'booking-mobile-shared-ui-promo-code-modal',
   imports: [ModalLayout],

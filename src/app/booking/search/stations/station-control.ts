@@ -2,7 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { NgControl } from '@angular/forms';
 import { StationPicker } from './station-picker';
 
-/** Makes the picker a control of a form. Apart from it, because home has the picker and needs no forms. */
+/** Lets the station picker be used as a form control. Separate, because the home page uses the picker without forms. */
 @Directive({ selector: 'shared-flight-search-station-selection[formControl], shared-flight-search-station-selection[formControlName]' })
 export class StationControl {
   constructor() {

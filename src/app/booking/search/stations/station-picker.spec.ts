@@ -49,12 +49,12 @@ async function start(isOrigin = true) {
   };
 }
 
-it('finds a station by what is typed, and hands it over', async () => {
+it('finds a station by the typed text, and emits it', async () => {
   await loadStations();
   const { box, press, key, type, offered, choices } = await start();
   await press(box);
   expect(offered()).toHaveLength(32);
-  // Tab passes by what nobody has chosen.
+  // Tab doesn't choose a station that the traveller hasn't moved to.
   await key('Tab');
   expect(choices()).toEqual([]);
   await type('la');
@@ -66,7 +66,7 @@ it('finds a station by what is typed, and hands it over', async () => {
   expect(offered()).toEqual([]);
 });
 
-it('keeps its station when the traveller leaves without another, and gives it up when cleared', async () => {
+it('keeps its station when the traveller leaves without choosing another, and drops it when cleared', async () => {
   await loadStations();
   const { element, box, press, type, offered, choices } = await start();
   await press(box);
@@ -85,7 +85,7 @@ it('keeps its station when the traveller leaves without another, and gives it up
   expect(offered()).toHaveLength(32);
 });
 
-it('is cleared by keyboard, once its text is gone already', async () => {
+it('can be cleared with the keyboard once its text is deleted', async () => {
   await loadStations();
   const { element, box, press, key, type, offered, choices } = await start();
   await press(box);
@@ -100,10 +100,10 @@ it('is cleared by keyboard, once its text is gone already', async () => {
 });
 
 it.each([
-  ['fills in the preferred origin', true, false, [['BOS', true]]],
-  ['leaves the destination alone', false, false, []],
-  ['leaves a chosen origin alone', true, true, []],
-])('%s of a traveller who signs in', async (_, isOrigin, hasStation, expected) => {
+  ['fills in the preferred origin when a member signs in', true, false, [['BOS', true]]],
+  ['leaves the destination unchanged when a member signs in', false, false, []],
+  ['leaves a chosen origin unchanged when a member signs in', true, true, []],
+])('%s', async (_, isOrigin, hasStation, expected) => {
   const resources = await loadStations();
   const { selected, settled, choices } = await start(isOrigin);
   if (hasStation) selected.set(resources!.stations.values[1]!);
@@ -112,7 +112,7 @@ it.each([
   expect(choices()).toEqual(expected);
 });
 
-it('says that the stations could not be loaded, and tries again', async () => {
+it("shows an error when the stations can't be loaded, and tries again", async () => {
   await airline.trouble({ operation: 'primaryResources', status: 503 });
   const { element, box, press, settled, offered } = await start();
   await press(box);
@@ -133,7 +133,7 @@ class StationForm {
   readonly station = new FormControl<Station | null>(null);
 }
 
-it('is a control of a form', async () => {
+it('works as a form control', async () => {
   const { stations } = (await loadStations())!;
   const [boston, denver] = ['BOS', 'DEN'].map((code) => stations.values.find(({ stationCode }) => stationCode === code)!);
   const fixture = TestBed.createComponent(StationForm);

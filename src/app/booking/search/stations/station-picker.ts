@@ -33,19 +33,19 @@ import { inSlices } from '../../../ui/in-slices';
 import { ClickoutDirective } from '../clickout-directive';
 import { closeOnBack } from '../../../ui/modal/close-on-back';
 
-/** The station chosen, or none after clearing. */
+/** The chosen station, or null after clearing. */
 export interface StationChoice {
   station: Station | null;
-  /** Whether it was chosen for the traveller, whose preferred one it is. */
+  /** Whether the picker chose the member's preferred station by itself. */
   autoAdvance: boolean;
 }
 
 let pickers = 0;
 
-/** Whether typing brings a keyboard onto the screen. */
+/** Whether typing opens an on-screen keyboard. */
 const isTouched = () => matchMedia('(pointer: coarse)').matches;
 
-/** Asks from where or to where the traveller flies: a text box that finds stations by city, code and state. */
+/** Asks for the origin or destination, in a text box that finds stations by city, code or state. */
 @Component({
   selector: 'shared-flight-search-station-selection',
   imports: [ButtonsTextLink, ClickoutDirective, PlaneComponent, Spinner, XMarkIcon],
@@ -62,11 +62,11 @@ export class StationPicker implements ControlValueAccessor {
   private readonly platform = inject(PlatformService).isMobile() ? 'mobile' : 'desktop';
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
 
-  /** What it offers; all stations unless given. */
+  /** The stations on offer. The default is all of them. */
   readonly stations = input<readonly Station[]>();
   readonly isOrigin = input(false, { transform: booleanAttribute });
   readonly selected = input<Station | null>();
-  /** Tells the pickers of two forms on one screen apart. */
+  /** Distinguishes the pickers of two forms on one screen. */
   readonly instanceId = input('');
 
   readonly selectStationEmit = output<StationChoice>();
@@ -82,7 +82,7 @@ export class StationPicker implements ControlValueAccessor {
   protected readonly loading = signal(false);
   private readonly typed = signal('');
 
-  /** Those that fit the typed text, the best first; none while the stations are not known. */
+  /** The stations that match the typed text, best match first; undefined until the stations are loaded. */
   protected readonly offered = computed(() => {
     const stations = this.stations() ?? this.resources()?.stations.values;
     return stations && sortStations([...stations.filter((station) => filterStations(this.typed(), station))], this.typed());
@@ -92,11 +92,11 @@ export class StationPicker implements ControlValueAccessor {
     6,
   );
   private readonly isListDrawn = computed(() => !!this.drawn().length && this.drawn().length === this.offered()?.length);
-  /** Where the keyboard stands in the list: nowhere, until the traveller types or moves. */
+  /** The highlighted station; none until the traveller types or uses the arrow keys. */
   protected readonly active = linkedSignal(() => (this.typed() ? this.offered()?.[0] : undefined));
 
   protected readonly listId = `station-list-${pickers++}`;
-  /** Begins with what is read on the field: so speech finds it too. */
+  /** Starts with the visible label, so that voice control can find the field by it. */
   protected readonly label = computed(() => (this.isOrigin() ? 'From, select origin airport' : 'To, select destination airport'));
   protected readonly boxId = computed(() =>
     [this.isOrigin() ? 'origin' : 'destination', 'selected-station', this.platform, this.instanceId()].filter(Boolean).join('-'),
@@ -131,7 +131,7 @@ export class StationPicker implements ControlValueAccessor {
     this.reportTouch = report;
   }
 
-  /** Lets the traveller type at once; a page calls it for a press beside the picker. */
+  /** Lets the traveller start typing. A page also calls this when they press next to the picker. */
   focusInput() {
     this.box().nativeElement.focus();
     this.open();
@@ -151,10 +151,10 @@ export class StationPicker implements ControlValueAccessor {
   protected open() {
     this.isEditing.set(true);
     this.isOpen.set(true);
-    // What is typed now takes the place of the city.
+    // Typing replaces the city.
     if (!this.typed()) this.box().nativeElement.select();
     if (!this.offered() && !this.loading()) this.loadStations();
-    // A phone's keyboard takes the lower half of the screen.
+    // A phone's keyboard covers the lower half of the screen.
     if (isTouched()) afterPaint(() => this.host.scrollIntoView({ block: 'start', behavior: this.behavior }));
   }
 
@@ -166,7 +166,7 @@ export class StationPicker implements ControlValueAccessor {
   protected choose(station: Station) {
     this.selectStation(station);
     this.close();
-    // Puts the keyboard on the screen away.
+    // Closes the on-screen keyboard.
     if (!isTouched()) return;
     this.box().nativeElement.blur();
     this.leave();
@@ -203,7 +203,7 @@ export class StationPicker implements ControlValueAccessor {
         if (active) this.choose(active);
         break;
       case 'Backspace':
-        // The button that clears is for pointers only.
+        // The clear button can't be reached with the keyboard.
         if (this.selectedStation() && !this.box().nativeElement.value) this.clear();
         break;
       case 'Escape':
@@ -225,7 +225,7 @@ export class StationPicker implements ControlValueAccessor {
         finalize(() => this.loading.set(false)),
         takeUntilDestroyed(this.destroyRef),
       )
-      // The list itself tells that it is missing.
+      // The list shows the error itself.
       .subscribe({ error: () => undefined });
   }
 

@@ -9,11 +9,11 @@ import { countSearchGuests } from './agency-link';
 type Flights = readonly string[];
 type Flown = { segments: readonly { identifier?: { carrierCode?: string | null; identifier?: string | null } | null }[] };
 
-/** Such as "Q3214", one for each segment. */
+/** The flight numbers, such as "Q3214", one for each segment. */
 export const journeyFlightDesignators = ({ segments }: Flown) =>
   segments.map(({ identifier }) => `${identifier?.carrierCode ?? ''}${identifier?.identifier ?? ''}`);
 
-/** The journeys that consist of the named flights; without flights for a way back, the way out alone. */
+/** The journeys that consist of the given flights. Without return flights, only the outbound journey. */
 export function matchJourneysByFlightNumbers({ results }: Availability, outbound: Flights, inbound: Flights = []) {
   const journeys = results.flatMap(({ trips }) => trips.flatMap((trip) => trip.journeysAvailableByMarket.journey));
   const find = (flights: Flights, taken?: AvailabilityJourney) =>
@@ -25,14 +25,14 @@ export function matchJourneysByFlightNumbers({ results }: Availability, outbound
 export const findFareByProductClass = (availability: Availability, journeyKey: string, productClass: ProductClass) =>
   getAvailableFaresByJourney(availability, journeyKey).find(({ fares }) => fares[0]?.productClass === (productClass as string));
 
-/** The journey's fare of a class, if there is a seat at it for every guest. */
+/** The journey's fare of a class, if it has seats for every guest. */
 export function findFareWithSeats(availability: Availability, journey: AvailabilityJourney, productClass: ProductClass, guests: number) {
   const fare = findFareByProductClass(availability, journey.journeyKey, productClass);
   const details = journey.fares.find(({ fareAvailabilityKey }) => fareAvailabilityKey === fare?.fareAvailabilityKey)?.details ?? [];
   return details.length && details.every(({ availableCount }) => (availableCount ?? 0) >= guests) ? fare : undefined;
 }
 
-/** What the journeys are sold by, each in its class; nothing when one can't be sold so. */
+/** The keys needed to sell the journeys, each with a fare of its class; empty if one of them can't be sold that way. */
 export function buildFareKeys(
   availability: Availability,
   journeys: readonly (AvailabilityJourney | undefined)[],
@@ -46,7 +46,9 @@ export function buildFareKeys(
   return keys.length === journeys.length ? keys : [];
 }
 
-/** What the Qira bundle costs each guest more than no flex on all journeys, in whole dollars; null where that is nothing, or not for sale. */
+/**
+ * The price per guest of upgrading all journeys from No Flex to Qira, in whole dollars; null if Qira isn't on sale or costs nothing extra.
+ */
 export function computeNoFlexUpgradePrice(
   availability: Availability,
   journeys: readonly (AvailabilityJourney | undefined)[],

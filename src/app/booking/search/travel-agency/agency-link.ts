@@ -2,27 +2,27 @@ import { BundleCode, FareBundleName, ProductClass } from '../../../core/model/bo
 import type { AvailabilityRequest, PaxTypeCriteria } from '../../../core/model/flights/availability-request';
 import { SEARCH_SETTINGS } from '../../../core/model/flights/availability-request';
 
-/** What a travel agency's link names, as it stands in the address. */
+/** The parameters of a travel agency's link, as they appear in the address. */
 export interface AgencyLink {
   origin: string;
   destination: string;
   beginDate: string;
   endDate?: string;
-  /** JSON. */
+  /** In JSON. */
   passengers: string;
   infantCount?: string;
   searchOriginMacs?: string;
   searchDestinationMacs?: string;
-  /** The flights of each way, one for each segment: "Q3214,Q3518", or the parameter several times. */
+  /** The flights in each direction, one for each segment: "Q3214,Q3518", or the parameter repeated. */
   outbound: string | string[];
   return?: string | string[];
-  /** Not empty when a way back must be sold. */
+  /** Not empty if a return journey must be sold. */
   returnFlight?: string;
-  /** The fare product of both ways, or of each. */
+  /** The fare product for both directions, or for each of them. */
   product?: string;
   outboundProduct?: string;
   returnProduct?: string;
-  /** Wins over the products. */
+  /** Takes precedence over the products. */
   bundleCode?: string;
   outboundBundleCode?: string;
   returnBundleCode?: string;
@@ -38,7 +38,7 @@ const bundles: Readonly<Record<string, BundleCode | undefined>> = {
   [FareBundleName.QIREST]: BundleCode.QIREST,
 };
 
-/** Agencies write the products in any letter case. */
+/** Ignores upper and lower case, which agencies mix. */
 export function getDefaultBundleForProduct(product?: string, directionProduct?: string) {
   const name = product || directionProduct || '';
   return bundles[name.charAt(0).toUpperCase() + name.slice(1).toLowerCase()];
@@ -54,7 +54,7 @@ export const bundleOf = (link: AgencyLink, way: Way) =>
 export const productClassOf = (link: AgencyLink, way: Way) =>
   getDefaultBundleForProduct(...productsOf(link, way)) === BundleCode.NO ? ProductClass.NO : ProductClass.G;
 
-/** Takes over nothing but what a search knows. Some agencies write the counts as text. Fails when the text is no list of guests. */
+/** Reads only the fields a search needs, and accepts counts written as text. Throws if the text isn't a list of guests. */
 export function parsePassengerInfo(passengers: string): PaxTypeCriteria {
   const { types } = JSON.parse(passengers) as { types: { type: string; count: number | string; discountCode?: string }[] };
   return { types: types.map(({ type, count, discountCode }) => ({ type, count: Number(count), ...(discountCode && { discountCode }) })) };
@@ -62,7 +62,7 @@ export function parsePassengerInfo(passengers: string): PaxTypeCriteria {
 
 export const countSearchGuests = ({ types }: PaxTypeCriteria) => types.reduce((sum, { count }) => sum + count, 0);
 
-/** None where an agency leaves the parameter empty. */
+/** Returns an empty list if an agency leaves the parameter empty. */
 export const flightsOf = (flights: string | string[] | undefined) =>
   [flights ?? []].flat().flatMap((each) => each.split(',').filter(Boolean));
 

@@ -31,7 +31,7 @@ function start() {
   });
   const loader = TestBed.inject(FullPageLoaderService);
   const router = TestBed.inject(Router);
-  /** Ends when the link's trip is being booked. */
+  /** Waits until the link's trip is being booked. */
   const open = async () => {
     await router.navigateByUrl(link);
     await vi.waitUntil(() => booking.observed, 4000);
@@ -41,10 +41,10 @@ function start() {
 
 it.each([
   ['opens the app', link],
-  ['arrives in the open app', '/tabs/home'],
-])('leads back from a link that %s to the flights of its search, never to the link', async (_, first) => {
+  ['is opened inside the running app', '/tabs/home'],
+])('going back from a link that %s leads to the flights of its search, never to the link', async (_, first) => {
   const { router, open, location } = start();
-  // Browsers keep more characters encoded than the router does.
+  // Browsers leave more characters encoded than the router does.
   location.replaceState(first.replace(':', '%3A'));
   router.initialNavigation();
   await open();
@@ -56,7 +56,7 @@ it.each([
   expect(location.path()).toBe(first);
 });
 
-it('covers the page until the booking is there', async () => {
+it('covers the page until the booking is ready', async () => {
   const { open, loader, booking } = start();
   await open();
   expect(loader.loading).toBe(true);
@@ -65,7 +65,7 @@ it('covers the page until the booking is there', async () => {
   expect(loader.loading).toBe(false);
 });
 
-it('tells why there is no booking', async () => {
+it('explains why there is no booking', async () => {
   const { open, loader, booking } = start();
   const processLoadingError = vi.spyOn(loader, 'processLoadingError').mockReturnValue(undefined as never);
   await open();
@@ -77,7 +77,7 @@ it('tells why there is no booking', async () => {
   );
 });
 
-it('leaves other visits alone', async () => {
+it('ignores other visits', async () => {
   const { router, loader } = start();
   await router.navigateByUrl('/tabs/booking/seats?origin=DEN');
   expect(loader.loading).toBe(false);

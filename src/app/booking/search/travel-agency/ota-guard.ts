@@ -9,7 +9,7 @@ import { FullPageLoaderService } from '../../../platform/loading/full-page-loade
 import { lazily } from '../../../platform/loading/lazily';
 import type { AgencyLink } from './agency-link';
 
-/** Lets every page open; for a travel agency's link, its booking is made meanwhile behind the full-page loader. */
+/** Allows every page. If the traveller comes from a travel agency's link, it also starts the booking, behind the full-page loader. */
 @Injectable({ providedIn: 'root' })
 export class OtaGuard implements CanActivate {
   private readonly loader = inject(FullPageLoaderService);
@@ -26,18 +26,18 @@ export class OtaGuard implements CanActivate {
     return true;
   }
 
-  /** The flights of the same search, for whoever goes back. */
+  /** The address that Back leads to: the flights of the same search. */
   buildAvailabilityUrl({ sourceOrganization, ...queryParams }: Params) {
     return this.router.serializeUrl(this.router.createUrlTree([this.backRoute], { queryParams }));
   }
 
-  /** A browser leaves characters in the address as they came, where the router has its own way with them. */
+  /** Normalises the address first, because browsers and the router encode characters differently. */
   private isOpenedBy(url: string) {
     return this.router.serializeUrl(this.router.parseUrl(this.location.path())) === url;
   }
 
   private startBooking(link: Params, url: string) {
-    // Going back must not meet the link again, which would book anew.
+    // Going back must not open the link again, which would make another booking.
     if (this.isOpenedBy(url)) {
       this.location.replaceState(this.buildAvailabilityUrl(link));
       this.location.go(url);
@@ -45,7 +45,7 @@ export class OtaGuard implements CanActivate {
 
     this.loader.loadingText = 'Hang tight while we load your flights.';
     this.loader.loading = true;
-    // The link pressed last counts.
+    // The latest link wins.
     this.booking.unsubscribe();
     this.booking = this.book(link as AgencyLink).subscribe({
       complete: () => (this.loader.loading = false),
@@ -58,7 +58,7 @@ export class OtaGuard implements CanActivate {
     });
   }
 
-  /** Few come by such a link: nobody else loads what sells its trip. */
+  /** Loaded on demand, because few travellers use such links. */
   private book(link: AgencyLink) {
     return defer(() => lazily(() => import('./ota-service'))).pipe(
       switchMap(({ OtaService }) => this.injector.get(OtaService).startOTABooking(link)),

@@ -33,7 +33,7 @@ import { countSearchGuests } from './agency-link';
 
 interface Upgrade {
   qiraUpgradeKeys: readonly JourneyFareKey[];
-  /** Sold again when the upgrade fails. */
+  /** Sold again if the upgrade fails. */
   noFlexFallbackKeys: readonly JourneyFareKey[];
   sourceOrganization?: string | null;
   isShown: boolean;
@@ -44,7 +44,7 @@ const NO_UPGRADE: Upgrade = { qiraUpgradeKeys: [], noFlexFallbackKeys: [], isSho
 const isNoFlexFromAgency = (booking: Booking | null): booking is Booking =>
   booking?.sales?.source?.organizationCode === 'ota' && allJourneysOnProductClass(booking, ProductClass.NO);
 
-/** Knows by what a travel agency's no-flex booking can be raised to the Qira bundle, and does it. */
+/** Upgrades No Flex bookings from travel agencies to the Qira bundle, if that is on sale. */
 @Injectable({ providedIn: 'root' })
 export class OtaSeatsUpsellService {
   private readonly availability = inject(AvailabilityService);
@@ -70,7 +70,7 @@ export class OtaSeatsUpsellService {
   );
 
   constructor() {
-    // After a restart the booking is there, but not what was found for it.
+    // After a restart the app has the booking, but not its upgrade options.
     this.store.bookingNullable$
       .pipe(
         distinctUntilChanged((one, other) => !!one === !!other && one?.recordLocator === other?.recordLocator),
@@ -97,7 +97,7 @@ export class OtaSeatsUpsellService {
     this.upgradeSubject.next(NO_UPGRADE);
   }
 
-  /** Sells the trip anew with the Qira bundle, or else as it was. The booking that comes back tells by its fares which. */
+  /** Sells the trip again with the Qira bundle or, if that fails, as it was. The returned booking's fares show which. */
   applyQiraUpgrade(booking: Booking): Observable<BookingReply> {
     return defer(() => {
       const { qiraUpgradeKeys, noFlexFallbackKeys, sourceOrganization } = this.upgradeSubject.value;
@@ -113,7 +113,7 @@ export class OtaSeatsUpsellService {
     });
   }
 
-  /** Finds out anew what the booking can be raised by. The traveller's own search stays as it is. */
+  /** Looks up the upgrade options for the booking again, without changing the traveller's own search. */
   restoreUpsellContext(booking: Booking) {
     const request = getAvailabilityRequestFromBooking(booking);
     return this.availability.getAvailabilityWithoutStoreUpdate(request).pipe(

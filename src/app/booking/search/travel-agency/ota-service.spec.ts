@@ -27,13 +27,13 @@ beforeEach(() => {
   });
 });
 
-/** Two at each fare, and in first class, which few aircraft have. */
+/** Whether every fare has two seats left, and first class too, which few aircraft have. */
 const hasSeats = ({ fares, segments }: AvailabilityJourney) =>
   fares.length > 1 &&
   fares.every(({ details }) => details.every(({ availableCount }) => availableCount! > 1)) &&
   segments.every(({ legs }) => legs.every(({ ssrs }) => ssrs?.some((nest) => nest.ssrNestCode === 'FRST' && nest.available! > 1)));
 
-/** What an agency sends for two adults, both ways on flights that are for sale. */
+/** An agency's link for two adults on a round trip that is on sale. */
 async function aLink(changes: Partial<AgencyLink> = {}): Promise<AgencyLink> {
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
   const out = await findJourney({ fits: hasSeats });
@@ -63,7 +63,7 @@ const start = async (link: AgencyLink) => (await firstValueFrom(TestBed.inject(O
 
 it.each<[string, Partial<AgencyLink>, [string, string | null][]]>([
   [
-    'Qirest in any letter case',
+    'Qirest in upper or lower case',
     { product: 'qIREST' },
     [
       ['EZ', 'AZU'],
@@ -71,7 +71,7 @@ it.each<[string, Partial<AgencyLink>, [string, string | null][]]>([
     ],
   ],
   [
-    'no flex in any letter case',
+    'No Flex in upper or lower case',
     { product: 'No flex' },
     [
       ['NO', null],
@@ -79,7 +79,7 @@ it.each<[string, Partial<AgencyLink>, [string, string | null][]]>([
     ],
   ],
   [
-    'each way its own',
+    'a different product in each direction',
     { product: undefined, outboundProduct: 'NO FLEX', returnProduct: 'Qirer' },
     [
       ['NO', null],
@@ -94,7 +94,7 @@ it.each<[string, Partial<AgencyLink>, [string, string | null][]]>([
       ['EZ', 'BZU'],
     ],
   ],
-])('sells what the agency names: %s', async (_, product, expected) => {
+])("sells the agency's product: %s", async (_, product, expected) => {
   const booking = await start(await aLink(product));
   expect(sold(booking)).toEqual(expected);
   expect(booking.passengers.map(({ value }) => !!value.infant)).toEqual([true, false]);
@@ -103,19 +103,19 @@ it.each<[string, Partial<AgencyLink>, [string, string | null][]]>([
 
 it.each<[string, Partial<AgencyLink>, string]>([
   ['another flight', { outbound: 'Q39999' }, 'Flights not found'],
-  ['no way back where one is asked for', { return: undefined }, 'Flights not found'],
+  ['a missing return flight', { return: undefined }, 'Flights not found'],
   ['more guests than seats', { passengers: '{"types":[{"type":"ADT","count":400}]}' }, 'Flights not found'],
-  ['no list of guests', { passengers: '{"types"' }, 'JSON'],
+  ['an invalid list of guests', { passengers: '{"types"' }, 'JSON'],
 ])('sells nothing for %s', async (_, mistake, reason) => {
   await expect(start(await aLink(mistake))).rejects.toThrow(reason);
   expect(await airline.calls('sellTripV2')).toEqual([]);
 });
 
-it('sells the way out alone for a link that leaves the way back empty', async () => {
+it('sells only the outbound flight if a link leaves the return empty', async () => {
   expect(sold(await start(await aLink({ return: '', returnFlight: '' })))).toEqual([['EZ', 'AZU']]);
 });
 
-it('knows that a government has yet to approve the flight sold', async () => {
+it("knows that the sold flight still needs a government's approval", async () => {
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
   const journey = await findJourney({ origin: 'MIA', destination: 'MEX', fits: ({ fares }) => fares.length > 1 });
   const { origin, destination, departure } = journey.designator;
@@ -125,7 +125,7 @@ it('knows that a government has yet to approve the flight sold', async () => {
   expect(TestBed.inject(InternationalService).doesBookingRequireGovBanner()).toBe(true);
 });
 
-it('has sold the trip though nothing more can be read of it', async () => {
+it("keeps the sold trip even if the booking can't be read afterwards", async () => {
   const link = await aLink();
   await airline.trouble({ operation: 'stationInformation', status: 503, times: 9 });
   await airline.trouble({ operation: 'bookingFromState', status: 503 });
@@ -133,7 +133,7 @@ it('has sold the trip though nothing more can be read of it', async () => {
   expect(await airline.calls('sellBundleV2')).toHaveLength(2);
 });
 
-it('offers Qira for a no-flex booking, and sells the booking as it was when that fails', async () => {
+it('offers Qira for a No Flex booking, and restores the booking if the upgrade fails', async () => {
   const booking = await start(await aLink({ product: 'NO FLEX' }));
   const upsell = TestBed.inject(OtaSeatsUpsellService);
   expect(await firstValueFrom(upsell.shouldShowUpsell$)).toBe(true);
@@ -151,7 +151,7 @@ it('offers Qira for a no-flex booking, and sells the booking as it was when that
   expect(await firstValueFrom(upsell.shouldShowUpsell$)).toBe(false);
 });
 
-it('finds the offer again for a booking that was there before the app', async () => {
+it('restores the offer for a booking from before the app was started', async () => {
   const booking = await start(await aLink({ product: 'NO FLEX' }));
   const upsell = TestBed.inject(OtaSeatsUpsellService);
   const store = TestBed.inject(StoreService);
@@ -164,7 +164,7 @@ it('finds the offer again for a booking that was there before the app', async ()
   expect(store.snapshot().availability).toBeNull();
 });
 
-it('offers what belongs to the newest of two bookings that follow each other at once', async () => {
+it('shows the offer for the latest booking when two follow each other immediately', async () => {
   const booking = await start(await aLink({ product: 'NO FLEX' }));
   const store = TestBed.inject(StoreService);
   const price = store.noFlexUpgradePriceSubject.value;

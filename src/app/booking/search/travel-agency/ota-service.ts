@@ -18,7 +18,7 @@ import { OtaSeatsUpsellService } from './ota-seats-upsell-service';
 
 const wayOf = (index: number): Way => (index ? 'return' : 'outbound');
 
-/** Books what a traveller has picked on a travel agency's site. */
+/** Books the flights that a traveller has chosen on a travel agency's site. */
 @Injectable({ providedIn: 'root' })
 export class OtaService {
   private readonly session = inject(BookingInitService);
@@ -30,7 +30,7 @@ export class OtaService {
   private readonly upsell = inject(OtaSeatsUpsellService);
   private readonly store = inject(StoreService);
 
-  /** Finds the link's flights, sells them in place of the booking in progress, and delivers the new one as it is read back. */
+  /** Finds the link's flights, sells them in place of the current booking, and returns the new one. */
   startOTABooking(link: AgencyLink): Observable<BookingReply> {
     return defer(() => {
       const request = requestOf(link);
@@ -69,7 +69,7 @@ export class OtaService {
         sourceOrganization,
       })
       .pipe(
-        // No page of results has told of it.
+        // The traveller skipped the results page, which normally sets this.
         tap(() => this.international.setGovtApprovalRequired(isSubjectToGovtApproval(journeys))),
         switchMap((booking) =>
           forkJoin([
@@ -77,7 +77,7 @@ export class OtaService {
             this.stations.getBookingStationInformation(booking, true).pipe(catchError(() => of({}))),
           ]),
         ),
-        // The trip is sold. Its page reads it again, and tells when it can't.
+        // The trip is sold. The next page reads the booking again, and shows an error if that fails.
         switchMap(() => this.bookings.getBookingFromState().pipe(catchError(() => EMPTY))),
       );
   }

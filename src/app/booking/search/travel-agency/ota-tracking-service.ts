@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { StoreService } from '../../../core/state/store-service';
 
-/** Remembers what was reported of a booking from a travel agency, so that nothing is reported twice. */
+/** Remembers which events of a travel agency's booking have been reported, so that none is reported twice. */
 @Injectable({ providedIn: 'root' })
 export class OtaTrackingService {
   private readonly otaEventsSent = new Set<string>();

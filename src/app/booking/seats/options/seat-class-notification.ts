@@ -1,7 +1,7 @@
 import { FareBundleName } from '../../../core/model/booking/booking-codes';
 import { SeatClass, SeatType } from '../../../core/seats/seat-class';
 
-/** The bundle that holds a seat of the class. */
+/** The bundle that includes seats of the class. */
 export function formatFareName(seatClass: SeatClass): FareBundleName {
   if (seatClass === SeatClass.BUSINESS) return FareBundleName.QIREST;
   return seatClass === SeatClass.PREMIUM ? FareBundleName.QIRER : FareBundleName.QIRA;
@@ -12,6 +12,6 @@ export function formatSeatName(seatClass: SeatClass): SeatType {
   return seatClass === SeatClass.PREMIUM ? SeatType.ExtraLegroom : SeatType.Standard;
 }
 
-/** Tells a guest who sits below the class, named here, that the bundle holds. */
+/** Tells a guest in a lower class that their bundle includes this one. */
 export const formatSeatClassNotification = (seatClass: SeatClass) =>
   `It's always your choice, but your ${formatFareName(seatClass)} bundle selection includes a ${formatSeatName(seatClass)} seat.`;

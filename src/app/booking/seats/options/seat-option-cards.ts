@@ -1,6 +1,6 @@
 import { SeatType } from '../../../core/seats/seat-class';
 
-/** What a seat has to offer. */
+/** The features of a seat. */
 export enum SeatFeatures {
   PITCH = 'PITCH',
   USB_AND_USB_C_POWER = 'USB_AND_USB_C_POWER',
@@ -18,7 +18,7 @@ interface SeatFeature {
 }
 
 export interface SeatOptionCard {
-  /** The blue of the bundle that holds the seat. */
+  /** The blue of the bundle that includes the seat. */
   colorThemeHex: string;
   imageSrc: string;
   title: string;
@@ -30,7 +30,7 @@ export interface SeatOptionCard {
 const power = { description: 'USB and USB-C Power Ports', type: SeatFeatures.USB_AND_USB_C_POWER };
 const snacksForSale = { description: 'Snack and Drinks Available for Purchase', type: SeatFeatures.PURCHASE_SNACKS };
 
-/** The power on board of the A220 without Velmar seats. */
+/** The power outlets on A220s without Velmar seats. */
 export const NON_VELMAR_POWER_DESCRIPTION = '110v Outlet and USB-A Port';
 
 export const SEAT_FEATURES_BY_TYPE: Readonly<Record<SeatType, readonly SeatFeature[]>> = {

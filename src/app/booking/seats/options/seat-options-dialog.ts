@@ -5,13 +5,13 @@ import { Modal } from '../../../ui/modal/modal';
 import { SeatOptions } from './seat-options';
 
 export interface SeatOptionsData {
-  /** None for a flight without a seat map. */
+  /** Missing for a flight without a seat map. */
   units?: readonly SeatMapUnit[] | null;
   equipmentType?: string | null;
   isNonVelmarA220?: boolean;
 }
 
-/** Compares the kinds of seats of a flight. */
+/** Compares the kinds of seats on a flight. */
 @Component({
   selector: 'shared-seat-options-dialog',
   imports: [Modal, SeatOptions],

@@ -23,7 +23,7 @@ it.each([
   [unitsOf([]), ['Standard']],
   [[], ['Standard']],
   [null, []],
-])('shows the kinds of seats that a flight has, the best one first', async (units, kinds) => {
+])('shows the kinds of seats on a flight, best first', async (units, kinds) => {
   expect(await show({ units })).toMatchObject({ kinds });
 });
 
@@ -31,7 +31,7 @@ it.each([
   ['223', false, 'USB and USB-C Power Ports', 1],
   ['223', true, '110v Outlet and USB-A Port', 0],
   ['E90', false, undefined, 1],
-])('tells what power a seat has on a %s, without first class: %s', async (equipmentType, isNonVelmarA220, power, pictures) => {
+])('shows the power outlets of seats on a %s, without first class: %s', async (equipmentType, isNonVelmarA220, power, pictures) => {
   const shown = await show({ units: unitsOf([]), equipmentType, isNonVelmarA220 });
   expect(shown.features.find((feature) => feature.includes('USB'))).toBe(power);
   expect(shown.pictures).toBe(pictures);

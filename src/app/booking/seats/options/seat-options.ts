@@ -25,7 +25,7 @@ const icons: Readonly<Record<SeatFeatures, Type<unknown>>> = {
   [SeatFeatures.IN_SEAT_STORAGE]: SeatStorageIcon,
 };
 
-/** The kinds of seats that a flight has, and what each offers there. */
+/** The kinds of seats on a flight, and the features of each. */
 @Component({
   selector: 'shared-seat-options',
   imports: [NgComponentOutlet],

@@ -3,7 +3,7 @@ import { Pipe } from '@angular/core';
 import { getUnitSeatSpot, getUnitSeatType } from '../../../core/seats/seat-class';
 import type { SeatMapUnit } from '../../../core/seats/seat-map';
 
-/** What a seat is sold as. */
+/** The type a seat is sold as. */
 @Pipe({ name: 'seatClass' })
 export class SeatClassPipe implements PipeTransform {
   transform(unit: Pick<SeatMapUnit, 'properties'>) {
@@ -11,7 +11,7 @@ export class SeatClassPipe implements PipeTransform {
   }
 }
 
-/** Where in its row a seat stands. */
+/** The position of a seat in its row. */
 @Pipe({ name: 'seatSpot' })
 export class SeatSpotPipe implements PipeTransform {
   readonly transform = getUnitSeatSpot;

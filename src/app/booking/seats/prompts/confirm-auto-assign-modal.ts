@@ -21,7 +21,7 @@ const elsewhere = {
 
 export const autoAssignTexts = (flow: Flows) => (flow === Flows.CheckIn ? atCheckIn : elsewhere);
 
-/** Asks whether the guests go on without seats. */
+/** Asks whether the guests want to continue without seats. */
 @Component({
   selector: 'shared-confirm-auto-assign-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],

@@ -5,7 +5,7 @@ import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
 
-/** Asks whether a guest can help at the emergency exit. */
+/** Asks whether a guest is able to help at the emergency exit. */
 @Component({
   selector: 'shared-exit-row-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],

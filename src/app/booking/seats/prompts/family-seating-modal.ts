@@ -4,7 +4,7 @@ import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
 
-/** Tells families where they sit together for nothing. */
+/** Tells families where they can sit together free of charge. */
 @Component({
   selector: 'shared-family-seating-modal',
   imports: [ButtonsPrimary, Modal, ModalAction],

@@ -19,7 +19,7 @@ interface DialogSettings {
   data: { email: string; state: Signal<ConfirmationErrorState> };
 }
 
-/** A room whose hotel gives these answers, one a question; the last one again and again. */
+/** A room whose hotel gives these answers, one per request. The last one repeats. */
 function buyRoom(answers: (boolean | 'fails')[], { isBookingError = false } = {}) {
   vi.useFakeTimers();
   let asked = 0;
@@ -54,12 +54,12 @@ function buyRoom(answers: (boolean | 'fails')[], { isBookingError = false } = {}
   const stay = TestBed.inject(BookedStay);
   stay.takeOver();
   stay.watch(booking);
-  // Read anew.
+  // The trip was loaded again.
   stay.watch({ ...booking });
   return { stay, open, close, kept, state: () => open.mock.calls[0]?.[1].data.state(), count: () => asked };
 }
 
-it('keeps asking a hotel that has not confirmed, and lets go soon after it has', () => {
+it('keeps asking until the hotel confirms, then closes the dialog shortly after', () => {
   const { stay, open, close, state } = buyRoom([false, 'fails', false, true]);
   expect(open.mock.calls[0]![1].data.email).toBe('leo@tavro.example');
   vi.advanceTimersByTime(14_999);
@@ -73,7 +73,7 @@ it('keeps asking a hotel that has not confirmed, and lets go soon after it has',
   expect(close).toHaveBeenCalledOnce();
 });
 
-it.each([['fails' as const], [false]])('tells after 90 seconds that the room is pending when each answer is "%s"', (answer) => {
+it.each([['fails' as const], [false]])('reports after 90 seconds that the room is pending when each answer is "%s"', (answer) => {
   const { stay, close, state, kept } = buyRoom([answer]);
   vi.advanceTimersByTime(89_999);
   expect(state()).toBe(ConfirmationErrorState.Polling);
@@ -83,14 +83,14 @@ it.each([['fails' as const], [false]])('tells after 90 seconds that the room is 
   vi.advanceTimersByTime(60_000);
   expect(close).not.toHaveBeenCalled();
 
-  // A reload finds it so.
+  // The state is the same after a reload.
   stay.restore(null);
   expect(stay.hotel()).toBeNull();
   stay.restore(kept);
   expect([stay.hotel()!.propertyName, stay.booker()!.email, stay.isPending()]).toEqual(['The Rising Tide', 'maya@tavro.example', true]);
 });
 
-it('asks nobody about a room that could not be booked, and opens no dialog for one that is confirmed', () => {
+it('sends no request for a room that could not be booked, and opens no dialog for a confirmed one', () => {
   const refused = buyRoom([true], { isBookingError: true });
   expect([refused.count(), refused.stay.isPending()]).toEqual([0, true]);
   TestBed.resetTestingModule();
@@ -99,7 +99,7 @@ it('asks nobody about a room that could not be booked, and opens no dialog for o
   expect([confirmed.count(), confirmed.open.mock.calls.length]).toEqual([1, 0]);
 });
 
-it('leaves no dialog behind that nobody can close', () => {
+it('closes a dialog that the traveller could not close', () => {
   const { close } = buyRoom([false]);
   TestBed.resetTestingModule();
   expect(close).toHaveBeenCalledOnce();

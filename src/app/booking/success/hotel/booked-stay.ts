@@ -42,8 +42,8 @@ interface KeptRoom {
 }
 
 /**
- * The hotel room that was bought with the trip, and whether its hotel has confirmed it. The page that provides this keeps it: the hotel
- * service forgets the room together with the paid trip.
+ * The hotel room bought with the trip, and whether the hotel has confirmed it. Provided by the page, because the hotel service clears the
+ * room along with the paid trip.
  */
 @Injectable()
 export class BookedStay {
@@ -53,7 +53,7 @@ export class BookedStay {
 
   readonly hotel = signal<HotelProperty | null>(null);
   readonly booker = signal<HotelBooker | null>(null);
-  /** The flight is booked, and the room is not yet. */
+  /** Whether the flight is booked but the room isn't yet. */
   readonly isPending = signal(false);
   readonly itineraryId = signal<string | undefined>(undefined);
   readonly propertyConfirmationNumber = signal<string | undefined>(undefined);
@@ -64,7 +64,7 @@ export class BookedStay {
   constructor() {
     this.watched
       .pipe(
-        // The trip is shown more than once while it is read; a second question would open a second dialog.
+        // The trip is shown more than once while it loads; a second request would open a second dialog.
         distinctUntilChanged((before, booking) => !before === !booking && before?.recordLocator === booking?.recordLocator),
         switchMap((booking) => (booking ? this.watchOver(booking) : EMPTY)),
         takeUntilDestroyed(inject(DestroyRef)),
@@ -72,20 +72,20 @@ export class BookedStay {
       .subscribe();
   }
 
-  /** Takes the room over from the purchase, before that is forgotten. */
+  /** Takes the room over from the purchase before it is cleared. */
   takeOver() {
     const hotel = this.expedia.getSelectedHotelIfEnabled();
     this.show(hotel, hotel && this.expedia.bookerDetails, this.expedia.isBookingError());
     if (hotel) this.keep();
   }
 
-  /** Finds the room again after a reload. */
+  /** Restores the room after a reload. */
   restore(trip: CommittedTrip | null) {
     const kept = trip?.room as KeptRoom | undefined;
     this.show(kept ? HotelProperty.fromStorage(kept.hotel) : null, kept?.booker ?? null, !!kept?.isPending);
   }
 
-  /** Asks the hotel, and once more every few seconds while it hasn't confirmed the room. */
+  /** Asks the hotel for its confirmation, and repeats that every few seconds until it has confirmed. */
   watch(booking: Booking) {
     if (this.hotel() && !this.isPending()) this.watched.next(booking);
   }
@@ -101,7 +101,7 @@ export class BookedStay {
 
   private keep() {
     const { hotel, ...stay } = this.hotel()!.getValuesForStorage();
-    // The other rooms and pictures would fill the tab's storage.
+    // Storing the other rooms and pictures could fill the tab's storage.
     const shown = { ...hotel, roomsAvailable: [], images: [this.hotel()!.primaryImage] };
     this.committed.keepRoom({ hotel: { ...stay, hotel: shown }, booker: this.booker()!, isPending: this.isPending() } satisfies KeptRoom);
   }
@@ -113,7 +113,7 @@ export class BookedStay {
     );
   }
 
-  /** Whoever can't be asked has not confirmed. */
+  /** A failed request counts as not confirmed. */
   private isConfirmed(booking: Booking): Observable<boolean> {
     return this.expedia.checkBookingConfirmed(booking).pipe(
       tap(() => {
@@ -142,7 +142,7 @@ export class BookedStay {
         filter(Boolean),
         switchMap(() => timer(MODAL_CLOSE_TIME)),
         map(() => dialog.close()),
-        // Nobody is left who could let it be closed.
+        // Closes the dialog if the request is cancelled, because the traveller couldn't close it.
         finalize(() => {
           if (this.state() === ConfirmationErrorState.Polling) dialog.close();
         }),

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { HOTEL_REBOOKING_PHONE } from '../../../travel-commerce/hotels/support-phones';
 import { ExclamationTriangle } from '../../../ui/icons/exclamation-triangle';
 
-/** Tells that the flight is booked and the hotel isn't yet. */
+/** Explains that the flight is booked but the hotel isn't yet. */
 @Component({
   selector: 'shared-confirmation-error',
   imports: [ExclamationTriangle],

@@ -3,7 +3,7 @@ import { ClipboardService } from '../../../platform/device/clipboard-service';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { Copy } from '../../../ui/icons/copy';
 
-/** A number that a hotel asks for, to be copied. It keeps its place until it is known. */
+/** A number to copy that the hotel will ask for. Reserves its space until the number is known. */
 @Component({
   selector: 'app-confirmation-number',
   imports: [ButtonsTextLink, Copy],

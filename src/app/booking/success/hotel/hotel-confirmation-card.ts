@@ -10,7 +10,7 @@ import { ExclamationTriangle } from '../../../ui/icons/exclamation-triangle';
 import { HotelBedIcon } from '../../../ui/icons/hotel-bed-icon';
 import { ConfirmationNumber } from './confirmation-number';
 
-/** The room that was bought with the trip, or the news that it isn't confirmed yet. */
+/** The room bought with the trip, or a notice that it isn't confirmed yet. */
 @Component({
   selector: 'shared-hotel-confirmation-card',
   imports: [ConfirmationNumber, ExclamationTriangle, HotelBedIcon, HotelPicture, PhoneNumberPipe, RoomFacts],
@@ -23,7 +23,7 @@ export class HotelConfirmationCard {
   readonly booker = input<HotelBooker | null>();
   readonly itineraryId = input<string>();
   readonly propertyConfirmationNumber = input<string>();
-  /** The room could not be booked, or isn't confirmed yet. */
+  /** Whether the room couldn't be booked or isn't confirmed yet. */
   readonly error = input(false);
 
   protected readonly supportPhone = HOTEL_SUPPORT_PHONE;

@@ -11,14 +11,14 @@ import { Modal } from '../../../ui/modal/modal';
 import { ModalIcon } from '../../../ui/modal/modal-icon';
 
 export interface HotelConfirmationModalData {
-  /** Where the hotel's confirmation goes. */
+  /** The address that the hotel's confirmation is sent to. */
   email: string;
   state: Signal<ConfirmationErrorState>;
 }
 
 const SECONDS = 90;
 
-/** Holds the traveller on the page while the hotel is asked, and tells the outcome. */
+/** Keeps the traveller on the page until the hotel answers, and shows the outcome. */
 @Component({
   selector: 'shared-hotel-confirmation-error-modal',
   imports: [CheckCircleIcon, ExclamationTriangle, Modal, ModalIcon],

@@ -7,12 +7,16 @@ import { RateAppWrapperService } from './rate-app-wrapper-service';
 const weeksAgo = (weeks: number) => new Date(Date.now() - weeks * 7 * 86_400_000).toISOString();
 
 it.each([
-  ['nobody was ever asked', null, true],
-  ['the last time is 9 weeks ago', { lastPrompted: weeksAgo(9), bySource: { bookingSuccess: { lastPrompted: weeksAgo(9) } } }, true],
-  ['the last time is 7 weeks ago', { lastPrompted: weeksAgo(7), bySource: {} }, false],
-  ['this occasion was 3 weeks ago', { lastPrompted: weeksAgo(9), bySource: { bookingSuccess: { lastPrompted: weeksAgo(3) } } }, false],
-  ["the last time can't be read", { lastPrompted: 'never' }, true],
-])('asks for a review when %s', async (_, state, isAsked) => {
+  ['the traveller was never asked', null, true],
+  ['the last prompt was 9 weeks ago', { lastPrompted: weeksAgo(9), bySource: { bookingSuccess: { lastPrompted: weeksAgo(9) } } }, true],
+  ['the last prompt was 7 weeks ago', { lastPrompted: weeksAgo(7), bySource: {} }, false],
+  [
+    'the last prompt on this occasion was 3 weeks ago',
+    { lastPrompted: weeksAgo(9), bySource: { bookingSuccess: { lastPrompted: weeksAgo(3) } } },
+    false,
+  ],
+  ['the time of the last prompt is invalid', { lastPrompted: 'never' }, true],
+])('decides whether to ask for a review when %s', async (_, state, isAsked) => {
   const requestReview = vi.fn(() => Promise.resolve());
   TestBed.configureTestingModule({ providers: [{ provide: RateAppWrapperService, useValue: { requestReview } }] });
   const [reviews, storage] = [TestBed.inject(AppReviewService), TestBed.inject(StorageService)];

@@ -5,10 +5,10 @@ import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { RateAppWrapperService } from './rate-app-wrapper-service';
 
-/** An occasion on which a review is asked for. */
+/** An occasion for a review prompt. */
 export interface AppReviewPromptSource {
   key: string;
-  /** The milliseconds from one prompt on this occasion to the next. */
+  /** The minimum time in milliseconds between two prompts on this occasion. */
   timeout: number;
 }
 
@@ -24,17 +24,17 @@ export const BookingSuccess: AppReviewPromptSource = { key: 'bookingSuccess', ti
 
 const isOver = ({ lastPrompted }: Prompted, timeout: number) => !(Date.parse(lastPrompted ?? '') + timeout > Date.now());
 
-/** Sees to it that nobody is asked for a review again and again. */
+/** Prompts for reviews, but not too often. */
 @Injectable({ providedIn: 'root' })
 export class AppReviewService {
   private readonly storage = inject(StorageService);
   private readonly rateApp = inject(RateAppWrapperService);
 
   readonly storageKeys = { state: `${AppStorageKey.AppReviewPrompt}.state` };
-  /** Between any two prompts. */
+  /** The minimum time between any two prompts. */
   readonly promptRateLimitTimeout = EIGHT_WEEKS;
 
-  /** Delivers whether a review was asked for. */
+  /** Emits whether the prompt was requested. */
   showPrompt(source?: AppReviewPromptSource): Observable<boolean> {
     return this.promptTimeoutElapsed(source).pipe(
       switchMap((isAllowed) =>

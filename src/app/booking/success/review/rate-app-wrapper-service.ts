@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { RateApp } from './rate-app';
 
-/** Asks the phone's store to ask for a review. */
+/** Requests the review prompt of the phone's app store. */
 @Injectable({ providedIn: 'root' })
 export class RateAppWrapperService {
   requestReview(): Promise<void> {

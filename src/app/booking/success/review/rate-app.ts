@@ -1,11 +1,11 @@
 import { registerPlugin } from '@capacitor/core';
 
 interface RateAppPlugin {
-  /** Asks the phone's store for its review sheet; whether it shows one isn't told. */
+  /** Requests the review prompt of the phone's app store, which doesn't report whether it is shown. */
   requestReview(): Promise<void>;
 }
 
-/** A browser has no store to ask. */
+/** Browsers have no app store. */
 const inBrowser: RateAppPlugin = { requestReview: () => Promise.resolve() };
 
 export const RateApp = registerPlugin<RateAppPlugin>('RateApp', { web: inBrowser });

@@ -5,39 +5,39 @@ import { getSoldBagSsrsPerJourney } from '../../../core/requests/sold-bags';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import { getAvailableSsrs } from '../../../core/requests/ssr-availability';
 
-/** One more bag for a trip that is booked. */
+/** Another bag for a booked trip. */
 export interface BagOffer {
   imageSrc: string;
   title: string;
   body: string;
   /** In dollars. */
   price: number;
-  /** By it the bag is sold. */
+  /** The key needed to sell the bag. */
   ssrKey: string;
 }
 
 const CHECKED_BAGS = [SsrCode.CheckedBag1, SsrCode.CheckedBag2, SsrCode.CheckedBag3];
 const MOST_BAGS = 4;
-/** What a bag costs in dollars at the airport. */
+/** The price of a bag at the airport, in dollars. */
 const AIRPORT_PRICE = 75;
 
-/** As "$30" or "$40.50". */
+/** Formats an amount as "$30" or "$40.50". */
 export const inDollars = (amount: number) => `$${amount.toFixed(2).replace('.00', '')}`;
 
-/** The bags that the first guest has on the first journey. */
+/** The first guest's bags on the first journey. */
 function getBagSsrs(booking: Booking): string[] {
   const [journey] = booking.journeys;
   const guest = journey?.segments[0]?.passengerSegment[0]?.value.passengerKey ?? '';
   return getSoldBagSsrsPerJourney(booking)[journey?.journeyKey ?? '']?.[guest] ?? [];
 }
 
-/** Who flies alone and one way is the one to whom another bag can be offered. */
+/** Only a single guest on a one-way trip can be offered another bag. */
 export function shouldOfferMoreBags(booking: Booking): boolean {
   const [journey, ...others] = booking.journeys;
   return !others.length && journey?.segments[0]?.passengerSegment.length === 1 && getBagSsrs(booking).length < MOST_BAGS;
 }
 
-/** A carry-on for whoever has none, else the next checked bag; null when that isn't sold any more. */
+/** A carry-on if the guest has none, or else the next checked bag; null if that is no longer on sale. */
 export function bagOfferFor(booking: Booking, availability: SsrAvailability): BagOffer | null {
   const bags = getBagSsrs(booking);
   const isCarryOn = !bags.includes(SsrCode.CarryOn);

@@ -7,7 +7,7 @@ import { VelmarSeat } from '../../../ui/icons/velmar-seat';
 
 const QIREST: readonly BundleCode[] = [BundleCode.QIREST, BundleCode.QIREST_UPGRADE];
 
-/** Reminds a member of the better bundle that is theirs for this trip. */
+/** Reminds a member that they have a bundle upgrade for this trip. */
 @Component({
   selector: 'shared-bundle-upsell-card',
   imports: [ButtonsPrimary, CheckedBagIcon, Plus, VelmarSeat],

@@ -8,17 +8,17 @@ import { StoreService } from '../../../core/state/store-service';
 import { readBundleUpgrades } from '../../../loyalty/bundle-upgrade-availability';
 import { LoyaltyBenefitsService } from '../../../loyalty/loyalty-benefits-service';
 
-/** The bundles above which there is another one. */
+/** The bundles that have a higher one. */
 const UPGRADEABLE: readonly unknown[] = [BundleCode.QIRA, BundleCode.QIRER, BundleCode.QIRER_UPGRADE];
 const OFFERED = [BundleCode.QIRER, BundleCode.QIRER_UPGRADE, BundleCode.QIREST, BundleCode.QIREST_UPGRADE];
 
-/** Finds out whether a member holds an upgrade that fits the trip just booked. */
+/** Finds out whether a member has a bundle upgrade that fits the new trip. */
 @Injectable({ providedIn: 'root' })
 export class BundleUpsellService {
   private readonly benefits = inject(LoyaltyBenefitsService);
   private readonly store = inject(StoreService);
 
-  /** The bundle that the trip could have; null without one, and when that can't be told. */
+  /** The bundle that the trip can be upgraded to; null if there is none or the request fails. */
   getUpgradeBundleCode(recordLocator: string, booking: Booking): Observable<BundleCode | null> {
     return defer(() => {
       if (!this.store.snapshot().authenticated || !hasUpgradeableBundle(booking)) return of(null);

@@ -20,7 +20,7 @@ interface Offer {
   bag?: BagOffer | null;
 }
 
-/** Offers one more thing for the trip that was just booked. */
+/** Makes one further offer for the trip that has just been booked. */
 @Component({
   selector: 'shared-upsell-card',
   imports: [BundleUpsellCard, ButtonsLoading, ButtonsPrimary, IconSwitchHelper, Skeleton],
@@ -97,18 +97,16 @@ export class UpsellCard {
   private readonly upsell = inject(UpsellService);
 
   readonly recordLocator = input.required<string>();
-  /** Nothing while the offer must wait. */
+  /** Missing while the offer has to wait. */
   readonly booking = input<Booking | null>();
 
-  /** The bag is being added. */
   readonly isAdding = input(false);
 
   readonly bagWanted = output<BagOffer>();
-  /** The traveller wants to see what can be done with the trip. */
   readonly openTrip = output();
 
   private readonly trip = computed(() => ({ recordLocator: this.recordLocator(), booking: this.booking() }));
-  /** Undefined while it is asked for. A member's upgrade goes before a bag. */
+  /** Undefined while loading. A member's upgrade takes precedence over a bag. */
   protected readonly offer = toSignal(
     toObservable(this.trip).pipe(
       switchMap(({ recordLocator, booking }) =>

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, map, of, switchMap, tap } from 'rxjs';
+import { catchError, defaultIfEmpty, map, of, switchMap, tap } from 'rxjs';
 import { requestOf } from '../../../core/booking/booking-data-service';
 import { BookingVisits } from '../../../core/booking/booking-visits';
 import type { Booking } from '../../../core/model/booking/booking';
@@ -12,14 +12,14 @@ import { SsrService } from '../../../core/requests/ssr-service';
 import type { BagOffer } from './bag-offer';
 import { bagOfferFor, shouldOfferMoreBags } from './bag-offer';
 
-/** Sells one more bag with the trip that was just booked. */
+/** Sells another bag for the trip that has just been booked. */
 @Injectable({ providedIn: 'root' })
 export class UpsellService {
   private readonly visits = inject(BookingVisits);
   private readonly requests = inject(SsrService);
   private readonly router = inject(Router);
 
-  /** Null when there is none, and when that can't be told. */
+  /** Null if there is no offer, the request fails, or the traveller has already begun another trip. */
   getBagOffer(booking: Booking): Observable<BagOffer | null> {
     if (!shouldOfferMoreBags(booking)) return of(null);
     const passengerKeys = booking.passengers.map(({ value }) => value.passengerKey);
@@ -30,10 +30,13 @@ export class UpsellService {
           return ssrAvailability ? bagOfferFor(retrieved, ssrAvailability) : null;
         }),
       );
-    return this.visits.during(requestOf(booking), ask).pipe(catchError(() => of(null)));
+    return this.visits.during(requestOf(booking), ask, { givesWay: true }).pipe(
+      catchError(() => of(null)),
+      defaultIfEmpty(null),
+    );
   }
 
-  /** Puts the bag on the trip, and leads to where it is paid. */
+  /** Adds the bag to the trip, and opens the page to pay for it. */
   addBag(booking: Booking, { ssrKey }: BagOffer): Observable<boolean> {
     const request = requestOf(booking);
     return this.visits.during(request, (_, keep) =>

@@ -17,7 +17,7 @@ it.each([
   ['one guest with three', tripWith(bags('COB', 'CB1', 'CB2')), true],
   ['one guest with all four', tripWith(bags('COB', 'CB1', 'CB2', 'CB3')), false],
   ['two guests', tripWith({}, {}), false],
-  ['a way back', { ...tripWith({}), journeys: [...tripWith({}).journeys, aJourney()] }, false],
+  ['a round trip', { ...tripWith({}), journeys: [...tripWith({}).journeys, aJourney()] }, false],
   ['no journey', aBooking({ journeys: [] }), false],
 ])('offers another bag to %s: %s', (_, booking, expected) => expect(shouldOfferMoreBags(booking)).toBe(expected));
 
@@ -26,7 +26,7 @@ it.each([
   [['CB1'], 90, SsrCode.CarryOn, 'Add your carry-on bag now.'],
   [['COB'], 34.5, SsrCode.CheckedBag1, 'Add a checked bag now to save $40.50. Prices go up at the airport.'],
   [['COB', 'CB1', 'CB2'], 75, SsrCode.CheckedBag3, 'Add a checked bag now. Prices go up at the airport.'],
-])('offers to a guest with %j and a price of $%d: %s', (codes, price, wanted, body) => {
+])('offers a guest with %j another bag for $%d: %s', (codes, price, wanted, body) => {
   const booking = tripWith(bags(...codes));
   expect(bagOfferFor(booking, offersOf(wanted, price))).toMatchObject({ price, body, ssrKey: `new ${wanted} guest 0 out` });
   expect(bagOfferFor(booking, offersOf('PETC', price))).toBeNull();
@@ -36,18 +36,18 @@ const info = (upgrade: string) => ({ journey: { 'guest 0': { current_bundle: 'EZ
 
 it.each([
   ['a fitting upgrade', {}, 'BZU'],
-  ['one told as text', { passengerBundleInfo: JSON.stringify(info('AZU')) }, 'AZU'],
-  ['a text that is none', { passengerBundleInfo: '{' }, null],
+  ['an upgrade in JSON', { passengerBundleInfo: JSON.stringify(info('AZU')) }, 'AZU'],
+  ['invalid JSON', { passengerBundleInfo: '{' }, null],
   [
-    'the first guest counting',
+    'none for the first guest',
     { passengerBundleInfo: { a: { b: { bundle_upgrade: '' }, c: { bundle_upgrade: 'EZU' } }, ...info('BZU') } },
     null,
   ],
-  ['a refusal', { errorCode: 'MT8' }, null],
-  ['no upgrade held', { held: [] }, null],
-  ['nobody signed in', { authenticated: false }, null],
+  ['an error code', { errorCode: 'MT8' }, null],
+  ['no upgrades left', { held: [] }, null],
+  ['a signed-out traveller', { authenticated: false }, null],
   ['the best bundle already', { bundleCode: 'AZU' }, null],
-  ['a service that fails', { fails: true }, null],
+  ['a failing service', { fails: true }, null],
 ])('finds the bundle upgrade of a trip with %s', async (_, facts: Record<string, unknown>, expected) => {
   const { held = [{ benefitId: '1' }], authenticated = true, bundleCode = 'EZU', fails, ...answer } = facts;
   const availability = { passengerBundleInfo: info('BZU'), ...answer };

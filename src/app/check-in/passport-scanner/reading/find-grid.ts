@@ -2,24 +2,24 @@ import type { PrintLine } from './find-lines';
 import type { Plane } from './ink';
 import { valueAt } from './ink';
 
-/** In each of the two lines. */
+/** The number of characters in each of the two lines. */
 export const SIGNS = 44;
 
-/** Where the signs of a line stand: all are equally wide, but on a page held at an angle the near ones are larger. */
+/** Where the characters of a line are. They are equally wide, but on a page held at an angle the nearer ones look larger. */
 export interface Grid {
   left: number;
   right: number;
-  /** How far the middle lies off the half way. */
+  /** How far the middle of the line is from the midpoint of its ends. */
   bend: number;
 }
 
-/** The place `index` signs from the left edge of the grid. */
+/** The position `index` characters from the left edge of the grid. */
 export function placeOf({ left, right, bend }: Grid, index: number) {
   const way = index / SIGNS;
   return left + way * (right - left) + 4 * bend * way * (1 - way);
 }
 
-/** The grid whose gaps are emptiest, with print in each sign and none beside the first and the last one. */
+/** Finds the grid with the emptiest gaps, with print in every cell and none outside the first and last one. */
 export function findGrid(ink: Plane, line: PrintLine): Grid | undefined {
   const columns = columnsOf(ink, line);
   const extent = extentOf(columns, line.height);
@@ -44,7 +44,7 @@ function best(columns: Float32Array, around: Grid, play: number, step: number, b
   return found;
 }
 
-/** The ink of each column along the line; 1 is that of a strong stroke, 0 that of the bare ground. */
+/** The ink in each column along the line, where 0 is blank paper and 1 a strong stroke. */
 function columnsOf(ink: Plane, { middle, slope, height }: PrintLine) {
   const columns = new Float32Array(ink.width);
   const half = Math.round(height * 0.45);
@@ -57,7 +57,7 @@ function columnsOf(ink: Plane, { middle, slope, height }: PrintLine) {
   return columns.map((value) => Math.min(1.5, Math.max(0, (value - ground) / (strong - ground || 1))));
 }
 
-/** The longest stretch that holds print without a gap as wide as a sign. */
+/** The longest stretch of print without a gap as wide as a character. */
 function extentOf(columns: Float32Array, height: number): [number, number] | undefined {
   let longest: [number, number] | undefined;
   let begin = -1;

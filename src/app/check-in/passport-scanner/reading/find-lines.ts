@@ -1,7 +1,7 @@
 import type { Plane } from './ink';
 import { softened } from './ink';
 
-/** A line of print: its middle where it crosses the picture's centre, how much it falls from point to point, and its height. */
+/** A line of print: the height of its middle at the picture's centre, its slope, and how tall it is. */
 export interface PrintLine {
   middle: number;
   slope: number;
@@ -18,10 +18,10 @@ interface Edges {
 
 const STEEPEST = 0.16;
 const SECTIONS = 32;
-/** The lines stand in the lower part of the picture; what is printed above them may fall otherwise on a page held at an angle. */
+/** The lines are in the lower part of the picture. On a page held at an angle, the print above them may have another slope. */
 const FOOT = 0.5;
 
-/** The two lines of signs at the foot of a data page: the only print that runs over most of its width. */
+/** Finds the two machine-readable lines at the foot of a data page, the only print that spans most of its width. */
 export function findLines(ink: Plane): [PrintLine, PrintLine] | undefined {
   const edges = edgesOf(softened(ink));
   const slope = steepestChange(edges, 0, STEEPEST, 0.01);
@@ -56,7 +56,7 @@ function edgesOf({ width, height, values }: Plane): Edges {
   return { x: Int16Array.from(x), y: Int16Array.from(y), width, height };
 }
 
-/** Half as dark as the darkest hundredth of the picture. */
+/** Half as dark as the picture's darkest points. */
 function darkLimit(values: Float32Array) {
   const counts = new Uint32Array(101);
   for (let i = 0; i < values.length; i += 7) counts[Math.min(100, Math.floor(values[i]! * 100))]!++;
@@ -74,7 +74,7 @@ function rowsAlong({ x, y, width, height }: Edges, slope: number, from = 0, to =
   return rows;
 }
 
-/** The slope along which rows with print and rows without are told apart best. */
+/** The slope that best separates rows with print from rows without. */
 function steepestChange(edges: Edges, around: number, reach: number, step: number, from?: number, to?: number) {
   let [best, most] = [around, 0];
   for (let slope = around - reach; slope <= around + reach + step / 2; slope += step) {
@@ -86,7 +86,7 @@ function steepestChange(edges: Edges, around: number, reach: number, step: numbe
   return best;
 }
 
-/** Runs of rows that hold print in most sections of the width. */
+/** Runs of rows with print across much of the width. */
 function fullRows(edges: Edges, slope: number) {
   const { x, y, width, height } = edges;
   const seen = new Uint8Array(height * SECTIONS);
@@ -100,7 +100,7 @@ function fullRows(edges: Edges, slope: number) {
   for (let row = 0; row < height; row++) {
     const begin = row;
     let weight = 0;
-    // One poor row doesn't end a line.
+    // A single faint row doesn't end a line.
     while (row < height && (full[row]! >= limit || (full[row + 1] ?? 0) >= limit)) weight += full[row++]!;
     const run = row - begin;
     if (run >= 8 && run <= 60) runs.push({ middle: (begin + row - 1) / 2, slope, height: run, weight });
@@ -108,7 +108,7 @@ function fullRows(edges: Edges, slope: number) {
   return runs;
 }
 
-/** A page held at an angle has lines that aren't quite parallel. */
+/** The lines of a page held at an angle aren't quite parallel, so each has a slope of its own. */
 function levelled(edges: Edges, { middle, height }: PrintLine, slope: number): PrintLine {
   const [from, to] = [Math.floor(middle - height), Math.ceil(middle + height)];
   const own = steepestChange(edges, steepestChange(edges, slope, 0.03, 0.005, from, to), 0.004, 0.001, from, to);

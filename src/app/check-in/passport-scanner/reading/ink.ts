@@ -1,17 +1,17 @@
-/** A picture as single values, row by row. */
+/** A picture with a single value per point, row by row. */
 export interface Plane {
   readonly width: number;
   readonly height: number;
   readonly values: Float32Array;
 }
 
-/** The pixels of a picture as a canvas gives them: red, green, blue and opacity. */
+/** The pixels of a picture as a canvas returns them: red, green, blue and opacity. */
 export type Pixels = Pick<ImageData, 'width' | 'height' | 'data'>;
 
-/** Half the side of the square that a point is compared with: a little less than a sign. */
+/** Half the side of the square that each point is compared with, a little less than a character. */
 const REACH = 18;
 
-/** How much darker each point is than what lies around it: print stands out, while shadows and coloured grounds vanish. */
+/** How much darker each point is than its surroundings. Print stands out, while shadows and coloured backgrounds vanish. */
 export function inkOf({ width, height, data }: Pixels): Plane {
   const grey = new Float32Array(width * height);
   for (let i = 0; i < grey.length; i++) grey[i] = 0.3 * data[4 * i]! + 0.59 * data[4 * i + 1]! + 0.11 * data[4 * i + 2]!;
@@ -33,7 +33,7 @@ export function inkOf({ width, height, data }: Pixels): Plane {
   return { width, height, values };
 }
 
-/** At each corner the sum of all that lies above and to the left of it. */
+/** For each corner, the sum of all values above and to the left of it. */
 function sumsOf(values: Float32Array, width: number, height: number) {
   const sums = new Float64Array((width + 1) * (height + 1));
   for (let y = 0; y < height; y++) {
@@ -46,7 +46,7 @@ function sumsOf(values: Float32Array, width: number, height: number) {
   return sums;
 }
 
-/** The same picture with each point as the mean of the nine around it: single dark points vanish. */
+/** The same picture with each point averaged with its neighbours, so that single dark points vanish. */
 export function softened({ width, height, values }: Plane): Plane {
   const soft = new Float32Array(values.length);
   const columns = new Float32Array(width);
@@ -58,7 +58,7 @@ export function softened({ width, height, values }: Plane): Plane {
   return { width, height, values: soft };
 }
 
-/** The value between the points. */
+/** The interpolated value at a position between points. */
 export function valueAt({ width, height, values }: Plane, x: number, y: number) {
   const [left, top] = [Math.floor(x), Math.floor(y)];
   if (left < 0 || top < 0 || left >= width - 1 || top >= height - 1) return 0;

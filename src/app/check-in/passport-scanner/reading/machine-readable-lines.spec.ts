@@ -10,14 +10,14 @@ interface Facts {
   sex?: string;
 }
 
-/** The lower line with all its check digits right. */
+/** The lower line, with correct check digits. */
 function factsOf({ number = 'L898902C3', country = 'UTO', born = '740812', sex = 'F' }: Facts = {}) {
   const guarded = (signs: string) => signs + checkDigitOf(signs);
   const [first, birthday, expiry, own] = [number, born, '320415', 'ZE184226B<<<<<'].map(guarded) as [string, string, string, string];
   return first + country + birthday + sex + expiry + own + checkDigitOf(first + birthday + expiry + own);
 }
 
-/** Signs as the camera saw them; at some places another one was nearly as like. */
+/** Characters as the camera saw them. In some places another one was almost as likely. */
 const seen = (line: string, doubts: Record<number, string> = {}): Likeness[] =>
   [...line].map((sign, place) => [[sign, 0.93], ...(doubts[place] ? ([[doubts[place], 0.92]] as const) : [])]);
 
@@ -26,7 +26,7 @@ const read = (facts: string, upper = names) => {
   return reading.is === 'passport' ? reading.passport : reading.is;
 };
 
-it('knows the check digits of the standard’s own example', () => {
+it('computes the check digits of the standard’s own example', () => {
   expect(['L898902C3', '740812', '120415', 'ZE184226B<<<<<'].map(checkDigitOf)).toEqual(['6', '2', '9', '1']);
 });
 
@@ -41,32 +41,32 @@ describe.each(['America/Los_Angeles', 'Asia/Tokyo'])('in %s', (zone) => {
     ['261225', '12/25/1926'],
     ['000229', '02/29/2000'],
     ['74<<<<', undefined],
-  ])('takes a birthday of %s for %s', (born, dateOfBirth) => {
+  ])('reads a birthday of %s as %s', (born, dateOfBirth) => {
     expect(read(factsOf({ born }))).toMatchObject({ surname: 'ERIKSSON', dateOfBirth });
   });
 });
 
 it.each([
-  ['a German one', { country: 'D<<' }, { nationality: 'DEU' }],
-  ['a short number', { number: 'AB12345<<' }, { number: 'AB12345' }],
-  ['neither man nor woman', { sex: '<' }, { gender: undefined }],
+  ['a German passport', { country: 'D<<' }, { nationality: 'DEU' }],
+  ['a short passport number', { number: 'AB12345<<' }, { number: 'AB12345' }],
+  ['a passport without a gender', { sex: '<' }, { gender: undefined }],
 ])('reads %s', (_, facts, expected) => {
   expect(read(factsOf(facts))).toMatchObject(expected);
 });
 
-it('believes no day that there isn’t', () => {
+it('rejects a date that doesn’t exist', () => {
   expect(read(factsOf({ born: '740230' }))).toBe('unclear');
 });
 
-it('lets a doubtful sign give way where only the other one fits the check digits', () => {
+it('replaces a doubtful character when only the alternative fits the check digits', () => {
   const misread = factsOf().replace('L898902', 'L8989O2');
   expect(passportOf(seen(names), seen(misread, { 5: '0' }))).toMatchObject({ passport: { number: 'L898902C3' } });
   expect(passportOf(seen(names), seen(misread))).toEqual({ is: 'unclear' });
 });
 
 it.each([
-  ['in a name, which no check digit guards', seen(names, { 5: 'F' }), seen(factsOf())],
-  ['in the number, between signs that count the same', seen(names), seen(factsOf({ number: 'L898902G3' }), { 7: '6' })],
-])('waits for a better picture when a sign is doubtful %s', (_, upper, lower) => {
+  ['in a name, which has no check digit', seen(names, { 5: 'F' }), seen(factsOf())],
+  ['in the number, between characters with the same check value', seen(names), seen(factsOf({ number: 'L898902G3' }), { 7: '6' })],
+])('waits for a better picture when a character is doubtful %s', (_, upper, lower) => {
   expect(passportOf(upper, lower)).toEqual({ is: 'unclear' });
 });

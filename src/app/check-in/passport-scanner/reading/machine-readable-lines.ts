@@ -4,10 +4,10 @@ import type { Likeness } from './read-signs';
 
 const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ';
 const DIGITS = '0123456789';
-/** Stands for a blank, and for whatever isn't told. */
+/** Fills spaces and missing values. */
 const FILLER = '<';
 
-/** What may stand at each place of the lower line: [first place, signs]. */
+/** The characters allowed at each place of the lower line: [first place, characters]. */
 const LOWER_LINE: readonly (readonly [from: number, signs: string])[] = [
   [43, DIGITS],
   [42, DIGITS + FILLER],
@@ -22,19 +22,19 @@ const LOWER_LINE: readonly (readonly [from: number, signs: string])[] = [
   [0, LETTERS + DIGITS + FILLER],
 ];
 
-/** The signs that may stand at a place: most mix-ups of O and 0, I and 1, S and 5 can't arise then. */
+/** The characters allowed at a place. This rules out most mix-ups of O and 0, I and 1, S and 5. */
 export const upperSigns = (place: number) => (place ? LETTERS + FILLER : LETTERS);
 export const lowerSigns = (place: number) => LOWER_LINE.find(([from]) => place >= from)![1];
 
-/** Below this a sign, and the lines on the whole, aren't alike enough to be believed. */
+/** How well each character, and the lines on the whole, must match to be believed. */
 const ALIKE = 0.55;
 const ALIKE_ON_THE_WHOLE = 0.8;
-/** Below this the lines are some other print. */
+/** Lines that match less than this are some other print. */
 const SOMEWHAT_ALIKE = 0.6;
-/** A sign whose runner-up comes as near as this could as well be that one. */
+/** A character is doubtful when its runner-up matches nearly as well. */
 const DOUBT = 0.03;
 
-/** The places that a check digit guards, and its own. The last one guards the others together. */
+/** The places that each check digit covers, and its own place. The last digit covers the others together. */
 const CHECKS: readonly (readonly [guarded: readonly (readonly [from: number, to: number])[], digit: number])[] = [
   [[[0, 9]], 9],
   [[[13, 19]], 19],
@@ -50,16 +50,16 @@ const CHECKS: readonly (readonly [guarded: readonly (readonly [from: number, to:
   ],
 ];
 
-/** A passport; a document of another kind; such lines, but not well enough to be read; or print that is none of it. */
+/** A passport, another kind of document, machine-readable lines that are too unclear to read, or other print. */
 export type Reading = { is: 'passport'; passport: ScannedPassport } | { is: 'other document' } | { is: 'unclear' } | { is: 'print' };
 
-/** Makes a passport of the two lines, if all that they say agrees. */
+/** Reads a passport from the two lines, if everything in them agrees. */
 export function passportOf(upper: readonly Likeness[], lower: readonly Likeness[]): Reading {
   const all = [...upper, ...lower];
   const onTheWhole = all.reduce((sum, each) => sum + alikeOf(each), 0) / all.length;
   if (onTheWhole < SOMEWHAT_ALIKE) return { is: 'print' };
   const isAlike = onTheWhole >= ALIKE_ON_THE_WHOLE && all.every((each) => alikeOf(each) >= ALIKE);
-  // No check digit guards the upper line.
+  // The upper line has no check digit.
   if (!isAlike || upper.some((each) => isDoubtful(each))) return { is: 'unclear' };
   const names = upper.map(signOf).join('');
   if (!names.startsWith('P')) return { is: 'other document' };
@@ -74,23 +74,23 @@ const isDoubtful = ([first, second]: Likeness) => !!second && first![1] - second
 
 const valueOf = (sign: string) => (sign === FILLER ? 0 : parseInt(sign, 36));
 
-/** The remainder of the sum of all signs, weighed 7, 3, 1, 7, 3, 1 … */
+/** The last digit of the sum of all characters, weighted 7, 3, 1, 7, 3, 1 … */
 export const checkDigitOf = (signs: string) => String([...signs].reduce((sum, sign, i) => sum + valueOf(sign) * [7, 3, 1][i % 3]!, 0) % 10);
 
 function agrees(line: string) {
   return CHECKS.every(([guarded, digit]) => {
     const signs = guarded.map(([from, to]) => line.slice(from, to)).join('');
-    // Without an optional number its check digit may be left out too.
+    // If the optional number is missing, its check digit may be missing too.
     return checkDigitOf(signs) === line[digit] || (line[digit] === FILLER && !signs.replaceAll(FILLER, ''));
   });
 }
 
-/** The lower line as all its check digits confirm it. A doubtful sign gives way to its runner-up where only that one agrees. */
+/** The lower line as its check digits confirm it. Replaces a doubtful character by its runner-up if only that one fits. */
 function settled(signs: readonly Likeness[]) {
   const line = signs.map(signOf).join('');
   const doubtful = [...signs.keys()].filter((place) => isDoubtful(signs[place]!));
   const others = doubtful.map((place) => line.slice(0, place) + signs[place]![1]![0] + line.slice(place + 1));
-  // What both confirm, as G and 6, can't be told apart by them.
+  // If both readings fit, as with G and 6, the check digits can't tell them apart.
   const confirmed = [line, ...others].filter(agrees);
   return confirmed.length === 1 ? confirmed[0] : undefined;
 }
@@ -116,13 +116,13 @@ const words = (signs = '') => signs.replaceAll(FILLER, ' ').trim() || undefined;
 /** German passports print one letter. */
 const countryOf = (signs: string) => (signs === 'D<<' ? 'DEU' : words(signs));
 
-/** MM/DD/YYYY; nothing for a day that there isn't. */
+/** MM/DD/YYYY; null for a date that doesn't exist. */
 function dateOf(digits: string) {
   const date = `${digits.slice(4, 6)}/${digits.slice(6)}/${digits.slice(0, 4)}`;
   return isNaN(readDate(date).getTime()) ? null : date;
 }
 
-/** Nobody was born in the future. A day that isn't known, even in part, is left to the guest. */
+/** A birthday is never in the future. If any part of it is unknown, the guest fills it in. */
 function birthDateOf(digits: string) {
   if (digits.includes(FILLER)) return undefined;
   const date = dateOf(`20${digits}`);

@@ -32,7 +32,7 @@ function inkAt(lines: readonly string[], across: number, down: number) {
   return sign && row < SIGN_HEIGHT ? Number(drawings[sign]![row * SIGN_WIDTH + column]) / 9 : 0;
 }
 
-it('reads a passport that lies a little turned, in uneven light', () => {
+it('reads a slightly rotated passport in uneven light', () => {
   expect(readPicture(photograph([names, facts]))).toEqual({
     is: 'passport',
     passport: {
@@ -50,7 +50,7 @@ it('reads a passport that lies a little turned, in uneven light', () => {
 
 it.each([
   ['a visa', [names.replace('P', 'V'), facts], 'other document'],
-  ['a sheet without such lines', [], 'print'],
-])('takes %s for no passport', (_, lines, is) => {
+  ['a sheet without machine-readable lines', [], 'print'],
+])('doesn’t take %s for a passport', (_, lines, is) => {
   expect(readPicture(photograph(lines))).toEqual({ is });
 });

@@ -6,7 +6,7 @@ import type { Reading } from './machine-readable-lines';
 import { lowerSigns, passportOf, upperSigns } from './machine-readable-lines';
 import { readSigns } from './read-signs';
 
-/** What one picture of the camera shows. */
+/** The result of reading one picture. */
 export type Sight = Reading | { is: 'nothing' };
 
 /** Looks for the two machine-readable lines of a passport's data page, and reads them. */
@@ -18,7 +18,7 @@ export function readPicture(picture: Pixels): Sight {
   return passportOf(readSigns(ink, lines[0], grids[0], upperSigns), readSigns(ink, lines[1], grids[1], lowerSigns));
 }
 
-/** Whether something with dark signs on it lies before the camera. */
+/** Whether there is something printed in front of the camera. */
 function holdsPrint(values: Float32Array) {
   let dark = 0;
   for (let i = 0; i < values.length; i += 5) if (values[i]! > 0.25) dark++;

@@ -5,20 +5,20 @@ import type { Plane } from './ink';
 import { valueAt } from './ink';
 import { drawings, SIGN_HEIGHT, SIGN_WIDTH } from './ocr-b';
 
-/** What a sign looks like, the likest first; 1 would be the very drawing. */
+/** How well a printed character matches each candidate, best first; 1 is a perfect match. */
 export type Likeness = readonly (readonly [sign: string, alike: number])[];
 
 const POINTS = SIGN_WIDTH * SIGN_HEIGHT;
-/** How far a sign may lie off its place. */
+/** How far a character may be from its place. */
 const PLAY = 1;
-/** How far a whole line may lie off the rows that were found. */
+/** How far a whole line may be from the rows that were found. */
 const LINE_PLAY = 3;
 const PATCH_WIDTH = SIGN_WIDTH + 2 * PLAY;
 const PATCH_HEIGHT = SIGN_HEIGHT + 2 * (PLAY + LINE_PLAY);
 
 const patterns = Object.entries(drawings).map(([sign, drawing]) => ({ sign, points: evened(Float32Array.from(drawing, Number)) }));
 
-/** Reads the signs of one line. Of each place only those signs are compared that may stand there. */
+/** Reads the characters of one line. Compares each place only with the characters allowed there. */
 export function readSigns(ink: Plane, line: PrintLine, grid: Grid, allowed: (place: number) => string): Likeness[] {
   const patches = Array.from({ length: SIGNS }, (_, place) => patchAt(ink, line, grid, place));
   const choices = patches.map((_, place) => patterns.filter(({ sign }) => allowed(place).includes(sign)));
@@ -56,7 +56,7 @@ function windowOf(patch: Float32Array, left: number, top: number) {
   return evened(points);
 }
 
-/** With mean 0 and length 1, so that neither strength nor ground of the print counts. */
+/** Scales to mean 0 and length 1, so that neither the strength nor the background of the print matters. */
 function evened(points: Float32Array) {
   const mean = points.reduce((sum, each) => sum + each, 0) / points.length;
   const length = Math.sqrt(points.reduce((sum, each) => sum + (each - mean) ** 2, 0)) || 1;

@@ -13,7 +13,7 @@ const journeys = [
   aJourney({ journeyKey: 'back', segments: [aSegment({ segmentKey: 'only', legs: [aLeg(), aLeg()] })] }),
 ];
 
-/** A journey's key as the reservation system makes it: nine fields for each flight. */
+/** A journey's key in the reservation system's format: nine fields for each flight. */
 const keyOf = (...flights: string[]) => {
   const fields = (flight: string) => `Q3~ ${flight}~ ~~BOS~09/30/2026 08:15~DEN~09/30/2026 11:20~~`;
   return btoa(flights.map(fields).join('^')).replaceAll('=', '');

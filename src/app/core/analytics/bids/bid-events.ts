@@ -7,7 +7,7 @@ import { describeJourneyKey } from './describe-journey-key';
 
 const isFlightOf = (flightKey: string) => (segment: Segment) => segment.segmentKey === flightKey;
 
-/** The segments meant: one by its key, or all of a journey by the journey's. */
+/** Finds a single segment by its key, or a whole journey by the journey's key. */
 function findFlight({ journeys }: Booking, flightKey: string) {
   const index = journeys.findIndex(({ journeyKey, segments }) => journeyKey === flightKey || segments.some(isFlightOf(flightKey)));
   const journey: Journey | undefined = journeys[index];
@@ -33,7 +33,10 @@ function bidSharedParams(booking: Booking, flightKey: string) {
   };
 }
 
-/** Reports how guests of an overbooked flight answer when they are asked to fly another time. A flight goes by its segment's or journey's key. */
+/**
+ * Reports how guests of an overbooked flight respond when they are offered another one. A flight is identified by its segment's or
+ * journey's key.
+ */
 @Injectable({ providedIn: 'root' })
 export class BidEvents {
   private readonly analytics = inject(GoogleAnalyticsService);
@@ -52,7 +55,7 @@ export class BidEvents {
     this.analytics.pushTag({ event: 'alternate_flight_selected', ...bidSharedParams(booking, flightKey), ...choice });
   }
 
-  /** `bidAmount` is that of all guests. */
+  /** `bidAmount` is the total for all guests. */
   sendBidConfirmed(booking: Booking, flightKey: string, alternateJourneyKey: string, bidAmount: number) {
     const bid = { alternate_flight: describeJourneyKey(alternateJourneyKey), bid_amount: bidAmount };
     this.analytics.pushTag({ event: 'bid_confirmed', ...bidSharedParams(booking, flightKey), ...bid });

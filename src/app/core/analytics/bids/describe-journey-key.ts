@@ -1,9 +1,9 @@
 import dayjs from 'dayjs';
 
-/** The reservation system's fields of one flight within a journey's key. */
+/** The number of fields for each flight in a journey's key. */
 const FIELDS_OF_A_FLIGHT = 9;
 
-/** Reads the flights, stations and departure out of a journey's key; empty for a key that tells nothing. */
+/** Reads the flights, stations and departure from a journey's key; empty for an unreadable key. */
 export function describeJourneyKey(journeyKey: string) {
   const tokens = decodeBase64Url(journeyKey)
     .replace('^', '')

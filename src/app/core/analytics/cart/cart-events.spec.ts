@@ -22,7 +22,7 @@ const taxed = (totalTax: number) =>
 const seat = (price: number) =>
   ({ segmentKey: 'segment', unit: { price, designator: '7A', seatClass: 'business-class' } }) as unknown as SeatSelection;
 
-it('counts each tax once, and begins anew when the cart is lost', () => {
+it('counts each tax once, and starts again when the cart expires', () => {
   const { events, sent } = start();
   for (const tax of [30, 42.5, 40]) events.sendSeatsAddToCartEvent(taxed(tax), [seat(10.1), seat(0)]);
   events.sendExpirationEvent(taxed(40));
@@ -63,7 +63,7 @@ it('describes a seat by its own flight', () => {
   ]);
 });
 
-it('tells of new bags only', () => {
+it('reports only new bags', () => {
   const { events, sent } = start();
   const bag = { journeyKey: 'journey', passengerKey: 'guest 1', ssrCode: 'CB1' };
   const offers = [{ key: 'guest 1', value: { passengerKey: 'guest 1', price: 45, ssrKey: 'bag' } }];
@@ -76,7 +76,7 @@ it('tells of new bags only', () => {
   expect(sent().map(({ items }) => items)).toMatchObject([[{ item_variant: 'checked-bag', price: 45, location_id: '2 of 2' }]]);
 });
 
-it('tells of each extra once, and again when it came back or changed', () => {
+it('reports each extra once, and again when it is added back or has changed', () => {
   const { events, sent } = start();
   const fees = [{ amount: 4, description: 'Airport fee (10%)' }];
   const car: TravelCommerceItem = {

@@ -21,12 +21,12 @@ import type { ChosenBag } from './cart-items';
 import { buildBagItem, buildPetCItem, buildSeatItem } from './cart-items';
 import { CartTally } from './cart-tally';
 
-/** The extras in the cart; what is left out isn't in it. */
+/** The extras in the cart; missing ones aren't in it. */
 export interface ExtrasInCart {
   car?: TravelCommerceItem | null;
   petSsrsToAdd?: readonly { ssrKey: string }[];
   ssrAvailability?: SsrAvailability | null;
-  /** Of having the booking refundable. */
+  /** The price of making the booking refundable. */
   ofopPrice?: number | false | null;
   /** Priority boarding. */
   tqby?: { price: number; quantity: number } | false | null;
@@ -36,14 +36,14 @@ export interface ExtrasInCart {
 const hotelKeyOf = ({ propertyId, selectedRoom: room }: SelectedHotel) =>
   [propertyId ?? '', room?.data?.room_name ?? '', room?.totalInclusivePrice ?? 0].join('|');
 
-/** Reports what travellers put into the cart, and the cart that they lose. */
+/** Reports what travellers put into the cart, and when the cart expires. */
 @Injectable({ providedIn: 'root' })
 export class CartEvents {
   private readonly analytics = inject(GoogleAnalyticsService);
   private readonly extras = inject(SelectedExtras, { optional: true });
   private readonly tally = inject(CartTally);
 
-  /** For flights just sold; `pointValue` and `rateSource` are those of a sale for points. */
+  /** For flights that were just sold. `pointValue` and `rateSource` belong to a sale in points. */
   sendCart(booking: Booking | null | undefined, pointValue: number | null, rateSource: string | null, includeTdc = false) {
     if (!booking) return;
     const isPoints = (booking.breakdown?.pointsBalanceDue ?? 0) > 0;
@@ -73,7 +73,7 @@ export class CartEvents {
       );
   }
 
-  /** Tells of each extra once, and again when it went and came back. */
+  /** Reports each extra once, and again when it was removed and added back. */
   sendExtrasAddToCartEvent(booking: Booking, inCart: ExtrasInCart) {
     this.forgetWhatIsGone(booking, inCart);
     const { reported } = this.tally;
@@ -99,7 +99,7 @@ export class CartEvents {
     this.emitAddToCart(booking, items, getTotalTaxes(hotel?.selectedRoom?.totalTaxesAndFees ?? 0, car));
   }
 
-  /** The time to buy has run out. */
+  /** For a cart whose time to buy has run out. */
   sendExpirationEvent(booking: Booking | null | undefined) {
     if (!booking) throw new Error('Booking is required to send expiration event');
     this.tally.reset();

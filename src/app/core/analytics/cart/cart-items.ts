@@ -7,7 +7,7 @@ import type { SeatSelection } from '../../seats/seat-selection';
 import type { EcommerceItem } from '../ecommerce/ecommerce-item';
 import { formatPassengerPosition, journeyFields, stationsOf, timesOf } from '../ecommerce/journey-parameters';
 
-/** A bag that a guest takes along on a journey. */
+/** A bag that a guest takes on a journey. */
 export interface ChosenBag {
   journeyKey: string;
   passengerKey: string;
@@ -65,7 +65,7 @@ export function buildPetCItem(booking: Booking, { ssrKey }: { ssrKey: string }, 
   return {
     ...(journey && journeyFields(journey, booking)),
     item_id: 'pet',
-    // The code itself, where other items have the bundle's name.
+    // The bundle's code, although other items have the bundle's name here.
     item_variant: guest?.value.bundleCode ?? undefined,
     price: offer?.price,
     quantity: 1,

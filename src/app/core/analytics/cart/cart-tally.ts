@@ -11,15 +11,15 @@ const nothingReported = () => ({
   hotelKey: undefined as string | undefined,
 });
 
-/** Remembers what analytics were told of the cart, until it is bought or lost. */
+/** Remembers what was reported about the cart, until it is bought or expires. */
 @Injectable({ providedIn: 'root' })
 export class CartTally {
   private totalTax = 0;
   private total = 0;
-  /** The extras, which are told of once each. */
+  /** The extras reported so far, since each is reported only once. */
   reported = nothingReported();
 
-  /** Counts what goes into the cart. Of the booking's taxes only what is new since the last time belongs to it. */
+  /** Adds items to the cart's totals. Only the taxes that are new since the last time count. */
   add({ breakdown }: Booking, items: readonly EcommerceItem[], extraTax = 0) {
     const value = addAmounts(...items.map(({ price = 0, quantity = 1 }) => price * quantity));
     const totalTax = breakdown?.journeyTotals?.totalTax ?? 0;

@@ -3,7 +3,7 @@ import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookin
 import { recordEvents } from '../../../../testing/recorded-events';
 import { CheckInEvents } from './check-in-events';
 
-it.each(['America/New_York', 'Asia/Tokyo'])('counts what guests lack and the hours that are left, in %s', (zone) => {
+it.each(['America/New_York', 'Asia/Tokyo'])("counts the guests' missing details and the hours until departure, in %s", (zone) => {
   vi.stubEnv('TZ', zone);
   // The flight leaves Denver at 10:00, six hours behind UTC.
   vi.useFakeTimers({ now: new Date('2024-04-30T13:30:00Z') });

@@ -30,7 +30,7 @@ const describeJourney = ({ journeys }: Booking, journey: Journey) => ({
   flight_direction: journeys[0]?.journeyKey === journey.journeyKey ? 'outbound' : 'inbound',
 });
 
-/** Reports how travellers come through the check-in. Who can be reached is counted; how is not told. */
+/** Reports travellers' progress through check-in. It counts the guests who can be contacted, but never sends their contact details. */
 @Injectable({ providedIn: 'root' })
 export class CheckInEvents {
   private readonly analytics = inject(GoogleAnalyticsService);
@@ -42,14 +42,14 @@ export class CheckInEvents {
     this.analytics.pushTag({ event: 'check_in_start', ...this.describe(booking, journey), pax_missing_details: missing });
   }
 
-  /** The numbers are those of the guests whose address or number was changed. */
+  /** The numbers count the guests whose email address or phone number was changed. */
   sendCheckInContactUpdateEvent(booking: Maybe<Booking>, journey: Maybe<Journey>, emailUpdates: number, smsUpdates: number) {
     if (!booking || !journey) return;
     const updates = { pax_update_email: emailUpdates, pax_update_sms: smsUpdates };
     this.analytics.pushTag({ event: 'check_in_contact_update', ...this.describe(booking, journey), ...updates });
   }
 
-  /** `position` is where the device was, if that is known. */
+  /** `position` is the device's location, if it is known. */
   sendCheckInEvent(booking: Maybe<Booking>, journey: Maybe<Journey>, position?: { latitude: number; longitude: number } | null) {
     if (!booking || !journey) return;
     const { adult_passengers, child_passengers } = getPaxCounts(booking);

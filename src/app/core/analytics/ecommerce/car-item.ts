@@ -15,10 +15,10 @@ type Maybe<T> = T | null | undefined;
 
 const rentalTimes = ({ orderItemLocationList }: TravelCommerceItem) => (orderItemLocationList ?? []).map(({ usageDate }) => usageDate);
 
-/** Every day begun counts. */
+/** Counts every 24 hours that have begun. */
 export const countRentalDays = (pickUp: Maybe<string>, dropOff: Maybe<string>) => dayjs.utc(dropOff).diff(dayjs.utc(pickUp), 'day') + 1;
 
-/** Every day of the calendar counts. */
+/** Counts every calendar day. */
 export const countCalendarDays = (pickUp: Maybe<string>, dropOff: Maybe<string>) =>
   dayjs.utc(dropOff).endOf('day').diff(dayjs.utc(pickUp).startOf('day'), 'day') + 1;
 
@@ -29,7 +29,7 @@ const commonFields = ({ journeys }: Booking, car: TravelCommerceItem, extras: Se
   quantity: 1,
 });
 
-/** The car as it goes into the cart. */
+/** The item for a car that goes into the cart. */
 export function buildRentalCarItem(booking: Booking, car: TravelCommerceItem, extras: SelectedExtras | null): EcommerceItem {
   const [pickUp, dropOff] = rentalTimes(car);
   const category = rentalCarCategory(car.itemId);
@@ -42,7 +42,7 @@ export function buildRentalCarItem(booking: Booking, car: TravelCommerceItem, ex
   };
 }
 
-/** The car as it was bought, under an id of its own and with its days counted otherwise. */
+/** The item for a car that was bought. Its id differs from the one in the cart, and so does the way its days are counted. */
 export function getRentalCarItems(booking: Booking, car: Maybe<TravelCommerceItem>, extras: SelectedExtras | null): EcommerceItem[] {
   if (!car || !booking.journeys.length) return [];
   const [pickUp, dropOff] = rentalTimes(car);
@@ -57,7 +57,7 @@ export function getRentalCarItems(booking: Booking, car: Maybe<TravelCommerceIte
   ];
 }
 
-/** The fees on a car, each under its description in plain small letters. */
+/** The fees on a car, each with its description in lower-case letters. */
 export const mapOrderItemFees = (item: Maybe<TravelCommerceItem>) =>
   (item?.orderItemSkuCatalogList?.[0]?.orderItemSkuCatalogFeeList ?? []).map(({ amount, description }) => ({
     amount: amount ?? 0,

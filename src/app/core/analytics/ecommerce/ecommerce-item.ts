@@ -1,9 +1,9 @@
-/** Something bought, seen or given back. The names are the analytics service's; what each kind puts into them differs. */
+/** An item that was bought, viewed or refunded. The names are the analytics service's; each kind of item uses the fields differently. */
 export interface EcommerceItem {
   item_id?: string;
-  /** The station flown from. */
+  /** The origin's station code. */
   item_name?: string;
-  /** The station flown to. */
+  /** The destination's station code. */
   item_brand?: string;
   item_variant?: string;
   item_category?: string;
@@ -16,6 +16,6 @@ export interface EcommerceItem {
   affiliation?: string;
   location_id?: string | number;
   journey_duration?: string;
-  /** Where a promotion stood in its list. */
+  /** A promotion's position in its list. */
   index?: number;
 }

@@ -24,14 +24,14 @@ const commonFields = ({ journeys }: Booking, { selectedRoom: room, ...hotel }: S
   quantity: 1,
 });
 
-/** The hotel as it goes into the cart. */
+/** The item for a hotel that goes into the cart. */
 export const buildHotelItem = (booking: Booking, hotel: SelectedHotel): EcommerceItem => ({
   ...commonFields(booking, hotel),
   price: hotel.selectedRoom?.pricing?.total ?? hotel.selectedRoom?.pricing?.discountedTotal ?? 0,
   affiliation: hotel.selectedRoom?.basicAmenities?.map((amenity) => amenity.toLowerCase().replace(/\s+/g, '_')).join(', '),
 });
 
-/** The hotel as it was bought. */
+/** The item for a hotel that was bought. */
 export const getHotelItem = (booking: Booking, hotel: SelectedHotel | undefined): EcommerceItem[] =>
   hotel
     ? [

@@ -1,4 +1,4 @@
-/** Whether two records hold the same, whatever the order of their fields. A field without a value counts as absent. */
+/** Whether two objects have the same content, in whatever order. A field without a value counts as missing. */
 export const isSame = (a: object, b: object) => write(a) === write(b);
 
 const write = (record: object) =>

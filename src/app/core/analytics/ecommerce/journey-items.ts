@@ -7,10 +7,10 @@ import { sumServiceCharges } from '../../model/money/service-charges';
 import type { EcommerceItem } from './ecommerce-item';
 import { getFlightNumbers, journeyFields } from './journey-parameters';
 
-/** A bundle's name in small letters; nothing for a code without one. */
+/** A bundle's name in lower case; undefined for a code without one. */
 export const getBundleVariant = (code: string | null | undefined) => getFareTypeLabel(code)?.toLowerCase();
 
-/** What the journey costs a guest on average. */
+/** The journey's average price per guest. */
 export function getPricePerJourney(journey: Journey, { passengers }: Booking, isPoints = false, pointValue: number | null = null) {
   const charges = multiplyChargesByPaxType(mergeFaresByPaxType(journey), passengers);
   const total = sumFareCharges(charges, 1, false, isPoints, pointValue) - (getJourneyBuddyDiscount(journey)?.total ?? 0);

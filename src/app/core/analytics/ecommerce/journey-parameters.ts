@@ -9,7 +9,7 @@ type Timed = Pick<Segment, 'designator'>;
 
 type FlownLeg = TimedLeg & { legInfo?: Pick<LegInfo, 'equipmentType'> | null };
 
-/** A journey as analytics see it, booked or on offer. */
+/** The parts of a journey that analytics needs, booked or on offer. */
 interface Flights extends Timed {
   segments: readonly (Pick<Segment, 'identifier' | 'segmentKey'> & { legs: readonly FlownLeg[] })[];
 }
@@ -47,7 +47,7 @@ export const timesOf = ({ designator }: Timed): EcommerceItem => ({
   item_category4: formatTime(designator.arrival),
 });
 
-/** What most items tell of the journey that they belong to. */
+/** The fields with which most items describe their journey. */
 export const flightFields = (journey: Flights): EcommerceItem => ({
   ...stationsOf(journey),
   item_category: getStopType(journey),
@@ -57,7 +57,7 @@ export const flightFields = (journey: Flights): EcommerceItem => ({
   journey_duration: getFlightDurationFromJourney(journey, true),
 });
 
-/** As `flightFields`, with the journey's direction in its booking. */
+/** Like `flightFields`, with the journey's direction in its booking. */
 export const journeyFields = (journey: Journey, { journeys }: Booking): EcommerceItem => ({
   ...flightFields(journey),
   item_category2: getJourneyDirection(

@@ -1,7 +1,7 @@
 import type { Booking } from '../../model/booking/booking';
 import { sumServiceCharges } from '../../model/money/service-charges';
 
-/** What a guest paid last for something on a flight. */
+/** The last amount that a guest paid for something on a flight. */
 export function getLatestFeeAmount(
   passengers: Booking['passengers'],
   flightReference: string | null | undefined,

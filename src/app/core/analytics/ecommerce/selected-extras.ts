@@ -1,6 +1,6 @@
 import type { TravelCommerceItem } from '../../model/booking/purchase';
 
-/** A hotel with the room chosen in it, as far as analytics tell of it. */
+/** What analytics needs to know about a hotel and the chosen room. */
 export interface SelectedHotel {
   propertyId?: string | null;
   propertyName?: string | null;
@@ -16,12 +16,12 @@ export interface SelectedHotel {
   } | null;
 }
 
-/** What the traveller buys beside the flight. Whoever sells it answers; without them nobody does. */
+/** What the traveller buys in addition to the flight. The area that sells it implements this class; without one there are no extras. */
 export abstract class SelectedExtras {
   /** The rental car in the order, unless it is being cancelled. */
   abstract getCar(): TravelCommerceItem | undefined;
   abstract getHotel(): SelectedHotel | undefined;
-  /** In dollars; nothing while no insurance is being bought. */
+  /** In dollars; undefined while no insurance is being bought. */
   abstract getInsurancePremium(): number | undefined;
   abstract getRentalCompany(providerCode: string | null | undefined): string | undefined;
 }

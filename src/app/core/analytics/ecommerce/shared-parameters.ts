@@ -13,14 +13,14 @@ export function getPaxCounts(booking: Booking | null | undefined) {
   return { adult_passengers: ADT + ADC, child_passengers: CHD, infant_passengers: INFT };
 }
 
-/** What one guest pays for buying through the app; null for nothing. */
+/** The charge for one guest for buying through the app; null if there is none. */
 export function getTechnologyDevelopmentCharge({ journeys }: Booking) {
   const segments = journeys.flatMap((journey) => journey.segments);
   const charges = segments.map(({ fares }) => technologyDevelopmentChargeAmount(fares?.[0]?.passengerFares?.[0]?.serviceCharges));
   return addAmounts(...charges) || null;
 }
 
-/** In which currency a booking is priced, and what a point was worth in it. */
+/** Whether a booking is priced in money or in points, and what a point was worth. */
 export const getBasis = (isPoints: boolean, pointValue: number | null, rateSource: string | null) =>
   isPoints
     ? { basis: 'points', x_rate: pointValue || null, rate_source: rateSource || null }
@@ -35,7 +35,7 @@ export interface SharedOptions {
   includeTdc?: boolean;
 }
 
-/** What most ecommerce events tell of their booking. The way back counts by its arrival. */
+/** The fields with which most ecommerce events describe their booking. The return date is the arrival of the last journey. */
 export function getSharedEcommerceObject(booking: Booking, extras: SelectedExtras | null, options: SharedOptions = {}) {
   const { car, pointValue = null, rateSource = null, useTotalPoints = false, includeTdc = false } = options;
   const { journeys, breakdown } = booking;

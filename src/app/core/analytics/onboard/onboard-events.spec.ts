@@ -24,7 +24,7 @@ function start() {
   return { sent, events, check };
 }
 
-it('tells of a change of access, not of the minutes that pass', () => {
+it('reports a change of access, but not the minutes that pass', () => {
   const { sent, check } = start();
   check(WifiAccessState.EMPLOYEE_ACCESS);
   check(WifiAccessState.EMPLOYEE_ACCESS, 59);
@@ -44,7 +44,7 @@ it('tells of a change of access, not of the minutes that pass', () => {
   ]);
 });
 
-it('knows who bought the access', () => {
+it('recognises access that was bought', () => {
   const { sent, events } = start();
   const serviceCharges = [{ amount: 8, type: 'ServiceCharge', code: 'WIFI' }];
   const booking = aBooking({ guests: [{ fees: [{ code: 'WIFI', flightReference: 'flight', serviceCharges }] }] });

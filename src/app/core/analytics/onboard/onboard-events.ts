@@ -11,14 +11,14 @@ import { formatTime } from '../ecommerce/journey-parameters';
 import { getLatestFeeAmount } from '../ecommerce/latest-fee';
 import { getPaxCounts } from '../ecommerce/shared-parameters';
 
-/** How far a guest on board has come with wifi, on which flight and by which trip. */
+/** A guest's access to wifi on board, with the flight and the trip. */
 export interface WifiConnection {
   event: 'wifi_check' | 'wifi_ad_portal';
   accessState: WifiAccessState;
   messagingAccess: MessagingAccessState;
   isAuthenticated: boolean;
   isCardholder: boolean;
-  /** As the aircraft tells it; its stations go by their ICAO codes. */
+  /** The aircraft's own data, with ICAO codes for the stations. */
   flightInfo?: { origin?: string; destination?: string; flightNumber?: string; flightDuration?: number; timeToGo?: number } | null;
   bookingInfo?: { booking?: Booking | null; journey?: Journey | null; legKey?: string | null; bundledWifi?: boolean } | null;
 }
@@ -33,10 +33,10 @@ const entitlements: Partial<Record<WifiAccessState, string>> = {
 
 const isEmpty = (value: unknown) => value === '' || value === null || value === undefined;
 
-/** What changes by the minute makes no new event. */
+/** Leaves out what changes every minute, so that it doesn't cause a new event. */
 const withoutProgress = ({ time_remaining, flight_duration, ...rest }: Record<string, unknown>) => rest;
 
-/** Reports who gets into the internet on board, and why. */
+/** Reports who gets internet access on board, and why. */
 @Injectable({ providedIn: 'root' })
 export class OnboardEvents {
   private readonly analytics = inject(GoogleAnalyticsService);
@@ -44,7 +44,7 @@ export class OnboardEvents {
   /** Once seen, an entitlement stays in all later events. */
   private readonly accessStateEntitlements = new Set<string>();
 
-  /** Sends what differs from the last event of that name. */
+  /** Sends an event only if it differs from the last one with that name. */
   sendWifiConnectionEvent(connection: WifiConnection) {
     const all = Object.entries(this.describe(connection));
     const parameters = Object.fromEntries(all.filter(([, value]) => !isEmpty(value)));

@@ -13,24 +13,24 @@ import { getItems } from './purchase-items';
 import { getSpecialAssistanceParams } from './special-assistance';
 
 export interface ChangeKind {
-  /** Journeys were given back. */
+  /** Journeys were cancelled. */
   cancellation?: boolean;
   /** The airline changed the flight first. */
   involuntaryChange?: boolean;
 }
 
-/** Not all of the airline's answers tell a seat's kind, and a seat doesn't change it. */
+/** Ignores a seat's type, which never changes and is missing from some of the airline's answers. */
 const withoutSeatKind = (item: EcommerceItem) => (item.item_id === 'seat' ? { ...item, item_variant: undefined } : item);
 
-/** The items with no equal among the others, however many equal ones there are. */
+/** The items that have no equal among the others, no matter how many equal ones there are. */
 export const diffItems = (items: readonly EcommerceItem[], others: readonly EcommerceItem[]) =>
   items.filter((item) => !others.some((other) => isSame(withoutSeatKind(item), withoutSeatKind(other))));
 
-/** When one of two journeys is cancelled, the one that stays is "one-way" from then on, which is no change. */
+/** When one of two journeys is cancelled, the other one becomes "one-way", which doesn't count as a change. */
 const prepareItemsForDiff = (items: EcommerceItem[], { cancellation }: ChangeKind) =>
   cancellation ? items.map(({ item_category2, ...item }) => item) : items;
 
-/** What a change gave back and what it added: a refund, a purchase, both or none. */
+/** The refund and the purchase in a change; either or both may be missing. */
 export function compareBookings(booking: Booking, previous: Booking, context: PurchaseContext, kind: ChangeKind) {
   const { extras, car } = context;
   const isPoints = isPaidInPoints(booking.payments);
@@ -67,7 +67,7 @@ export function compareBookings(booking: Booking, previous: Booking, context: Pu
   return { refund: refund || undefined, purchase: purchase || undefined };
 }
 
-/** The booking on which payments were made, and what they came to. */
+/** The booking that the payments were made for, and their total. */
 function describePayments(booking: Booking, payments: readonly Payment[], { extras, worth }: PurchaseContext) {
   const value = addAmounts(...payments.map((each) => amountOf(each) * (each.code === 'LP' ? worth.multiplier || 0.01 : 1)));
   const rewards = addAmounts(...payments.filter(isReward).map(amountOf));

@@ -1,6 +1,6 @@
 import type { Booking } from '../../model/booking/booking';
 
-/** One person's address in one form. Mail to Google takes no heed of dots. */
+/** Brings different spellings of an email address to one form. Google ignores dots in its addresses. */
 function normalize(address: string) {
   const plain = address.replace(/\s/g, '').toLowerCase();
   if (!/@(gmail|googlemail)\.com$/.test(plain)) return plain;
@@ -8,7 +8,7 @@ function normalize(address: string) {
   return plain.slice(0, at).replaceAll('.', '') + plain.slice(at);
 }
 
-/** Tells bookings of one person from others without telling who it is; empty without an address. */
+/** Identifies the person who made a booking without revealing who it is; empty without an email address. */
 export async function hashBookingEmail({ contacts }: Pick<Booking, 'contacts'>) {
   const address = contacts?.find(({ value }) => value.contactTypeCode === 'B')?.value.emailAddress;
   if (!address) return '';

@@ -10,7 +10,7 @@ import { earnedWith } from './purchase-context';
 import { getItems } from './purchase-items';
 import { getSpecialAssistanceParams } from './special-assistance';
 
-/** By which a booking is known again. */
+/** The fields that identify a booking. */
 export const identifyBooking = ({ bookingKey, recordLocator, info }: Booking) => ({
   transaction_id: bookingKey,
   record_locator: recordLocator,

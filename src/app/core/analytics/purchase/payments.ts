@@ -4,10 +4,10 @@ type Payments = readonly Payment[] | null | undefined;
 
 export const amountOf = ({ amounts }: Payment) => amounts?.amount ?? 0;
 
-/** Priced in points. */
+/** Whether the booking was priced in points. */
 export const isPaidInPoints = (payments: Payments) => !!payments?.some(({ code }) => code === 'LP');
 
-/** Points taken for money, and flight credits. */
+/** Whether the payment was made with points in place of money, or with flight credits. */
 export const isReward = ({ code }: Payment) => code === 'LY' || code === 'CF';
 
 export const getPaymentTypes = (payments: Payments) => {
@@ -15,7 +15,7 @@ export const getPaymentTypes = (payments: Payments) => {
   return [...new Set(approved.map(({ code }) => code))].join(', ');
 };
 
-/** Payments without a key are told apart by what is known of them. */
+/** A payment without a key is identified by its other fields. */
 const identityOf = (payment: Payment) =>
   payment.paymentKey ??
   [payment.code, payment.amounts?.amount, payment.amounts?.currencyCode, payment.createdDate, payment.reference, payment.accountId]

@@ -3,14 +3,14 @@ import type { RewardMultiplier, TravelCommerceItem } from '../../model/booking/p
 import { calculateBookingPointsEarned } from '../../model/money/points-earned';
 import type { SelectedExtras, SelectedHotel } from '../ecommerce/selected-extras';
 
-/** What belongs to a purchase beside its booking, as it is when the purchase is told of. */
+/** Everything about a purchase except its booking, at the time when the purchase is reported. */
 export interface PurchaseContext {
   extras: SelectedExtras | null;
   car?: TravelCommerceItem;
   hotel?: SelectedHotel;
-  /** Of a point. */
+  /** The value of a point. */
   worth: RewardMultiplier;
-  /** The means of payment chosen; empty for none. */
+  /** The chosen payment method; empty for none. */
   paymentMethod: string;
   onUnknownCharge: (error: Error) => void;
 }

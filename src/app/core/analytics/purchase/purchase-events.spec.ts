@@ -58,7 +58,7 @@ const journey = (name: 'out' | 'back', stay = {}) => {
 const trip = (booking: Partial<Booking> = {}, fees: PassengerFee[] = []) =>
   aBooking({ guests: [{ fees }], journeys: [journey('out'), journey('back')], breakdown: { balanceDue: 0, totalAmount: 220 }, ...booking });
 
-it('tells of a new booking in the names that analytics know', async () => {
+it('reports a new booking with the names that analytics expects', async () => {
   const { events, sent } = start();
   const fees = [fee('EZU', 30), fee('SEAT', 12), fee('SEAT', 15, 'out', '2026-01-02'), fee('CB1', 40), fee('USB', 9)];
   const journeys = [journey('out', { bundleCode: 'EZU', ssrs: [...ssrs, wifi, { ssrCode: 'KID2', ssrKey: 'k' }], seats })];
@@ -91,7 +91,7 @@ it('tells of a new booking in the names that analytics know', async () => {
   expect(new Set(purchase!.items.slice(0, 5).map(({ item_category2 }) => item_category2))).toEqual(new Set(['one-way']));
 });
 
-it('tells what a point was worth where the booking was paid in points', async () => {
+it('reports the value of a point for a booking paid in points', async () => {
   const { events, sent } = start();
   TestBed.inject(StoreService).loyaltyPointsRewardMultiplierSubject.next({ multiplier: 0.0125, rateSource: 'provided' });
   const breakdown = { balanceDue: 0, totalAmount: 5.6, totalPoints: 12_000 };
@@ -102,7 +102,7 @@ it('tells what a point was worth where the booking was paid in points', async ()
 });
 
 describe('after a change', () => {
-  it('tells of what was added', async () => {
+  it('reports what was added', async () => {
     const { events, sent } = start();
     const before = trip({ payments: [paid('VI', 220)] });
     const after = trip({ journeys: [journey('out', { seats }), journey('back')], payments: [paid('VI', 220), paid('VI', 15)] }, [
@@ -112,7 +112,7 @@ describe('after a change', () => {
     expect(sent()).toMatchObject([{ event: 'purchase', value: 15, tax: 0, tdc: null, items: [{ item_id: 'seat', price: 15 }] }]);
   });
 
-  it('tells of what was given back first', async () => {
+  it('reports what was refunded first', async () => {
     const { events, sent } = start();
     const [bag, seat] = [journey('out', { ssrs }), journey('out', { seats })];
     const before = trip({ journeys: [bag], payments: [] }, [fee('CB1', 40)]);
@@ -124,7 +124,7 @@ describe('after a change', () => {
     ]);
   });
 
-  it('tells of the cancelled journey alone', async () => {
+  it('reports only the cancelled journey', async () => {
     const { events, sent } = start();
     const before = trip({ payments: [paid('VI', 220)] });
     const after = trip({ journeys: [journey('out')], payments: [paid('VI', 220), paid('VI', -120)] });
@@ -133,7 +133,7 @@ describe('after a change', () => {
     expect(sent()[0]!.items.map(({ item_name, item_category2 }) => [item_name, item_category2])).toEqual([['TPA', undefined]]);
   });
 
-  it('says nothing when nothing changed, though one answer alone tells the kind of the seat', async () => {
+  it("reports nothing when nothing changed, even if only one answer contains the seat's type", async () => {
     const { events, sent } = start();
     const [before, after] = [null, { propertyList: [{ key: 'PREMIUM', value: 'TRUE' }] }].map((seatInformation) =>
       trip({ journeys: [journey('out', { seats: [{ ...seats[0], seatInformation }] })] }, [fee('SEAT', 15)]),
@@ -143,7 +143,7 @@ describe('after a change', () => {
   });
 });
 
-it('reports a booking that it can not read, and troubles nobody else', async () => {
+it('reports an error for a booking that it cannot read, but does not throw', async () => {
   const { events, raw, processError } = start();
   await events.sendSuccessfulPurchase({} as Booking);
   expect(raw).toEqual([]);
@@ -152,8 +152,8 @@ it('reports a booking that it can not read, and troubles nobody else', async () 
 
 it.each([
   ['the same person at Google', ' Ada.Kline@GMail.com ', 'adakline@gmail.com', true],
-  ['somebody else elsewhere', 'ada.kline@example.com', 'adakline@example.com', false],
-])('takes addresses for %s', async (_, a, b, isSamePerson) => {
+  ['different people elsewhere', 'ada.kline@example.com', 'adakline@example.com', false],
+])('recognises %s by email address', async (_, a, b, isSamePerson) => {
   const [first, second] = await Promise.all(
     [a, b].map((emailAddress) => hashBookingEmail({ contacts: [{ value: { contactTypeCode: 'B', emailAddress } }] })),
   );

@@ -12,12 +12,12 @@ import { hashBookingEmail } from './hash-booking-email';
 import { getSuccessfulPurchase } from './new-booking';
 import type { PurchaseContext } from './purchase-context';
 
-/** The means of payment that the traveller chose. */
+/** The payment method that the traveller chose. */
 export interface ChosenPayment {
   selectedPaymentMethod?: string | null;
 }
 
-/** Reports what was bought and what was given back, once it is committed. Nothing that goes wrong here reaches the traveller. */
+/** Reports purchases and refunds once they are committed. Errors in here never reach the traveller. */
 @Injectable({ providedIn: 'root' })
 export class PurchaseEvents {
   private readonly analytics = inject(GoogleAnalyticsService);
@@ -29,7 +29,7 @@ export class PurchaseEvents {
   async sendSuccessfulPurchase(booking: Booking, payment?: ChosenPayment | null, includeTdc = true) {
     this.tally.reset();
     try {
-      // Built at once: the order is cleared as soon as the booking is made.
+      // Built right away, because the order is cleared as soon as the booking is made.
       const purchase = getSuccessfulPurchase(booking, this.contextOf(payment), includeTdc);
       pushEcommerce(this.analytics, 'purchase', purchase, { hashed_email: await hashBookingEmail(booking) });
     } catch (error) {
@@ -37,7 +37,7 @@ export class PurchaseEvents {
     }
   }
 
-  /** For a change to a committed booking, of which `previousBooking` is the version before. */
+  /** For a change to a committed booking. `previousBooking` is the version before the change. */
   async sendSuccessfulPostBookingPurchase(
     booking: Booking,
     previousBooking: Booking,

@@ -19,7 +19,7 @@ type Builder = (journey: Journey, segment: Segment, position: number) => Ecommer
 const ofEachSegment = ({ journeys }: Booking, build: Builder) =>
   journeys.flatMap((journey) => journey.segments.flatMap((segment, position) => build(journey, segment, position)));
 
-/** The special services of a segment, each with what its guest paid last under the fee's code. */
+/** The special services of a segment, each with the last amount that its guest paid under the fee's code. */
 const pricedSsrs = ({ passengers }: Booking, segment: Segment, ssrCodes: readonly string[], feeCode?: FeeCode) =>
   getSsrsFromSegment(segment, ...ssrCodes).map(({ passengerKey, ssr }) => ({
     passengerKey,
@@ -84,7 +84,7 @@ export function getPetItems(booking: Booking) {
   );
 }
 
-/** One item for all that the guests paid for a service on the whole trip. */
+/** One item with the total that all guests paid for a service on the whole trip. */
 function getTotalItem(booking: Booking, id: string, ssrCode: SsrCode, feeCode: FeeCode): EcommerceItem[] {
   const segments = booking.journeys.flatMap((journey) => journey.segments);
   const price = addAmounts(...segments.flatMap((segment) => pricedSsrs(booking, segment, [ssrCode], feeCode)).map((ssr) => ssr.price));
@@ -103,7 +103,7 @@ export interface Bought {
   pointValue?: number | null;
 }
 
-/** All that a booking holds, in the order in which analytics get it. */
+/** All items of a booking, in the order that analytics expects. */
 export function getItems(booking: Booking, { extras, car, hotel, isPoints, pointValue }: Bought): EcommerceItem[] {
   const premium = extras?.getInsurancePremium();
   return [

@@ -16,7 +16,7 @@ it.each([
   [false, true, false, 'one-way', null],
   [true, false, false, undefined, undefined],
 ])(
-  'on a round trip (%s) without flights there (%s) or back (%s) reports %s',
+  'reports a round trip (%s) without outbound (%s) or inbound (%s) flights as %s',
   (isRoundTrip, outboundEmpty, inboundEmpty, way, returnDate) => {
     const { provider, sent } = recordEvents();
     TestBed.configureTestingModule({ providers: [provider] });

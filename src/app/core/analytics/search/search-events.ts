@@ -21,7 +21,7 @@ function getUnavailableDirection({ isRoundTrip, outboundEmpty, inboundEmpty }: E
 
 const formatDay = (day: string | null) => formatDateTime(day, ANALYTICS_DATE_FORMAT) || null;
 
-/** Reports what travellers search for, and when there is nothing to be found. */
+/** Reports what travellers search for, and searches without a result. */
 @Injectable({ providedIn: 'root' })
 export class SearchEvents {
   private readonly analytics = inject(GoogleAnalyticsService);
@@ -59,7 +59,7 @@ export class SearchEvents {
     });
   }
 
-  /** For a search begun elsewhere, with only its stations. */
+  /** For a search that was started elsewhere, with only its stations. */
   sendPartialFlightSearch({ origin, destination }: { origin?: string | null; destination?: string | null }) {
     this.analytics.pushTag({ event: 'partial_flight_search', origin, destination });
   }

@@ -19,7 +19,7 @@ export interface OfferedFare {
   finalAvailableCount: number;
 }
 
-/** In which currency fares are shown; `pointValue` is in dollars. */
+/** The currency in which fares are shown; `pointValue` is in dollars. */
 export interface FareBasis {
   isPoints?: boolean;
   pointValue?: number | null;
@@ -27,14 +27,14 @@ export interface FareBasis {
 
 export const isWithoutBundle = ({ bundleCode }: OfferedFare) => !bundleCode || bundleCode === (BundleCode.NO as string);
 
-/** In whole dollars. A bundle costs what it adds to the bare fare. */
+/** The price in whole dollars. For a bundle, it is the difference from the bare fare. */
 export function getBundleItemPrice({ isPoints, pointValue }: FareBasis, fare: OfferedFare, baseFarePrice: number) {
   if (!isWithoutBundle(fare)) return Math.ceil(subtractAmounts(addAmounts(fare.bundleCost ?? 0, fare.farePrice), baseFarePrice));
   if (!isPoints) return Math.ceil(baseFarePrice);
   return Math.ceil(addAmounts(fare.farePrice, (fare.farePoints ?? 0) * (pointValue ?? RewardMultipliers.rewardToDollars)));
 }
 
-/** A fare that a traveller is shown on a journey of the search. */
+/** The item for a fare that is shown on a journey in the search results. */
 export function buildFareItem(
   fare: OfferedFare,
   baseFarePrice: number,

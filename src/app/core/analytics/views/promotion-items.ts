@@ -2,7 +2,7 @@ import type { Booking, Journey } from '../../model/booking/booking';
 import type { EcommerceItem } from '../ecommerce/ecommerce-item';
 import { journeyFields, stationsOf } from '../ecommerce/journey-parameters';
 
-/** A card that offers something for a trip, and its place in the list. */
+/** A card that offers something for a trip, and its position in the list. */
 export interface PromotionCard {
   promoItemId?: string;
   promoItemVariant?: string;

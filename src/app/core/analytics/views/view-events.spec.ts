@@ -37,7 +37,7 @@ const fares: OfferedFare[] = [
   { bundleCode: 'AZU', farePrice: 124.4, bundleCost: 99, finalAvailableCount: 0 },
 ];
 
-it('tells of each fare once: in the list the bare one, on the page of bundles the others', () => {
+it('reports each fare once: the bare one in the list, and the others on the page of bundles', () => {
   const { events, sent } = start();
   for (const onlyNoBundle of [true, true, false, false]) events.sendJourneyViewItemEvent(fares, journey, { ...view, onlyNoBundle });
   expect(sent().map(({ items }) => items.map(({ item_id, item_variant, price }) => [item_id, item_variant, price]))).toEqual([
@@ -54,14 +54,14 @@ it('tells of each fare once: in the list the bare one, on the page of bundles th
   });
 });
 
-it('counts points as what they are worth', () => {
+it('converts points to their value in money', () => {
   const { events, sent } = start();
   const fare = { productClass: 'EZ', farePrice: 5.6, farePoints: 12_000, finalAvailableCount: 1 };
   events.sendJourneyViewItemEvent([fare], journey, { ...view, isPoints: true, pointValue: 0.0125 });
   expect(sent()).toMatchObject([{ basis: 'points', x_rate: 0.0125, items: [{ item_variant: 'EZ', price: 156 }] }]);
 });
 
-it('waits for a price and a booking before it tells of the insurance', () => {
+it('reports the insurance only once there are a price and a booking', () => {
   const { events, sent } = start();
   expect(events.sendInsuranceViewItemEvent(25)).toBe(false);
   TestBed.inject(StoreService).bookingSubject.next(aBooking());
@@ -69,7 +69,7 @@ it('waits for a price and a booking before it tells of the insurance', () => {
   expect(sent()).toMatchObject([{ event: 'view_item', items: [{ item_id: 'travel insurance', price: 25, affiliation: 'AIG' }] }]);
 });
 
-it('tells of the same promotions once, and of another order anew', () => {
+it('reports the same promotions once, and again in another order', () => {
   const { events, sent } = start();
   const items = ['bag', 'seat'].map((item_id, index) => ({ item_id, index }));
   const show = (shown: typeof items) =>

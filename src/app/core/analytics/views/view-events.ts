@@ -15,23 +15,23 @@ import { countSearchedGuests } from '../search/searched-guests';
 import type { FareBasis, OfferedFare } from './fare-item';
 import { buildFareItem, isWithoutBundle } from './fare-item';
 
-/** The search that a journey was found by, and how its fares are shown. */
+/** The search that found a journey, and how its fares are shown. */
 export interface JourneyView extends FareBasis {
   availability: Pick<Availability, 'currencyCode'>;
   availabilityRequest: AvailabilityRequest;
   isRoundTrip: boolean;
-  /** Shows the bare fare alone. */
+  /** Shows only the bare fare. */
   onlyNoBundle: boolean;
   rateSource?: string | null;
 }
 
-/** Reports what travellers are offered, each offer once. */
+/** Reports the offers that travellers see, each of them once. */
 @Injectable({ providedIn: 'root' })
 export class ViewEvents {
   private readonly analytics = inject(GoogleAnalyticsService);
   private readonly extras = inject(SelectedExtras, { optional: true });
   private readonly store = inject(StoreService);
-  /** The fares told of, by journey and bundle. Emptied for a new search. */
+  /** The fares reported so far, by journey and bundle. Cleared for a new search. */
   readonly cachedSentFareKeys = new Set<string>();
   private lastPromotions = '';
 
@@ -60,7 +60,7 @@ export class ViewEvents {
     });
   }
 
-  /** Tells whether it was sent: before there are a price and a booking, there is nothing to tell of. */
+  /** Returns whether the event was sent, which requires a price and a booking. */
   sendInsuranceViewItemEvent(premium: number | null | undefined): boolean {
     const { booking } = this.store.snapshot();
     if (!premium || premium < 0 || !booking?.journeys.length) return false;
@@ -69,7 +69,7 @@ export class ViewEvents {
     return true;
   }
 
-  /** `listSource` names whoever chose the promotions. The same ones shown again are not told of. */
+  /** `listSource` names the system that chose the promotions. The same ones are not reported again. */
   sendViewPromotionEvent(booking: Booking, listSource: string, items: readonly EcommerceItem[], journey: Journey) {
     const identities = items.map(({ item_id, item_variant, index, price }) => [item_id, item_variant, index, price].join('|'));
     const promotions = [booking.recordLocator, listSource, ...identities].join('::');

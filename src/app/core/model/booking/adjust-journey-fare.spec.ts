@@ -20,7 +20,7 @@ it.each([
   ['2024-05-24T23:59:00', true],
   ['2024-05-25T00:00:00', false],
   [undefined, false],
-])('allows an exchange of a flight of May 10 at 08:00 for one at %s: %s', (chosen, within) => {
+])('allows a flight on May 10 at 08:00 to be exchanged for one at %s: %s', (chosen, within) => {
   expect(isWithinExchangeWindow('2024-05-10T08:00:00', chosen, true)).toBe(within);
   expect(isWithinExchangeWindow('2024-05-10T08:00:00', chosen, false)).toBe(false);
 });

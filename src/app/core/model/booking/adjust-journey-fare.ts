@@ -3,14 +3,14 @@ import { addAmounts, subtractAmounts } from '../money/amounts';
 const DAY = 24 * 60 * 60 * 1000;
 const EXCHANGE_DAYS = 14;
 
-/** What a guest pays more, or less, for another flight. */
+/** How much more, or less, a guest pays for another flight. */
 export interface FareDifferences {
   fareDiff: number;
   bundleDiff: number;
   priceDiff: number;
 }
 
-/** `waived`: the change is free. `floorAtZero`: nothing is given back, since the bundle stays the same. */
+/** `waived`: the change is free. `floorAtZero`: nothing is refunded, since the bundle stays the same. */
 export function calculateAdjustJourneyFare(
   waived: boolean,
   paidFare: number,
@@ -22,12 +22,12 @@ export function calculateAdjustJourneyFare(
   if (waived) return { fareDiff: 0, bundleDiff: 0, priceDiff: 0 };
   const fareDiff = subtractAmounts(newFare, paidFare);
   const bundleDiff = subtractAmounts(newBundle, paidBundle);
-  // The price is floored by itself: a cheaper fare still pays for a dearer bundle.
+  // Floors the price separately, because a cheaper fare can still make up for a more expensive bundle.
   const floor = (difference: number) => (floorAtZero ? Math.max(difference, 0) : difference);
   return { fareDiff: floor(fareDiff), bundleDiff: floor(bundleDiff), priceDiff: floor(addAmounts(fareDiff, bundleDiff)) };
 }
 
-/** Whether the new departure lies near enough to the booked one, counted in calendar days, for a free exchange. */
+/** Whether the new departure is close enough to the booked one, in calendar days, for a free exchange. */
 export function isWithinExchangeWindow(booked: string | null | undefined, chosen: string | null | undefined, allowed: boolean) {
   if (!allowed || !booked || !chosen) return false;
   const [from, to] = [booked, chosen].map((time) => Date.parse(time.slice(0, 'YYYY-MM-DD'.length)));

@@ -1,4 +1,4 @@
-/** What of one kind, seats, bags or extras, was added to a booking and taken off it. */
+/** The items of one kind (seats, bags or extras) that were added to a booking or removed from it. */
 export interface AncillaryDifferences {
   totalCount: number;
   addedCount: number;
@@ -20,7 +20,7 @@ export const noAncillaryDifferences = (): AncillaryDifferences => ({
   removedAncillaryDetails: [],
 });
 
-/** Lists something that stands for `count` pieces. */
+/** Adds a line that covers `count` items. */
 export function addAncillaryDetail(differences: AncillaryDifferences, isAdded: boolean, detail: AncillaryDetail, count = 1) {
   differences[isAdded ? 'addedAncillaryDetails' : 'removedAncillaryDetails'].push(detail);
   differences[isAdded ? 'addedCount' : 'removedCount'] += count;

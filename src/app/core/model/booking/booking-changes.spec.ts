@@ -9,15 +9,15 @@ const { Discount } = ServiceChargeType;
 it.each<[string, ServiceCharge[] | null, ServiceCharge[] | null, string[]]>([
   ['the same charges in another order', [seat(10), seat(20)], [seat(20), seat(10)], []],
   ['a second seat at the price of the first', [seat(10), seat(10)], [seat(10)], ['add 10']],
-  ['a seat for another', [seat(25)], [seat(10)], ['add 25', 'remove 10']],
+  ['one seat exchanged for another', [seat(25)], [seat(10)], ['add 25', 'remove 10']],
   ['a discount gained', [seat(10), seat(4, Discount)], [seat(10)], ['remove -4']],
   ['a discount lost', [seat(10)], [seat(10), seat(4, Discount)], ['add 4']],
-  ['everything given up', null, [seat(10)], ['remove 10']],
-])('finds what %s costs', (_, current, earlier, changes) => {
+  ['all seats given up', null, [seat(10)], ['remove 10']],
+])('lists the changes for %s', (_, current, earlier, changes) => {
   expect(computeChargeDifferences('seat', current, earlier).map(({ action, amount }) => `${action} ${amount}`)).toEqual(changes);
 });
 
-describe('of a refundable booking', () => {
+describe('a refundable booking', () => {
   const withCharges = (...charges: number[]) =>
     aBooking({
       guests: [
@@ -36,13 +36,13 @@ describe('of a refundable booking', () => {
       breakdown: { balanceDue: 0, passengerTotals: { specialServices: { charges: charges.map((amount) => ({ amount, code: 'OFR' })) } } },
     });
 
-  it('tells price and discount as one amount', () => {
+  it('reports price and discount as one amount', () => {
     expect(bookingChanges(withCharges(), withCharges(30.1, 10.2))).toEqual([
       { resource: 'ssr', action: 'remove', amount: 19.9, code: 'OFR' },
     ]);
   });
 
-  it('tells both as they are without a discount', () => {
+  it('reports the plain price without a discount', () => {
     const earlier = { ...withCharges(30.1), passengers: [] };
     expect(bookingChanges(withCharges(), earlier)).toEqual([{ resource: 'ssr', action: 'remove', amount: 30.1, code: 'OFR' }]);
   });

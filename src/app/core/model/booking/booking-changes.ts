@@ -3,7 +3,7 @@ import { ServiceChargeType } from '../wire-enums';
 import type { Booking, ServiceCharge } from './booking';
 import { FeeCode } from './fee-codes';
 
-/** What one change of seats or special services costs, or gives back. */
+/** The price, or the refund, of one change to seats or special services. */
 export interface ChargeChange {
   resource: 'seat' | 'ssr';
   action: 'add' | 'remove';
@@ -16,7 +16,7 @@ type Charges = readonly ServiceCharge[] | null | undefined;
 const isSame = (a: ServiceCharge) => (b: ServiceCharge) => a.amount === b.amount && a.code === b.code && a.type === b.type;
 const isDiscount = ({ type }: ServiceCharge) => type === ServiceChargeType.Discount;
 
-/** The charges that only one of the two versions has. A discount gained counts as something removed, and one lost as added. */
+/** The charges that only one of the two versions has. A new discount counts as a removal, and a lost one as an addition. */
 export function computeChargeDifferences(resource: ChargeChange['resource'], current: Charges, earlier: Charges): ChargeChange[] {
   const gained = [...(current ?? [])];
   const lost: ServiceCharge[] = [];
@@ -37,13 +37,13 @@ export function computeChargeDifferences(resource: ChargeChange['resource'], cur
   ];
 }
 
-/** What the changes in the session cost against the booking as it was. */
+/** The price of the session's changes, compared with the booking as it was. */
 export function bookingChanges(current: Booking, earlier: Booking): ChargeChange[] {
   const [now, before] = [current, earlier].map(({ breakdown }) => breakdown?.passengerTotals);
   const seats = computeChargeDifferences('seat', now?.seats?.charges, before?.seats?.charges);
   const ssrs = computeChargeDifferences('ssr', now?.specialServices?.charges, before?.specialServices?.charges);
 
-  // A discounted refundable booking stands in the totals as price and discount apart: the two are told as one amount.
+  // The totals list the price and the discount of a refundable booking separately; here they become one amount.
   const fee = earlier.passengers[0]?.value.fees?.find(({ code }) => code === FeeCode.OFOP);
   const amountOf = (type: ServiceChargeType) => fee?.serviceCharges?.find((charge) => charge.type === type)?.amount ?? 0;
   const discount = amountOf(ServiceChargeType.Discount);

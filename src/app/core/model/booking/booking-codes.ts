@@ -20,7 +20,7 @@ export const GROUP_BUNDLE_CODES: readonly BundleCode[] = [
   BundleCode.GROUP_PREMIUM,
 ];
 
-/** The fare product classes. The fares of a journey are sorted by this order of the members. */
+/** The fare product classes. A journey's fares are sorted in the order of these members. */
 export enum ProductClass {
   /** No flex. */
   NO = 'NO',
@@ -47,13 +47,13 @@ export enum ProductClass {
 /** A booking with one of these fares was made by a travel agent. */
 export const SPECIAL_PRODUCT_CLASSES: readonly ProductClass[] = [ProductClass.FG, ProductClass.BY];
 
-/** The kinds of guests. */
+/** The types of guests. */
 export enum PAXTypes {
-  /** A second code for adults, counted and shown as such. */
+  /** A second code for adults, counted and shown like the first. */
   ADC = 'ADC',
   ADT = 'ADT',
   CHD = 'CHD',
-  /** A lap infant: no guest of its own, but the `infant` of the guest who carries it. */
+  /** A lap infant: not a guest in the list, but the `infant` of the guest who carries it. */
   INFT = 'INFT',
 }
 
@@ -98,7 +98,7 @@ export enum LoyaltyTier {
   TavryClub = 4,
 }
 
-/** The flow in which a page of the purchase path runs; it travels as the query parameter "flow". */
+/** The flow that a page of the purchase path belongs to, passed on in the query parameter "flow". */
 export enum Flows {
   NewBooking = 'newBooking',
   ModifyBooking = 'modifyBooking',
@@ -133,5 +133,5 @@ export enum PhoneType {
   Mobile = 'Mobile',
 }
 
-/** The systems from which travel agencies book. The app neither cancels such a booking nor takes guests off it. */
+/** The systems that travel agencies book with. The app neither cancels such a booking nor removes guests from it. */
 export const GDS_CODES: readonly string[] = ['1A', '1S', '1P', '1G', '1V'];

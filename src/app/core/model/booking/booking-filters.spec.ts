@@ -26,7 +26,7 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     ['15:46:00', true, false, false, false],
     ['16:00:00.900', false, false, false, false],
     ['16:00:01', false, true, false, false],
-  ])('places a departure at 16:00 as seen at %s', (time, future, past, adjustable, modifiable) => {
+  ])('classifies a 16:00 departure at %s', (time, future, past, adjustable, modifiable) => {
     const now = at(time);
     expect([
       futureJourneyFilter(journey, null, true, now),
@@ -36,14 +36,14 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     ]).toEqual([future, past, adjustable, modifiable]);
   });
 
-  it('goes by the live time of a late flight, and by the last leg for an arrival', () => {
+  it('uses the live time of a late flight, and the last leg for an arrival', () => {
     expect(futureJourneyFilter(journey, late, true, at('17:00:00'))).toBe(true);
     expect(futureSegmentFilter(journey.segments[0]!, undefined, false, at('19:19:00'))).toBe(true);
     expect(futureSegmentFilter(journey.segments[0]!, undefined, false, at('19:21:00'))).toBe(false);
   });
 });
 
-it('finds the offset of a leg that has only its instants', () => {
+it('works out the offset of a leg that has only UTC times', () => {
   const legInfo = { departureTimeUtc: '2024-05-01T16:00:00Z', arrivalTimeUtc: '2024-05-01T19:20:00Z' };
   const enriched = aJourney({ segments: [aSegment({ legs: [aLeg({ legInfo })] })] });
   expect(journeyDateTimeInUtc(enriched, late, true)).toBe('2024-05-01T19:00:00.000Z');
@@ -59,6 +59,6 @@ it('counts a booking as future while one of its journeys is, each by its own sta
 it.each([
   ['2024-05-08T17:00:00Z', true],
   ['2024-05-10T15:00:00Z', false],
-])('knows at %s whether a trip of May 1 is recent', (now, recent) => {
+])('decides at %s whether a trip on May 1 is recent', (now, recent) => {
   expect(futurePlusRecentBookingFilter(aBooking(), 8, Date.parse(now))).toBe(recent);
 });

@@ -6,10 +6,10 @@ const MINUTE = 60;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-/** Whole seconds from now until then; negative for the past, no number without a time. */
+/** Whole seconds from now until then; negative for the past, `NaN` without a time. */
 export const secondsUntil = (utc: string, now: number) => Math.floor(Date.parse(utc) / 1000) - Math.floor(now / 1000);
 
-// Each takes the journey's live status, which beats the booked times, and whether its departure or its arrival counts.
+// These filters take the journey's live status, which overrides the booked times, and look at either its departure or its arrival.
 
 export const futureJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture: boolean, now = Date.now()) =>
   secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) > 0;
@@ -28,7 +28,7 @@ export const adjustableJourneyFilter = (journey: Journey, status: KnownStatus, i
 export const modifiableJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture = true, now = Date.now()) =>
   secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) > 15 * MINUTE;
 
-// Of a booking, one journey that passes is enough; the statuses stand in the order of its journeys.
+// A booking passes if one of its journeys does. The statuses are in the order of the journeys.
 
 export const futureBookingFilter = (
   { journeys }: Booking,
@@ -44,6 +44,6 @@ export const pastBookingFilter = (
   now = Date.now(),
 ) => journeys.some((journey, i) => pastJourneyFilter(journey, statuses?.[i], isDeparture, now));
 
-/** Whether a journey is still to leave, or left no more than so many days ago by its schedule. */
+/** Whether a journey hasn't left yet, or was scheduled to leave no more than `days` days ago. */
 export const futurePlusRecentBookingFilter = ({ journeys }: Booking, days: number, now = Date.now()) =>
   journeys.some((journey) => secondsUntil(journeyDateTimeInUtc(journey, null, true), now) > -days * DAY);

@@ -1,6 +1,6 @@
 import type { Booking } from './booking';
 
-/** What the reservation system answers to a change whose document reads the session's booking again. */
+/** The reservation system's answer to a change whose document also reads the session's booking. */
 export interface BookingFromState {
   bookingFromState?: { booking?: Booking | null } | null;
 }

@@ -10,7 +10,7 @@ export const getSegmentKeysFromBooking = ({ journeys }: Booking) =>
 export const checkBookingAlreadyAdded = (recordLocator: string, bookings: readonly Booking[]) =>
   bookings.some((booking) => booking.recordLocator === recordLocator);
 
-/** How many guests hold a seat, counted on every segment. */
+/** The number of guests with a seat, added up over all segments. */
 export const getBookingSeatCount = (journeys: readonly Journey[]) =>
   journeys.flatMap(({ segments }) =>
     segments.flatMap(({ passengerSegment }) => passengerSegment.filter(({ value }) => value.seats?.length)),

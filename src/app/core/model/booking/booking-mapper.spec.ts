@@ -2,7 +2,7 @@ import type { Booking, ServiceCharge } from './booking';
 import type { VexaJsonBooking } from './booking-mapper';
 import { mapVexaBookingEnumProperties, mapVexaJsonBooking } from './booking-mapper';
 
-/** A booking as the gateway writes it, with the same index in the place of every enum. */
+/** A booking in the gateway's format, with the same index for every enum. */
 function answerWith(index: number) {
   const serviceCharges = () => [{ amount: 1, type: index, collectType: index }];
   const legs = [{ legInfo: { status: index }, operationsInfo: { arrivalStatus: index, departureStatus: index } }, { legKey: 'unknown' }];
@@ -39,13 +39,13 @@ const chargesOf = (booking: Booking): (ServiceCharge | undefined)[] => [
   guestOf(booking).fees?.[0]?.serviceCharges?.[0],
   guestOf(booking).infant?.fees?.[0]?.serviceCharges?.[0],
 ];
-/** What several places agree on. */
+/** The value that all places share, or the list of values if they differ. */
 const only = (values: unknown[]) => (new Set(values).size === 1 ? values[0] : values);
 
 const CHARGE_TYPES =
   'FarePrice Discount IncludedTravelFee IncludedTax TravelFee SsrFee SeatFee ServiceFee ServiceBundle Tax ServiceCharge PromotionDiscount ConnectionAdjustmentAmount AddOnsPrice FarePoints DiscountPoints IncludedAddOnsFee AddOnsFee AddOnsMarkup FareSurcharge AddOnsCancelFee Calculated Note Points DynamicFareAdjustment ConvenienceFee BaggageFee';
 
-// The names in the order in which the gateway counts them.
+// The names are in the order in which the gateway numbers them.
 it.each<[string, (booking: Booking) => unknown, string]>([
   ['booking', ({ info }) => info?.status, 'Default Hold Confirmed Closed HoldCanceled PendingArchive Archived DuplicateBooking'],
   ['payment state', ({ info }) => info?.paidStatus, 'UnderPaid PaidInFull OverPaid'],
@@ -68,7 +68,7 @@ it.each<[string, (booking: Booking) => unknown, string]>([
   expect([...members, 'one too many'].map((_, index) => read(decode(answerWith(index))))).toEqual([...members, undefined]);
 });
 
-it('turns dictionaries into lists in their order, and keeps what boarding times and live status need', () => {
+it('turns dictionaries into lists in order, and keeps the fields that boarding times and live status need', () => {
   const booking = decode({
     passengers: { b: { passengerKey: 'b' }, a: { passengerKey: 'a' } },
     addOns: { car: {} },
@@ -82,6 +82,6 @@ it('turns dictionaries into lists in their order, and keeps what boarding times 
   expect(segmentOf(booking)).toMatchObject({ international: true, segmentType: 'Normal', legs: [], passengerSegment: [] });
 });
 
-it('makes no booking of nothing', () => {
+it('returns null without a booking', () => {
   expect(mapVexaJsonBooking(null)).toBeNull();
 });

@@ -14,8 +14,8 @@ import {
 import type { Booking, ServiceCharge } from './booking';
 
 /**
- * The gateway's JSON form of a booking: dictionaries keyed by id where the model has lists, and enums as indexes.
- * Its records are handed on as they are, so it is described only as far as it differs.
+ * The gateway's JSON form of a booking: dictionaries keyed by id where the model has lists, and enums as indexes. Its records are passed on
+ * unchanged, so only the differences are described here.
  */
 export type VexaJsonBooking = {
   [K in keyof Omit<Booking, 'addOns' | 'passengers' | 'contacts' | 'journeys'>]: Booking[K];
@@ -103,7 +103,7 @@ const mapSegment = (segment: JsonSegment): ModelSegment => ({
   segmentType: segment.segmentType,
 });
 
-/** Replaces `record[field]`, an index, by the member at that place; anything else becomes unset. */
+/** Replaces the index in `record[field]` with the member at that position; anything else becomes undefined. */
 function decode<T extends object, K extends keyof T>(record: T | null | undefined, field: K, members: object) {
   if (!record) return;
   const index: unknown = record[field];
@@ -117,7 +117,10 @@ function decodeCharges(charges: ServiceCharge[] | null | undefined) {
   });
 }
 
-/** Gives the enum fields of a booking made by `mapVexaJsonBooking` their names, in place. Once only: names decode to nothing. */
+/**
+ * Replaces the enum indexes of a booking made by `mapVexaJsonBooking` with their names, in place. Call it only once: a second call would
+ * clear the names.
+ */
 export function mapVexaBookingEnumProperties(booking: Booking) {
   booking.addOns?.forEach(({ value }) => {
     decode(value, 'status', AddOnStatus);

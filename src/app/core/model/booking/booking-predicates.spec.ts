@@ -22,13 +22,13 @@ const onBundles = (...codes: (BundleCode | undefined)[]) =>
   journeyWith({ passengerSegment: aboard(...codes.map((bundleCode) => ({ bundleCode }))) });
 const { QIRA, QIRER, QIRER_UPGRADE } = BundleCode;
 
-it('counts guests and the lap infants they carry by type', () => {
+it('counts guests and their lap infants by type', () => {
   const { passengers } = aBooking({ guests: [{}, { infant: {} }, { passengerTypeCode: null, infant: {} }] });
   expect(countPassengerTypes(passengers)).toEqual({ ADT: 2, INFT: 1 });
   expect(countPassengerTypes(passengers, [PAXTypes.ADT])).toEqual({ ADT: 2 });
 });
 
-it('calls a journey international by the flights of the airline, unless any carrier will do', () => {
+it("counts only the airline's own flights as international, unless any carrier is allowed", () => {
   const journey = journeyWith({ international: true, identifier: { carrierCode: 'AB' } });
   expect([isJourneyInternational(journey), isJourneyInternational(journey, true)]).toEqual([false, true]);
   expect(isBookingInternational(aBooking({ journeys: [journey] }))).toBe(true);
@@ -61,7 +61,7 @@ it.each<[string, BundleCode, string[], boolean]>([
   ['an upgrade without its fee', QIRER_UPGRADE, [], true],
   ['an upgrade whose fee is for another flight', QIRER_UPGRADE, ['other'], true],
   ['an upgrade with its fee', QIRER_UPGRADE, ['flight'], false],
-])('knows whether %s is still to be bought', (_, bundleCode, paidFlights, unpurchased) => {
+])('knows whether %s still has to be bought', (_, bundleCode, paidFlights, unpurchased) => {
   const fees = paidFlights.map((flightReference) => ({ code: QIRER_UPGRADE, flightReference }));
   const booking = aBooking({ guests: [{ fees }], journeys: [onBundles(bundleCode)] });
   expect(isUnpurchasedUpgradeBundle(booking, 'journey')).toBe(unpurchased);
@@ -71,20 +71,20 @@ it.each<[string, BundleCode, string[], boolean]>([
 it.each<[string, Partial<User> | null, boolean]>([
   ['a guest', { customerNumber: '7' }, true],
   ['somebody else', { customerNumber: '8' }, false],
-  ['an account that has no number, like the other guest', { customerNumber: null }, false],
-  ['nobody', null, false],
-])('recognises among the guests %s', (_, user, isGuest) => {
+  ['an account without a number, like the other guest', { customerNumber: null }, false],
+  ['nobody signed in', null, false],
+])('looks for the signed-in traveller among the guests: %s', (_, user, isGuest) => {
   const booking = aBooking({ guests: [{ customerNumber: null }, { customerNumber: '7' }] });
   expect(isUserOnBooking({ user: user as User | null, booking })).toBe(isGuest);
 });
 
-it('takes the first journey as flown once one of its flights has closed', () => {
+it('counts the first journey as flown once one of its flights has closed', () => {
   const closed = journeyWith({ legs: [aLeg(), aLeg({ legInfo: { status: LegStatus.ClosedPending } })] });
   expect(hasFirstJourneyFlown(aBooking({ journeys: [closed, aJourney()] }))).toBe(true);
   expect(hasFirstJourneyFlown(aBooking({ journeys: [aJourney(), closed] }))).toBe(false);
 });
 
-it('reads a booking of which only some came', () => {
+it('copes with an incomplete booking', () => {
   const partial = { journeys: [{}] } as Booking;
   expect([isBookingInternational(partial), isUnpurchasedUpgradeBundle(partial, 'journey'), hasFirstJourneyFlown(null)]).toEqual([
     false,

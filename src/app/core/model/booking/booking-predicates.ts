@@ -16,15 +16,15 @@ export const isBookingInternational = (booking: Maybe<Booking>) => segmentsOf(bo
 
 export const isOwnCarrierSegment = (segment: Maybe<Pick<Segment, 'identifier'>>) => segment?.identifier?.carrierCode === OWN_CARRIER_CODE;
 
-/** Whether the flight has a live status. Some reads of a booking leave the type out; the airline's own flights count then. */
+/** Whether the flight has a live status. Some booking reads leave out the type; then all of the airline's own flights have one. */
 export const isNormalSegment = (segment: Segment) =>
   segment.segmentType ? segment.segmentType === SegmentType.Normal : isOwnCarrierSegment(segment);
 
-/** Whether the journey crosses a border, on flights of the airline's own unless `anyCarrier`. */
+/** Whether the journey crosses a border. Only the airline's own flights count, unless `anyCarrier`. */
 export const isJourneyInternational = (journey: Maybe<Journey>, anyCarrier = false) =>
   (journey?.segments ?? []).some((segment) => !!segment.international && (anyCarrier || isOwnCarrierSegment(segment)));
 
-/** A fare that pairs with the Qira bundle, sold without it. */
+/** Whether the fare belongs with the Qira bundle but was sold without it. */
 export function isUnbundledQiraJourney(journey: Maybe<Journey>) {
   const segment = journey?.segments?.[0];
   return segment?.fares?.[0]?.productClass === ProductClass.G && !segment.passengerSegment?.[0]?.value.bundleCode;
@@ -69,7 +69,7 @@ export const allJourneysOnProductClass = (booking: Maybe<Booking>, productClass:
     ({ segments }) => !!segments?.length && segments.every((segment) => segment.fares?.[0]?.productClass === productClass),
   );
 
-/** An upgrade bundle counts as paid once the guest holds its fee for that flight. */
+/** An upgrade bundle counts as paid once the guest has its fee for that flight. */
 export function isUnpurchasedUpgradeBundle(booking: Maybe<Booking>, journeyKey: string) {
   const segment = booking?.journeys?.find((journey) => journey.journeyKey === journeyKey)?.segments?.[0];
   const first = segment?.passengerSegment?.[0]?.value;
@@ -81,7 +81,7 @@ export function isUnpurchasedUpgradeBundle(booking: Maybe<Booking>, journeyKey: 
 
 /** Whether the signed-in traveller is one of the guests; takes the store's snapshot. */
 export const isUserOnBooking = ({ user, booking }: { user: Maybe<User>; booking: Maybe<Booking> }) =>
-  // Guests without a number are nobody's account.
+  // Guests without a customer number don't match any account.
   !!user?.customerNumber && (booking?.passengers ?? []).some(({ value }) => value.customerNumber === user.customerNumber);
 
 /** Whether a travel agent made the booking. */

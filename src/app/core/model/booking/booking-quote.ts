@@ -1,6 +1,6 @@
 import type { PassengerFare } from './booking';
 
-/** What a trip would cost, before it is sold. */
+/** The price of a trip before it is sold. */
 export interface BookingQuote {
   errorCode?: string | null;
   errorMessage?: string | null;

@@ -4,7 +4,7 @@ import { LegStatus, LiftStatus } from '../wire-enums';
 import type { Journey, Leg } from './booking';
 import { bookingStatusFlags } from './booking-status-flags';
 
-/** Leaves Denver at 16:00 in UTC, with a leg in each of the given states. */
+/** A journey that leaves Denver at 16:00 in UTC and has one leg for each given state. */
 const journeyOf = (flightReference: string, ...states: (LegStatus | undefined)[]): Journey =>
   aJourney({
     journeyKey: flightReference,
@@ -32,13 +32,13 @@ it('flags each journey by the state of its legs', () => {
   expect(bookingStatusFlags(aBooking({ journeys: [journeyOf('a', Closed, Closed)] }), null, {}, early).journeyClosedFlags).toEqual([true]);
 });
 
-it('lets nobody change a journey once a guest has boarded', () => {
+it('allows no changes to a journey once a guest has boarded', () => {
   const passengerSegment = aboard({ liftStatus: LiftStatus.Boarded });
   const booking = aBooking({ journeys: [aJourney(), aJourney({ segments: [aSegment({ passengerSegment })] })] });
   expect(bookingStatusFlags(booking, null, {}, early).journeyAdjustableFlags).toEqual([true, false]);
 });
 
-it('finds the journeys that were rescheduled, and forgets changes of flights that left or belong to no journey', () => {
+it('finds the rescheduled journeys, and ignores changes to flights that have left or belong to no journey', () => {
   const booking = aBooking({ journeys: [journeyOf('a', Normal), journeyOf('b', Normal, Normal)] });
   const late = { departureDisplayTimes: { 'b 0': { type: 'Estimated' as const, time: '2024-05-01T13:00:00' } } };
   const scheduleChanges = ['a 0', 'b 1', 'elsewhere'].map((flightReference) => ({ flightReference, newFlightNumber: '7' }));
@@ -53,7 +53,7 @@ it.each([
   ['no delay', { 'a 0departure': minutes(0) }, Normal, early, false],
   ['a delay of a cancelled journey', { 'a 0departure': minutes(90) }, Canceled, early, false],
   ['a delay of a flight that has arrived', { 'a 0arrival': minutes(5) }, Normal, Date.parse('2024-05-01T20:00:00Z'), false],
-])('tells a journey with %s', (_, delays, state, now, delayed) => {
+])('knows whether a journey is delayed: %s', (_, delays, state, now, delayed) => {
   const booking = aBooking({ journeys: [journeyOf('a', Normal, state)] });
   expect(bookingStatusFlags(booking, [{ delays }], {}, now).journeyDelayedFlags).toEqual([delayed]);
 });

@@ -8,14 +8,16 @@ import { adjustableJourneyFilter, futureJourneyFilter, futureSegmentFilter } fro
 const legsOf = ({ segments }: Journey) => segments.flatMap(({ legs }) => legs);
 const hasLeg = (journey: Journey, status: LegStatus) => legsOf(journey).some(({ legInfo }) => legInfo?.status === status);
 
-/** Whether a flight that is still to arrive leaves or arrives late. */
+/** Whether a flight that hasn't arrived yet leaves or arrives late. */
 const isDelayed = ({ segments }: Journey, status: KnownStatus, now: number) =>
   segments
     .filter((segment) => futureSegmentFilter(segment, status, false, now))
     .flatMap(({ legs }) => legs)
     .some(({ legKey }) => ['departure', 'arrival'].some((end) => (status?.delays?.[legKey + end]?.minutes ?? 0) > 0));
 
-/** What became of each journey of a booking. The flags and the statuses stand in the order of the journeys. */
+/**
+ * Whether each journey of a booking was changed, cancelled, delayed and so on. The flags and the statuses are in the order of the journeys.
+ */
 export function bookingStatusFlags<Change extends ScheduleChange>(
   { journeys }: Booking,
   statuses: readonly KnownStatus[] | null | undefined,

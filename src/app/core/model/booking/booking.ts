@@ -14,17 +14,17 @@ import type {
 } from '../wire-enums';
 import type { BundleCode, PAXTypes, ProductClass } from './booking-codes';
 
-// A field that one of the booking's sources leaves out, or may send as null, is optional here.
+// A field is optional here if one of the booking's sources leaves it out or may send null.
 type Text = string | null;
 type Amount = number | null;
 
-/** An entry of the lists that were dictionaries on the wire. */
+/** An entry of a list that the gateway sends as a dictionary. */
 export interface Entry<T> {
   key?: string;
   value: T;
 }
 
-/** A reservation, in the one shape in which every screen and service reads it. */
+/** A reservation, in the one form that every screen and service reads. */
 export interface Booking {
   bookingKey?: Text;
   recordLocator?: Text;
@@ -45,7 +45,7 @@ export interface Booking {
   orders?: OrderSummary[] | null;
 }
 
-/** Where and when, in the stations' own time. */
+/** Where and when a flight leaves and arrives, in the stations' local time. */
 export interface Designator {
   origin: string;
   destination: string;
@@ -69,7 +69,7 @@ export interface SegmentIdentifier {
 
 export interface Segment {
   segmentKey: string;
-  /** Names the flight; its legs share it. */
+  /** Identifies the flight; its legs have the same reference. */
   flightReference?: Text;
   identifier?: SegmentIdentifier | null;
   designator: Designator;
@@ -77,7 +77,7 @@ export interface Segment {
   isStandby?: boolean | null;
   isSeatmapViewable?: boolean | null;
   status?: Text;
-  /** Only some reads bring it. */
+  /** Only some booking reads return it. */
   segmentType?: SegmentType | null;
   fares?: Fare[] | null;
   /** One entry for each guest. */
@@ -118,7 +118,7 @@ export interface LegInfo {
   operatingCarrier?: Text;
 }
 
-/** What one guest has on one segment. */
+/** A guest's seats, bags, services and check-in state on one segment. */
 export interface PassengerSegment {
   passengerKey: string;
   liftStatus?: LiftStatus | null;
@@ -178,7 +178,7 @@ export interface Passenger {
   addresses?: PassengerAddress[] | null;
   bags?: PassengerBag[] | null;
   fees?: PassengerFee[] | null;
-  /** The lap infant that travels on this guest. */
+  /** The lap infant that travels with this guest. */
   infant?: Infant | null;
   travelDocuments?: TravelDocument[] | null;
   program?: { code?: Text; levelCode?: Text; number?: Text } | null;
@@ -315,7 +315,7 @@ export interface PostalAddress {
   postalCode?: Text;
 }
 
-/** Totals and what is still to pay. */
+/** The totals, and the amount still to be paid. */
 export interface Breakdown {
   /** Above 0 the commit adds payments, below 0 refunds. */
   balanceDue: number;

@@ -15,11 +15,11 @@ it.each([
   ['an A220', journey(leg('223')), [NO, QIRA, QIRER, QIREST]],
   ['an A220 without first-class seats on one leg', journey(leg('223'), leg('223', '140')), [NO, QIRA, QIRER]],
   ['another aircraft', journey(leg('E90')), [NO, QIRA, QIRER]],
-])('offers the bundles that %s can hold', (_, flown, codes) => {
+])('offers the bundles that %s has seats for', (_, flown, codes) => {
   expect(getAvailableBundleCodes(flown)).toEqual(codes);
 });
 
-it('has as many seats for a bundle as the fullest leg, and counts first class only where there is one', () => {
+it('takes the seats left from the fullest leg, and counts first class only on aircraft that have it', () => {
   const flown = journey(leg('E90', '', { PECO: 0, FRST: 1 }), leg('223', '', { PECO: 5, FRST: 4 }));
   expect([...setAvailabilityByBundleCode(flown, new Map([[QIREST, 3]]))]).toEqual([
     [QIREST, 3],
@@ -29,7 +29,7 @@ it('has as many seats for a bundle as the fullest leg, and counts first class on
   ]);
 });
 
-it('counts the open seats of a seat map by bundle, and finds a party too large for them', () => {
+it('counts the open seats of a seat map by bundle, and knows when a party is too large for them', () => {
   const seat = (availability: string, code?: string) => ({ availability, properties: code ? [{ code, value: 'True' }] : [] });
   const units = [seat('Open'), seat('Open'), seat('Reserved'), seat('Open', 'PREMIUM'), seat('Open', 'BUSINESS')];
   const codes = [NO, QIRA, QIRER];

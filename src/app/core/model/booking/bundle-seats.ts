@@ -3,7 +3,7 @@ import { EquipmentType, isNonVelmarA220 } from '../flights/equipment';
 import type { Booking } from './booking';
 import { BundleCode, GROUP_BUNDLE_CODES, ProductClass } from './booking-codes';
 
-// Bundles come with seats of their own, so they are offered only where such seats are, and as long as some are left.
+// Each of the better bundles includes its own kind of seat. It is offered only on aircraft with such seats, and while some are left.
 
 const { NO, QIRA, QIRER, QIREST, QIRER_UPGRADE, QIREST_UPGRADE } = BundleCode;
 
@@ -18,14 +18,14 @@ interface UnitsByDeck {
   decks?: readonly { value: { compartments?: readonly { value: { units?: readonly Unit[] | null } }[] | null } }[] | null;
 }
 
-/** The bundles that the journey's aircraft can hold: Qirest only where it has first-class seats. */
+/** The bundles that the journey's aircraft has seats for. Only Qirest needs first-class seats. */
 export function getAvailableBundleCodes(journey: AvailabilityJourney): BundleCode[] {
   const legs = journey.segments.flatMap((segment) => segment.legs);
   const isA220 = legs.some(({ legInfo }) => legInfo?.equipmentType === EquipmentType.A220);
   return isA220 && !isNonVelmarA220(journey) ? [NO, QIRA, QIRER, QIREST] : [NO, QIRA, QIRER];
 }
 
-/** Lowers the seats left for each bundle to what the journey's fullest leg has. A bundle without seats of its own has no limit. */
+/** Limits the seats left for each bundle to those on the journey's fullest leg. Bundles without special seats have no limit. */
 export function setAvailabilityByBundleCode(journey: AvailabilityJourney, seatsLeft: Map<BundleCode, number>) {
   seatsLeft.set(NO, Infinity).set(QIRA, Infinity);
   for (const { legInfo, ssrs } of journey.segments.flatMap((segment) => segment.legs)) {
@@ -55,7 +55,7 @@ export function getProductClass({ properties }: Unit): ProductClass {
   return has('BUSINESS') ? ProductClass.BS : has('PREMIUM') ? ProductClass.BT : ProductClass.G;
 }
 
-/** Whether a party no longer finds seats for the bundle. The bare fare never sells out this way. */
+/** Whether too few seats are left for the whole party to buy the bundle. The bare fare never sells out this way. */
 export function fareSoldOut(bundleCode: BundleCode, guests: number, openSeats: SeatCounts, bundleCodes: readonly BundleCode[]): boolean {
   if (bundleCode === NO) return false;
   const isForSale = bundleCodes.includes(bundleCode) && ![...GROUP_BUNDLE_CODES, QIRER_UPGRADE, QIREST_UPGRADE].includes(bundleCode);
@@ -63,7 +63,7 @@ export function fareSoldOut(bundleCode: BundleCode, guests: number, openSeats: S
   return !isForSale || !open || open < guests;
 }
 
-/** Which product classes above the plain Qira fare the booking's directions were sold in. */
+/** The product classes above the plain Qira fare in which the journeys were sold, and in which directions. */
 export function getBundleCodes({ journeys }: Booking) {
   const classes = journeys.map(({ segments }) => segments[0]?.fares?.[0]?.productClass);
   const isKept = (productClass: (typeof classes)[number]) => !!productClass && productClass !== (ProductClass.G as string);

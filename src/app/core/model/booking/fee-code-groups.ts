@@ -51,7 +51,7 @@ export const OTHER_FEE_CODES: readonly FeeCode[] = [
   FeeCode.UnaccompaniedMinor,
 ];
 
-/** What travellers earn points on. */
+/** The fees that earn travellers points. */
 const FEES_WITH_REWARD = [...BAG_FEE_CODES, ...SEAT_FEE_CODES, ...ANCILLARY_FEE_CODES];
 
 export const FeeCodeGroups = {

@@ -1,4 +1,7 @@
-/** The fees and taxes on guests and fares. Several differ from the code of the service that they charge for. */
+/**
+ * The fees and taxes on guests and fares. Several differ from the code of the service that they charge for. The spelling of
+ * `CancellationTransferToLoyaly` and `MexicoTransportaionTax` is given: don't correct it.
+ */
 export enum FeeCode {
   CancellationTransferToLoyaly = 'CTL',
   CarryOnBag = 'COB',
@@ -78,13 +81,13 @@ export enum FeeCode {
   Stroller = 'KID2',
 }
 
-/** How a fee or tax is listed; one without a name shows its own `detail`, else its code. */
+/** The names of fees and taxes in lists. One without a name shows its own `detail`, or else its code. */
 export const FEE_CODE_NAMES: Readonly<Partial<Record<string, string>>> = {
   [FeeCode.CancellationTransferToLoyaly]: 'Cancellation Transfer to Loyalty Fee',
   [FeeCode.CarryOnBag]: 'Carry-on Bag Fee',
   [FeeCode.CheckedBag1]: 'Checked Bag 1 Fee',
-  [FeeCode.CheckedBag2]: 'Checkbed Bag 2 Fee',
-  [FeeCode.CheckedBag3]: 'Checkbed Bag 3 Fee',
+  [FeeCode.CheckedBag2]: 'Checked Bag 2 Fee',
+  [FeeCode.CheckedBag3]: 'Checked Bag 3 Fee',
   [FeeCode.ExtraBag]: 'Extra Bag Fee',
   [FeeCode.GETService]: 'GET Service Fee',
   [FeeCode.OversizeBaggage]: 'Oversize Baggage Fee',

@@ -10,6 +10,6 @@ it.each([
   expect(read(stringifyPassenger({ passengerKey: 'a', ...guest }))).toBe(text);
 });
 
-it('is safe in an address', () => {
+it('is safe in a URL', () => {
   expect(stringifyPassenger({ passengerKey: 'a', name: { first: '>>>???' } })).toBe('Pj4-Pz8_');
 });

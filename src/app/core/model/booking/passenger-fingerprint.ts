@@ -1,7 +1,7 @@
 import { Gender } from '../wire-enums';
 import type { Passenger } from './booking';
 
-/** Tells a guest from others by name, gender and date of birth, in a text that is safe in an address. */
+/** Identifies a guest by name, gender and date of birth, in a text that is safe in a URL. */
 export function stringifyPassenger({ name, info }: Passenger) {
   const gender = Object.values<string | null | undefined>(Gender).indexOf(info?.gender);
   const parts = [name?.first, name?.middle, name?.last, gender < 0 ? '' : `${gender}`, info?.dateOfBirth];

@@ -10,7 +10,7 @@ export interface BillingAddress {
   zip: Text;
 }
 
-/** What one point is worth in dollars, and where that rate came from. */
+/** The value of one point in dollars, and the source of that rate. */
 export interface RewardMultiplier {
   multiplier: number;
   rateSource: string;
@@ -22,12 +22,12 @@ export interface CommitStatus {
   details?: Text;
 }
 
-/** Hotels and cars chosen beside the flight. */
+/** Hotels and cars chosen along with the flight. */
 export interface TravelCommerceOrder {
   orderItemList?: TravelCommerceItem[] | null;
-  /** Absent until somebody was named. */
+  /** Missing until a customer has been named. */
   orderCustomer?: object | null;
-  /** What is to pay now; a car that was paid for still counts. */
+  /** The amount to pay now. It still includes a car that has been paid for. */
   totalNow?: number | null;
   [field: string]: unknown;
 }
@@ -38,7 +38,7 @@ export interface TravelCommerceItem {
   itemId?: Text;
   itemTypeCode?: Text;
   providerCode?: Text;
-  /** What is to become of it, as a number of the wire. */
+  /** The commit's action for the item, as the service's number. */
   orderItemCommitAction?: number | null;
   orderItemStatusCode?: Text;
   cancelledDate?: Text;
@@ -48,9 +48,9 @@ export interface TravelCommerceItem {
   taxTotal?: number | null;
   feeTotal?: number | null;
   orderItemParticipantList?: TravelCommerceParticipant[] | null;
-  /** For a car: where it is picked up, then where it is dropped off, in the place's own time. */
+  /** For a car: the pick-up place, then the drop-off place, in their local time. */
   orderItemLocationList?: TravelCommerceLocation[] | null;
-  /** The rental desk's. */
+  /** The address of the rental desk. */
   orderItemAddress?: Record<string, unknown> | null;
   orderItemTermsConditionsList?: Record<string, unknown>[] | null;
   orderItemSkuCatalogList?:
@@ -64,9 +64,9 @@ export interface TravelCommerceLocation {
   [field: string]: unknown;
 }
 
-/** Who uses an item: the driver of a rental car. */
+/** The person who uses an item, such as the driver of a rental car. */
 export interface TravelCommerceParticipant {
-  /** The place in the order's item that the participant takes. */
+  /** Identifies the participant's place in the order item. */
   key?: Text;
   isPrimary?: boolean | null;
   firstName?: Text;
@@ -77,7 +77,7 @@ export interface TravelCommerceParticipant {
   participantTypeCode?: Text;
 }
 
-/** The present offer for the airline's credit card: what it is worth, and where it is told and taken. */
+/** The current offer for the airline's credit card: its value, and the links to its terms and application. */
 export interface CardOffering {
   applyNowUrl?: string | null;
   cashValue?: number | null;
@@ -89,7 +89,7 @@ export interface CardOffering {
   errorMessage?: string | null;
 }
 
-/** What an item of a travel-commerce order is. */
+/** The kinds of items in a travel-commerce order. */
 export enum OrderItemType {
   /** An activity. */
   ACT = 'ACT',

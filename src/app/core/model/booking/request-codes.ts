@@ -1,6 +1,6 @@
-// What requests carry to say how they want to be answered.
+// Settings with which a request says what its answer should contain.
 
-/** The prices asked for: in money, in points, or as chosen before. */
+/** The requested prices: in money, in points, or as chosen before. */
 export enum LoyaltyFilter {
   MonetaryOnly = 'MonetaryOnly',
   PointsAndMonetary = 'PointsAndMonetary',
@@ -20,7 +20,7 @@ export enum BundleControlFilter {
   ReturnBundleOffers = 'ReturnBundleOffers',
 }
 
-/** Names the filter in answers that spell it out; never used to decode an index. */
+/** The filter's names in answers that spell them out; never used to decode an index. */
 export enum GqlBundleControlFilter {
   Disabled = 'Disabled',
   ReturnBundleOffers = 'ReturnBundleOffers',
@@ -45,7 +45,7 @@ export enum SsrBundleMode {
   NonBundledSsrs = 'NonBundledSsrs',
 }
 
-/** What a guest decides about a changed, delayed or cancelled flight. */
+/** A guest's decision about a changed, delayed or cancelled flight. */
 export enum SelfServableChoice {
   ACKNOWLEDGE = 'ACKNOWLEDGE',
   CONTACT_GET = 'CONTACT_GET',

@@ -1,4 +1,4 @@
-/** The special services that a guest can ask for, by the code under which they are booked. */
+/** The special services that a guest can request, by the code under which they are booked. */
 export enum SsrCode {
   CarryOn = 'COB',
   CheckedBag1 = 'CB1',
@@ -33,7 +33,7 @@ export enum SsrCode {
   QirestBundleUpgradeAvailability = 'AZUA',
 }
 
-/** A guest's own wheelchair that travels along. */
+/** For guests who travel with their own wheelchair. */
 export const WHEELCHAIR_DEVICE_CODES: readonly SsrCode[] = [
   SsrCode.WheelchairStowOnBoard,
   SsrCode.WheelchairManualPower,

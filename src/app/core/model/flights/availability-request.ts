@@ -3,7 +3,7 @@ import { countInfants } from '../booking/booking-predicates';
 import type { FareCompressionType, LoyaltyFilter } from '../booking/request-codes';
 import { BundleControlFilter, SsrCollectionsMode, TaxesAndFeesMode } from '../booking/request-codes';
 
-/** How many guests of which type travel. */
+/** The number of guests of each type. */
 export interface PaxTypeCriteria {
   types: { count: number; type: string; discountCode?: string }[];
   residentCountry?: string;
@@ -14,12 +14,12 @@ export interface AvailabilityRequest {
   origin: string;
   destination: string;
   beginDate: string;
-  /** Without one the trip is one way. */
+  /** Null for a one-way trip. */
   endDate: string | null;
-  /** Whether the other airports of the city will do. */
+  /** Whether to include the other airports of the city. */
   searchOriginMacs?: boolean;
   searchDestinationMacs?: boolean;
-  /** Lap infants, who are no guests of their own. */
+  /** Lap infants, who aren't counted as passengers. */
   infantCount?: number;
   passengers: PaxTypeCriteria;
   numberOfFaresPerJourney?: number;
@@ -35,7 +35,7 @@ export interface AvailabilityRequest {
   isCardholder?: boolean;
 }
 
-/** How every search for flights to buy wants to be answered. */
+/** The settings of every search for flights to buy. */
 export const SEARCH_SETTINGS = {
   numberOfFaresPerJourney: 3,
   filters: { bundleControlFilter: BundleControlFilter.ReturnBundleOffers, maxConnections: 9 },
@@ -43,7 +43,7 @@ export const SEARCH_SETTINGS = {
   taxesAndFees: TaxesAndFeesMode.TaxesAndFees,
 } satisfies Partial<AvailabilityRequest>;
 
-/** The same search with its prices in another currency. */
+/** The same search with its prices in money, in points or in both. */
 export const inCurrency = (request: AvailabilityRequest, loyalty: LoyaltyFilter): AvailabilityRequest => ({
   ...request,
   filters: { ...request.filters, loyalty },
@@ -58,7 +58,7 @@ export function getPaxTypeCriteriaFromBooking({ passengers }: Booking): PaxTypeC
   return { types: [...counts].map(([type, count]) => ({ count, type })) };
 }
 
-/** Searches again for what the booking holds. */
+/** The search that would find the booking's flights again. */
 export function getAvailabilityRequestFromBooking(booking: Booking): AvailabilityRequest {
   const [out, back] = booking.journeys.map(({ designator }) => ({
     ...designator,

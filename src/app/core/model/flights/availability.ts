@@ -2,7 +2,7 @@ import type { Designator } from '../booking/booking';
 
 type Text = string | null;
 
-/** What a flight search found: the journeys of each direction, and the fares and bundles they can be bought with. */
+/** The result of a flight search: the journeys of each direction, and the fares and bundles they can be bought with. */
 export interface Availability {
   bundleOffers?: BundleOffer[] | null;
   currencyCode?: Text;
@@ -71,7 +71,6 @@ export interface AvailabilityResult {
 
 export interface AvailabilityTrip {
   date?: Text;
-  /** The member `journey` holds the journeys. */
   journeysAvailableByMarket: { journey: AvailabilityJourney[] };
 }
 

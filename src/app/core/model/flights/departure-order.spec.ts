@@ -10,19 +10,19 @@ const on = (day: string, departureTimeVariant = -360) => {
 };
 const now = Date.parse('2024-05-05T17:00:00Z');
 
-it('orders journeys by the instant at which they leave', () => {
+it('orders journeys by departure across time zones', () => {
   expect(journeysByDepartureDateSort(on('05', -240), null, on('05', -360), null)).toBe(-2 * 3_600_000);
 });
 
-it('lists bookings by their next journey, and those that are over last', () => {
+it('sorts bookings by their next journey, and finished ones last', () => {
   const [over, soon, underWay] = [[on('01')], [on('02'), on('08')], [on('05'), on('20')]].map((journeys) => aBooking({ journeys }));
   const order = [over!, soon!, underWay!].sort((a, b) => futureBookingsByDepartureDateSort(a, null, b, null, now));
   expect(order).toEqual([underWay, soon, over]);
 });
 
 it.each([
-  ['the one under way', ['01', '05', '08'], '05'],
-  ['the first once all have arrived', ['01', '02'], '01'],
-])('takes as next journey %s', (_, days, next) => {
+  ['the current one', ['01', '05', '08'], '05'],
+  ['the first one if all have arrived', ['01', '02'], '01'],
+])('returns as the next journey %s', (_, days, next) => {
   expect(getNextJourney(aBooking({ journeys: days.map((day) => on(day)) }), null, now)?.journeyKey).toBe(next);
 });

@@ -5,7 +5,7 @@ import { journeyDateTimeInUtc } from './journey-times';
 
 type Statuses = readonly KnownStatus[] | null | undefined;
 
-// For sorting: each thing to compare is followed by its live status, or statuses.
+// For sorting. Each journey or booking is followed by its live status or statuses.
 
 export const journeysByDepartureDateSort = (a: Journey, statusA: KnownStatus, b: Journey, statusB: KnownStatus) =>
   Date.parse(journeyDateTimeInUtc(a, statusA, true)) - Date.parse(journeyDateTimeInUtc(b, statusB, true));
@@ -16,7 +16,7 @@ export const bookingsByDepartureDateSort = (a: Booking, statusesA: Statuses, b: 
 const indexOfNext = ({ journeys }: Booking, statuses: Statuses, now: number) =>
   journeys.findIndex((journey, i) => futureJourneyFilter(journey, statuses?.[i], false, now));
 
-/** By the first journey that hasn't arrived yet; a booking without one comes last. */
+/** Sorts by the first journey that hasn't arrived yet; a booking without one comes last. */
 export function futureBookingsByDepartureDateSort(a: Booking, statusesA: Statuses, b: Booking, statusesB: Statuses, now = Date.now()) {
   const [nextA, nextB] = [indexOfNext(a, statusesA, now), indexOfNext(b, statusesB, now)];
   const [journeyA, journeyB] = [a.journeys[nextA], b.journeys[nextB]];
@@ -24,6 +24,6 @@ export function futureBookingsByDepartureDateSort(a: Booking, statusesA: Statuse
   return journeysByDepartureDateSort(journeyA, statusesA?.[nextA], journeyB, statusesB?.[nextB]);
 }
 
-/** The journey under way or to come; once all have arrived, the first. */
+/** The current or next journey, or the first one if all have arrived. */
 export const getNextJourney = (booking: Booking, statuses: Statuses, now = Date.now()) =>
   booking.journeys[indexOfNext(booking, statuses, now)] ?? booking.journeys[0];

@@ -22,8 +22,8 @@ it.each<[string, Flown | undefined, boolean]>([
   ['a journey that a search found', found(velmar, bare), true],
   ['no journey that a search found', found(velmar), false],
   ['a seat map', seatMaps([{ seatMap: velmar.legInfo }, { seatMap: bare.legInfo }]), true],
-  ['seat maps that did not come', seatMaps({}), false],
+  ['missing seat maps', seatMaps({}), false],
   ['nothing', undefined, false],
-])('knows the A220 without Velmar seats by %s', (_, flown, without) => {
+])('recognises an A220 without Velmar seats from %s', (_, flown, without) => {
   expect(isNonVelmarA220(flown)).toBe(without);
 });

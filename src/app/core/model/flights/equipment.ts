@@ -16,7 +16,7 @@ interface Equipment {
   equipmentTypeSuffix?: string | null;
 }
 
-/** A leg, a segment, a journey, or an answer that holds journeys or seat maps. */
+/** A leg, a segment, a journey, or an answer that contains journeys or seat maps. */
 export interface Flown {
   legInfo?: Equipment | null;
   legs?: readonly Flown[] | null;
@@ -25,7 +25,7 @@ export interface Flown {
   bookingApoSeatMap?: { apoBookingSeatMap?: { data?: unknown } | null } | null;
 }
 
-/** Whether any of it is flown by the A220 without Velmar seats. */
+/** Whether any leg is flown by the A220 without Velmar seats. */
 export function isNonVelmarA220(flown: Flown | null | undefined): boolean {
   if (!flown) return false;
   const { legInfo, legs, segments, simpleAvailability, bookingApoSeatMap } = flown;

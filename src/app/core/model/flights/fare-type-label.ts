@@ -31,7 +31,7 @@ const LABELS: Readonly<Partial<Record<string, FareLabels>>> = {
   },
 };
 
-/** What a bundle or product class is called, in the form that the place asks for; null where it has no name there. */
+/** The name of a bundle or product class in the given form; null if it has none. */
 export function getFareTypeLabel(code: string | null | undefined, mode: FareLabelMode = 'nameOnly'): string | null {
   if (mode === 'baseOrFlex') return code === BundleCode.NO ? 'No Flex Fare' : 'Base Fare';
   const labels = LABELS[code ?? ''];

@@ -21,11 +21,11 @@ it.each([
   ['AB601', '601'],
   ['soon', ''],
   [null, ''],
-])('takes the number alone out of "%s"', (text, number) => {
+])('extracts the bare number from "%s"', (text, number) => {
   expect(bareFlightNumber(text)).toBe(number);
 });
 
-it('leaves out what a designator lacks', () => {
+it('leaves out missing parts of a designator', () => {
   expect([{ carrierCode: 'AB', identifier: '123', opSuffix: null }, null].map(formatFlightDesignator)).toEqual(['AB123', '']);
 });
 
@@ -33,7 +33,7 @@ it.each([
   ['q3601', null],
   ['', null],
   ['q3 601', { flightNumber: { value: 'q3 601' } }],
-])('judges a typed "%s" once the traveller pauses', async (value, errors) => {
+])('validates "%s" once the traveller stops typing', async (value, errors) => {
   vi.useFakeTimers();
   const verdict = firstValueFrom(flightNumberValidator(new FormControl(value)));
   await vi.advanceTimersByTimeAsync(500);

@@ -10,15 +10,15 @@ export const formatFlightDesignator = (identifier: SegmentIdentifier | null | un
 /** Whether the text is a flight number of the airline, with or without its carrier code. */
 export const isValidFlightNumber = (text: string) => /^(Q3)?\d{1,4}[A-Z]?$/.test(text);
 
-/** The number alone, as the timetable has it: "Q3601", "q3601a" and "601" are all "601". */
+/** The number alone, as in the timetable: "Q3601", "q3601a" and "601" are all "601". */
 export const bareFlightNumber = (text: string | null | undefined) =>
   (text ?? '')
     .trim()
-    // First of all: the code ends in a digit, which would be taken for the number's first.
+    // The carrier code goes first, because its digit would be read as part of the number.
     .replace(/^Q3/i, '')
     .replace(/\D/g, '');
 
-/** Judges a typed flight number in any letter case, once the traveller pauses; no number is fine. */
+/** Validates a flight number, in upper or lower case, once the traveller stops typing. An empty field is valid. */
 export function flightNumberValidator(control: AbstractControl<string | null>): Observable<ValidationErrors | null> {
   const value = control.value;
   const number = value?.toUpperCase();

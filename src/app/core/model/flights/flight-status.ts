@@ -3,7 +3,7 @@ import type { LegStatus } from '../wire-enums';
 
 type Text = string | null;
 
-/** How a journey, a segment or a leg stands. */
+/** The status of a journey, a segment or a leg. */
 export enum FlightStatus {
   OnTime = 'on-time',
   Delayed = 'delayed',
@@ -25,7 +25,7 @@ export enum SegmentType {
   Passive = 'Passive',
 }
 
-/** The live status of one leg, in the stations' own time. */
+/** The live status of one leg, in the stations' local time. */
 export interface TripStatus {
   tripStatusKey?: Text;
   operationDetails?: OperationDetails | null;
@@ -64,7 +64,7 @@ export interface StationOperations {
   gate?: { estimatedGate?: Text; actualGate?: Text } | null;
 }
 
-/** Where a leg's stations stand in time, and its terminals. */
+/** A leg's terminals, and its stations' offsets from UTC. */
 export interface LegDetails {
   arrivalTerminal?: Text;
   departureTerminal?: Text;
@@ -76,11 +76,11 @@ export interface LegDetails {
 type ByLeg<T> = Partial<Record<string, T>>;
 
 /**
- * A journey with its live status. Times are the stations' own, an unknown one is empty.
- * It is kept on the device as JSON: the fields' names and order are stored format.
+ * A journey with its live status. Times are in the stations' local time; unknown ones are empty. It is stored on the device as JSON, so the
+ * names and the order of the fields must not change.
  */
 export interface FlightStatusResult {
-  /** A copy of the journey, whose legs know their UTC times, aircraft and status. */
+  /** A copy of the journey, with the UTC times, aircraft and status of its legs. */
   journey: Journey;
   scheduledDepartureDateTimes: ByLeg<string>;
   scheduledArrivalDateTimes: ByLeg<string>;
@@ -133,13 +133,13 @@ export interface DelayNotice {
   message: string;
   minutes: number;
   displayTimeUTC: string;
-  /** Of a delay: the new time falls on another day. */
+  /** For a delay: the new time falls on another day. */
   nextDay?: boolean;
-  /** Of an early flight: the new time falls on another day. */
+  /** For an early flight: the new time falls on another day. */
   previousDay?: boolean;
 }
 
-/** An announced change of the schedule of one flight of a booking. */
+/** An announced schedule change of one flight in a booking. */
 export interface ScheduleChange {
   flightReference?: Text;
 }

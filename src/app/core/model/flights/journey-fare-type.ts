@@ -4,7 +4,7 @@ import type { Journey } from '../booking/booking';
 export const getJourneyFareType = ({ segments }: Journey) =>
   segments[0]?.passengerSegment[0]?.value.bundleCode || segments[0]?.fares?.[0]?.productClass;
 
-/** The better one of a trip's two fare types: the bundles' codes fall in the alphabet as the bundles rise. */
+/** The better of a trip's two fare types. The better the bundle, the earlier its code comes in the alphabet. */
 export function calculateGreatestFareType(
   journeys: readonly (Journey | null | undefined)[],
   fareTypes: readonly (string | null | undefined)[],

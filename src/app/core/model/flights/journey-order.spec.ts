@@ -2,12 +2,12 @@ import type { Availability, AvailabilityJourney } from './availability';
 import { sortAvailabilityByStops, sortJourneys } from './journey-order';
 import { journeysOf } from './offered-journeys';
 
-it('knows a day without flights by a missing list', () => {
+it('treats a missing list as a day without flights', () => {
   const found = { results: [{ trips: [{ journeysAvailableByMarket: { journey: null } }] }, { trips: [] }] } as unknown as Availability;
   expect(journeysOf(sortAvailabilityByStops(found))).toEqual([]);
 });
 
-it('puts nonstop flights first, then staying on board, then changing planes, each by departure', () => {
+it('sorts nonstop flights first, then through flights, then connections, each by departure', () => {
   const journey = (journeyKey: string, stops: number | undefined, legs: number, hour: string) =>
     ({
       journeyKey,

@@ -1,13 +1,13 @@
 import type { Availability, AvailabilityJourney } from './availability';
 
-/** The availability with the journeys of each direction in the order in which travellers like them. The one given stays as it is. */
+/** A copy of the availability, with the journeys of each direction in the order that travellers prefer. */
 export function sortAvailabilityByStops(availability: Availability): Availability {
   const sorted = structuredClone(availability);
   for (const { trips } of sorted.results ?? []) sortJourneys(trips[0]?.journeysAvailableByMarket.journey ?? []);
   return sorted;
 }
 
-/** Fewest stops first; with one stop, staying on board before changing planes; then by departure. Sorts the list itself. */
+/** Fewest stops first; with one stop, staying on board before changing planes; then by departure. Sorts in place. */
 export const sortJourneys = (journeys: AvailabilityJourney[]) =>
   journeys.sort((a, b) => {
     const [stopsOfA, stopsOfB] = [a.stops ?? Infinity, b.stops ?? Infinity];

@@ -26,7 +26,7 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     ['50 minutes', '15:10:00', '', noChange],
     ['10 minutes', '15:50:00', noEdit, noChange],
     ['-1 minute', '16:01:00', 'Past flights cannot be edited', 'Past flights cannot be changed or canceled.'],
-  ])('tells what can be done %s before the departure', (_, time, editMessage, changeMessage) => {
+  ])('knows what can be changed %s before departure', (_, time, editMessage, changeMessage) => {
     expect(getEditJourneyInfo(journey, null, at(time))).toEqual({ canEdit: !editMessage, restrictedMessage: editMessage });
     expect(getAdjustOrCancelJourneyInfo(journey, null, at(time))).toEqual({ canAdjust: !changeMessage, restrictedMessage: changeMessage });
   });
@@ -36,29 +36,29 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     ['2024-04-30T16:00:00Z', true],
     ['2024-05-01T16:00:00Z', true],
     ['2024-05-01T16:00:01Z', false],
-  ])('takes nothing off the journey in its last 24 hours: at %s %s', (now, within) => {
+  ])('allows no removals in the last 24 hours before departure: at %s %s', (now, within) => {
     expect(isJourneyWithin24Hours(journey, null, Date.parse(now))).toBe(within);
     expect(getRemoveFromJourneyInfo(journey, null, Date.parse(now)).canRemove).toBe(!within);
   });
 
   it.each([
-    ['23 hours later, 8 days ahead', '2024-04-23T15:00:00Z', 23, true],
-    ['25 hours later, 8 days ahead', '2024-04-23T15:00:00Z', 25, false],
-    ['an hour later, 6 days ahead', '2024-04-25T16:00:00Z', 1, false],
-    ['an hour later, a minute more than 7 days ahead', '2024-04-24T15:59:00', 1, true],
-  ])('refunds everything %s: %s, %d hours: %s', (_, bookedDate, hours, refund) => {
+    ['23 hours after booking, 8 days ahead', '2024-04-23T15:00:00Z', 23, true],
+    ['25 hours after booking, 8 days ahead', '2024-04-23T15:00:00Z', 25, false],
+    ['an hour after booking, 6 days ahead', '2024-04-25T16:00:00Z', 1, false],
+    ['an hour after booking, a minute more than 7 days ahead', '2024-04-24T15:59:00', 1, true],
+  ])('refunds the whole price %s (booked %s, %d hours ago): %s', (_, bookedDate, hours, refund) => {
     const now = Date.parse(bookedDate.replace(/Z?$/, 'Z')) + hours * 3_600_000;
     expect(DOT24hourRefund(aBooking({ info: { bookedDate } }), journey, now)).toBe(refund);
   });
 });
 
-it('lets guests change a flight that the airline cancelled even after its time, unless one has boarded', () => {
+it('lets guests change a flight that the airline cancelled even after its departure time, unless one has boarded', () => {
   expect(getAdjustOrCancelJourneyInfo(journey, cancelled, at('18:00:00')).canAdjust).toBe(true);
   expect(getAdjustOrCancelJourneyInfo(boarded, cancelled, at('18:00:00')).canAdjust).toBe(false);
   expect(getAdjustOrCancelJourneyInfo(boarded, null, at('10:00:00')).restrictedMessage).toBe(noChange);
 });
 
-it('counts a late flight by its new time', () => {
+it('uses the new time of a late flight', () => {
   const late = { departureDisplayTimes: { first: { type: 'Estimated' as const, time: '2024-05-01T13:00:00' } } };
   const connecting = aJourney({ segments: [aSegment({ legs: [aLeg({ legKey: 'first' })] }), aSegment()] });
   expect(getEditJourneyInfo(connecting, late, at('17:00:00')).canEdit).toBe(true);

@@ -11,9 +11,9 @@ dayjs.extend(utc);
 
 const DAY = 24 * 60 * 60;
 
-// What a guest may still do with a booked journey, and the reason when it's too late.
+// Whether a guest can still change a booked journey, and the message if it's too late.
 
-/** Adding and changing seats, bags and extras. */
+/** Whether seats, bags and extras can still be added or changed. */
 export function getEditJourneyInfo(journey: Journey, status: KnownStatus, now = Date.now()) {
   if (pastJourneyFilter(journey, status, true, now)) return { canEdit: false, restrictedMessage: 'Past flights cannot be edited' };
   const canEdit = modifiableJourneyFilter(journey, status, true, now);
@@ -26,7 +26,7 @@ export function isJourneyWithin24Hours(journey: Journey, status: KnownStatus, no
   return seconds >= 0 && seconds <= DAY;
 }
 
-/** Giving back what was bought with the journey. */
+/** Whether the things bought with the journey can still be removed. */
 export const getRemoveFromJourneyInfo = (
   journey: Journey,
   status?: KnownStatus,
@@ -39,7 +39,9 @@ export const getRemoveFromJourneyInfo = (
 export const isAnyoneBoarded = ({ segments }: Journey) =>
   segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => value.liftStatus === LiftStatus.Boarded));
 
-/** Changing the flights or cancelling them; a flight that the airline cancelled can be changed even after its time. */
+/**
+ * Whether the flights can still be changed or cancelled. A flight that the airline cancelled can be changed even after its departure time.
+ */
 export function getAdjustOrCancelJourneyInfo(journey: Journey, status: KnownStatus, now = Date.now()) {
   const cancelled = status?.statusPacks?.[journey.journeyKey]?.status === FlightStatus.Cancelled;
   if (!cancelled && pastJourneyFilter(journey, status, true, now)) {
@@ -49,7 +51,7 @@ export function getAdjustOrCancelJourneyInfo(journey: Journey, status: KnownStat
   return { canAdjust, restrictedMessage: canAdjust ? '' : 'Flights that depart within the next hour cannot be changed or canceled' };
 }
 
-/** Whether the whole price comes back: the booking is less than a day old and was made a week or more before the flight. */
+/** Whether the whole price is refunded: the booking is at most a day old and was made more than a week before the flight. */
 export function DOT24hourRefund({ info }: Booking, journey: Journey, now = Date.now()) {
   const booked = dayjs.utc(info?.bookedDate ?? '');
   const isFresh = !booked.add(24, 'hours').isBefore(now);

@@ -6,31 +6,31 @@ import type { FlightStatusResult } from './flight-status';
 export type KnownStatus = Partial<FlightStatusResult> | null | undefined;
 type Flight = Pick<Segment, 'designator' | 'legs'>;
 
-/** A leg as far as its times go, booked or on offer. */
+/** The times of a leg, booked or on offer. */
 export interface TimedLeg extends Pick<Leg, 'legKey' | 'designator'> {
   legInfo?: Pick<LegInfo, 'departureTimeUtc' | 'arrivalTimeUtc' | 'departureTimeVariant' | 'arrivalTimeVariant'> | null;
 }
 
 const end = (isDeparture: boolean) => (isDeparture ? 'departure' : 'arrival');
 const legAt = ({ legs }: Flight, isDeparture: boolean) => legs.at(isDeparture ? 0 : -1);
-/** A journey is timed like one segment that has all its legs. */
+/** Treats a journey like one segment with all its legs. */
 const asFlight = ({ designator, segments }: Journey): Flight => ({ designator, legs: segments.flatMap(({ legs }) => legs) });
 
 const instantOf = (time: string | null | undefined) => Date.parse(localTimeToUtc(time));
 
-/** The offset from UTC, in minutes, of the station where a leg departs or arrives; `undefined` when nothing tells it. */
+/** The offset from UTC, in minutes, of the station where a leg departs or arrives; `undefined` if it isn't known. */
 export function findTimeVariant(leg: TimedLeg | undefined, isDeparture: boolean) {
   const variant = leg?.legInfo?.[`${end(isDeparture)}TimeVariant`];
   if (typeof variant === 'number') return variant;
-  // Some reads of a booking bring the instants in place of the offsets.
+  // Some booking reads return UTC times in place of the offsets.
   const offset = (instantOf(leg?.designator[end(isDeparture)]) - instantOf(leg?.legInfo?.[`${end(isDeparture)}TimeUtc`])) / 60_000;
   return Number.isNaN(offset) ? undefined : offset;
 }
 
-/** As `findTimeVariant`, with 0 for an unknown one. */
+/** Like `findTimeVariant`, but 0 if it isn't known. */
 export const getTimeVariant = (leg: TimedLeg | undefined, isDeparture: boolean) => findTimeVariant(leg, isDeparture) ?? 0;
 
-/** When a segment departs or arrives by the station's clock: its live time, else the booked one. */
+/** A segment's departure or arrival in the station's local time: the live time, or else the booked one. */
 export const getSegmentDate = (isDeparture: boolean, status: KnownStatus, segment: Flight) =>
   status?.[`${end(isDeparture)}DisplayTimes`]?.[legAt(segment, isDeparture)?.legKey ?? '']?.time || segment.designator[end(isDeparture)];
 

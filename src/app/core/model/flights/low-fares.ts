@@ -16,7 +16,7 @@ export interface LowFareEstimate {
 
 interface LowFareAmounts {
   fareAmount: number;
-  /** Missing where nothing is sold for points. */
+  /** Missing if no fare can be bought with points. */
   farePointAmount?: number | null;
   taxesAndFeesAmount: number;
 }

@@ -1,6 +1,6 @@
 import type { Availability } from './availability';
 
-/** Every journey that a search found, the way out first. A day without flights may come without a list. */
+/** All journeys that a search found, outbound first. A day without flights may come without a list. */
 export const journeysOf = (availability: Pick<Availability, 'results'> | null | undefined) =>
   (availability?.results ?? []).flatMap(({ trips }) =>
     trips.flatMap(({ journeysAvailableByMarket }) => journeysAvailableByMarket.journey ?? []),

@@ -7,7 +7,7 @@ it.each([
   ['DEN-TPA MCO-DEN', 'Open-Jaw'],
   ['DEN-TPA TPA-MCO', 'Unknown'],
   ['DEN-TPA TPA-DEN DEN-TPA', 'Multi-City'],
-])('calls "%s" %s', (itinerary, type) => {
+])('classifies "%s" as %s', (itinerary, type) => {
   const journeys = itinerary
     .split(' ')
     .filter(Boolean)

@@ -3,7 +3,7 @@ import { fieldRule, strictFieldRule, textOf } from './field-rule';
 
 const CHARACTER_GROUPS = { lowercase: /[a-z]/, uppercase: /[A-Z]/, numbers: /[0-9]/, special: /[^A-Za-z0-9]/ };
 
-/** What a password has of what is asked. `passes` leaves the length aside: the form has a rule of its own for it. */
+/** Which requirements a password meets. `passes` ignores the length, because the form checks it with a separate rule. */
 export function checkPasswordStrength(password: string | null | undefined) {
   const text = password ?? '';
   const charGroups = {

@@ -1,6 +1,6 @@
 type CountryCode = string | null | undefined;
 
-/** What an address needs in a country; `default` serves every country without an entry. */
+/** The address fields that a country requires; `default` applies to every country without an entry. */
 export const ADDRESS_FIELD_RULES: Readonly<Partial<Record<string, { postalCodeRequired: boolean; stateRequired: boolean }>>> & {
   readonly default: { postalCodeRequired: boolean; stateRequired: boolean };
 } = {
@@ -26,6 +26,6 @@ export const getPostalPlaceholder = byCountry(
   'e.g., 12345',
 );
 export const getPostalLabel = byCountry({ US: 'ZIP Code', JM: 'Postal Zone/Post Office' }, 'Postal Code');
-/** The least number of characters; 0 where there is no least. */
+/** The minimum number of characters; 0 if there is none. */
 export const getPostalCodeLength = byCountry({ CA: 6, US: 5, MX: 5 }, 0);
 export const getRegionLabel = byCountry({ JM: 'Parish', CA: 'Province', DO: 'Province' }, 'State');

@@ -44,11 +44,11 @@ it.each([
   ['cmx', 'MX'],
   ['Kingston', 'JM'],
   ['nowhere', undefined],
-])('takes the first country that has a region %s', (text, country) => {
+])('finds the first country with the region %s', (text, country) => {
   expect(findCountryOfRegion(text)?.abbreviation).toBe(country);
 });
 
-it('gives the card partner only codes of the United States and Canada', () => {
+it('returns only codes of the United States and Canada for the card partner', () => {
   expect(['ontario', 'california', 'Jalisco'].map(toUsOrCaRegionCode)).toEqual(['ON', 'CA', undefined]);
 });
 
@@ -64,7 +64,7 @@ it.each([
   expect(getRegionDisplayName(value, country)).toBe(shown);
 });
 
-it('words an address by its country', () => {
+it('adapts the address fields to the country', () => {
   expect(['CA', 'US', 'FR'].map(getPostalCodeLength)).toEqual([6, 5, 0]);
   expect(['JM', 'DO', 'MX', undefined].map(getRegionLabel)).toEqual(['Parish', 'Province', 'State', 'State']);
   expect(ADDRESS_FIELD_RULES['US'] ?? ADDRESS_FIELD_RULES.default).toEqual({ postalCodeRequired: true, stateRequired: true });

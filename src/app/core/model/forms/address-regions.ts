@@ -8,7 +8,7 @@ export enum RegionType {
 
 /** A country, or a state, province, territory or parish of one. */
 export interface Region {
-  /** In small letters, for matching. */
+  /** In lower case, for matching. */
   name: string;
   abbreviation: string;
   displayName: string;
@@ -20,7 +20,7 @@ const regions = (type: RegionType, names: Readonly<Record<string, string>>): Reg
 
 const byName = (a: Region, b: Region) => (a.name < b.name ? -1 : 1);
 
-/** The countries in which an address can lie, the United States first. */
+/** The countries that an address can be in, the United States first. */
 export const COUNTRIES: readonly Region[] = regions(RegionType.Country, {
   US: 'United States',
   BS: 'Bahamas',
@@ -31,7 +31,7 @@ export const COUNTRIES: readonly Region[] = regions(RegionType.Country, {
   MX: 'Mexico',
 });
 
-/** The regions of each country, by its code. Addresses in the Bahamas and Costa Rica go without one. */
+/** The regions of each country, by its code. The Bahamas and Costa Rica have none in addresses. */
 export const REGIONS_BY_COUNTRY: Readonly<Partial<Record<string, readonly Region[]>>> = {
   US: [
     ...regions(RegionType.State, {
@@ -213,17 +213,17 @@ export const findCountry = (nameOrCode: Maybe<string>) => COUNTRIES.find(isNamed
 export const findRegion = (nameOrCode: Maybe<string>, countryCode: Maybe<string>) =>
   REGIONS_BY_COUNTRY[countryCode ?? '']?.find(isNamed(nameOrCode ?? ''));
 
-/** The first country that has such a region: several codes stand for a state here and a province there. */
+/** The first country with this region. Several countries share some of the codes. */
 export const findCountryOfRegion = (nameOrCode: Maybe<string>) =>
   COUNTRIES.find(({ abbreviation }) => findRegion(nameOrCode, abbreviation));
 
 export const toUsOrCaRegionCode = (nameOrCode: Maybe<string>) =>
   (findRegion(nameOrCode, 'US') ?? findRegion(nameOrCode, 'CA'))?.abbreviation.toUpperCase();
 
-/** The name of a stored region, or what is stored where no region is known by it. */
+/** The name of a stored region, or the stored text itself if no region matches. */
 export function getRegionDisplayName(value: Maybe<string>, countryCode: Maybe<string>): string {
   const region = findRegion(value, countryCode);
-  // In Jamaica and the Dominican Republic only the code is stored, and a name is somebody's own text.
+  // For Jamaica and the Dominican Republic only codes are stored, so any other text was typed by the traveller.
   const isOwnText = (countryCode === 'JM' || countryCode === 'DO') && region?.abbreviation !== value?.toLowerCase();
   return (!isOwnText && region?.displayName) || (value ?? '');
 }

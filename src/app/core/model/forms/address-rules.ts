@@ -6,7 +6,7 @@ export const ZipCodeValidation = /^\d{5}(?:-\d{4})?$/;
 export const CanadaPostalCodeValidation = /^[ABCEGHJ-NPRSTVXY]\d[ABCEGHJ-NPRSTV-Z][ -]?(?:\d[ABCEGHJ-NPRSTV-Z]\d)?$/i;
 const MexicoPostalCodeValidation = /^\d{5}$/;
 
-/** For the standard pattern rule; a country without a pattern takes any text. */
+/** For Angular's pattern validator; a country without a pattern accepts any text. */
 export function getPostalCodePattern(countryCode: string | null | undefined): RegExp | string {
   switch (countryCode) {
     case 'US':
@@ -22,7 +22,8 @@ export function getPostalCodePattern(countryCode: string | null | undefined): Re
 
 const SPECIAL_CHARACTER = /[@$%_+*=~^`",.:;!?|\\(){}[\]<>\r\n]/;
 const SPECIAL_CHARACTER_OR_DIGIT_OF_CITY = /[@#$%&_+*=~^`",:;!?|/\\(){}[\]<>\r\n0-9]/;
-// States and provinces of the United States, Canada and Mexico. Those of the second list are words of street names in small letters.
+// States and provinces of the United States, Canada and Mexico. Those in the second list count only in capitals, because in lower case they
+// are words in street names.
 const REGIONS =
   'AK AS AZ AR CO CT DC FL GA HI ID IL IN IA KS KY MD MA MI MN MS MO MT NV NH NJ NM NY NC ND OH OK OR PA RI SC SD TN TX UT VT WA WV WI WY ' +
   'AB BC MB NB NL NS ON PE QC SK DF AG BS CM CS CH CL DG GT GR HG JA EM NA OA PU QT QR SL SI SO TB TM TL VE YU ZA';

@@ -19,14 +19,14 @@ export const childOrAdultAge = (reference: DateLike) =>
 export const validAge = (reference: DateLike) =>
   ageRule('notValidAge', (born) => [isChild, isAdult, isInfant].some((isOfAge) => isOfAge(born, reference, false)));
 
-/** For a seat of its own: a child when the trip starts, or younger. */
+/** For a guest with their own seat who is a child, or younger, when the trip starts. */
 export const infantOrChildAge = (infantReference: DateLike, childReference: DateLike) =>
   ageRule(
     'notInfantOrChildAge',
     (born) =>
       isChild(born, childReference, false) ||
       isInfant(born, infantReference, false) ||
-      // Who turns 2 during the trip is neither of both, and may not travel on a lap either.
+      // A guest who turns 2 during the trip is neither of the above, and can't travel on a lap either.
       isInfant(born, childReference, false),
   );
 

@@ -4,10 +4,10 @@ import type { DateLike } from '../time/calendar-day';
 import { dayOf } from '../time/calendar-day';
 import { expirationDate } from './card-rules';
 
-/** New on every call, since a page may stay open past midnight. */
+/** Created on every call, since a page may stay open past midnight. */
 export const cardExpirationValidators = (): ValidatorFn[] => [Validators.required, expirationDate(new Date())];
 
-/** The last day of a typed month ("08/27" is "2027-08-31"), as payments carry it. A stored card's full date stays as it is. */
+/** The last day of a typed month ("08/27" is "2027-08-31"), as payments need it. A stored card's full date is returned unchanged. */
 export function getExpirationDate(expiration: string): string {
   const [, month, year] = /^(\d{1,2})\/(\d{2})$/.exec(expiration.trim()) ?? [];
   if (!month || !year) return expiration;
@@ -15,5 +15,5 @@ export function getExpirationDate(expiration: string): string {
   return `20${year}-${month.padStart(2, '0')}-${lastDay}`;
 }
 
-/** A card is good to the end of its last day. One without a date never ends. */
+/** A card is valid until the end of its last day. A card without a date never expires. */
 export const isExpired = (expiration: string | null | undefined, today: DateLike = new Date()) => dayOf(expiration) < dayOf(today);

@@ -2,7 +2,7 @@ import type { PipeTransform } from '@angular/core';
 import { Pipe } from '@angular/core';
 import { maskCardNumber } from './card-masks';
 
-/** A stored card's number in a template. */
+/** Shows the end of a stored card's number. */
 @Pipe({ name: 'cardMask' })
 export class CardMaskPipe implements PipeTransform {
   readonly transform = maskCardNumber;

@@ -8,24 +8,24 @@ const isAmex = (type: Code) => type === CardType.Amex;
 
 const numberMaskOf = (type: Code) => (isAmex(type) ? InputMasks.americanExpressSpacesTextMask : InputMasks.creditCardSpacesTextMask);
 
-/** Groups the digits as the kind of card has them; without a kind, as the typed number asks for. */
+/** Groups the digits as on the given type of card. Without a type, the typed number decides. */
 export const cardNumberMask = (type?: Code): MaskitoOptions => ({
-  // Judged by the whole new text: one card pasted over another may be longer.
+  // Looks at the whole new text, because a pasted card number may be longer than the one it replaces.
   mask: (element) => numberMaskOf(type ?? getCreditCardType(element.value)).mask as (string | RegExp)[],
 });
 
-/** A month as people write it: "8/29", "08 / 2029" from the browser, or digits alone. */
+/** Completes a month as people write it: "8/29", "08 / 2029" from the browser, or digits alone. */
 const completeMonth = (text: string) =>
   text
     .replace(/^\s*(\d{1,2})\s*[/-]\s*(?:20)?(\d{2})\s*$/, (_, month: string, year: string) => `${month.padStart(2, '0')}/${year}`)
     .replace(/^[2-9]/, '0$&');
 
-/** MM/YY, whichever way it is typed, pasted or filled in. */
+/** MM/YY, whether it is typed, pasted or filled in. */
 export const expirationMask: MaskitoOptions = {
   ...InputMasks.expirationDateTextMask,
   preprocessors: [
     ({ elementState: { value, selection }, data }) => {
-      // "1" and a slash is January, not the beginning of a later month.
+      // "1/" means January, not the start of a later month.
       const isFirstMonth = value === '1' && data === '/';
       const text = isFirstMonth ? '01' : completeMonth(value);
       const isAtStart = selection[0] === 0;
@@ -42,7 +42,7 @@ export const cvvLength = (type: Code) => (isAmex(type) ? 4 : 3);
 export const cvvMask = (type: Code): MaskitoOptions => (isAmex(type) ? InputMasks.cvvMask : InputMasks.cvvMask3);
 export const cvvPlaceholder = (type: Code) => '1234'.slice(0, cvvLength(type));
 
-/** The end of a stored card's number, with stars for what is hidden. */
+/** The end of a stored card's number, with stars for the hidden digits. */
 export const maskCardNumber = (accountNumber: Code) => (accountNumber ?? '').replace(/x/gi, '*').replaceAll('-', ' ').slice(-8);
 
 /** In groups of four, as it is printed on the card. */

@@ -2,10 +2,10 @@ import { Validators } from '@angular/forms';
 import { fieldRule } from './field-rule';
 import { containsNoNumberOrSpecialCharacterValidator } from './name-rules';
 
-/** A first name, perhaps something between, and a last name. */
+/** A first name, optional middle names, and a last name. */
 export const CARD_NAME_PATTERN = /^(?<first>\S+) (?:(?<middle>.*) )?(?<last>\S+) ?$/;
 
-/** Phones leave blanks around what they fill in. */
+/** Ignores the blanks that phones add when they fill in a name. */
 const cardHolderName = fieldRule('pattern', (text) => !CARD_NAME_PATTERN.test(text.trim()));
 
 export const CARD_NAME_VALIDATORS = [Validators.required, cardHolderName, containsNoNumberOrSpecialCharacterValidator];
@@ -16,7 +16,7 @@ export interface CardHolderName {
   last: string;
 }
 
-/** Cards are stored with the name as JSON, older ones with the name as it was typed. What can't be read gives empty parts. */
+/** Reads the name stored with a card: JSON, or plain text for older cards. Damaged JSON gives empty parts. */
 export function readCardName(accountName: string | null | undefined): CardHolderName {
   const text = accountName?.trim() ?? '';
   if (text.startsWith('{')) return readStoredName(text);
@@ -24,7 +24,7 @@ export function readCardName(accountName: string | null | undefined): CardHolder
   return { first, middle, last };
 }
 
-/** The name as a person writes it. One that was never JSON stays as it is. */
+/** The name as plain text. A name that isn't JSON is returned unchanged. */
 export function displayCardName(accountName: string | null | undefined): string {
   if (!accountName?.startsWith('{')) return accountName ?? '';
   const { first, middle, last } = readStoredName(accountName);
@@ -36,7 +36,7 @@ function readStoredName(json: string): CardHolderName {
   try {
     stored = JSON.parse(json) as typeof stored;
   } catch {
-    // One damaged name must not take the other cards with it.
+    // One damaged name must not break the list of cards.
   }
   const part = (name: keyof CardHolderName) => (typeof stored[name] === 'string' ? stored[name] : '');
   return { first: part('first'), middle: part('middle'), last: part('last') };

@@ -10,7 +10,7 @@ const isCardNumber = (digits: string) => digits.length >= 15 && luhnAlgorithmChe
 export const creditCard = fieldRule('creditCard', (text) => !isCardNumber(digitsOf(text)));
 export const cardIsNotAmex = fieldRule('cardIsNotAmex', (text) => /^3[47]/.test(digitsOf(text)));
 
-/** Speaks only of a good number; a bad one is told by `creditCard`. */
+/** Checks only valid numbers; `creditCard` reports the others. */
 export const isAcceptedCardType =
   (accepted: readonly CardType[]): ValidatorFn =>
   ({ value }) => {
@@ -19,7 +19,7 @@ export const isAcceptedCardType =
     return { isAcceptedCardType: 'This card type is not accepted for this purchase.' };
   };
 
-/** An expiry as MM/YY; the card is good to the end of that month. */
+/** An expiry as MM/YY; the card is valid until the end of that month. */
 export const expirationDate =
   (reference: DateLike): ValidatorFn =>
   ({ value }) => {

@@ -31,7 +31,7 @@ it.each([
   ['Maya K1m', 'containsNoNumberOrSpecialChar'],
   ['Maya R. Kim', 'containsNoNumberOrSpecialChar'],
   ['', 'required'],
-])('judges the typed name "%s"', (name, error) => {
+])('validates the typed name "%s"', (name, error) => {
   expect(Object.keys(new FormControl(name, CARD_NAME_VALIDATORS).errors ?? {})[0] ?? null).toBe(error);
 });
 
@@ -44,11 +44,11 @@ it.each([
   expect(getExpirationDate(typed)).toBe(date);
 });
 
-describe('a card on its last day', () => {
+describe('an expiry date', () => {
   beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }));
   afterEach(() => void vi.useRealTimers());
 
-  it.each(['Asia/Tokyo', 'America/Los_Angeles'])('is good until midnight in %s, stored or typed', (zone) => {
+  it.each(['Asia/Tokyo', 'America/Los_Angeles'])('is valid until midnight in %s, whether stored or typed', (zone) => {
     vi.stubEnv('TZ', zone);
     const isGood = () => !isExpired('2027-08-31T00:00:00Z') && new FormControl('08/27', cardExpirationValidators()).valid;
     vi.setSystemTime(new Date(2027, 7, 31, 23, 59));
@@ -58,7 +58,7 @@ describe('a card on its last day', () => {
     vi.unstubAllEnvs();
   });
 
-  it('never ends without a date', () => {
+  it('is optional: a card without one never expires', () => {
     expect([isExpired(''), isExpired(null)]).toEqual([false, false]);
   });
 });

@@ -26,7 +26,7 @@ export enum GooglePayCardType {
   GoogleDiscover = 'GD',
 }
 
-// In this order: the airline's own card is a Visa too.
+// The order matters: the airline's own card is a Visa too.
 const BRANDS: readonly [CardType, RegExp][] = [
   [CardType.Amex, /^3[47]/],
   [CardType.Barclays, /^427091/],
@@ -41,7 +41,7 @@ export function getCreditCardType(cardNumber: string | null | undefined): CardTy
   return BRANDS.find(([, prefix]) => prefix.test(digits))?.[0] ?? CardType.Other;
 }
 
-/** Finds a slip in typing: every second digit from the right is doubled, and the sum must end in 0. */
+/** Detects a typing error: every second digit from the right is doubled, and the sum must end in 0. */
 export function luhnAlgorithmCheck(digits: string): boolean {
   const sum = [...digits].reverse().reduce((total, digit, position) => {
     const value = Number(digit) * (position % 2 ? 2 : 1);

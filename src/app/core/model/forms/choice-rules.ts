@@ -1,6 +1,6 @@
 import type { FormGroup, ValidatorFn } from '@angular/forms';
 
-/** Whether the traveller wants trip insurance; the answer is asked for, never chosen beforehand. */
+/** Whether the traveller wants trip insurance. Nothing is preselected, so the traveller has to answer. */
 export enum InsuranceSelectionEnum {
   None = 'None',
   Yes = 'Yes',
@@ -18,11 +18,11 @@ export const requireCheckboxesToBeCheckedValidator =
       ? { requireCheckboxesToBeChecked: true }
       : null;
 
-/** Applies a rule only while the condition holds; with `errorKey` its errors stand under that one key. */
+/** Applies a rule only while the condition is true; with `errorKey`, its errors are reported under that one key. */
 export const conditionalValidator =
   (condition: () => boolean, rule: ValidatorFn, errorKey?: string): ValidatorFn =>
   (control) => {
-    // A condition mostly asks the form, which a control joins only after it was made.
+    // Most conditions read the form, and a control joins its form only after it has been created.
     const errors = control.parent && condition() ? rule(control) : null;
     return errors && errorKey ? { [errorKey]: errors } : errors;
   };

@@ -52,13 +52,13 @@ it.each([
     ['4111111111111112', '4222222222222', '30569309025904'],
   ],
   ['cardIsNotAmex', ['4111', null], ['34', '3-7']],
-])('%s tells good values from bad ones', (name, good, bad) => {
+])('%s accepts valid values and rejects invalid ones', (name, good, bad) => {
   const rule = rules[name]!;
   expect(good.filter((value) => !accepts(rule, value))).toEqual([]);
   expect(bad.filter((value) => accepts(rule, value))).toEqual([]);
 });
 
-it('counts the groups of characters of a password', () => {
+it("counts a password's groups of characters", () => {
   expect(checkPasswordStrength('lower only')).toMatchObject({ meetsMinLength: true, charGroupsMet: 2, passes: false });
   expect(rules['passwordPolicy']!(new FormControl('abcdefghijkl'))).toMatchObject({ passwordPolicy: { charGroupsMet: 1 } });
 });
@@ -91,7 +91,7 @@ it.each([
   expect(getCreditCardType(number)).toBe(brand);
 });
 
-it('names a card type that is not accepted only when the number itself is good', () => {
+it('rejects a card type only when the number itself is valid', () => {
   const rule = CustomValidators.isAcceptedCardType([CardType.Visa, CardType.MasterCard]);
   expect(rule(new FormControl('378282246310005'))).toEqual({
     isAcceptedCardType: 'This card type is not accepted for this purchase.',
@@ -108,7 +108,7 @@ it.each([
   ['12/69', 'expired'],
   ['12/68', null],
   ['', null],
-])('judges the expiry %s on the last day of February 2026', (expiry, error) => {
+])('validates the expiry %s on the last day of February 2026', (expiry, error) => {
   const errors = CustomValidators.expirationDate(new Date(2026, 1, 28, 23, 59))(new FormControl(expiry));
   expect(errors && Object.keys(errors)[0]).toBe(error);
 });
@@ -118,7 +118,7 @@ it.each([
   [['', '', ''], { name: true }, [undefined, undefined, undefined]],
   [['A', '', 'Bo'], null, [undefined, undefined, undefined]],
   [['Anna', '', 'x'.repeat(33)], { nameMaxLength: true }, [undefined, undefined, 'nameMaxLength']],
-])('judges the names %j together', (names, groupErrors, fieldErrors) => {
+])('validates the names %j together', (names, groupErrors, fieldErrors) => {
   const group = new FormGroup(
     { firstName: new FormControl('A'), middleName: new FormControl(''), lastName: new FormControl('') },
     CustomValidators.nameValidator,
@@ -130,7 +130,7 @@ it.each([
   );
 });
 
-it('keeps the errors that a name has of its own', () => {
+it("keeps a name's own errors", () => {
   const field = new FormControl('1', CustomValidators.startsWithLetterValidator);
   const group = new FormRecord<FormControl<string | null>>({ firstName: field }, CustomValidators.nameValidator);
   expect(field.errors).toEqual({ startsWithLetter: true, name: true });
@@ -143,7 +143,7 @@ it.each([
   [{ line2: 'Apt 4' }, { line1: 'required', city: 'required', state: 'required', zip: 'required' }],
   [{ line1: '1 Main', city: 'Utica', state: 'NY', zip: '1350' }, { zip: 'zipCode' }],
   [{ line1: '1 Main', city: 'Utica', state: 'NY', zip: '13501' }, {}],
-])('takes a whole address or none: %j', (typed, expected) => {
+])('accepts a complete address or none: %j', (typed, expected) => {
   const names = ['line1', 'line2', 'city', 'state', 'zip'] as const;
   const group = new FormGroup(
     Object.fromEntries(names.map((name) => [name, new FormControl('')])),
@@ -155,7 +155,7 @@ it.each([
   expect(group.errors).toEqual(errors.length ? { partialAddress: true } : null);
 });
 
-it('applies a conditional rule only inside a form and while the condition holds', () => {
+it('applies a conditional rule only inside a form and while the condition is true', () => {
   let isAsked = true;
   const field = new FormControl(
     'x',
@@ -170,7 +170,7 @@ it('applies a conditional rule only inside a form and while the condition holds'
   expect(group.valid).toBe(true);
 });
 
-it('counts the boxes that are ticked', () => {
+it('counts the ticked boxes', () => {
   const group = new FormGroup({ a: new FormControl(true), b: new FormControl<unknown>('true') });
   expect(CustomValidators.requireCheckboxesToBeCheckedValidator()(group)).toBeNull();
   expect(CustomValidators.requireCheckboxesToBeCheckedValidator(2)(group)).toEqual({ requireCheckboxesToBeChecked: true });

@@ -9,8 +9,8 @@ import * as nameRules from './name-rules';
 import * as unaccompaniedMinorsRule from './unaccompanied-minors-rule';
 
 /**
- * The rules from which every form builds its fields. They report error keys; the texts stand in `inputErrorMap`.
- * What the rules ask, such as `isAdult` and `getCreditCardType`, is imported from its own file.
+ * The validators of all forms. They report error keys, whose texts are in `inputErrorMap`. Import the checks behind them, such as `isAdult`
+ * and `getCreditCardType`, from their own files.
  */
 export const CustomValidators = {
   ...nameRules,

@@ -1,6 +1,6 @@
 /**
- * The sentence that a field shows for each error, by the error's key. Several errors of one field are listed in this order.
- * A field or page may lay texts of its own over a copy.
+ * The message that a field shows for each error key. Several errors of one field are listed in this order. A field or page may override
+ * messages in a copy.
  */
 export const inputErrorMap: Readonly<Record<string, string>> = {
   required: 'This field is required',

@@ -9,6 +9,6 @@ it.each([
   [InputMasks.zipCodeMask, '123456789', '12345-6789'],
   [PhoneMasks.domestic, '2015550123', '(201) 555-0123'],
   [PhoneMasks.international, '12015550123', '+1 201 555 0123'],
-])('shapes what is typed (%#)', (mask, typed, shown) => {
+])('formats typed text (%#)', (mask, typed, shown) => {
   expect(maskitoTransform(typed, mask)).toBe(shown);
 });

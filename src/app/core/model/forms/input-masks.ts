@@ -7,7 +7,7 @@ const digits = (count: number) => times(count, /\d/);
 const cardDigits = (count: number) => times(count, /[\dX*]/);
 const POSTAL_LETTER = /[ABCEGHJ-NPRSTV-Z]/i;
 
-/** How typing is shaped, for the mask directive. */
+/** The formats for typed text, used by the mask directive. */
 export const InputMasks = {
   creditCardTextMask: mask(cardDigits(4), '-', cardDigits(4), '-', cardDigits(4), '-', cardDigits(4)),
   creditCardSpacesTextMask: mask(cardDigits(4), ' ', cardDigits(4), ' ', cardDigits(4), ' ', cardDigits(4)),

@@ -2,10 +2,10 @@ import type { AbstractControl, ValidatorFn } from '@angular/forms';
 import { fieldRule, markError, textOf } from './field-rule';
 
 const SPECIAL_CHARACTER_OR_DIGIT = /[@#$%&_+*=~^`",.:;!?|/\\(){}[\]<>\r\n0-9]/;
-// Digits, "#" and "*" are emoji to the standard, but only with the keycap behind them.
+// Unicode counts digits, "#" and "*" as emoji, but they are shown as such only with a keycap after them.
 const EMOJI = /(?![0-9#*])\p{Emoji}|\u20E3/u;
 
-/** Letters with accents pass, other scripts do not: the airline's documents know the letters A to Z. */
+/** Accepts accented letters but no other scripts, because the airline's documents use only the letters A to Z. */
 export const startsWithLetterValidator = fieldRule('startsWithLetter', (text) => !/^[A-Za-z]/.test(text.normalize('NFD')));
 export const containsEmojiValidator = fieldRule('containsEmoji', (text) => EMOJI.test(text));
 export const containsNoNumberValidator = fieldRule('containsNoNumber', (text) => /[0-9]/.test(text));
@@ -13,7 +13,7 @@ export const containsNoNumberOrSpecialCharacterValidator = fieldRule('containsNo
   SPECIAL_CHARACTER_OR_DIGIT.test(text),
 );
 
-/** Judges a guest's names together: one of them needs two letters, none may be longer than 32. */
+/** Checks a guest's names together: one of them needs two letters, and none may be longer than 32. */
 export const nameValidator = nameRule('firstName', 'middleName', 'lastName');
 export const infantNameValidator = nameRule('infantFirstName', 'infantMiddleName', 'infantLastName');
 

@@ -3,7 +3,7 @@ import type { KnownPerson, PersonFields } from './person-fields';
 import { personFromForm, personOfGuest, personOfInfant, personOfProfile, personToForm } from './person-fields';
 import { phoneDigits } from './typed-phone';
 
-// What is known, what the form shows of it, and what comes back when nobody has touched the form.
+// The known value, what the form shows, and what is sent back if nobody touches the form.
 it.each<[keyof KnownPerson, string | null, keyof PersonFields, unknown, string | null]>([
   ['gender', 'Female', 'gender', 'Female', 'Female'],
   ['gender', 'XX', 'gender', '', null],
@@ -22,7 +22,7 @@ it.each<[keyof KnownPerson, string | null, keyof PersonFields, unknown, string |
   ['phone', '+506 8312 3456', 'phoneNumber', { countryCallingCode: '506', nationalNumber: '8312 3456' }, '+506 8312 3456'],
   ['phone', '50683123456', 'phoneNumber', { countryCallingCode: '', nationalNumber: '+50683123456' }, '+50683123456'],
   ['phone', null, 'phoneNumber', { countryCallingCode: '1', nationalNumber: '' }, null],
-])('takes the %s %j to the form and back', (name, known, field, shown, sent) => {
+])('converts the %s %j to the form and back', (name, known, field, shown, sent) => {
   const form = personToForm({ [name]: known });
   expect(form[field]).toEqual(shown);
   expect(personFromForm(form)[name]).toBe(sent);
@@ -32,7 +32,7 @@ it.each([
   ['Adult', 'Guest', ['', '']],
   ['Child', 'Guest', ['', '']],
   ['Christopher', 'Guest', ['Christopher', 'Guest']],
-])('asks for the name that "%s %s" stands for', (firstName, lastName, shown) => {
+])('fills in a name unless it is a placeholder: "%s %s"', (firstName, lastName, shown) => {
   const form = personToForm({ firstName, lastName });
   expect([form.firstName, form.lastName]).toEqual(shown);
 });

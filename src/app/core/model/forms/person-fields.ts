@@ -9,13 +9,13 @@ import { phoneText, typedPhone } from './typed-phone';
 
 type Text = string | null | undefined;
 
-/** A person as the airline's services tell of one, whatever they call it. What is missing isn't known. */
+/** A person's details from any of the airline's services. Missing fields aren't known. */
 export interface KnownPerson {
   firstName?: Text;
   middleName?: Text;
   lastName?: Text;
   gender?: Text;
-  /** A day, with or without a time. */
+  /** A date, with or without a time. */
   dateOfBirth?: Text;
   email?: Text;
   /** "+", the calling code, a blank and the number. */
@@ -23,7 +23,7 @@ export interface KnownPerson {
   knownTravelerNumber?: Text;
 }
 
-/** A person as a form holds one, under the names of its controls: empty where nothing is known. */
+/** A person's details in a form, by the names of its controls. Unknown ones are empty. */
 export interface PersonFields {
   firstName: string;
   middleName: string;
@@ -37,10 +37,10 @@ export interface PersonFields {
   knownTravelerNumber: string;
 }
 
-// Guests whose names nobody has given yet are booked, and shown, under these.
+// Guests are booked and shown under these names until the traveller enters the real ones.
 const PLACEHOLDER = /^(Adult|Child|Infant) Guest$/;
 
-/** Fills a form from what is known. A word that only stands for "unknown" leaves its field empty, so that the form asks for it. */
+/** Fills a form with the known details. A placeholder for "unknown" leaves its field empty, so that the traveller has to fill it in. */
 export function personToForm(person: KnownPerson): PersonFields {
   const isNamed = !PLACEHOLDER.test(`${person.firstName} ${person.lastName}`);
   const name = (text: Text) => (isNamed && text) || '';
@@ -56,7 +56,7 @@ export function personToForm(person: KnownPerson): PersonFields {
   };
 }
 
-/** What a form holds, as the services want it: without blanks around it, days as YYYY-MM-DD, `null` where a field is empty. */
+/** A form's values in the services' format: trimmed, dates as YYYY-MM-DD, `null` for an empty field. */
 export function personFromForm(fields: Partial<PersonFields>) {
   const text = (typed: Text) => typed?.trim() || null;
   return {

@@ -1,7 +1,7 @@
 import { normalizePhoneNumber } from './contact-rules';
 import { digitsOf } from './field-rule';
 
-/** A phone number as a form holds it. The phone input lays it out, and finds the calling code of a number that came in one piece. */
+/** A phone number in a form. The phone input formats it, and finds the calling code if it isn't separate. */
 export interface TypedPhone {
   /** Digits only. */
   countryCallingCode: string;
@@ -9,7 +9,7 @@ export interface TypedPhone {
   nationalNumber: string;
 }
 
-/** Reads a number as a service tells it: "+1 2015550123", all in one piece, or without a calling code. */
+/** Reads a number from a service: "+1 2015550123", all in one piece, or without a calling code. */
 export function typedPhone(phone: string | null | undefined): TypedPhone {
   const [, countryCallingCode, nationalNumber] = /^\+(\d{1,3}) +(.+)$/.exec(phone?.trim() ?? '') ?? [];
   if (countryCallingCode && nationalNumber) return { countryCallingCode, nationalNumber };

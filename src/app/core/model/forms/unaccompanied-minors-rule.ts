@@ -5,7 +5,7 @@ import { underEighteen } from '../time/age';
 import type { DateLike } from '../time/calendar-day';
 import { markError } from './field-rule';
 
-/** The forms of the guests: a list of them, or the page's form, which holds the contact's too. */
+/** The guests' forms: a list, or the page's form, which also contains the contact. */
 type GuestForms = FormArray | FormGroup;
 
 const guestsOf = (forms: GuestForms): AbstractControl[] =>
@@ -17,8 +17,8 @@ export const allPaxUnderEighteen = (forms: GuestForms, reference: DateLike, stri
   guestsOf(forms).every((guest) => underEighteen(guest.get('dateOfBirth')?.value as DateLike, reference, strict));
 
 /**
- * Guests under 18 may fly without an adult only non-stop and within the country. The rule judges the whole party, whichever field
- * it stands on, and marks every guest's birthday.
+ * Guests under 18 may fly without an adult only on non-stop domestic journeys. The rule always checks the whole party, whichever field it
+ * belongs to, and marks every guest's birthday.
  */
 export const noUnaccompaniedMinors =
   (startDate: DateLike, forms: GuestForms, booking: Booking | null | undefined): ValidatorFn =>
@@ -30,7 +30,7 @@ export const noUnaccompaniedMinors =
       const wasMarked = birthdays.some((field) => field.hasError('unaccompaniedMinor'));
       birthdays.forEach((field) => markError(field, 'unaccompaniedMinor', isRefused));
       if (!wasMarked || isRefused) continue;
-      // The guest's own form may carry the error too, and only judging it again takes that away.
+      // The guest's own form may have the error too, which goes away only when the form is validated again.
       info?.updateValueAndValidity();
       guest.updateValueAndValidity();
     }

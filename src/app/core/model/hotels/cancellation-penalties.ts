@@ -14,7 +14,7 @@ export interface CancellationPenalty {
   nights?: number | null;
 }
 
-/** Nights that are never refunded, in the hotel's own time. */
+/** Nights that are never refunded, in the hotel's local time. */
 export interface NonRefundableRange {
   start?: string | null;
   end?: string | null;
@@ -25,17 +25,17 @@ type List<T> = readonly T[] | null | undefined;
 export const HOTEL_DATE_TIME_FORMAT = 'MMMM D, YYYY [at] hh:mm A';
 export const HOTEL_DATE_FORMAT = 'MMMM D, YYYY';
 
-/** Stands behind every time and date of a cancellation policy. */
+/** Follows every date and time in a cancellation policy. */
 export const propertyLocalTimeNote = () => '(property local time)';
 
 const numberIn = (text: string | null | undefined) => Number(text?.replace(/[^\d.]/g, '') || NaN);
-/** The calendar day as the text says it: a hotel's day is no other day on a device far away. */
+/** Reads only the date, so that a device in another time zone still shows the hotel's day. */
 const dayOf = (time: string) => dayjs.utc(time.slice(0, 'YYYY-MM-DD'.length));
 
-/** Whether the time has come; one without an offset is taken as UTC. */
+/** Whether the time has passed; a time without an offset is read as UTC. */
 export const hasStarted = (time: string | null | undefined, now = Date.now()) => !!time && dayjs.utc(time).valueOf() <= now;
 
-/** How much the penalty takes, in whatever it is measured; 0 for a free one. */
+/** The size of the penalty, whether in money, percent or nights; 0 if cancelling is free. */
 export const penaltySize = ({ amount, percent, nights }: CancellationPenalty) => numberIn(amount || percent) || nights || 0;
 
 /** Whether the penalty takes the price of the whole stay. */
@@ -47,7 +47,7 @@ export function isFullPenalty(penalty: CancellationPenalty, nights: number, tota
   return nightsLost.reduce((sum, each) => sum + each, 0) === nights;
 }
 
-/** Whether nothing comes back, however early the traveller cancels from now on. */
+/** Whether the traveller gets nothing back, even if they cancel right now. */
 export function isFullyNonRefundable(
   totalPrice: number,
   nights: number,
@@ -58,7 +58,7 @@ export function isFullyNonRefundable(
 ) {
   if (!penalties?.length) {
     if (refundable) return !!nonRefundableRanges?.length && isFullPenalty({}, nights, totalPrice, nonRefundableRanges);
-    // An empty list says that there are no penalties; a missing one says nothing about the nights that are never refunded.
+    // With an empty list the whole stay is non-refundable. With a missing one, only the nights in the ranges are.
     return !!penalties || !nonRefundableRanges?.length;
   }
   return penalties.every((penalty) => hasStarted(penalty.start, now) && isFullPenalty(penalty, nights, totalPrice, nonRefundableRanges));

@@ -6,7 +6,7 @@ import {
   AmenityDisplayGroup,
 } from './hotel-amenities';
 
-it('lists an amenity that came twice once, in every section that one of its codes belongs to', () => {
+it('merges an amenity that is listed twice, and shows it in every section of its codes', () => {
   const water = [
     { name: 'Water fun', categories: ['swimming_pool'] },
     { name: 'Water fun', categories: ['water_park'] },
@@ -18,12 +18,12 @@ it('lists an amenity that came twice once, in every section that one of its code
   expect(getAmenitiesOfGroup(water, AmenityDisplayGroup.Internet)).toEqual([]);
 });
 
-it('gives the icons in their own order, and leaves out what has none', () => {
+it('returns the icons in their fixed order, and skips amenities without one', () => {
   const amenities = [{ categories: ['wifi', 'casino', 'crib'] }, { categories: ['crib', 'airport_transfer'] }, {}];
   expect(getHotelAmenityCategories(amenities)).toEqual(['airport_transfer', 'crib', 'wifi']);
 });
 
-it('names what helps guests with a disability', () => {
+it('lists the accessible amenities', () => {
   const amenities = [
     { name: 'Ramp', categories: ['ACCESSIBLE_wheelchair'] },
     { name: 'Lift', categories: ['Accessibility'] },
@@ -33,6 +33,6 @@ it('names what helps guests with a disability', () => {
   expect(getAccessibleAmenityNames(amenities)).toEqual(['Ramp', 'Lift']);
 });
 
-it('has no title for a section that it does not know', () => {
+it('has no title for an unknown section', () => {
   expect(getAmenityGroupTitle('garden')).toBe('');
 });

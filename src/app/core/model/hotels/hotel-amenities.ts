@@ -1,10 +1,10 @@
-/** What a hotel or a room offers, under one or several codes. */
+/** Something that a hotel or a room offers, with one or more codes. */
 export interface Amenity {
   name?: string | null;
   categories?: readonly string[] | null;
 }
 
-/** The amenities that are shown as icons, in the order in which they are shown. */
+/** The amenities that have an icon, in display order. */
 export enum HotelAmenityCode {
   AirportTransfer = 'airport_transfer',
   FreeAirportTransfer = 'free_airport_transfer',
@@ -20,7 +20,7 @@ export enum HotelAmenityCode {
   SwimmingPool = 'swimming_pool',
 }
 
-/** The sections of a hotel's list of amenities, in their order. */
+/** The sections of a hotel's list of amenities, in display order. */
 export enum AmenityDisplayGroup {
   Transport = 'transport',
   Dining = 'dining',
@@ -32,7 +32,7 @@ export enum AmenityDisplayGroup {
   Accessibility = 'accessibility',
 }
 
-/** An amenity may stand in several sections. */
+/** An amenity may appear in several sections. */
 const SECTIONS: Readonly<Partial<Record<string, { title: string; codes: readonly string[] }>>> = {
   [AmenityDisplayGroup.Transport]: {
     title: 'Parking and Transportation',
@@ -75,7 +75,7 @@ const SECTIONS: Readonly<Partial<Record<string, { title: string; codes: readonly
 export const getAmenityGroupCodes = (group: string) => SECTIONS[group]?.codes ?? [];
 export const getAmenityGroupTitle = (group: string) => SECTIONS[group]?.title ?? '';
 
-/** One entry for each name, with all the codes under which it came. */
+/** One entry for each name, with all its codes. */
 export function mergeAmenitiesByName(amenities: readonly Amenity[]) {
   const codesByName = new Map<string, Set<string>>();
   for (const { name, categories } of amenities) {

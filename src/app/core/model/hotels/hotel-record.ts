@@ -1,12 +1,12 @@
 import type { CancellationPenalty, NonRefundableRange } from './cancellation-penalties';
 import type { Amenity } from './hotel-amenities';
 
-// What the hotel partner tells, in its own words. Texts that hold markup pass the sanitiser before they are shown.
+// The hotel partner's data, in the partner's own terms. Texts with markup are sanitised before they are shown.
 
 type Text = string | null;
 type Maybe<T> = T | null;
 
-/** A calendar day of the hotel's own, "YYYY-MM-DD"; it has no zone. */
+/** A calendar day at the hotel, "YYYY-MM-DD", without a time zone. */
 export type Day = string;
 
 export interface HotelOccupancy {
@@ -30,14 +30,14 @@ interface Total {
   request_currency?: Maybe<{ value?: Text; currency?: Text }>;
 }
 
-/** The price of a stay for those who stay. */
+/** The price of a stay for a certain number of guests. */
 export interface OccupancyPricing {
   /** One entry for each night. */
   nightly?: Maybe<readonly unknown[]>;
   totals?: Maybe<Partial<Record<'inclusive' | 'exclusive' | 'inclusive_strikethrough' | 'property_fees', Maybe<Total>>>>;
 }
 
-/** By who stays; the app asks for one room, and reads the first entry. */
+/** Prices by number of guests. The app requests one room, and reads the first entry. */
 export type PricingByOccupancy = Partial<Record<string, Maybe<OccupancyPricing>>>;
 
 export interface HotelRate {
@@ -79,7 +79,7 @@ export interface HotelRecord {
   attributes?: Maybe<Partial<Record<string, Maybe<readonly string[]>>>>;
 }
 
-/** Narrows a search to a part of the town. */
+/** A part of the town that a search can be narrowed to. */
 export interface HotelRegion {
   regionId: string | number;
   name: string;
@@ -91,7 +91,7 @@ export interface HotelAvailability {
   popularDestinations?: Maybe<readonly HotelRegion[]>;
 }
 
-/** What a room costs now. */
+/** The current price of a room. */
 export interface PriceCheckAnswer {
   /** "available", "sold_out", or something else when the price has changed. */
   status?: Text;

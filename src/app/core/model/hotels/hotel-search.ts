@@ -5,19 +5,19 @@ export enum HotelSortOrder {
   STAR = 'star',
 }
 
-/** What a search for hotels goes by. */
+/** The kinds of places that hotels can be searched by. */
 export enum HotelSearchType {
   AIRPORT = 'airport',
   REGION = 'region',
   PROPERTY = 'property',
 }
 
-/** Where the hotel chosen during a booking is kept on the device. */
+/** The device's storage key for the hotel chosen during a booking. */
 export enum HotelStorageKey {
   SELECTED_HOTEL = 'SELECTED_EXPEDIA_HOTEL',
 }
 
-/** How far the confirmation of a booked hotel has come. */
+/** The state of a booked hotel's confirmation. */
 export enum ConfirmationErrorState {
   Polling = 'polling',
   Success = 'success',

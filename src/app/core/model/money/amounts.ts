@@ -1,4 +1,4 @@
-// Money is added in whole cents: 0.1 + 0.2 is 0.3. An exact half cent goes up. The 0 behind it turns -0 into 0.
+// Money is added in whole cents, so that 0.1 + 0.2 is 0.3. Half a cent is rounded up. `+ 0` turns -0 into 0.
 const toCents = (amount: number) => Math.round(amount * 100) + 0;
 
 export const addAmounts = (...amounts: number[]) => amounts.reduce((cents, amount) => cents + toCents(amount), 0) / 100;

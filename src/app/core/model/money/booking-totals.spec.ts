@@ -29,7 +29,7 @@ interface Guest {
   infantFees?: PassengerFee[];
 }
 
-/** One flight for each list of fares, named "F0", "F1" …; each of `journeys` takes the next so many. */
+/** One flight, named "F0", "F1" …, for each list of fares. `journeys` says how many flights each journey has. */
 function aBooking(flights: PassengerFare[][], guests: Guest[] = [{}], { journeys = [flights.length], bundleCode = 'EZU' } = {}): Booking {
   const segments = flights.map((passengerFares, i) => ({
     flightReference: `F${i}`,
@@ -63,7 +63,7 @@ describe('the price of a journey', () => {
   const booking = () =>
     aBooking([fares, fares], [{ fees }, {}, { type: 'CHD', fees: [fee(ServiceFee, 'TDC', -5, 'F0')] }], { journeys: [1, 1] });
 
-  it('is what all guests pay for fares and fees on its flights', () => {
+  it('adds up what all guests pay for fares and fees on its flights', () => {
     const { journeys } = booking();
     expect(calculateJourneyTotal(journeys[0], booking())).toBe(2 * 105 + 80 + 20 + 35 + 99 + 150);
     expect(calculateJourneyTotal(journeys[0], booking(), true)).toBe(2 * 105 + 80 + 150);
@@ -71,17 +71,17 @@ describe('the price of a journey', () => {
     expect([calculateJourneyTotal(undefined, booking()), calculateJourneyTotal(journeys[0], undefined)]).toEqual([0, 0]);
   });
 
-  it("holds a fee without a flight on the guest's last one", () => {
+  it("counts a fee without a flight on the guest's last one", () => {
     const trip = aBooking([[], []], [{ fees: [fee(ServiceFee, 'UMNR', 150)] }], { journeys: [1, 1] });
     expect(trip.journeys.map((journey) => calculateJourneyTotal(journey, trip))).toEqual([0, 150]);
   });
 
-  it('counts points only when they are asked for', () => {
+  it('includes points only when they are requested', () => {
     const points = [charge('FarePoints', 1000)];
     expect([sumFareCharges(points), sumFareCharges(points, 2, false, true)]).toEqual([0, 20]);
   });
 
-  it('is never below nothing for one type of guest', () => {
+  it('is never below 0 for one type of guest', () => {
     const { journeys } = aBooking([
       [fare('ADT', charge('FarePrice', 50), charge('Discount', 60)), fare('INFT', charge('Tax', 8), charge('Discount', 3))],
     ]);
@@ -96,23 +96,23 @@ describe('the price of a journey', () => {
 it.each([
   [100, [['FarePrice', 140]]],
   [30, []],
-])('takes the infant fee out of a lap infant fare of %d', (price, expected) => {
+])('subtracts the infant fee from a lap infant fare of %d', (price, expected) => {
   const guests = aBooking([], [{ infantFees: [] }, { infantFees: [] }]).passengers;
   const charges = multiplyChargesByPaxType([fare('INFT', charge('FarePrice', price), charge('Tax', 30, 'INFT'))], guests);
   expect(amountsByCode(charges)).toEqual(expected);
 });
 
-describe('one fare over all flights', () => {
+describe('the merged fare of all flights', () => {
   const taxed = fare('ADT', charge('Tax', 3, 'XF'), charge('Tax', 4, 'XF'));
 
-  it('adds equal charges up as soon as there is a second flight', () => {
+  it('adds up equal charges once there is a second flight', () => {
     expect(amountsByCode(mergeFaresByPaxType(aBooking([[taxed]]).journeys[0])[0]!.serviceCharges!)).toHaveLength(2);
     const booking = aBooking([[taxed], [taxed]]);
     expect(amountsByCode(mergeFaresByPaxType(booking.journeys[0])[0]!.serviceCharges!)).toEqual([['XF', 14]]);
     expect(taxed.serviceCharges![0]!.amount).toBe(3);
   });
 
-  it('leaves out a fare with a buddy discount, not one that only names the buddy', () => {
+  it('leaves out a fare with a buddy discount, but keeps one whose buddy code takes nothing off', () => {
     const fares = [fare('ADT', charge('Discount', 50, 'BD50')), fare('ADC', charge('Discount', 0, 'BDAU'))];
     expect(mergeFaresByPaxType(aBooking([fares]).journeys[0]).map(({ passengerType }) => passengerType)).toEqual(['ADC']);
   });
@@ -145,7 +145,7 @@ it("adds up only the taxes of lap infants on the journey's flights", () => {
   expect(infantFeesForJourney(booking, booking.journeys[0])).toBe(6);
 });
 
-it('adds what it cost to turn a cancelled trip into points', () => {
+it('includes the fee for turning a cancelled trip into points', () => {
   expect(bookingTotalWithLoyaltyTransfer(aBooking([], [{ fees: [fee(ServiceFee, 'CTL', 25), fee(ServiceFee, 'GET', 9)] }]))).toBe(525);
   expect(bookingTotalWithLoyaltyTransfer(null)).toBe(0);
 });
@@ -154,7 +154,7 @@ describe('points', () => {
   const taxedFare = [charge('FarePrice', 100), charge('IncludedTax', 7.5, 'US')];
 
   it.each([
-    ['a fare without the tax in it', taxedFare, 'EZU', 1.85],
+    ['a fare without its included tax', taxedFare, 'EZU', 1.85],
     ['the best bundle', taxedFare, 'AZU', 5.55],
     ['an upgrade', taxedFare, 'BZUG', 0.925],
     ['a seat', [charge('ServiceCharge', 20, 'SEAT')], 'AZU', 0.8],
@@ -163,7 +163,7 @@ describe('points', () => {
     expect(calculatePointsEarned(charges, 1, bundle)).toBeCloseTo(dollars, 10);
   });
 
-  it('are not earned on what no group knows, which is told', () => {
+  it('are not earned on an unknown charge, which is reported', () => {
     const onError = vi.fn();
     const unknown = charge('Tax', 20, 'S1');
     expect(calculatePointsEarned([unknown], 1, 'EZU', undefined, onError)).toBe(0);
@@ -179,7 +179,7 @@ describe('points', () => {
     expect(redemption.value).toBe(left);
   });
 
-  it('of a booking are told by what they are earned on', () => {
+  it('of a booking are listed by fares, seats, bags and extras', () => {
     const fees = [
       fee(SeatFee, 'SEAT', 20, 'F0'),
       fee(SsrFee, 'CB1', 35, 'F0'),
@@ -209,7 +209,7 @@ describe('points', () => {
     expect(calculateBookingPointsEarned({ ...booking, breakdown: { balanceDue: 0, totalAmount: 0 } }, 1)).toMatchObject({ total: 0 });
   });
 
-  it('weigh against the price as it was when the guest arrived, or the whole when nothing is left of it', () => {
+  it('are based on the price at arrival, or on the whole price if nothing is left of it', () => {
     const later = (amount: number) => aBooking([[]], [{ fees: [fee(SeatFee, 'SEAT', amount, 'F0', '2026-06-01T12:00:01')] }]);
     expect([100, 500].map((amount) => bookingTotalBeforeArrival(later(amount), later(amount).journeys[0]!.segments[0]!))).toEqual([
       400, 500,
@@ -222,7 +222,7 @@ describe('the buddy discount', () => {
   const discounted = (amount: number, tax: number) =>
     fare('ADT', charge('FarePrice', 200), charge('Discount', amount, 'BD25'), charge('Tax', tax, 'US'), charge('Tax', 5, 'XF'));
 
-  it('adds up fares and saved taxes of both journeys', () => {
+  it('adds up the savings on fares and taxes of both journeys', () => {
     const booking = aBooking(
       [
         [full(15), discounted(50, 11.25)],
@@ -251,7 +251,7 @@ describe('the buddy discount', () => {
   it.each([
     ['no fare is discounted', [full(15), fare('ADT', charge('Discount', 10, 'BDAU'))]],
     ['there is no full fare to compare with', [discounted(50, 11.25)]],
-  ])('is none when %s', (_, fares) => {
+  ])('does not apply when %s', (_, fares) => {
     expect(getJourneyBuddyDiscount(aBooking([fares]).journeys[0])).toBeNull();
   });
 });

@@ -13,7 +13,7 @@ type Maybe<T> = T | null | undefined;
 const passengersOf = (booking: Maybe<Booking>) => (booking?.passengers ?? []).map(({ value }) => value);
 const flightReferencesOf = (journey: Maybe<Journey>) => (journey?.segments ?? []).map(({ flightReference }) => flightReference);
 
-/** What all guests pay for a journey: fares, and the fees on its flights; without those for seats, bags and extras on request. */
+/** What all guests pay for a journey: the fares and the fees on its flights. `otherFeesOnly` leaves out seats, bags and extras. */
 export const calculateJourneyTotal = (journey: Maybe<Journey>, booking: Maybe<Booking>, otherFeesOnly = false) =>
   calculateFlightsTotal(journey?.segments ?? [], booking, otherFeesOnly);
 
@@ -35,7 +35,7 @@ function calculateFlightsTotal(segments: Segment[], booking: Maybe<Booking>, oth
   return fees + fares;
 }
 
-/** The taxes and carrier charges of the journeys and types of guests named; of all without. */
+/** The taxes and carrier charges of the given journeys and types of guests, or of all by default. */
 export function bookingTaxesAndCharges(
   booking: Maybe<Booking>,
   { paxTypes = ALL_PAX_TYPES, journeyKeys }: { paxTypes?: readonly string[]; journeyKeys?: readonly string[] } = {},
@@ -56,7 +56,7 @@ export function bookingTaxesAndCharges(
     .filter(({ flightReference, type }) => {
       return references.includes(flightReference) && type !== ServiceChargeType.SsrFee && type !== ServiceChargeType.SeatFee;
     })
-    // The fee's own price is no tax.
+    // The fee's own price isn't a tax.
     .flatMap(({ serviceCharges }) => (serviceCharges ?? []).filter(({ type }) => type !== ServiceChargeType.ServiceCharge));
   return summarize([...ofFares, ...ofFees]);
 }
@@ -72,7 +72,7 @@ export function infantFeesForJourney(booking: Maybe<Booking>, journey: Maybe<Jou
     .reduce((sum, { amount }) => sum + amount, 0);
 }
 
-/** Each guest's part of the price, by which a card payment is split. */
+/** Each guest's share of the price, by which a card payment is split. */
 export function totalsByPassenger(booking: Maybe<Booking>) {
   const totals: Partial<Record<string, number>> = {};
   for (const { passengerKey, passengerTypeCode, fees } of passengersOf(booking)) {
@@ -86,7 +86,7 @@ export function totalsByPassenger(booking: Maybe<Booking>) {
   return totals;
 }
 
-/** The whole price, with what it cost to turn a cancelled trip into points. */
+/** The total price, including the fee for turning a cancelled trip into points. */
 export const bookingTotalWithLoyaltyTransfer = (booking: Maybe<Booking>) =>
   passengersOf(booking)
     .flatMap(({ fees }) => fees ?? [])

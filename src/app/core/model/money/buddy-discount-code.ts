@@ -1,6 +1,6 @@
 /** The discounts for a guest who travels with a member. */
 export enum BuddyDiscountCode {
-  /** Stands on a full fare. */
+  /** For a full fare; takes nothing off. */
   BDAU = 'BDAU',
   BD25 = 'BD25',
   BD50 = 'BD50',

@@ -6,7 +6,7 @@ import { ALL_PAX_TYPES, mergeFaresByPaxType, passengerFaresOf } from './fares';
 import type { ChargeSummary } from './taxes-and-charges';
 import { combineCharges, isTaxOrCharge, summarizeTaxesAndCharges } from './taxes-and-charges';
 
-/** What travelling with a member saved: on the fare, and on the taxes and charges that went with it. */
+/** The savings from travelling with a member: on the fare, and on its taxes and charges. */
 export interface BuddyDiscount {
   discountCode: BuddyDiscountCode;
   discountPercentage: number;
@@ -14,7 +14,7 @@ export interface BuddyDiscount {
   total: number;
 }
 
-/** Compares the discounted fares with a full fare for the same type of guest; null when the journey has either none. */
+/** Compares the discounted fares with a full fare for the same type of guest; null if the journey lacks either. */
 export function getJourneyBuddyDiscount(journey: Journey | null | undefined, paxTypes = ALL_PAX_TYPES): BuddyDiscount | null {
   const discountedFares = passengerFaresOf(journey).filter(({ passengerType, serviceCharges }) => {
     return paxTypes.includes(passengerType ?? '') && serviceCharges?.some(({ code }) => isBuddyDiscountCode(code));

@@ -11,7 +11,7 @@ type Maybe<T> = T | null | undefined;
 
 export const ALL_PAX_TYPES: readonly string[] = Object.values(PAXTypes);
 
-/** A fare's price for `count` guests, without what the fare price includes already. */
+/** A fare's price for `count` guests, without the charges that the fare price already includes. */
 export function sumFareCharges(
   charges: Maybe<readonly ServiceCharge[]>,
   count = 1,
@@ -23,7 +23,7 @@ export function sumFareCharges(
   return count * (gross ? sumGrossServiceCharges(counted) : sumServiceCharges(counted, includePoints, pointValue, true));
 }
 
-/** A journey as far as its prices go, sold or quoted. */
+/** The prices of a journey, sold or quoted. */
 interface PricedJourney {
   segments: readonly { fares?: readonly Fare[] | null }[];
 }
@@ -46,7 +46,7 @@ export function multiplyChargesByPaxType(fares: Maybe<readonly PassengerFare[]>,
   return [...byType.values()].flat();
 }
 
-/** A lap infant's fare price holds the infant fee, which is charged by itself. */
+/** Subtracts the infant fee from a lap infant's fare price, because it is charged separately. */
 function netOfInfantFee(charges: ServiceCharge[]) {
   const fee = charges.find(({ code }) => code === FeeCode.Infant);
   if (!fee) return charges;
@@ -56,7 +56,7 @@ function netOfInfantFee(charges: ServiceCharge[]) {
     .filter(({ amount }) => amount > 0);
 }
 
-/** One full fare for each type of guest over the whole journey; fares with a buddy discount are left aside. */
+/** One full fare for each type of guest over the whole journey, without fares that have a buddy discount. */
 export function mergeFaresByPaxType(journey: Maybe<Journey>, paxTypes = ALL_PAX_TYPES): PassengerFare[] {
   const merged = new Map<string, PassengerFare>();
   for (const segment of journey?.segments ?? []) {
@@ -78,7 +78,7 @@ export function mergeFaresByPaxType(journey: Maybe<Journey>, paxTypes = ALL_PAX_
   return [...merged.values()];
 }
 
-/** The fares of one type of guest on the journey, discounts taken off. */
+/** The fares of one type of guest on the journey, after discounts. */
 export function paxTypeFareTotal(journey: Maybe<PricedJourney>, paxType: string): number {
   const total = passengerFaresOf(journey)
     .filter(({ passengerType }) => passengerType === paxType)

@@ -5,13 +5,13 @@ import { sumServiceCharges } from './service-charges';
 
 type Maybe<T> = T | null | undefined;
 
-/** Fees of which something is left to pay for. */
+/** Fees that cost more than 0. */
 export const chargeableFees = (fees: Maybe<readonly PassengerFee[]>) =>
   (fees ?? []).filter(({ serviceCharges }) => sumServiceCharges(serviceCharges) > 0);
 
 /**
- * Every guest's fees by the guest's key. A fee that names no flight belongs to the guest's last one, and gets its reference in the
- * booking itself, where later readers look for it.
+ * Each guest's fees, by passenger key. A fee without a flight belongs to the guest's last one. Its reference is written into the booking
+ * itself, where other code looks for it later.
  */
 export function feesByPassenger(booking: Maybe<Booking>, chargeableOnly = false) {
   const segments = (booking?.journeys ?? []).flatMap((journey) => journey.segments ?? []);

@@ -11,7 +11,7 @@ import { RewardMultipliers } from './reward-multipliers';
 import { sumServiceCharges } from './service-charges';
 import { isIncludedCharge } from './taxes-and-charges';
 
-/** What was paid with points and earns none; the charges use it up one after the other. */
+/** The amount paid with points, which earns none. The charges use it up one after the other. */
 export interface Redemption {
   value: number;
 }
@@ -33,7 +33,7 @@ function multiplierOf(charge: ServiceCharge, bundleCode: string) {
   const ofBundle = RewardMultipliers[bundleCode] ?? 1;
   if (charge.type === ServiceChargeType.FarePrice) return ofBundle;
   if (isFeeCodeInCategory('feeWithReward', charge.code)) return RewardMultipliers[charge.code!] ?? 1;
-  // The fare price holds it, and earned on it.
+  // The fare price includes this charge, so the points earned on it are subtracted.
   return isIncludedCharge(charge) ? -ofBundle : 0;
 }
 
@@ -63,7 +63,7 @@ export function calculatePointsEarned(
   return count * sum * RewardMultipliers.rewardToDollars;
 }
 
-/** What had been paid with points by that time, beside `base`. */
+/** The amount paid with points before the date, added to `base`. */
 export const redeemedAmountBefore = (payments: Maybe<readonly Payment[]>, date: DateLike, base = 0) =>
   (payments ?? [])
     .filter(({ code, createdDate }) => code === 'LY' && readDate(createdDate) < readDate(date))
@@ -79,10 +79,10 @@ export function bookingTotalBeforeArrival(booking: Booking, segment: Segment): n
   return subtractAmounts(total, ...addedLater.map(({ amount }) => amount ?? 0)) || total;
 }
 
-/** What a booking earns, by what it is earned on. `redeemedAmount` is what is being paid with points now. */
+/** The points that a booking earns on fares, seats, bags and extras. `redeemedAmount` is the amount now being paid with points. */
 export function calculateBookingPointsEarned(original: Maybe<Booking>, redeemedAmount = 0, onError?: OnError): BookingPoints | null {
   if (!original) return null;
-  // Fees get their flight written into them.
+  // `feesByPassenger` writes flights into the fees.
   const booking = structuredClone(original);
   const guests = feesByPassenger(booking, true);
   const points: BookingPoints = { total: 0, seats: 0, bags: 0, extras: 0, fares: {} };
@@ -90,7 +90,7 @@ export function calculateBookingPointsEarned(original: Maybe<Booking>, redeemedA
     for (const segment of segments ?? []) {
       const total = bookingTotalBeforeArrival(booking, segment);
       const redeemed = redeemedAmountBefore(booking.payments, segment.designator?.arrival, redeemedAmount);
-      // Each guest's share of it; of a total of nothing the share is all.
+      // Each guest's share of the redeemed amount. With a total of 0, everything counts as redeemed.
       const redeemedOf = (paid: number) => redeemed && (total ? (redeemed * paid) / total : Infinity);
       for (const { value } of segment.passengerSegment ?? []) {
         const earned = earnOnSegment(segment, guests[value.passengerKey], redeemedOf, onError);
@@ -105,7 +105,7 @@ export function calculateBookingPointsEarned(original: Maybe<Booking>, redeemedA
   return points;
 }
 
-/** What one guest earns there. `redeemedOf` tells how much of a price was paid with points. */
+/** The points that one guest earns on a segment. `redeemedOf` returns how much of a price was paid with points. */
 function earnOnSegment(segment: Segment, guest: Guest, redeemedOf: (paid: number) => number, onError?: OnError) {
   const bundleCode = segment.passengerSegment?.[0]?.value.bundleCode ?? BundleCode.QIRA;
   const fare = segment.fares?.[0]?.passengerFares?.find(({ passengerType }) => passengerType === guest?.passengerTypeCode);
@@ -119,6 +119,6 @@ function earnOnSegment(segment: Segment, guest: Guest, redeemedOf: (paid: number
   const price = netFarePriceCharge(fareCharges);
   price.amount += sumServiceCharges(fees.find(({ code }) => code === bundleCode)?.serviceCharges);
   const earn = (charges: ServiceCharge[]) => calculatePointsEarned(charges, 1, bundleCode, redemption, onError);
-  // In this order the redeemed amount is used up.
+  // The order matters: the charges use up the redeemed amount one after the other.
   return { fare: earn([price]), bags: earn(bagFees), extras: earn(extrasFees), seats: earn(seatFees) };
 }

@@ -9,18 +9,18 @@ const fee = (amount: number, fields: Partial<PassengerFee>): PassengerFee => ({
 });
 const withFees = (...fees: PassengerFee[]) => aBooking({ guests: [{ fees: fees.slice(0, 1) }, { fees: fees.slice(1) }] });
 
-it('tells which kinds of extras became cheaper, and by how much', () => {
+it('finds which kinds of extras became cheaper, and by how much', () => {
   const seat = fee(12.1, { code: 'SEAT' });
   const bundle = (amount: number) => fee(amount, { code: 'EZU', flightReference: '20270301 Q3 BOSDEN' });
   const before = snapshotFeeTotals(
-    withFees(fee(35, { code: 'CB1' }), fee(35.1, { code: 'COB' }), bundle(60.2), seat, fee(9, { code: 'X' })),
+    withFees(fee(35, { code: 'CB1' }), fee(35.1, { code: 'COB' }), bundle(60.2), seat, fee(9, { code: 'X' }), fee(20, { ssrCode: 'OFOP' })),
   );
   expect(before).toEqual({ bags: 70.1, 'bundles:20270301 Q3 BOSDEN': 60.2, seats: 12.1 });
   const after = withFees(fee(35, { code: 'CB1' }), bundle(60.1), seat, fee(50, { ssrCode: 'PETC' }));
   expect(computeAddonDiscountsByCategory(before, after)).toEqual({ bags: 35.1, 'bundles:20270301 Q3 BOSDEN': 0.1 });
 });
 
-it('still tells what a promotion took off when its code is applied again', () => {
+it("still finds a promotion's discounts when its code is applied again", () => {
   const written = { amount: 20, type: ServiceChargeType.PromotionDiscount, code: 'ADDON' };
   const bundle = fee(60, { code: 'EZU', flightReference: '20270301 Q3 BOSDEN' });
   const booking = withFees({ ...bundle, serviceCharges: [...bundle.serviceCharges!, written] }, fee(12, { code: 'SEAT' }));
@@ -31,7 +31,7 @@ it.each([
   ['on one of two journeys', [true, false], true],
   ['on both', [true, true], false],
   ['one way', [true], false],
-])('finds a promotion that leaves journeys out: %s', (_, discounted, partial) => {
+])('knows whether a promotion leaves out a journey: %s', (_, discounted, partial) => {
   const journeys = discounted.map((has) => {
     const type = has ? ServiceChargeType.PromotionDiscount : ServiceChargeType.FarePrice;
     return aJourney({ segments: [aSegment({ fares: [{ passengerFares: [{ serviceCharges: [{ amount: 5, type }] }] }] })] });

@@ -1,15 +1,17 @@
 import type { Booking, Journey, PassengerFee } from '../booking/booking';
 import { BundleCode } from '../booking/booking-codes';
-import { isBagFeeCode } from '../booking/fee-code-groups';
-import { FeeCode } from '../booking/fee-codes';
+import { isBagFeeCode, isSeatFeeCode } from '../booking/fee-code-groups';
 import { SsrCode } from '../booking/ssr-codes';
 import { ServiceChargeType } from '../wire-enums';
 import { addAmounts, subtractAmounts } from './amounts';
 import { journeyServiceCharges } from './fares';
 import { sumPromotionDiscountCharges, sumServiceCharges } from './service-charges';
 
-/** Amounts by what they were paid for; bundles are told apart by their flight, as "bundles:" and its reference. */
-export type CategoryTotals = Partial<Record<string, number>>;
+/** The kinds of fees that the trip total tells apart. */
+export type FeeCategory = 'bundles' | 'bags' | 'seats' | 'pet' | 'boarding' | 'refundable';
+
+/** Amounts by category. The bundles of each flight have their own, "bundles:" and the flight's reference. */
+export type CategoryTotals = Partial<Record<FeeCategory | `bundles:${string}`, number>>;
 
 const BUNDLES: readonly string[] = Object.values(BundleCode).filter((code) => code !== BundleCode.NO);
 
@@ -22,34 +24,38 @@ export const journeyHasPromo = (journey: Journey) =>
 export const bookingHasPartialPromo = (booking: Booking) =>
   isPromoOnBooking(booking) && new Set(booking.journeys.map(journeyHasPromo)).size === 2;
 
-/** To which kind of extra a guest's fee belongs, if to any. */
-export function getFeeCategory({ code, ssrCode, flightReference }: PassengerFee): string | undefined {
-  if (BUNDLES.includes(code ?? '')) return flightReference ? `bundles:${flightReference}` : 'bundles';
+/** The only rule for what kind of fee a guest's fee is. Fees of no category, such as those for wifi, have no line of their own. */
+export function getFeeCategory({ code, ssrCode }: PassengerFee): FeeCategory | undefined {
+  if (BUNDLES.includes(code ?? '')) return 'bundles';
   if (isBagFeeCode(code)) return 'bags';
-  if (code === FeeCode.Seat) return 'seats';
+  if (isSeatFeeCode(code)) return 'seats';
   if (ssrCode === SsrCode.PetInCabin) return 'pet';
-  return ssrCode === SsrCode.TavroBy ? 'boarding' : undefined;
+  if (ssrCode === SsrCode.TavroBy) return 'boarding';
+  return ssrCode === SsrCode.RefundableToOriginalFormOfPayment ? 'refundable' : undefined;
 }
 
-/** What the booking's extras cost, by their kind. */
+/** The prices of the booking's extras, by category. */
 export const snapshotFeeTotals = (booking: Booking | null | undefined) => totalFees(booking, sumServiceCharges);
 
 function totalFees(booking: Booking | null | undefined, sum: (charges: PassengerFee['serviceCharges']) => number): CategoryTotals {
   const totals: CategoryTotals = {};
   for (const fee of (booking?.passengers ?? []).flatMap(({ value }) => value.fees ?? [])) {
     const category = getFeeCategory(fee);
-    if (category) totals[category] = addAmounts(totals[category] ?? 0, sum(fee.serviceCharges));
+    // No promotion lowers the price of a refundable trip.
+    if (!category || category === 'refundable') continue;
+    const key = category === 'bundles' && fee.flightReference ? (`bundles:${fee.flightReference}` as const) : category;
+    totals[key] = addAmounts(totals[key] ?? 0, sum(fee.serviceCharges));
   }
   return totals;
 }
 
 /**
- * What the promotion took off each kind of extra; those that cost the same are left out. A code that is applied again finds the fees
- * lowered already: what the airline wrote on them counts, and only without it by how much they fell.
+ * The promotion's discount on each category of extras, without those that cost the same. If a code is applied again, the fees are already
+ * lower, so the discounts that the airline lists on them come first. Without one, the difference in price counts.
  */
 export function computeAddonDiscountsByCategory(before: CategoryTotals, booking: Booking): CategoryTotals {
   const [after, written] = [snapshotFeeTotals(booking), totalFees(booking, sumPromotionDiscountCharges)];
-  const discounts = Object.keys({ ...before, ...written }).map(
+  const discounts = (Object.keys({ ...before, ...written }) as (keyof CategoryTotals)[]).map(
     (category) => [category, written[category] || subtractAmounts(before[category] ?? 0, after[category] ?? 0)] as const,
   );
   return Object.fromEntries(discounts.filter(([, discount]) => discount > 0));

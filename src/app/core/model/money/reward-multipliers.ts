@@ -5,7 +5,7 @@ const SEATS = 4;
 const SSRS = 4;
 const each = (codes: readonly string[], multiplier: number) => Object.fromEntries(codes.map((code) => [code, multiplier]));
 
-/** How many points a dollar earns, by fare and by fee; 1 where nothing stands. `rewardToDollars` is what one point is worth. */
+/** The points that a dollar earns, by fare and by fee; 1 if it isn't listed. `rewardToDollars` is the value of one point. */
 export const RewardMultipliers: Readonly<Partial<Record<string, number>> & Record<'SEATS' | 'SSRS' | 'rewardToDollars', number>> = {
   [BundleCode.QIRA]: 2,
   [BundleCode.QIRER]: 4,

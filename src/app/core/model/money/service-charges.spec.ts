@@ -29,7 +29,7 @@ it.each([
   expect([sumServiceCharges(charges), sumGrossServiceCharges(charges)]).toEqual([sum, gross]);
 });
 
-it('counts points only when they are asked for as money', () => {
+it('includes points only when their value in money is requested', () => {
   const charges = [{ amount: 1000, type: 'FarePoints' }];
   expect([
     sumServiceCharges(charges, true, null, true),
@@ -38,7 +38,7 @@ it('counts points only when they are asked for as money', () => {
   ]).toEqual([10, 20, 0]);
 });
 
-it('earns most on the best bundle, and without a multiplier of its own on an upgrade', () => {
+it('has the highest multiplier for the best bundle, and none for an upgrade', () => {
   expect(['EZU', 'BZ', 'AZU', 'SEAT', 'CB1', 'OFR', 'BZUG'].map((code) => RewardMultipliers[code])).toEqual([2, 4, 6, 4, 4, 4, undefined]);
 });
 

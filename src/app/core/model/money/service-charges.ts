@@ -15,7 +15,7 @@ const countedCharges = (charges: Charges) => (charges ?? []).filter(({ code }) =
 const isReduction = ({ type, detail }: NonNullable<Charges>[number]) =>
   type === ServiceChargeType.Discount || type === ServiceChargeType.PromotionDiscount || detail === FEE_OVERRIDE_DETAIL;
 
-/** What the charges come to. Points count only as money: `pointValue` dollars each, one cent unless given. */
+/** The sum of the charges. Points count only as money: `pointValue` dollars each, or one cent by default. */
 export function sumServiceCharges(charges: Charges, includePoints = false, pointValue: number | null = null, asMoney = false): number {
   return countedCharges(charges).reduce((sum, charge) => {
     const amount = charge.amount ?? 0;
@@ -24,7 +24,7 @@ export function sumServiceCharges(charges: Charges, includePoints = false, point
   }, 0);
 }
 
-/** What the charges came to before any reduction. */
+/** The sum of the charges before any reduction. */
 export const sumGrossServiceCharges = (charges: Charges) =>
   countedCharges(charges)
     .filter((charge) => !isReduction(charge) && charge.type !== ServiceChargeType.FarePoints)

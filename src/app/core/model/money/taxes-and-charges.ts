@@ -1,7 +1,7 @@
 import type { ServiceCharge } from '../booking/booking';
 import { ServiceChargeType } from '../wire-enums';
 
-/** Charges added up by code, and what they come to together. */
+/** Charges added up by code, and their total. */
 export interface ChargeSummary {
   total: number;
   charges: ServiceCharge[];
@@ -17,7 +17,7 @@ export const isTaxOrCharge = ({ type, code }: ServiceCharge) =>
 
 const add = (a: number, b: number) => a + b;
 
-/** One copy for each key, with all amounts of that key, in the order of the list. */
+/** One charge for each key, with the sum of its amounts, in the order of the list. */
 export function combineCharges(
   charges: readonly ServiceCharge[],
   keyOf = ({ code }: ServiceCharge) => code ?? '',

@@ -1,9 +1,9 @@
 /** How a purchase is paid for. */
 export enum PaymentType {
   CreditCard = 'CREDIT_CARD',
-  /** Points and credits pay all of it. */
+  /** Points and credits cover the whole price. */
   Rewards = 'REWARDS',
-  /** By the month. */
+  /** In monthly instalments. */
   Uplift = 'UPLIFT',
   Refund = 'REFUND',
   ApplePay = 'APPLE_PAY',

@@ -6,8 +6,8 @@ type Maybe<T> = T | null | undefined;
 const isInPoints = ({ code }: Payment) => code === 'LP';
 
 /**
- * What was given for a booking in its session, when the commit that charges it was refused or never sent. `original` is the booking as
- * the airline has it.
+ * The payments that the session added to a booking but never charged, because the commit was refused or never sent. `original` is the
+ * booking as the airline has it.
  */
 export function unchargedPayments(booking: Maybe<Booking>, original: Maybe<Booking>): Payment[] {
   const payments = booking?.payments ?? [];
@@ -20,8 +20,8 @@ export function unchargedPayments(booking: Maybe<Booking>, original: Maybe<Booki
 export const sumOfPayments = (payments: readonly Payment[]) => addAmounts(...payments.map(({ amounts }) => amounts?.amount ?? 0));
 
 /**
- * What the traveller will be charged, in dollars and in points; below 0 it comes back. The session's own balance is even as soon as
- * something was given, and would read as if nothing were left to pay.
+ * The amounts that the traveller will be charged, in dollars and in points; a negative amount is refunded. The session's own balance is 0
+ * once payments have been added, as if nothing were left to pay.
  */
 export function amountsDue(booking: Maybe<Booking>, original: Maybe<Booking>): { dollars: number; points: number } {
   const given = unchargedPayments(booking, original);

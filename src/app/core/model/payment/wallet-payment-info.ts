@@ -1,7 +1,7 @@
 import type { BillingAddress } from '../booking/purchase';
 import type { ApplePayCardType, GooglePayCardType } from '../forms/card-types';
 
-/** What a phone's or browser's wallet gave for one payment. The token is good for that payment alone, and is kept nowhere. */
+/** The data that a phone's or browser's wallet returns for one payment. The token is valid only for that payment, and is never stored. */
 export interface WalletPaymentInfo {
   token: string;
   paymentMethodCode: ApplePayCardType | GooglePayCardType;

@@ -3,10 +3,10 @@ import { PAXTypes } from '../booking/booking-codes';
 import type { DateLike } from './calendar-day';
 import { dayOf, yearsBefore } from './calendar-day';
 
-// The airline prices and seats guests by their age on the day they fly. Comparisons are written as "not before" and "not after",
-// so that a date which can't be read passes: whether it is one is asked by a rule of its own.
+// The airline prices and seats guests by their age on the day they fly. The comparisons are negated, so that an unreadable date passes: a
+// separate rule reports it.
 
-/** Somebody's birthday and the day on which the age counts, today unless given. `strict` refuses to judge without both. */
+/** The birthday and the day on which the age counts, today by default. `strict` throws if one of them is missing. */
 function daysOf(birthdate: DateLike, reference: DateLike, strict: boolean) {
   if (strict && (!birthdate || !reference)) {
     throw new Error(`Age could not be validated with parameters {birthdate: ${String(birthdate)}, latestFlightDate: ${String(reference)}`);
@@ -32,7 +32,7 @@ export function isInfant(birthdate: DateLike, reference: DateLike, strict = true
   return !(born <= yearsBefore(day, 2)) && !(born > day);
 }
 
-/** Also true of a birthday that can't be read. */
+/** Also true for an unreadable birthday. */
 export function underEighteen(birthdate: DateLike, reference: DateLike, strict = true) {
   const { born, day } = daysOf(birthdate, reference, strict);
   return isNaN(born) || born > yearsBefore(day, 18);

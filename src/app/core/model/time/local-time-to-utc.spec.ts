@@ -8,13 +8,13 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     ['east of Greenwich', '2024-05-01T10:00:00', 60, '2024-05-01T09:00:00.000Z'],
     ['at an unknown offset', '2024-05-01T10:00:00', undefined, '2024-05-01T10:00:00.000Z'],
     ['on the last evening of a year', '2024-12-31T21:30:00', -300, '2025-01-01T02:30:00.000Z'],
-    ['at an hour that the clocks of New York skip', '2024-03-10T02:30:00', -420, '2024-03-10T09:30:00.000Z'],
-    ['given with a zone that it does not have', '2024-05-01T10:00:00.000Z', -240, '2024-05-01T14:00:00.000Z'],
-  ])('finds the instant of a time %s', (_, localTime, timeVariant, utc) => {
+    ["at an hour that New York's clocks skip", '2024-03-10T02:30:00', -420, '2024-03-10T09:30:00.000Z'],
+    ['with a wrong time zone', '2024-05-01T10:00:00.000Z', -240, '2024-05-01T14:00:00.000Z'],
+  ])('converts a time %s to UTC', (_, localTime, timeVariant, utc) => {
     expect(localTimeToUtc(localTime, timeVariant)).toBe(utc);
   });
 });
 
-it('has no instant where a leg has no time', () => {
+it('returns an empty text if a leg has no time', () => {
   expect([undefined, null, '', 'TBD'].map((time) => localTimeToUtc(time, -240))).toEqual(['', '', '', '']);
 });

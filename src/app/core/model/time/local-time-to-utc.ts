@@ -1,9 +1,6 @@
-/**
- * The instant of a time that a station's own clock shows, as ISO text; empty without a time.
- * `timeVariant` is the station's offset from UTC in minutes.
- */
+/** Converts a station's local time to UTC, as ISO text; empty without a time. `timeVariant` is the station's offset from UTC in minutes. */
 export function localTimeToUtc(localTime: string | null | undefined, timeVariant?: number | null) {
-  // Read as if it were UTC: neither the device's zone nor its clock changes can bend it then.
+  // Read as if it were UTC, so that neither the device's time zone nor its clock changes affect it.
   const wallClock = Date.parse(`${localTime?.slice(0, 'YYYY-MM-DDTHH:mm:ss'.length)}Z`);
   return Number.isNaN(wallClock) ? '' : new Date(wallClock - (timeVariant ?? 0) * 60_000).toISOString();
 }

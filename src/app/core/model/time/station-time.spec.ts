@@ -11,7 +11,7 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     ['2024-03-10T02:30:00', 'h:mm a', '2:30 am'],
     ['soon', 'h:mm a', ''],
     [null, 'h:mm a', ''],
-  ])('writes %s in %s as "%s"', (time, pattern, written) => {
+  ])('formats %s with %s as "%s"', (time, pattern, written) => {
     expect(formatDateTime(time, pattern)).toBe(written);
   });
 

@@ -3,10 +3,10 @@ import utc from 'dayjs/plugin/utc';
 
 dayjs.extend(utc);
 
-// A station's own time stands as it is on every device: read as UTC, no clock change of the device can move it.
+// Reads a station's local time as UTC, so that it is the same on every device.
 const read = (time: string | null | undefined) => dayjs.utc(time || NaN);
 
-/** A station's local time in a date pattern; a missing or unreadable one shows nothing. */
+/** Formats a station's local time; empty if it is missing or unreadable. */
 export function formatDateTime(time: string | null | undefined, pattern: string) {
   const date = read(time);
   return date.isValid() ? date.format(pattern) : '';

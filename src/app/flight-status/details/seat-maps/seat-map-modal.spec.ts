@@ -35,14 +35,14 @@ async function open(answers: Observable<(SeatMap | undefined)[]>[]) {
   return { getSeatMaps, overlayElement, text, names };
 }
 
-it('leads from leg to leg', async () => {
+it('lets the traveller move from leg to leg', async () => {
   const { getSeatMaps, text, names } = await open([of([seatMap('SEA', 'DEN'), seatMap('DEN', 'BOS')])]);
   expect(getSeatMaps).toHaveBeenCalledExactlyOnceWith(['a', 'b']);
   await vi.waitFor(() => expect(text()).toMatch(/Seattle-Tacoma \(SEA\) Seattle .*\(DEN\) .*Flight 1 of 2 .*Flight 2 of 2/));
   expect(names()).toEqual(['Close', 'Next seat map', 'Previous seat map']);
 });
 
-it('shows the one map that came without a way to another', async () => {
+it('shows a single map without buttons to others', async () => {
   const { text, names } = await open([of([undefined, seatMap('DEN', 'BOS')])]);
   await vi.waitFor(() => expect(text()).toContain('(DEN)'));
   expect(text()).not.toContain('Flight 1 of');
@@ -51,8 +51,8 @@ it('shows the one map that came without a way to another', async () => {
 
 it.each([
   ['the airline fails', throwError(() => new Error('No answer'))],
-  ['none comes', of([undefined, undefined])],
-])('says so when %s, and tries again', async (_, answer) => {
+  ['there are no maps', of([undefined, undefined])],
+])('shows an error when %s, and tries again', async (_, answer) => {
   const { overlayElement, text } = await open([answer, of([seatMap('SEA', 'DEN')])]);
   await vi.waitFor(() => expect(text()).toContain('Unable to load seat maps. Please try again.'));
   overlayElement.querySelector<HTMLElement>('app-load-failure button')!.click();

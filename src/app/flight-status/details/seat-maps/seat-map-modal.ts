@@ -16,20 +16,20 @@ import { CustomSlides } from '../../../ui/slides/custom-slides';
 import { CabinView } from '../../../widgets/seat-map/cabin-view';
 import { FlightStatusDetailsService } from '../flight-status-details-service';
 
-/** The journey whose first flight it shows. */
+/** The journey whose first flight the dialog shows. */
 export interface SeatMapModalData {
   flightStatusResult: FlightStatusResult;
   stationInformation: StationInformationMap;
 }
 
-/** The seats of a flight to look at, leg by leg. */
+/** Shows the seats of a flight, leg by leg. */
 @Component({
   selector: 'shared-seat-map-modal',
   imports: [BaseModal, CabinView, Chevron, CustomSlide, CustomSlides, LoadFailure, PlaneComponent, Spinner],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './seat-map-modal.html',
   styles: `
-    /* Each leg scrolls by itself, below its own head. */
+    /* Each leg scrolls on its own, below its own heading. */
     .sheet {
       height: calc(100dvh - env(safe-area-inset-top) - env(safe-area-inset-bottom));
       overflow: hidden auto;
@@ -46,7 +46,7 @@ export class SeatMapModal implements OnInit {
   private readonly details = inject(FlightStatusDetailsService);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly data = inject<SeatMapModalData>(DIALOG_DATA);
-  /** The heading by which the dialog is called. */
+  /** The id of the heading that names the dialog. */
   protected readonly titleId = inject(DialogRef).config.ariaLabelledBy;
 
   private readonly legs = this.data.flightStatusResult.journey.segments[0]?.legs ?? [];

@@ -14,7 +14,7 @@ async function open() {
   const showNotification = vi.fn<NotificationService['showNotification']>(() => Promise.resolve());
   TestBed.configureTestingModule({ providers: [airline.providers, { provide: NotificationService, useValue: { showNotification } }] });
   const [found] = await firstValueFrom(TestBed.inject(StatusService).getTripInformationSearch({ flightNumber: '101' }));
-  // There and on with the same number, as two flights.
+  // Two flights with the same number.
   const [segment] = found!.journey.segments;
   const journey: Journey = { ...found!.journey, segments: [segment!, { ...segment!, segmentKey: 'second' }] };
   const data: ReceiveUpdatesData = { journey, stationInformation: {} };
@@ -36,7 +36,7 @@ async function open() {
 
 const operation = 'enrollOneTimeTravelNotification';
 
-it('asks what the news shall be about', async () => {
+it('asks which updates the traveller wants', async () => {
   const { airline, dialog, submit } = await open();
   submit('maya@tavro.example');
   await vi.waitFor(() => expect(dialog.textContent).toContain('You must select at least one notification type'));
@@ -55,7 +55,7 @@ it('signs up for each flight of the journey', async () => {
   expect(inputs[0]).toMatchObject({ delayTypes: [0, 1], deliveryEmail: 'maya@tavro.example', origin: 'BOS', flightNumber: '101' });
 });
 
-it('stays open for another try when it was refused', async () => {
+it('stays open for another try when the request is refused', async () => {
   const { airline, box, email, submit, told, closed } = await open();
   await airline.trouble({ operation, code: 'MT20', times: 2 });
   box(1).click();

@@ -9,7 +9,7 @@ import type { Journey, Segment } from '../../../core/model/booking/booking';
 import { formatFlightDesignator } from '../../../core/model/flights/flight-number';
 import type { StationInformationMap } from '../../../core/model/resources';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
-import { MyTripsApiService } from '../../../trips/my-trips-api-service';
+import { MyTripsApiService } from '../../../core/booking/my-trips-api-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
@@ -29,17 +29,17 @@ export interface ReceiveUpdatesData {
   stationInformation: StationInformationMap;
 }
 
-/** As the service counts the kinds of delays. */
+/** The service's numbers for the kinds of delays. */
 enum DelayType {
   Departure = 0,
   Arrival = 1,
 }
 
-/** Who wants no news need not sign up for any. */
+/** The traveller must choose at least one kind of update. */
 export const notificationTypeValidator = ({ value }: AbstractControl<{ departure: boolean; arrival: boolean }>): ValidationErrors | null =>
   value.departure || value.arrival ? null : { notificationType: true };
 
-/** Sends the delays of all flights of a journey to an e-mail address. */
+/** Signs up an email address for updates about delays of all flights of a journey. */
 @Component({
   selector: 'shared-receive-updates-modal',
   imports: [
@@ -107,7 +107,7 @@ export class ReceiveUpdatesModal {
   );
   private readonly boxes = [this.form.controls.departure, this.form.controls.arrival];
   protected readonly lacksType = toSignal(
-    // The form itself tells of the first touch only.
+    // The form's own events report only the first touch.
     merge(this.form.events, ...this.boxes.map((box) => box.events)).pipe(
       map(() => this.form.hasError('notificationType') && this.boxes.every(({ touched }) => touched)),
     ),
@@ -128,7 +128,7 @@ export class ReceiveUpdatesModal {
         }),
         takeUntilDestroyed(this.destroyRef),
       )
-      // Who couldn't be enrolled has been told, and may try again.
+      // The traveller has been told of the failure, and may try again.
       .subscribe({ complete: () => this.dialog.close(), error: () => undefined });
   }
 

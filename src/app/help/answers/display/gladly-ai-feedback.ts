@@ -6,7 +6,7 @@ import { ThumbUiIcon } from './thumb-ui-icon';
 import { ThumbsDownIcon } from './thumbs-down-icon';
 import { ThumbsUpIcon } from './thumbs-up-icon';
 
-/** Whoever changes their mind at once has only ever said the last. */
+/** If travellers change their mind within this time, only the last choice is reported. */
 const SETTLED_MILLIS = 500;
 
 /** Asks whether an answer was useful. */
@@ -46,14 +46,14 @@ const SETTLED_MILLIS = 500;
 export class GladlyAiFeedback {
   readonly multiTurn = input(false);
 
-  /** Whether the answer was helpful; null while nothing is chosen. */
+  /** Whether the answer was helpful, or null if nothing is chosen. */
   private readonly feedback = new BehaviorSubject<boolean | null>(null);
   readonly feedbackChange = outputFromObservable(this.feedback.pipe(skip(1), debounceTime(SETTLED_MILLIS), distinctUntilChanged()));
 
   protected readonly chosen = toSignal(this.feedback, { requireSync: true });
   protected readonly note = ACCURACY_NOTE;
 
-  /** The same once more takes it back. */
+  /** Choosing the same again removes the choice. */
   protected choose(helpful: boolean) {
     this.feedback.next(this.feedback.value === helpful ? null : helpful);
   }

@@ -4,7 +4,7 @@ import { TrackClick } from '../../../ui/track-click/track-click';
 import { ACCURACY_NOTE } from './accuracy-note';
 import { ArrowIcon } from './arrow-icon';
 
-/** Takes further questions, at the lower edge of the screen. */
+/** The box for further questions, at the bottom of the screen. */
 @Component({
   selector: 'shared-gladly-ai-followup-input',
   imports: [ArrowIcon, TrackClick, XOutline],

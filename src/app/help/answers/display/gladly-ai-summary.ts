@@ -5,12 +5,12 @@ import { ChevronV2 } from '../../../ui/icons/chevron-v2';
 import { GladlyAiDisclaimer } from '../entry/gladly-ai-disclaimer';
 import { GladlyAiFeedback } from './gladly-ai-feedback';
 
-/** An answer, as far as it has come; rated when it is whole. */
+/** Shows an answer while it arrives. Once it is complete, the traveller can rate it. */
 @Component({
   selector: 'shared-gladly-ai-summary',
   imports: [ButtonsTertiary, ChevronV2, GladlyAiDisclaimer, GladlyAiFeedback, MarkdownPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The answer's own markup has no marks of this component.
+  // The styles must also apply to the HTML of the answer, which isn't part of this component's template.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'flex max-w-[616px] flex-col gap-3' },
   template: `
@@ -22,7 +22,7 @@ import { GladlyAiFeedback } from './gladly-ai-feedback';
     @if (showDisclaimer()) {
       <shared-gladly-ai-disclaimer />
     }
-    <!-- It comes from outside: this is what cleans it. -->
+    <!-- The answer comes from outside. The innerHTML binding sanitises it. -->
     <div class="ai-answer" [innerHTML]="summary() | markdown"></div>
     @if (!isStreaming()) {
       <shared-gladly-ai-feedback [multiTurn]="multiTurn()" (feedbackChange)="feedbackChange.emit($event)" />

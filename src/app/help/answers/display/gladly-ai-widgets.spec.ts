@@ -14,11 +14,11 @@ async function show(widget: Type<unknown>, output: string) {
 }
 
 it.each([
-  ['the last of two quick choices', ['Yes', 'No'], [false]],
-  ['a choice that was taken back', ['Yes', 'Yes'], [null]],
-  ['each settled choice', ['Yes', 'wait', 'Yes', 'wait', 'Yes'], [true, null, true]],
-  ['nothing new where the choice came back to what it was', ['Yes', 'wait', 'No', 'Yes'], [true]],
-])('tells %s', async (_, presses, values) => {
+  ['only the last of two quick choices', ['Yes', 'No'], [false]],
+  ['null for a choice that was removed', ['Yes', 'Yes'], [null]],
+  ['each choice that lasts', ['Yes', 'wait', 'Yes', 'wait', 'Yes'], [true, null, true]],
+  ['nothing new if the final choice is the same as before', ['Yes', 'wait', 'No', 'Yes'], [true]],
+])('reports %s', async (_, presses, values) => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const { told, element } = await show(GladlyAiFeedback, 'feedbackChange');
   for (const press of presses) {
@@ -29,7 +29,7 @@ it.each([
   expect(told).toEqual(values);
 });
 
-it('sends a follow-up without the blanks around it, and refuses one of blanks alone', async () => {
+it('sends a follow-up without surrounding spaces, and refuses one that contains only spaces', async () => {
   const { fixture, told, element } = await show(GladlyAiFollowupInput, 'searchQuestion');
   const box = element.querySelector('input')!;
   const send = async (text: string) => {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroHandThumbUpMicro } from '@ng-icons/heroicons/micro';
 
-/** A small hand with its thumb up, or turned down. */
+/** A small thumbs-up, which can be turned into a thumbs-down. */
 @Component({
   selector: 'shared-thumb-ui-icon',
   imports: [NgIcon],

@@ -6,7 +6,6 @@ import { heroHandThumbDown } from '@ng-icons/heroicons/outline';
 import { heroHandThumbDownSolid } from '@ng-icons/heroicons/solid';
 import { VariantIcon } from '../../../ui/icons/variant-icon';
 
-/** A hand that disapproves. */
 @Component({
   selector: 'shared-thumbs-down-icon',
   imports: [NgIcon],

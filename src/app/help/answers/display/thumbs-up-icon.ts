@@ -6,7 +6,6 @@ import { heroHandThumbUp } from '@ng-icons/heroicons/outline';
 import { heroHandThumbUpSolid } from '@ng-icons/heroicons/solid';
 import { VariantIcon } from '../../../ui/icons/variant-icon';
 
-/** A hand that approves. */
 @Component({
   selector: 'shared-thumbs-up-icon',
   imports: [NgIcon],

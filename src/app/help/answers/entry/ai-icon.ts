@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Three sparkles: what follows was written by a machine. */
+/** Three sparkles, which mark text written by a machine. */
 @Component({
   selector: 'shared-ai-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

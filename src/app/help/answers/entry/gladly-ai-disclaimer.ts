@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { AiIcon } from './ai-icon';
 
-/** Says above an answer that no person wrote it. */
+/** Says above an answer that it was written by a machine. */
 @Component({
   selector: 'shared-gladly-ai-disclaimer',
   imports: [AiIcon],

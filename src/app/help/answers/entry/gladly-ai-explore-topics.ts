@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, DOCUMENT, inject, InjectionToken, i
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { TrackClick } from '../../../ui/track-click/track-click';
 
-/** Opens the help topics where the web site's own address does not lead to them. */
+/** Opens the help topics where the website's own address can't be used. */
 export const EXPLORE_TOPICS_FALLBACK_ACTION = new InjectionToken<() => void>('EXPLORE_TOPICS_FALLBACK_ACTION');
 
-/** The way to the help topics, for whoever has found no answer. */
+/** A button that leads to the help topics, for travellers who haven't found an answer. */
 @Component({
   selector: 'shared-gladly-ai-explore-topics',
   imports: [ButtonsSecondary, TrackClick],

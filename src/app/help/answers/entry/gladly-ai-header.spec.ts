@@ -5,7 +5,7 @@ import { GladlyAiHeader } from './gladly-ai-header';
 
 const ERROR = 'Please enter a question to search.';
 
-it('asks what was typed or chosen, and only asks for a question once a search was tried without one', async () => {
+it('sends the typed or chosen question, and shows an error only after a search without a question', async () => {
   const asked: string[] = [];
   TestBed.configureTestingModule({ providers: [{ provide: AnalyticsService, useValue: { sendClickEvent: () => undefined } }] });
   const fixture = TestBed.createComponent(GladlyAiHeader, {

@@ -8,7 +8,7 @@ import { SearchRoundedIcon } from './search-rounded-icon';
 
 let boxes = 0;
 
-/** The box in which a question is typed, with questions to begin with. */
+/** The box for typing a question, with some popular questions below it. */
 @Component({
   selector: 'shared-gladly-ai-header',
   imports: [AiIcon, Badge, GladlyAiQuestions, SearchRoundedIcon, TrackClick, XOutline],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, output } from '@angular/core';
 import { TrackClick } from '../../../ui/track-click/track-click';
 
-/** Questions to begin with. A phone has room for the first few. */
+/** Popular questions to start with. Phones show only some of them. */
 @Component({
   selector: 'shared-gladly-ai-questions',
   imports: [TrackClick],

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Drifts on the left, behind the plane. */
+/** A cloud that drifts on the left, behind the plane. */
 @Component({
   selector: 'shared-gladly-ai-cloud1',
   changeDetection: ChangeDetectionStrategy.OnPush,

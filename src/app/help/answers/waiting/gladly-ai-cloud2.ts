@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Drifts on the right, behind the plane. */
+/** A cloud that drifts on the right, behind the plane. */
 @Component({
   selector: 'shared-gladly-ai-cloud2',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Drifts in the middle, before the plane. */
+/** A cloud that drifts in the middle, in front of the plane. */
 @Component({
   selector: 'shared-gladly-ai-cloud3',
   changeDetection: ChangeDetectionStrategy.OnPush,

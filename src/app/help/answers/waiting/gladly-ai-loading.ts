@@ -13,7 +13,7 @@ const messages = [
   'Almost there...',
 ];
 
-/** A plane crosses the sky until the answer begins. */
+/** Shows a plane crossing the sky until the answer begins. */
 @Component({
   selector: 'shared-gladly-ai-loading',
   imports: [GladlyAiCloud1, GladlyAiCloud2, GladlyAiCloud3, GladlyAiPlane],
@@ -25,7 +25,7 @@ const messages = [
       <shared-gladly-ai-cloud3 />
       <shared-gladly-ai-plane />
     </div>
-    <!-- Read out once, not every two seconds. -->
+    <!-- Screen readers read this only once, unlike the visible message, which changes every two seconds. -->
     <p class="sr-only" role="status">Loading answer</p>
     <p class="message" aria-hidden="true">{{ currentMessage() }}</p>
   `,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** An airliner that climbs across the sky around it, again and again. */
+/** An airliner that climbs across the sky again and again. */
 @Component({
   selector: 'shared-gladly-ai-plane',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -29,7 +29,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       z-index: 3;
       width: 400px;
       height: 300px;
-      /* Where nothing moves, it stands in the middle. */
+      /* Without animations, the plane is in the middle. */
       transform: translate(calc(50cqw - 50%), -58%) rotate(-1deg);
       animation: cross 8s linear -2.5s infinite;
       filter: drop-shadow(0 4px 6px rgb(0 40 89 / 16%)) drop-shadow(0 12px 20px rgb(0 40 89 / 10%));

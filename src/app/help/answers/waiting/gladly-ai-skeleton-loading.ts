@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 
-/** Holds the place of the next answer in a talk. */
+/** A placeholder for the next answer in a conversation. */
 @Component({
   selector: 'shared-gladly-ai-skeleton-loading',
   imports: [Skeleton],

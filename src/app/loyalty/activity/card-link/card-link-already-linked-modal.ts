@@ -9,7 +9,7 @@ import { ModalAction } from '../../../ui/modal/modal-action';
 import { ModalIcon } from '../../../ui/modal/modal-icon';
 import { TrackClick } from '../../../ui/track-click/track-click';
 
-/** Another account has the card. */
+/** Says that the card is already linked to another account. */
 @Component({
   selector: 'shared-card-link-already-linked-modal',
   imports: [ButtonsPrimary, Hyperlink, InformationCircle, Modal, ModalAction, ModalIcon, TrackClick],

@@ -7,7 +7,7 @@ import { ModalAction } from '../../../ui/modal/modal-action';
 import { ModalIcon } from '../../../ui/modal/modal-icon';
 import { TrackClick } from '../../../ui/track-click/track-click';
 
-/** Linking the card failed for no reason that the member could mend. Closes with whether to try again. */
+/** Says that linking the card failed for a reason that the member can't fix. Returns true if the member wants to try again. */
 @Component({
   selector: 'shared-card-link-general-error-modal',
   imports: [ButtonsPrimary, InformationCircle, Modal, ModalAction, ModalIcon, TrackClick],

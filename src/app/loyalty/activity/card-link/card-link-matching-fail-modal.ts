@@ -7,7 +7,7 @@ import { ModalAction } from '../../../ui/modal/modal-action';
 import { ModalIcon } from '../../../ui/modal/modal-icon';
 import { TrackClick } from '../../../ui/track-click/track-click';
 
-/** The card is somebody else’s. */
+/** Says that the card belongs to somebody else. */
 @Component({
   selector: 'shared-card-link-matching-fail-modal',
   imports: [ButtonsPrimary, InformationCircle, Modal, ModalAction, ModalIcon, TrackClick],

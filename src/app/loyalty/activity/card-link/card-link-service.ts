@@ -21,10 +21,10 @@ export class CardLinkService {
   private readonly users = inject(UserService);
   private readonly loyalty = inject(LoyaltyService);
 
-  /** Where whoever has linked a card goes on to book. */
+  /** Where members can book after they have linked a card. */
   bookingRoute: string = MobileBookingRoutes.Base;
 
-  /** By the code that came with the card. It never fails. */
+  /** Links the card by the code that came with it. Never fails. */
   linkCard(tempCode: string): Observable<CardLinkResult> {
     return this.users.linkCardAccount(tempCode).pipe(
       map(({ data, error }): CardLinkResult => {
@@ -35,7 +35,7 @@ export class CardLinkService {
       }),
       catchError((failure: unknown) => of(refusals[errorCodeOf(failure)] ?? 'error')),
       tap((result) => {
-        // From now on the member books at the card holders' prices.
+        // From now on, the member gets the card holders' prices.
         if (result === 'success') this.loyalty.getActiveSubprograms().subscribe();
       }),
     );

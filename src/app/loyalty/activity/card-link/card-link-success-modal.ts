@@ -9,7 +9,7 @@ import { ModalIcon } from '../../../ui/modal/modal-icon';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import { CardLinkService } from './card-link-service';
 
-/** The card is linked. */
+/** Says that the card is linked. */
 @Component({
   selector: 'shared-card-link-success-modal',
   imports: [AwardIcon, ButtonsPrimary, Modal, ModalAction, ModalIcon, TrackClick],

@@ -35,7 +35,7 @@ it.each([
   ['2200000041', 'Name and/or date of birth do not match.'],
   ['2200000040', 'This card is already linked.'],
   ['2200000000', "Something's not quite right."],
-])('tells why the card of %s was not linked', async (code, title) => {
+])('explains why the card with the code %s was not linked', async (code, title) => {
   const { fixture, button, told } = await open();
   fixture.componentInstance.fillIn(code);
   await fixture.whenStable();
@@ -44,7 +44,7 @@ it.each([
   expect(TestBed.inject(StoreService).isCardHolderSubject.value).toBeFalsy();
 });
 
-it('takes only digits from a link, sends nothing by itself, and makes the member a card holder at once', async () => {
+it('takes only the digits from a link, sends nothing by itself, and makes the member a card holder at once', async () => {
   const { airline, fixture, button, openDialogs, told } = await open();
   fixture.componentInstance.fillIn('22-00<b>123456</b>7890');
   await fixture.whenStable();

@@ -29,7 +29,7 @@ const modals: Readonly<Record<CardLinkResult, ComponentType<unknown>>> = {
   error: CardLinkGeneralErrorModal,
 };
 
-/** Links the airline's credit card by the code that the bank has mailed. */
+/** Links the airline's credit card by the code that the bank has sent by post. */
 @Component({
   selector: 'app-link-card',
   imports: [
@@ -88,7 +88,7 @@ export class LinkCard {
       .subscribe((result) => this.tell(result));
   }
 
-  /** A link can be written by anyone: of what it brings only digits are taken, and nothing is sent before a press. */
+  /** Anybody can write a link with a code, so only its digits are used, and nothing is sent until the member presses the button. */
   fillIn(text: string) {
     this.tempCodeForm.setValue({ tempCode: text.replaceAll(/\D/g, '').slice(0, CODE_LENGTH) });
     this.tempCodeForm.markAsDirty();
@@ -99,7 +99,7 @@ export class LinkCard {
   }
 
   private tell(result: CardLinkResult) {
-    // A code links one card once.
+    // Each code can be used only once.
     if (result === 'success') this.tempCodeForm.reset();
     this.dialogs
       .open<unknown>(modals[result])

@@ -8,7 +8,7 @@ import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
 import { ModalIcon } from '../../../ui/modal/modal-icon';
 
-/** The points of a certificate have arrived. */
+/** Says that the points of a certificate are in the member's account. */
 @Component({
   selector: 'shared-feature-loyalty-certificate-success',
   imports: [AwardIcon, ButtonsPrimary, Modal, ModalAction, ModalIcon],

@@ -15,7 +15,7 @@ import { TrackClick } from '../../../ui/track-click/track-click';
 import { ProfileCard } from '../../../widgets/profile-card/profile-card';
 import { CertificateSuccess } from './certificate-success';
 
-/** Turns a certificate into points. */
+/** Lets the member turn a certificate into points. */
 @Component({
   selector: 'app-claim-certificate',
   imports: [ButtonsLoading, ButtonsPrimary, FieldLabel, FormField, ProfileCard, ReactiveFormsModule, TextInput, TrackClick],
@@ -83,7 +83,7 @@ export class ClaimCertificate {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({
-        // Whatever is delivered: the balance alone may be missing.
+        // Any answer means success, even one without the new balance.
         next: () => {
           this.certificateForm.reset();
           this.dialogs.open(CertificateSuccess);

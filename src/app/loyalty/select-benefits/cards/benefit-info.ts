@@ -16,7 +16,7 @@ const icons: Readonly<Partial<Record<string, string>>> = {
   [ChoiceBenefitCode.TQPT]: 'tavro-points-icon-circled',
 };
 
-/** One benefit that a level offers, in a line. */
+/** A benefit that a level offers, in one line. */
 @Component({
   selector: 'shared-benefit-info',
   imports: [BuddyDiscountRules, IconSwitchHelper, TooltipInfoFilled, TooltipV2],
@@ -53,7 +53,7 @@ export class BenefitInfo {
 
   protected readonly codes = ChoiceBenefitCode;
   protected readonly icon = computed(() => icons[this.benefit().code]);
-  /** A level that is yet to be reached has no colour. */
+  /** A level that the member hasn't reached is grey. */
   protected readonly theme = computed(() => (this.choiceBenefit().notAvailable ? 'gray' : levelTheme(this.choiceBenefit().level)));
   protected readonly name = computed(() => benefitName(this.benefit().code, offerMetadata(this.benefit())));
   protected readonly expiration = computed(() => formatExpirationDate(this.choiceBenefit().levelYear));

@@ -2,7 +2,7 @@ import { ChoiceBenefitCode } from '../../../core/model/select-benefits';
 import { benefitName } from '../benefit-names';
 import type { OfferMetadata } from '../offer-metadata';
 
-/** A piece of a line: plain, bold, or a mark that stands high. */
+/** Part of a line: plain, bold, or raised like a trademark sign. */
 type Run = string | { bold: string } | { raised: string };
 
 const b = (bold: string) => ({ bold });
@@ -38,7 +38,7 @@ export const moreInfo: Readonly<Record<ChoiceBenefitCode, readonly (readonly Run
   ],
 };
 
-/** What a benefit means for the member; empty for one that holds nothing. */
+/** What a benefit means for the member. Empty if the benefit contains nothing. */
 export function benefitDetails(code: ChoiceBenefitCode, metadata: OfferMetadata) {
   const name = benefitName(code, metadata);
   if (!name) return '';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** What whoever picks the discount should know, for a tooltip. */
+/** The rules of the buddy discount, for a tooltip. */
 @Component({
   selector: 'app-buddy-discount-rules',
   changeDetection: ChangeDetectionStrategy.OnPush,

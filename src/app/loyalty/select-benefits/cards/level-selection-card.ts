@@ -14,7 +14,7 @@ import { formatExpirationDate } from '../selected-benefit';
 import { SelectBenefitsService } from '../select-benefits-service';
 import { BenefitInfo } from './benefit-info';
 
-/** One choice of a member: to be made, picked, confirmed for good, or of a level that is yet to be reached. */
+/** A member's choice for a level. It may be open, picked, confirmed, or locked until the member reaches the level. */
 @Component({
   selector: 'shared-level-selection-card',
   imports: [BenefitInfo, ButtonsSecondary, DecimalPipe, EditOutlineBlue, LockClosed, TrackClick],
@@ -32,7 +32,7 @@ export class LevelSelectionCard {
   readonly chosenBenefit = output<ChoiceBenefit>();
 
   protected readonly confirmed = computed(() => isConfirmed(this.choiceBenefit()));
-  /** The offer behind a confirmed choice, which only the benefits service knows. */
+  /** The id of the offer behind a confirmed choice. Only the benefits service knows it. */
   private readonly guestBenefitUUID = toSignal(
     toObservable(this.choiceBenefit).pipe(
       map(({ guestBenefitIds }) => guestBenefitIds?.[0]),
@@ -53,7 +53,7 @@ export class LevelSelectionCard {
   });
 
   private readonly earn = toSignal(inject(LoyaltyStoreService).loyaltyEarnSubject, { requireSync: true });
-  /** The points that are missing for the level; null when either side isn't known. */
+  /** The points still needed for the level, or null if the points or the level aren't known. */
   protected readonly thresholdDifference = computed(() => {
     const points = this.earn()?.qualifyingPoints ?? -1;
     const level = this.selectBenefits.allLevels().levels.find(({ levelId }) => levelId === this.choiceBenefit().level + 1);

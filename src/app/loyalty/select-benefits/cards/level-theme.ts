@@ -8,10 +8,10 @@ const themes: Readonly<Partial<Record<number, string>>> = {
   [LoyaltyTier.TavryClub]: 'gold',
 };
 
-/** The name of the colours in which a level's benefits are drawn. */
+/** The name of the colour theme for a level's benefits. */
 export const levelTheme = (level: number) => themes[level] ?? 'gray';
 
 export const levelColors = (level: number): ThemeColors => themeColors(levelTheme(level));
 
-/** The same by a level in short: "T2". */
+/** The same for a level's short code, such as "T2". */
 export const themeOfShortCode = (tier: string) => ({ T2: 'green', T3: 'red' })[tier] ?? 'gold';

@@ -35,7 +35,7 @@ async function open(disabled: boolean) {
   return { card, press };
 }
 
-it('explains a benefit to whoever wants to know more', async () => {
+it('explains a benefit on request', async () => {
   const { card, press } = await open(false);
   await press('More Info');
   expect([...card.querySelectorAll('li')].map(shownText)).toEqual([
@@ -49,7 +49,7 @@ it('explains a benefit to whoever wants to know more', async () => {
   ]);
 });
 
-it('tells for which level a higher discount was chosen, and offers no lower one beside it', async () => {
+it('says for which level the higher discount was chosen, and offers no lower one beside it', async () => {
   const { card } = await open(true);
   expect(shownText(card)).toMatch(/^Multi-use 50% Buddy Discount You have already selected the Multi-use 100% .* your Tavry Club benefit/);
   expect(card.querySelector('button')).toBeNull();

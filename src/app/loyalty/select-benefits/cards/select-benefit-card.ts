@@ -18,7 +18,7 @@ import { levelColors } from './level-theme';
 
 const disabledColors = { fill: '#E5E7EB', secondaryFill: '#6B7280', stroke: '#9CA3AF' };
 
-/** One of the benefits between which a member chooses for a level. */
+/** One of the benefits that a member can choose for a level. */
 @Component({
   selector: 'select-benefit-card',
   imports: [BuddyDiscountIconPlain, ButtonsPrimary, ButtonsSecondary, CheckIcon, ChevronV2, TavroPointsIcon, TrackClick, VelmarSeatIcon],
@@ -35,10 +35,10 @@ export class SelectBenefitCard {
   readonly expiration = input('');
   readonly selected = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** In percent: the highest that the member has or has picked. */
+  /** The highest discount that the member has or has picked, in percent. */
   readonly existingBuddyDiscount = input(0);
 
-  /** Nothing when the member takes the choice back. */
+  /** Emits undefined if the member removes the choice. */
   readonly cardSelected = output<ChoiceBenefitCode | undefined>();
 
   private readonly metadata = computed(() =>
@@ -59,7 +59,7 @@ export class SelectBenefitCard {
     return this.selected() ? 'bg-white ring-3 ring-navy' : 'bg-white shadow-card';
   });
 
-  /** The level that offers the discount that the member has. */
+  /** The level that offers the member's current discount. */
   private discountLevel() {
     const offers = this.selectBenefits.benefitsPerLevel();
     const { levels } = this.selectBenefits.allLevels();

@@ -12,7 +12,7 @@ import { BuddyDiscountRules } from '../cards/buddy-discount-rules';
 import { themeOfShortCode } from '../cards/level-theme';
 import type { SelectedBenefit } from '../selected-benefit';
 
-/** One benefit that is about to be confirmed. */
+/** A benefit that the member is about to confirm. */
 @Component({
   selector: 'app-benefit-row',
   imports: [BuddyDiscountIconPlain, BuddyDiscountRules, DatePipe, TavroPointsIcon, TooltipInfoFilled, TooltipV2, VelmarSeatIcon],

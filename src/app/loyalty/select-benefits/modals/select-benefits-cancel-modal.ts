@@ -13,7 +13,7 @@ export interface CancelData {
   onReturnClicked: () => void;
 }
 
-/** Asks before picks are lost that were never confirmed. */
+/** Asks before the member loses picks that aren't confirmed yet. */
 @Component({
   selector: 'shared-select-benefits-cancel-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, ExclamationTriangle, Modal, ModalAction, ModalIcon],

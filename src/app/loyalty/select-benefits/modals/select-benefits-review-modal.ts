@@ -12,7 +12,7 @@ import type { SelectedBenefit } from '../selected-benefit';
 import { BenefitRow } from './benefit-row';
 
 export interface ReviewData {
-  /** What is still to be confirmed: fewer, when the airline has taken only some. */
+  /** The benefits still to be confirmed. There are fewer of them once the airline has accepted some. */
   selectedBenefits: Signal<readonly SelectedBenefit[]>;
   confirmingSelections: Signal<boolean>;
   error: Signal<boolean>;
@@ -20,7 +20,7 @@ export interface ReviewData {
   onCancelClicked: () => void;
 }
 
-/** Shows the picks once more before they are final. */
+/** Shows the picks once more before they become final. */
 @Component({
   selector: 'shared-select-benefits-review-modal',
   imports: [BenefitRow, ButtonsLoading, ButtonsPrimary, ButtonsSecondary, ExclamationCircle, Modal, ModalAction, ModalIcon],

@@ -11,13 +11,13 @@ import type { SelectedBenefit } from '../selected-benefit';
 
 export interface SuccessData {
   selectedBenefits: readonly SelectedBenefit[];
-  /** Choices that are still to be made. */
+  /** The number of choices still to be made. */
   remainingBenefitCount: number;
   onPrimaryClicked: () => void;
   onSecondaryClicked: () => void;
 }
 
-/** The benefits are the member's. */
+/** Says that the member now has the chosen benefits. */
 @Component({
   selector: 'shared-select-benefits-success-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, Gift, Modal, ModalAction, ModalIcon],

@@ -5,7 +5,7 @@ import { TopNavbar } from '../../../ui/header/top-navbar';
 import { Sky } from '../../../ui/sky/sky';
 import { SelectBenefits } from './select-benefits';
 
-/** Where members choose the benefits that come with their levels. */
+/** The page where members choose the benefits that come with their levels. */
 @Component({
   selector: 'app-select-benefits',
   imports: [IonContent, SelectBenefits, Sky, TopNavbar],

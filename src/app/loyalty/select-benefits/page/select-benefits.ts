@@ -36,7 +36,7 @@ const OVERVIEW = 'choose benefits overview';
 const TOAST_MILLIS = 7000;
 const numberToString: Readonly<Partial<Record<number, string>>> = { 1: 'a', 2: 'two', 3: 'three', 4: 'four', 5: 'five', 6: 'six' };
 
-/** The levels for which a member chooses benefits, and the choice for each. What is picked is final only once it is confirmed. */
+/** Lets a member choose a benefit for each level. A pick becomes final only when it is confirmed. */
 @Component({
   selector: 'shared-select-benefits',
   imports: [
@@ -64,7 +64,7 @@ export class SelectBenefits {
   private readonly router = inject(Router);
 
   readonly isMobileApp = input(false, { transform: booleanAttribute });
-  /** Outside the app the way back stands on the page itself. */
+  /** The address of the page's own back link, which is shown only outside the app. */
   readonly backRouteUrl = input<string>();
 
   readonly scrollToTop = output();
@@ -88,7 +88,7 @@ export class SelectBenefits {
   protected readonly lists = computed(() => benefitLists(this.answer()?.choiceBenefits ?? [], this.selectBenefits.pendingSelections()));
   protected readonly choices = computed(() => [...this.lists().available, ...this.lists().pending, ...this.lists().confirmed]);
 
-  /** The level for which a benefit is being chosen; undefined while all levels are shown. */
+  /** The level for which the member is choosing a benefit, or undefined while all levels are shown. */
   protected readonly tier = signal<number | undefined>(undefined);
   protected readonly currentSelection = signal<ChoiceBenefitCode | undefined>(undefined);
   protected readonly expiration = signal('');
@@ -100,13 +100,16 @@ export class SelectBenefits {
     const tier = this.tier();
     return tier !== undefined && this.offers().has(tier + 1) && this.existingBuddyDiscount() > offeredDiscount(this.offers(), tier);
   });
-  /** What was confirmed may be a higher discount, beside which a further one would be wasted for good. */
+  /**
+   * Whether the confirmed benefits couldn't be loaded. They may include a higher discount, and then another discount would be wasted for
+   * good.
+   */
   protected readonly areDiscountsUnknown = computed(() => !this.confirmedInfo() && this.lists().confirmed.some(isConfirmed));
 
   protected readonly confirmingSelections = signal(false);
   private readonly hasFailed = signal(false);
   private readonly toConfirm = computed(() => selectedBenefits(this.picks(), this.offers()));
-  /** All that the airline has taken since the review was opened. */
+  /** All benefits that the airline has accepted since the review was opened. */
   private taken: SelectedBenefit[] = [];
   private availableBefore = 0;
 
@@ -116,13 +119,13 @@ export class SelectBenefits {
     inject(DestroyRef).onDestroy(() => this.closeReviewModal());
   }
 
-  /** The page is kept when it is left: each visit begins with all levels. */
+  /** Shows all levels at the start of each visit, because the page stays alive after the member has left it. */
   begin() {
     this.selectBenefits.loadSelectBenefitData();
     this.backToLevelSelection();
   }
 
-  /** Without picks the page may be left at once, and never while some are being made final. */
+  /** Without picks, the member may leave at once. While picks are being confirmed, the member can't leave. */
   canDeactivate(): boolean | Observable<boolean> {
     if (this.confirmingSelections()) return false;
     return !this.picks().length || this.openCancelModal().closed.pipe(map((mayLeave) => mayLeave === true));
@@ -157,7 +160,7 @@ export class SelectBenefits {
     this.analytics.handleNonPageView(OVERVIEW);
   }
 
-  /** The leave check asks about the picks. */
+  /** Leaving the page triggers the question about unconfirmed picks. */
   protected exitWithoutSaving() {
     void this.router.navigateByUrl(this.dashboard());
   }
@@ -211,7 +214,7 @@ export class SelectBenefits {
     this.dialogs.getDialogById(REVIEW_ID)?.close();
   }
 
-  /** What is confirmed is final, so it goes on also when the page is gone. */
+  /** A confirmation is final, so the request continues even if the member leaves the page. */
   private handleConfirmClicked() {
     if (this.confirmingSelections()) return;
     const sent = this.toConfirm();
@@ -234,7 +237,7 @@ export class SelectBenefits {
     });
   }
 
-  /** The picks go before the page does, or leaving it would ask about them. */
+  /** Clears the picks before it leaves the page, which would otherwise ask about them. */
   private async handleConfirmSuccess() {
     this.selectBenefits.clearAllPendingSelections();
     this.showOverview();

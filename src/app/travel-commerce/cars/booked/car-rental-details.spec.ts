@@ -38,7 +38,7 @@ async function show(rental: AddOn, inputs: Record<string, unknown> = {}) {
   return { root, text: root.textContent.replace(/\s+/g, ' '), buttons, showSticky };
 }
 
-it.each(['America/New_York', 'Asia/Tokyo'])('tells of the car by the clock of its place, on a device in %s too', async (zone) => {
+it.each(['America/New_York', 'Asia/Tokyo'])('shows the rental in local time on a device in %s', async (zone) => {
   vi.stubEnv('TZ', zone);
   const { root, text } = await show(aRental());
   vi.unstubAllEnvs();
@@ -50,13 +50,13 @@ it.each(['America/New_York', 'Asia/Tokyo'])('tells of the car by the clock of it
   expect(root.querySelector('img')?.alt).toBe('Avis');
 });
 
-it('has no buttons but the number to copy where nothing can be done with it', async () => {
+it('has no button but the one that copies the number when actions are hidden', async () => {
   const { buttons, text } = await show(aRental(), { showActions: false });
   expect(buttons).toEqual(['ZI4711', '']);
   expect(text).toContain('Rental car cancellations must be made at least 1 hour before your outbound flight.');
 });
 
-it('sends whoever has a car that nobody knows anything of to the support team', async () => {
+it('sends the traveller to the support team when the car’s status is unknown', async () => {
   const { text, buttons, showSticky } = await show(aRental({ status: AddOnStatus.Unknown }), { showConfirmation: false });
   expect(text).toContain('Please contact our support team for details.');
   expect(text).not.toContain('Driver Information');

@@ -19,7 +19,7 @@ import { UiCarIcon } from './ui-car-icon';
 
 const SUPPORT_PAGE = `${SharedLinks.BaseFlytavroLink}${SharedLinks.SupportLink}`;
 
-/** The rental car of a booking: which one, who drives, where and when. */
+/** Shows a booking's rental car: the model, the driver, the places and the times. */
 @Component({
   selector: 'shared-car-rental-details',
   imports: [ButtonsSecondary, CarRentalFeatures, Copy, Hyperlink, PhoneNumberPipe, UiCarIcon],
@@ -41,7 +41,7 @@ export class CarRentalDetails implements OnInit {
   readonly handleEditClick = output<AddOn>();
 
   protected readonly supportPage = SUPPORT_PAGE;
-  /** The company has not told what became of the car. */
+  /** The company hasn't said what became of the car. */
   protected readonly statusUnknown = computed(() => this.rental().status === AddOnStatus.Unknown);
   protected readonly order = computed(() => this.rental().order);
   protected readonly confirmation = computed(() => this.rental().summary?.externalReference);
@@ -52,7 +52,7 @@ export class CarRentalDetails implements OnInit {
     return isBudgetProvider(code) ? { file: 'budget_logo.svg', name: 'Budget' } : undefined;
   });
   protected readonly category = computed(() => this.order()?.details?.[3]?.description ?? '');
-  /** The company, its own code and the category stand before the model. */
+  /** Cuts off the company, its code and the category, which come before the model. */
   protected readonly model = computed(() => (this.order()?.productDescription ?? '').split(' ').slice(3).join(' '));
   protected readonly features = computed(() => descriptionLongToJson(this.order()?.description));
   protected readonly transmission = computed(() => {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { AddOn } from '../../../core/model/booking/booking';
 import { CarRentalDetails } from './car-rental-details';
 
-/** The booked car on a confirmation page, where nothing can be done with it. */
+/** The booked car on a confirmation page, without any actions. */
 @Component({
   selector: 'shared-car-rental-summary',
   imports: [CarRentalDetails],

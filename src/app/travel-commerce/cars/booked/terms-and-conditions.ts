@@ -2,7 +2,7 @@ import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Modal } from '../../../ui/modal/modal';
 
-/** The terms of a rental, of a car in the cart or of a booked one. */
+/** The terms of a rental car, either in the cart or booked. */
 export interface RentalTermsData {
   termsAndConditions: readonly { description?: string | null; terms?: string | null }[] | null | undefined;
 }

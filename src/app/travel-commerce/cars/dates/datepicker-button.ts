@@ -3,13 +3,13 @@ import dayjs from 'dayjs';
 import { formatDateTime } from '../../../core/model/time/station-time';
 import { UiPencil } from '../../../ui/icons/ui-pencil';
 
-/** A date, or a text whose own clock counts: no zone moves either. */
+/** A date, or a text with a local time. Time zones shift neither. */
 type Moment = Date | string | null | undefined;
 
 const format = (moment: Moment) =>
   formatDateTime(moment instanceof Date ? dayjs(moment).format('YYYY-MM-DDTHH:mm:ss') : moment, 'ddd, MMM DD');
 
-/** For which days cars are offered, and the way to change that. */
+/** Shows the days for which cars are offered, and lets the traveller change them. */
 @Component({
   selector: 'shared-datepicker-button',
   imports: [UiPencil],

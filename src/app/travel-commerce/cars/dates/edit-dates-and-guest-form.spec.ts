@@ -46,14 +46,14 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     return { root, submitted, press, pickDay, pickTime };
   }
 
-  it('shows and hands back the times as they are', async () => {
+  it('shows and submits the times unchanged', async () => {
     const { root, submitted, press } = await open();
     expect(root.textContent).toMatch(/06\/14\/2025 9:30 AM.*06\/17\/2025 6:00 PM/s);
     await press('See Availability');
     expect(submitted).toHaveBeenCalledExactlyOnceWith({ pickupDateTime: pickUp, dropOffDateTime: dropOff });
   });
 
-  it('takes what was picked, also without "Done", and leaves a drop-off that now lies before the pick-up', async () => {
+  it('submits the picked time even without "Done", and keeps a drop-off that is now before the pick-up', async () => {
     const { submitted, press, pickDay, pickTime } = await open();
     await press('pick up date');
     await pickDay('2025-06-20');
@@ -62,7 +62,7 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     expect(submitted).toHaveBeenCalledExactlyOnceWith({ pickupDateTime: '2025-06-20T07:30:00', dropOffDateTime: dropOff });
   });
 
-  it('lets nobody pick a time that has passed, nor a drop-off up to the pick-up', async () => {
+  it('offers no time in the past, and no drop-off up to the time of the pick-up', async () => {
     const { root, press, pickDay } = await open();
     const free = () => [...root.querySelectorAll('option')].filter(({ disabled }) => !disabled).map(({ value }) => value);
     await press('pick up date');
@@ -80,7 +80,7 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     expect(root.textContent).toContain('06/14/2025 6:00 PM');
   });
 
-  it('names the days of the search', async () => {
+  it('shows the days of the search', async () => {
     const fixture = TestBed.createComponent(DatepickerButton, {
       bindings: [inputBinding('startDate', () => '2025-06-14T23:30:00'), inputBinding('endDate', () => new Date(2025, 5, 17, 0, 30))],
     });

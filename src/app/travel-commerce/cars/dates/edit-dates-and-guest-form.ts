@@ -7,7 +7,7 @@ import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { DateTimePicker } from '../../../ui/calendar/date-time-picker';
 import { Chevron } from '../../../ui/icons/chevron';
 
-/** When a car is picked up and dropped off, "YYYY-MM-DDTHH:mm:ss" by the place's own clock. */
+/** When a car is picked up and dropped off, as "YYYY-MM-DDTHH:mm:ss" in local time. */
 export interface CarRentalDatesValue {
   pickupDateTime: string;
   dropOffDateTime: string;
@@ -17,7 +17,7 @@ type Field = keyof CarRentalDatesValue;
 
 const now = () => dayjs().format('YYYY-MM-DDTHH:mm:ss');
 
-/** Asks for when a car is wanted. The page searches. */
+/** Asks when the traveller needs a car. The page does the search. */
 @Component({
   selector: 'shared-edit-dates-and-guest-form',
   imports: [ButtonsLoading, ButtonsPrimary, Chevron, DateTimePicker],
@@ -26,11 +26,11 @@ const now = () => dayjs().format('YYYY-MM-DDTHH:mm:ss');
   templateUrl: './edit-dates-and-guest-form.html',
 })
 export class EditDatesAndGuestForm implements OnInit {
-  /** Both are read once: the fields keep what the traveller has chosen. */
+  /** Both are read only once, so that the fields keep the traveller's choice. */
   readonly startDate = input<string | null>();
   readonly endDate = input<string | null>();
   readonly loading = input(false, { transform: booleanAttribute });
-  /** Stands on the page because there are no cars for the dates. */
+  /** Whether the form is part of the page, because there are no cars for the dates. */
   readonly isCarAvailabilityFinder = input(false, { transform: booleanAttribute });
 
   readonly formSubmitEmitter = output<CarRentalDatesValue>();

@@ -9,11 +9,11 @@ import { EditDatesAndGuestForm } from './edit-dates-and-guest-form';
 export interface CarRentalDatesDialogData {
   startDate?: string | null;
   endDate?: string | null;
-  /** Whether cars are being searched. */
+  /** Whether a search for cars is running. */
   loading$: Observable<boolean>;
 }
 
-/** Asks in a dialog for when a car is wanted, and closes with it. */
+/** A dialog that asks when the traveller needs a car, and closes with the answer. */
 @Component({
   selector: 'shared-tc-edit-dates-and-guest-modal',
   imports: [EditDatesAndGuestForm, Modal],

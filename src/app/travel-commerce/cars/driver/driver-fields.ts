@@ -16,7 +16,7 @@ const NAME_RULES = [rules.startsWithLetterValidator, rules.containsNoNumberOrSpe
 const text = (value: string, ...validators: ValidatorFn[]) =>
   new FormControl(value, { nonNullable: true, validators: [Validators.required, ...validators] });
 
-/** The order keeps calling code and number in one piece; the number has ten digits. */
+/** The order stores the calling code and the number together. The number has ten digits. */
 export function splitPhone(phoneHome: string | null | undefined): TypedPhone {
   const digits = digitsOf(phoneHome);
   return digits.length > 10
@@ -38,7 +38,7 @@ export function driverForm(driver: Driver | null) {
   });
 }
 
-/** Who drives, as typed, in the place that the car in the order has for a driver. */
+/** The typed driver, as the participant that the car in the order expects. */
 export const typedDriver = (participant: Driver, { value: typed }: DriverForm): Driver => ({
   ...participant,
   firstName: typed.firstName?.trim(),

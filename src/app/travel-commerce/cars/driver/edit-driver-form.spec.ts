@@ -92,7 +92,7 @@ async function open(driver: TravelCommerceParticipant | null, { validateOnOpen, 
   return { type, button, save, errors, told, events, setCarDriver, setOrderCustomer, updateOrderParticipants };
 }
 
-it('writes the driver into the new car of the order, and the first time who orders', async () => {
+it('saves the driver for the new car in the order, and the first time also the customer', async () => {
   const { type, button, save, events, ...calls } = await open(maya);
   expect(button.disabled).toBe(true);
   await type('birthDate', '06/15/2001');
@@ -104,7 +104,7 @@ it('writes the driver into the new car of the order, and the first time who orde
   expect(events).toEqual(['closeModalEmit']);
 });
 
-it('shows at once what is missing when it was opened for that, and leads on once it is there', async () => {
+it('shows missing details at once when opened for that, and continues after saving them', async () => {
   const { type, button, save, errors, events, setOrderCustomer } = await open(
     { ...maya, emailAddress: null },
     { validateOnOpen: true, hasCustomer: true },
@@ -117,7 +117,7 @@ it('shows at once what is missing when it was opened for that, and leads on once
   expect(setOrderCustomer).not.toHaveBeenCalled();
 });
 
-it('asks for all when nobody on the trip may drive', async () => {
+it('asks for all details when nobody on the trip may drive', async () => {
   const { errors } = await open(null, { validateOnOpen: true });
   expect(errors()).toHaveLength(4);
 });
@@ -133,7 +133,7 @@ it.each([
   expect(button.disabled).toBe(true);
 });
 
-it('keeps what was typed when saving fails, says so, and can be pressed again', async () => {
+it('keeps the typed driver when saving fails, shows an error, and can be saved again', async () => {
   const answer = new Subject<null>();
   const { type, button, save, told, events, setCarDriver, updateOrderParticipants } = await open(maya, { write: answer });
   await type('firstName', 'Maja');

@@ -22,7 +22,7 @@ import { findPreCommitItems } from '../car-items';
 import { TravelCommerceService } from '../travel-commerce-service';
 import { driverForm, typedDriver } from './driver-fields';
 
-/** Asks who drives the rental car in the order, and writes it there. */
+/** Asks who drives the rental car in the order, and saves the driver there. */
 @Component({
   selector: 'shared-edit-driver-form',
   imports: [ButtonsLoading, ButtonsPrimary, FieldLabel, FormField, MaskitoDirective, PhoneNumberInput, ReactiveFormsModule, TextInput],
@@ -37,7 +37,7 @@ export class EditDriverForm {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly driver = input.required<TravelCommerceParticipant | null>();
-  /** The car can't be paid for until the driver is complete: what is missing shows at once. */
+  /** Shows missing details at once, because the car can't be paid for until the driver is complete. */
   readonly validateOnOpen = input(false, { transform: booleanAttribute });
 
   readonly closeModalEmit = output();
@@ -84,7 +84,7 @@ export class EditDriverForm {
       });
   }
 
-  /** Names the driver to the airline, and the first time also the one who orders. */
+  /** Sends the driver to the airline, and the first time also as the customer. */
   private write() {
     const { orderInState } = this.cars;
     return (orderInState ? of(orderInState) : this.cars.fetchOrderRace()).pipe(

@@ -4,7 +4,7 @@ import { ModalLayout } from '../../../ui/modal/modal-layout';
 import { TravelCommerceService } from '../travel-commerce-service';
 import { EditDriverForm } from './edit-driver-form';
 
-/** Asks over the whole screen who drives the rental car. */
+/** A full-screen form for the driver of the rental car. */
 @Component({
   selector: 'booking-mobile-tc-edit-driver-modal',
   imports: [EditDriverForm, ModalLayout],
@@ -26,9 +26,9 @@ import { EditDriverForm } from './edit-driver-form';
 export class EditDriverModal {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The driver is incomplete: it says so at once, and a driver who is saved leads on. */
+  /** Shows missing details at once, and continues after the driver is saved. */
   readonly validateOnOpen = input(false, { transform: booleanAttribute });
-  /** What the traveller was about to do. */
+  /** Continues with what the traveller was about to do. */
   readonly continueToCheckout = input<() => unknown>();
 
   protected readonly driver = toSignal(inject(TravelCommerceService).carDriver$);
@@ -39,7 +39,7 @@ export class EditDriverModal {
     return this.closed;
   }
 
-  /** The page goes on once the modal is gone, or that would be in the way of the next one. */
+  /** Waits until the modal is gone, or it would be in the way of the next one. */
   protected goOn() {
     const continueToCheckout = this.continueToCheckout();
     void this.closed.then(() => continueToCheckout?.());

@@ -20,13 +20,13 @@ it.each([
   ['2025-06-15T10:30:00', 1],
   ['2025-06-15T11:30:00', 2],
   ['2025-06-14T10:30:00', 1],
-])('from June 14, 9:30, to %s a car is paid for %i days', (dropOff, days) => {
+])('charges a rental from June 14, 9:30, to %s as %i days', (dropOff, days) => {
   expect(getNumberOfDays('2025-06-14T09:30:00', dropOff)).toBe(days);
 });
 
-it('counts the days by the clock of the place, whatever the device does with its own', () => {
+it('counts the days in local time, even when the device’s clock changes', () => {
   vi.stubEnv('TZ', 'America/New_York');
-  // The night in which New York loses an hour.
+  // New York loses an hour that night.
   expect(getNumberOfDays('2026-03-07T12:00:00', '2026-03-08T14:00:00')).toBe(2);
   vi.unstubAllEnvs();
 });
@@ -37,7 +37,7 @@ it.each([
   [{ city: 'Tampa' }, 'Tampa'],
   [{ stateCode: 'FL' }, ''],
   [null, ''],
-])('writes the place of %o as "%s"', (town, text) => {
+])('formats the town of %o as "%s"', (town, text) => {
   expect(rentalCarAddress(town)).toBe(text);
 });
 
@@ -104,7 +104,7 @@ async function show({ add = () => of(null), inCart, selected }: Cart = {}, input
 }
 
 describe('the card of a rental car', () => {
-  it('rounds prices up, and strikes through what one saves against, unless that reads the same', async () => {
+  it('rounds prices up, and strikes through the higher price unless it looks the same', async () => {
     const discounts = [
       { key: 'ZD', discount: 10.5 },
       { key: 'ZI', discount: 0 },
@@ -114,7 +114,7 @@ describe('the card of a rental car', () => {
     expect(text()).toContain('$400 / Day Total: $1,200 Select');
   });
 
-  it('adds one car at a time, after the one that was in the cart is out', async () => {
+  it('adds one car at a time, after removing the one in the cart', async () => {
     const added = new Subject<null>();
     const { press, calls, removed, events, told } = await show({ inCart: avis, add: () => added });
     await press('Select: Economy from Budget');
@@ -132,7 +132,7 @@ describe('the card of a rental car', () => {
     expect(told).toEqual(['Qira. Your car rental has been added.']);
   });
 
-  it('says so when a car could not be added, and offers both again', async () => {
+  it('shows an error when a car couldn’t be added, and offers both again', async () => {
     const { press, told, buttons, events } = await show({ add: () => throwError(() => new Error('no quote')) });
     await press('Avis');
     expect(told).toEqual(['An error occurred while adding your car. Please try again later.']);
@@ -140,7 +140,7 @@ describe('the card of a rental car', () => {
     expect(buttons().map(({ disabled }) => disabled)).toEqual([false, false]);
   });
 
-  it('shows only the chosen company with all that belongs to the car, and takes out just that car', async () => {
+  it('shows only the chosen company with the car’s details, and removes exactly that car', async () => {
     const selected = { ...avis, key: 'in the order' };
     const { text, press, calls, buttons, fixture, cart } = await show({ selected });
     expect(text()).not.toContain('$30 / Day');
@@ -150,7 +150,7 @@ describe('the card of a rental car', () => {
     await press('Remove From Booking');
     expect(calls).toEqual(['remove ZI']);
 
-    // A car that is booked is paid for, and keeps its driver.
+    // A booked car is paid for, and keeps its driver.
     expect(text()).toContain('Proceed to checkout');
     cart.selectedCar$.next({ ...selected, orderItemCommitAction: TravelCommerceAction.None, providerConfirmationNumber: 'A1' });
     await fixture.whenStable();
@@ -158,12 +158,12 @@ describe('the card of a rental car', () => {
     expect(text()).not.toContain('Proceed to checkout');
   });
 
-  it('is off while another card holds the car', async () => {
+  it('is disabled while the chosen car is on another card', async () => {
     const { buttons } = await show({ selected: { ...avis, itemId: 'ZI|MVAR' } });
     expect(buttons().map(({ disabled }) => disabled)).toEqual([true, true]);
   });
 
-  it('leaves the car to whoever asked for it', async () => {
+  it('passes the car to the override instead of adding it', async () => {
     const clicked = vi.fn<(car: CarAvailabilityItem) => void>();
     const { press, calls, told } = await show({ add: () => NEVER }, { carClickedOverride: clicked });
     await press('Budget');

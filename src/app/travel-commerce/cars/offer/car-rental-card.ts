@@ -25,7 +25,7 @@ export enum RentalCarBrand {
   Avis = 'avis',
 }
 
-/** A category of rental cars with what both companies ask for it. One can be put into the cart, and taken out again. */
+/** A category of rental cars with both companies' prices. The traveller can add one to the cart, and remove it again. */
 @Component({
   selector: 'shared-car-rental-card',
   imports: [ButtonsLoading, ButtonsSecondary, CarRentalFeatures, SelectedCarInfo, Skeleton],
@@ -39,11 +39,11 @@ export class CarRentalCard {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly car = input<CarRentalOffer>();
-  /** Pick-up and drop-off, "YYYY-MM-DDTHH:mm:ss" by the place's own clock. */
+  /** Pick-up and drop-off, as "YYYY-MM-DDTHH:mm:ss" in local time. */
   readonly startDate = input<string | null>();
   readonly endDate = input<string | null>();
   readonly discounts = input<readonly CarRentalDiscount[] | null>();
-  /** Takes the place of adding the car. */
+  /** Called instead of adding the car. */
   readonly carClickedOverride = input<(car: CarAvailabilityItem) => void>();
   readonly cardRedesignEnabled = input(false, { transform: booleanAttribute });
   readonly fillAvailableWidth = input(false, { transform: booleanAttribute });
@@ -55,7 +55,7 @@ export class CarRentalCard {
   readonly openTermsAndConModal = output();
   readonly openDriverModal = output();
 
-  /** Whose car is being added. */
+  /** The company whose car is being added. */
   private readonly pressed = signal(RentalCarBrand.Default);
   protected readonly selected = toSignal(this.cars.selectedCar$, { initialValue: null });
   protected readonly isCartBusy = toSignal(this.cars.rentalCarLoading$, { initialValue: false });
@@ -96,7 +96,7 @@ export class CarRentalCard {
   protected press(item: CarAvailabilityItem, brand: RentalCarBrand) {
     const selected = this.showDetails() && this.selected();
     if (!selected) return this.select(item, brand);
-    // The one in the cart: what is offered now may be the same car for other times.
+    // Removes the car that is in the cart, because the one on offer may be for other times.
     this.remove(selected)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({ error: () => undefined });
@@ -120,7 +120,7 @@ export class CarRentalCard {
     });
   }
 
-  /** The cart tells by itself how that went. */
+  /** The cart reports the outcome itself. */
   private remove(car: Car) {
     return this.cars.removeCarFromCart(car).pipe(tap(() => this.carRemoved.emit()));
   }

@@ -4,7 +4,7 @@ import { SeatOutlineIcon } from '../../../ui/icons/seat-outline-icon';
 import { trimSuitcases } from '../car-description';
 import { GasTankIcon } from './gas-tank-icon';
 
-/** How many people and bags a rental car takes, and how far it goes. */
+/** How many people and bags a rental car takes, and its fuel economy. */
 @Component({
   selector: 'shared-car-rental-features',
   imports: [BriefcaseIcon, GasTankIcon, SeatOutlineIcon],
@@ -24,7 +24,7 @@ import { GasTankIcon } from './gas-tank-icon';
 })
 export class CarRentalFeatures {
   readonly seats = input<string>();
-  /** As the company counts them: "2 large suitcases, 1 small suitcase". */
+  /** In the company's words: "2 large suitcases, 1 small suitcase". */
   readonly bags = input<string>();
   readonly mpg = input<string>();
 

@@ -3,7 +3,7 @@ import { Pipe } from '@angular/core';
 
 type Text = string | null | undefined;
 
-/** The town of a rental desk; the order calls its state by another name than the quote. */
+/** The town of a rental desk. The order and the quote use different names for its state. */
 export interface RentalTown {
   city?: Text;
   stateCode?: Text;
@@ -11,7 +11,7 @@ export interface RentalTown {
   countryCode?: Text;
 }
 
-/** "Tampa, FL", or with the country where there is no state. */
+/** "Tampa, FL", or with the country if there is no state. */
 export function rentalCarAddress(town: RentalTown | null | undefined) {
   const city = town?.city?.trim();
   if (!city) return '';

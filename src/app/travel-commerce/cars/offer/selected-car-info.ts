@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { wholeDollars } from '../../../booking/results/fare-cards/whole-prices';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 import { formatDateTime } from '../../../core/model/time/station-time';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { Hyperlink } from '../../../ui/buttons/hyperlink';
@@ -8,7 +8,7 @@ import { PhoneNumberPipe } from '../../../ui/format/phone-number-pipe';
 import { TravelCommerceService } from '../travel-commerce-service';
 import { RentalCarAddressPipe } from './rental-car-address';
 
-/** What belongs to the rental car that the traveller has chosen: who drives, where it is picked up, what one can have at the desk. */
+/** The details of the chosen rental car: its driver, the pick-up place, and the extras available at the desk. */
 @Component({
   selector: 'shared-selected-car-info',
   imports: [ButtonsSecondary, Hyperlink, PhoneNumberPipe, RentalCarAddressPipe],
@@ -19,7 +19,7 @@ import { RentalCarAddressPipe } from './rental-car-address';
 export class SelectedCarInfo {
   private readonly cars = inject(TravelCommerceService);
 
-  /** The car is paid for, and booked under its driver's name. */
+  /** True when the car is paid for, and so booked under its driver's name. */
   readonly hideEditDriverButton = input(false, { transform: booleanAttribute });
 
   readonly openTermsAndConModal = output();

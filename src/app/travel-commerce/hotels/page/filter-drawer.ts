@@ -4,7 +4,7 @@ import { afterRenderEffect, ChangeDetectionStrategy, Component, model, viewChild
 import { XMarkIcon } from '../../../ui/icons/x-mark-icon';
 import { closeOnBack } from '../../../ui/modal/close-on-back';
 
-/** Slides the filters over the hotels on a phone. What was chosen in it stays when it is closed. */
+/** Slides the filters over the hotels on a phone. The chosen filters stay when it is closed. */
 @Component({
   selector: 'app-filter-drawer',
   imports: [CdkTrapFocus, XMarkIcon],

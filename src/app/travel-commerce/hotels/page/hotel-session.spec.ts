@@ -5,7 +5,7 @@ import { SessionRecoveryService } from '../../../core/session/session-recovery-s
 import { TimerService, TimerType } from '../../../core/session/timer-service';
 import { HotelSession } from './hotel-session';
 
-it('gives the session more time at once and after two minutes, unless the page is left before', () => {
+it('extends the session at once and again after two minutes, unless the traveller leaves before', () => {
   vi.useFakeTimers();
   const refreshed = vi.fn();
   const refreshSession = (): Observable<never> =>

@@ -4,13 +4,13 @@ import { catchError, defer, EMPTY, finalize, merge, of, switchMap, take, takeUnt
 import { SessionRecoveryService } from '../../../core/session/session-recovery-service';
 import { TimerService, TimerType } from '../../../core/session/timer-service';
 
-/** Looking at hotels asks the airline nothing. This keeps the flights in its session meanwhile. */
+/** Keeps the flights in the airline's session while the traveller looks at hotels, which sends the airline no requests. */
 @Injectable({ providedIn: 'root' })
 export class HotelSession {
   private readonly recovery = inject(SessionRecoveryService);
   private readonly timers = inject(TimerService);
 
-  /** Gives the session more time at once and two minutes later, unless it is left or the time to buy ends before. */
+  /** Extends the session at once and again two minutes later, unless the traveller leaves or the time to buy runs out first. */
   manageNavSession(): Observable<unknown> {
     return defer(() => merge(of(null), this.timers.initTimer(TimerType.HotelSessionTimer, 2, 'minutes').pipe(take(1)))).pipe(
       switchMap(() => this.refreshNavSession()),
@@ -19,7 +19,7 @@ export class HotelSession {
     );
   }
 
-  /** The next request of the session tells if it is over. */
+  /** If the session is over, its next request reports that. */
   private refreshNavSession() {
     return this.recovery.refreshSession().pipe(catchError(() => EMPTY));
   }

@@ -36,7 +36,7 @@ import { HotelGuestDetailsModalComponent } from '../stay/hotel-guest-details-mod
 import { ReservationDetailsModal } from '../stay/reservation-details-modal';
 import { FilterDrawer } from './filter-drawer';
 
-/** Finds a hotel for one trip: the search, its results, and the room reserved among them. */
+/** Lets the traveller find a hotel for one trip: the search, its results, and the reserved room. */
 @Component({
   selector: 'shared-hotels-availability',
   imports: [
@@ -70,7 +70,7 @@ export class HotelsAvailability {
   readonly onRoomSelected = output();
 
   protected readonly isWide = mediaQuery('(width >= 1024px)');
-  /** Big towns have hundreds. */
+  /** Drawn in slices, because big cities have hundreds. */
   protected readonly hotels = inSlices(this.search.sortedHotelsAvailability, 6);
   protected readonly loadingCards = [1, 2, 3, 4, 5];
   protected readonly sortOrders = [
@@ -80,7 +80,7 @@ export class HotelsAvailability {
     { value: HotelSortOrder.STAR, label: 'Star rating' },
   ];
 
-  /** For the nights and guests of the room reserved, or else for those of the trip. */
+  /** For the nights and guests of the reserved room, or else for those of the trip. */
   protected readonly initialSearchParams = toSignal(this.readInitialSearchParams(), { requireSync: true })();
   protected readonly resetSearchParams = signal(false);
   protected readonly showMobileFilters = signal(false);
@@ -88,7 +88,7 @@ export class HotelsAvailability {
   protected readonly showFilters = computed(
     () => this.search.sortedHotelsAvailability().length > 0 || this.search.isLoadingAvailability() || this.filtersApplied() > 0,
   );
-  /** The parts of the town come with the first answer, and the filters stand below them. */
+  /** The neighbourhoods arrive with the first answer, and the other filters are below them. */
   protected readonly isFirstSearch = computed(
     () => this.search.isLoadingAvailability() && !this.search.hotelsAvailability().length && !this.filtersApplied(),
   );
@@ -105,7 +105,7 @@ export class HotelsAvailability {
     this.search.searchParams = this.initialSearchParams;
   }
 
-  /** A room reserved for other nights or guests would go with the search: the traveller is asked first. */
+  /** Asks the traveller first if the search would drop a room reserved for other nights or guests. */
   protected updateSearchParams(params: HotelSearchParams) {
     const searched = this.search.searchParams;
     const wanted = { ...filtersOf(searched), ...params };
@@ -159,7 +159,7 @@ export class HotelsAvailability {
       onContinue: () => this.clearHotelAndContinue(params),
       onCancel: () => this.dialogs.closeAll(),
     };
-    // Closed in whatever way, the search bar shows again what the hotels are for.
+    // However the dialog is closed, the search bar goes back to the search of the hotels shown.
     const { closed } = this.dialogs.open(SearchWarningModal, { data });
     closed.pipe(takeUntilDestroyed(this.lifetime)).subscribe(() => this.resetSearchParams.set(true));
   }

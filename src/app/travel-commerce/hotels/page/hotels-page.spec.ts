@@ -73,8 +73,8 @@ async function start(areHotelsSold = true) {
 it.each([
   ['hotels are not sold', false, HOTELS, false, EXTRAS],
   ['hotels are not sold, and the traveller came from the payment', false, `${HOTELS}?flow=quickEdit`, false, PAYMENT],
-  ['the trip is booked already', true, HOTELS, true, EXTRAS],
-])('leads on at once when %s', async (_, areHotelsSold, url, isBooked, next) => {
+  ['the trip is already booked', true, HOTELS, true, EXTRAS],
+])('moves on at once when %s', async (_, areHotelsSold, url, isBooked, next) => {
   const { open, router, airline, store } = await start(areHotelsSold);
   if (isBooked) {
     const amount = store.snapshot().booking!.breakdown!.balanceDue;
@@ -86,7 +86,7 @@ it.each([
   expect(await airline.calls('availability')).toEqual([]);
 });
 
-it('takes a room along whose price holds, and reports it once', async () => {
+it('keeps a room whose price hasn’t changed, and reports it once', async () => {
   const { open, press, router, expedia, events, text } = await start();
   const hotel = (await findHotels())('The Juniper');
   expedia.selectHotelAndRoom(hotel, hotel.rooms[0]!);
@@ -103,7 +103,7 @@ it('takes a room along whose price holds, and reports it once', async () => {
   expect(added.map(({ items }) => items.length)).toEqual([1]);
 });
 
-it('stays and says so when the price can’t be checked', async () => {
+it('stays on the page and shows an error when the price can’t be checked', async () => {
   const { open, press, router, expedia, airline, told, text } = await start();
   const hotel = (await findHotels())('The Juniper');
   expedia.selectHotelAndRoom(hotel, hotel.rooms[0]!);
@@ -115,7 +115,7 @@ it('stays and says so when the price can’t be checked', async () => {
   expect(router.url).toBe(HOTELS);
 });
 
-it('begins anew when it is shown again for another trip', async () => {
+it('starts afresh when it is shown again for another trip', async () => {
   const { open, enter, text, expedia } = await start();
   await open();
   await vi.waitFor(() => expect(text()).toMatch(/Las Vegas.* The Juniper/));

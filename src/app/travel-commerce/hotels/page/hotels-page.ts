@@ -4,8 +4,6 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, of, switchMap, take, takeUntil, tap, timeout } from 'rxjs';
-import { OfopService } from '../../../booking/extras/refundable/ofop-service';
-import { TqbyService } from '../../../booking/extras/priority/tqby-service';
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
 import { TripInHand } from '../../../core/booking/trip-in-hand';
 import type { Booking } from '../../../core/model/booking/booking';
@@ -35,10 +33,10 @@ import { HotelSession } from './hotel-session';
 import { HotelsAvailability } from './hotels-availability';
 
 const SCROLL_MILLIS = 400;
-/** The names of the cities come with the start of the app. */
+/** The names of the cities load when the app starts. */
 const NAMES_PATIENCE_MILLIS = 2000;
 
-/** Lets the traveller add a hotel room to a new booking. Its price is checked once more before the way on. */
+/** Lets the traveller add a hotel room to a new booking. Checks its price again before moving on. */
 @Component({
   selector: 'booking-mobile-hotels',
   imports: [ButtonsLoading, ButtonsSecondary, HotelsAvailability, IonContent, LoadFailure, Skeleton, Sky, Spinner, TopNavbar],
@@ -53,15 +51,13 @@ export class HotelsPage {
   private readonly store = inject(StoreService);
   private readonly cart = inject(CartEvents);
   private readonly extras = inject(ChosenExtras);
-  private readonly ofop = inject(OfopService);
-  private readonly tqby = inject(TqbyService);
   private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
 
   private readonly content = viewChild.required(IonContent);
 
-  /** With its query, which tells a quick edit. */
+  /** Includes the query, which identifies a quick edit. */
   protected readonly url = signal(this.router.url);
   private readonly navigationRoute = computed(() => {
     const step = nextStep(this.url(), { balanceDue: 0 });
@@ -75,7 +71,7 @@ export class HotelsPage {
   protected readonly trip = signal('');
   protected readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
-    // A kept page may meet another trip.
+    // The outlet keeps the page alive, so it may be shown again for another trip.
     if (this.trip() !== journeyKeysOf(this.store.snapshot().booking)) this.trip.set('');
     const names$ = this.store.primaryResources$.pipe(take(1), timeout({ first: NAMES_PATIENCE_MILLIS, with: () => of(null) }));
     return forkJoin([this.tripInHand.read(), this.expedia.initSelectedHotel(), names$]).pipe(
@@ -96,12 +92,12 @@ export class HotelsPage {
       .subscribe();
   }
 
-  /** Where back leads without a page behind this one. */
+  /** Where Back leads when there is no page behind this one. */
   protected wayOut() {
     return wayOutOf(this.url(), this.store.snapshot().booking);
   }
 
-  /** Also the answer to a reserved room. */
+  /** Also called when the traveller reserves a room. */
   protected onContinue() {
     void this.content().scrollToTop(SCROLL_MILLIS);
     const hotel = this.expedia.selectedHotel();
@@ -112,7 +108,7 @@ export class HotelsPage {
     });
   }
 
-  /** Rooms are sold with a new booking only. */
+  /** Rooms are sold only with a new booking. */
   private show(booking: Booking | null) {
     if (!booking?.journeys.length) return void this.navigation.navigateRoot(this.wayOut());
     if (!this.expedia.hotelsFF() || booking.recordLocator) return void this.goOn(true);
@@ -153,13 +149,13 @@ export class HotelsPage {
     if (!booking) return;
     this.cart.sendExtrasAddToCartEvent(booking, {
       car: this.extras.getCar(),
-      ofopPrice: this.ofop.isOfopinBooking() && this.ofop.ofopPrice(),
-      tqby: this.tqby.isTqbyinBooking() && { price: this.tqby.individualPrice(), quantity: this.tqby.quantityInBooking() },
+      ofopPrice: this.extras.ofopPrice(),
+      tqby: this.extras.tqby(),
       hotel: this.expedia.selectedHotel(),
     });
   }
 
-  /** A page that is passed over leaves nothing for the way back. */
+  /** A skipped page is replaced in the history, so that Back doesn't lead to it. */
   private goOn(replaceUrl = false) {
     return this.router.navigate([this.navigationRoute()], { replaceUrl });
   }

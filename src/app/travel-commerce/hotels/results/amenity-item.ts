@@ -16,7 +16,7 @@ const amenities: Readonly<Partial<Record<string, readonly [icon: string, label: 
   [HotelAmenityCode.SwimmingPool]: ['pool-icon', 'Pool'],
 };
 
-/** What a hotel or a room offers, as an icon with a word. */
+/** An amenity of a hotel or a room, as an icon with a label. */
 @Component({
   selector: 'shared-amenity-item',
   changeDetection: ChangeDetectionStrategy.OnPush,

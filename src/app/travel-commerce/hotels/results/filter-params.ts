@@ -1,11 +1,11 @@
 import { HotelAmenityCode } from '../../../core/model/hotels/hotel-amenities';
 import type { HotelSearchParams } from '../search-params';
 
-/** What a search is narrowed by. */
+/** The filters of a search. */
 export type HotelFilterParams = Required<Pick<HotelSearchParams, 'property' | 'amenities' | 'starRatings'>> &
   Pick<HotelSearchParams, 'minimumGuestRating' | 'minimumTotalPrice' | 'maximumTotalPrice'>;
 
-/** As the filters' fields hold it. */
+/** The values of the filters' fields. */
 export interface HotelFilterValue {
   location: string;
   minPrice: number | null;
@@ -15,7 +15,7 @@ export interface HotelFilterValue {
   starRatings: Record<string, boolean>;
 }
 
-/** The amenities that can be asked for, in their order on screen. */
+/** The amenities to filter by, in their order on screen. */
 export const AMENITIES_TO_SHOW = [
   HotelAmenityCode.SwimmingPool,
   HotelAmenityCode.FreeAirportTransfer,
@@ -42,14 +42,14 @@ export function createHotelFilterParams(value: HotelFilterValue): HotelFilterPar
   };
 }
 
-/** Each amenity counts, and each other kind of filter once. */
+/** Counts each amenity, and every other kind of filter once. */
 export function countAppliedFilters(params: Partial<HotelFilterParams>) {
   const { property, amenities, starRatings, minimumGuestRating, minimumTotalPrice, maximumTotalPrice } = params;
   const others = [starRatings?.length, minimumGuestRating, minimumTotalPrice || maximumTotalPrice, property && property !== 'all'];
   return (amenities?.length ?? 0) + others.filter(Boolean).length;
 }
 
-/** The filters of a search, for the next one. */
+/** The filters of a search, to use in the next one. */
 export function filtersOf(params: HotelSearchParams | undefined): Partial<HotelFilterParams> {
   const { property, amenities, starRatings, minimumGuestRating, minimumTotalPrice, maximumTotalPrice } = params ?? {};
   return { property, amenities, starRatings, minimumGuestRating, minimumTotalPrice, maximumTotalPrice };

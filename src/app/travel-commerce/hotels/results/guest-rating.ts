@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { HotelProperty } from '../hotel-property';
 
-/** What earlier guests think of a hotel: a number up to 5, a word for it, and how many they are. */
+/** The guest rating of a hotel: a number up to 5, a word for it, and the number of reviews. */
 @Component({
   selector: 'app-guest-rating',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -2,7 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { FormControl, NonNullableFormBuilder } from '@angular/forms';
 import { AMENITIES_TO_SHOW } from './filter-params';
 
-/** What the traveller narrows the hotels by. It belongs to the page: its column on a desk and its drawer on a phone show the same. */
+/**
+ * The filters that the traveller has set. The page provides them, so that its column on wide screens and its drawer on a phone share them.
+ */
 @Injectable()
 export class HotelFilterForm {
   private readonly build = inject(NonNullableFormBuilder);

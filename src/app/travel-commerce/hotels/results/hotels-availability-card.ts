@@ -6,7 +6,7 @@ import { RoomPrice } from '../room-price';
 import { AmenityItem } from './amenity-item';
 import { GuestRating } from './guest-rating';
 
-/** One hotel of a search with what its cheapest room costs. */
+/** One hotel of a search, with the price of its cheapest room. */
 @Component({
   selector: 'shared-hotels-availability-card',
   imports: [AmenityItem, ButtonsPrimary, GuestRating, HotelPicture, RoomPrice],
@@ -71,13 +71,13 @@ import { GuestRating } from './guest-rating';
 })
 export class HotelsAvailabilityCard {
   readonly hotel = input.required<HotelProperty>();
-  /** It is the one that the traveller has a room at. */
+  /** Whether the traveller has reserved a room at this hotel. */
   readonly isSelected = input(false, { transform: booleanAttribute });
 
   readonly viewRooms = output();
 
   protected readonly promotion = computed(() => this.hotel().promotionFromLowestCostRoom);
-  /** The second and the third, one above the other, and the first beside them. Fewer make no picture of a house. */
+  /** The second and third picture are stacked next to the first. With fewer than three pictures, none are shown. */
   protected readonly pictures = computed(() => {
     const [first, second, third] = this.hotel().overviewImages.filter(({ details }) => details?.[0]?.url);
     return first && second && third ? [second, third, first] : [];

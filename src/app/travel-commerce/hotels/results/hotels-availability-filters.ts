@@ -14,14 +14,14 @@ import { AMENITIES_TO_SHOW, createHotelFilterParams } from './filter-params';
 import { FilterSection } from './filter-section';
 import { HotelFilterForm } from './hotel-filter-form';
 
-/** Without a further change for so long, a search begins. */
+/** How long to wait after the last change before searching. */
 const PAUSE_MILLIS = 800;
-/** How much of a long list of places is shown at first. */
+/** How many places of a long list are shown at first. */
 const FIRST_REGIONS = 2;
 
 let count = 0;
 
-/** Narrows the hotels by place, price, ratings and what they offer. */
+/** Narrows the hotels by place, price, ratings and amenities. */
 @Component({
   selector: 'shared-hotels-availability-filters',
   imports: [
@@ -42,7 +42,7 @@ let count = 0;
 export class HotelsAvailabilityFilters {
   protected readonly form = inject(HotelFilterForm).group;
 
-  /** Every title opens and closes what is below it. */
+  /** Whether every title opens and closes its section. */
   readonly mobileView = input(false, { transform: booleanAttribute });
   readonly neighborhoods = input<readonly HotelRegion[]>([]);
   readonly popularDestinations = input<readonly HotelRegion[]>([]);
@@ -89,7 +89,7 @@ export class HotelsAvailabilityFilters {
     this.expandedLists.update((titles) => (titles.includes(title) ? titles.filter((each) => each !== title) : [...titles, title]));
   }
 
-  /** Judges the prices when the traveller has typed one, and empties the field that can't be right. */
+  /** Checks the prices when the traveller leaves a price field, and clears an invalid one. */
   protected onPriceFormSubmit(left: 'minPrice' | 'maxPrice') {
     const { minPrice: min, maxPrice: max } = this.form.controls;
     const refuse = (control: typeof min, message: string) => {

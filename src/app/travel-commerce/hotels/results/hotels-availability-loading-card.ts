@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 
-/** Keeps the place of a hotel's card. */
+/** A placeholder for a hotel's card. */
 @Component({
   selector: 'shared-hotels-availability-loading-card',
   imports: [Skeleton],

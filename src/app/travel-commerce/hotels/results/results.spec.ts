@@ -32,7 +32,7 @@ async function openFilters(neighborhoods: readonly HotelRegion[] = []) {
   return { element, changed, labelled, type };
 }
 
-it('asks once for all filters that were changed in one go', async () => {
+it('emits once for several filters changed in quick succession', async () => {
   const { changed, labelled, type } = await openFilters([{ regionId: 7, name: 'Downtown' }]);
   for (const text of ['Gym', 'Pool', '5', '3', 'Very Good 8+', 'Downtown']) labelled(text).click();
   await type('min', '0');
@@ -48,7 +48,7 @@ it('asks once for all filters that were changed in one go', async () => {
   });
 });
 
-it('takes back a price that can’t be right, and says why', async () => {
+it('clears an invalid price, and says why', async () => {
   const { element, type } = await openFilters();
   expect(element.textContent).not.toContain('Location');
   expect(await type('min', '-5')).toBe('');
@@ -86,7 +86,7 @@ it('rounds prices up, and shows none for a hotel without one', async () => {
   expect(shownText(unpriced)).toBe('The Juniper View Rooms');
 });
 
-it('shows three pictures or none, and a drawn house in place of one that is lost', async () => {
+it('shows three pictures or none, and a drawn house instead of one that fails to load', async () => {
   const few = await showCard(aHotel({ images: images(2) }));
   expect(few.querySelectorAll('app-hotel-picture')).toHaveLength(0);
   const many = await showCard(aHotel({ images: images(5) }));

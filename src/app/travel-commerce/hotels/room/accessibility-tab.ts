@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import type { HotelProperty } from '../hotel-property';
 import { StayNote } from '../stay/stay-note';
 
-/** What helps guests with a disability, in the house and in its rooms. */
+/** The accessibility features of a hotel and its rooms. */
 @Component({
   selector: 'shared-hotel-accessibility-tab',
   imports: [StayNote],

@@ -7,12 +7,12 @@ import { CustomSlide } from '../../../ui/slides/custom-slide';
 import { CustomSlides } from '../../../ui/slides/custom-slides';
 import { HotelPicture } from '../hotel-picture';
 
-/** Besides the cover. */
+/** Not counting the cover. */
 const MOST_IMAGES = 10;
 
 const urlOf = (image: HotelImage | null | undefined) => image?.details?.[0]?.url;
 
-/** Pictures of a hotel or a room, one at a time. After the last comes the first. */
+/** Shows the pictures of a hotel or a room one at a time, in a loop. */
 @Component({
   selector: 'shared-hotel-images-carousel',
   imports: [Chevron, CustomSlide, CustomSlides, HotelPicture, NgIcon],
@@ -62,7 +62,7 @@ const urlOf = (image: HotelImage | null | undefined) => image?.details?.[0]?.url
 })
 export class HotelImagesCarousel {
   readonly images = input.required<readonly HotelImage[]>();
-  /** Comes first, unless it does already. */
+  /** Shown first, unless it already is the first picture. */
   readonly coverImage = input<HotelImage | null>();
   readonly isRoomImage = input(false, { transform: booleanAttribute });
   readonly showBanner = input(false, { transform: booleanAttribute });

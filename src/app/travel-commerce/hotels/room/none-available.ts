@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** A search has found nothing. */
+/** Tells the traveller that a search has found no hotels. */
 @Component({
   selector: 'shared-hotel-none-available',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -15,6 +15,6 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
   `,
 })
 export class HotelNoneAvailable {
-  /** No filter is to blame, so other dates may help. */
+  /** True when no filters can be changed, so that only other dates may help. */
   readonly showFilterText = input(false, { transform: booleanAttribute });
 }

@@ -3,7 +3,7 @@ import type { HotelProperty } from '../hotel-property';
 import { GuestRating } from '../results/guest-rating';
 import { HotelImagesCarousel } from './images-carousel';
 
-/** What a hotel is like and where it stands. Its name is the dialog's title. */
+/** Describes a hotel and its location. The dialog's title shows its name. */
 @Component({
   selector: 'shared-hotel-overview-card',
   imports: [GuestRating, HotelImagesCarousel],

@@ -45,7 +45,7 @@ const momentOf = (day: string, time: string) => [formatHotelTime(day, 'MMM D'), 
 export class HotelReservationCard {
   readonly hotel = input.required<HotelProperty>();
   readonly room = input.required<HotelRoom>();
-  /** The name under which the room is booked. */
+  /** The name that the room is booked under. */
   readonly primaryBooker = input.required<string>();
 
   readonly clearSelectedHotel = output();

@@ -9,7 +9,7 @@ import { RoomBreakdownTooltip } from '../stay/room-breakdown-tooltip';
 import { RoomFacts } from '../stay/room-facts';
 import { HotelImagesCarousel } from './images-carousel';
 
-/** One room with its price, to be reserved. */
+/** A room with its price, which the traveller can reserve. */
 @Component({
   selector: 'shared-hotel-room-card',
   imports: [AmenityItem, ButtonsPrimary, HotelImagesCarousel, HotelRoomRefundTag, RoomBreakdownTooltip, RoomFacts, RoomPrice],

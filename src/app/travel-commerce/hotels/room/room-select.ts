@@ -16,11 +16,11 @@ import { roomsToShow } from './rooms-to-show';
 
 export interface RoomSelectData {
   hotel: HotelProperty;
-  /** A room was reserved, and the dialog is closing. */
+  /** Called after a room was reserved, while the dialog closes. */
   onRoomSelected: () => void;
 }
 
-/** One hotel with its rooms, over the results. */
+/** A dialog with one hotel and its rooms. */
 @Component({
   selector: 'shared-hotel-room-select',
   imports: [HotelAccessibilityTab, HotelOverviewCard, HotelRoomCard, Modal, StayRules, Tab, TabGroup],

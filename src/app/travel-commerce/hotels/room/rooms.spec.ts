@@ -20,7 +20,7 @@ it.each([
     ['300', '120'],
     [300, 120],
   ],
-])('lists of rooms for %j those for %j', (prices, shown) => {
+])('out of rooms for %j, lists those for %j', (prices, shown) => {
   const { rooms } = aHotel({ roomsAvailable: prices.map((inclusive) => ({ rates: [aRate({ inclusive })] })) });
   expect(roomsToShow(rooms).map(({ totalInclusivePrice }) => totalInclusivePrice)).toEqual(shown);
 });
@@ -28,10 +28,10 @@ it.each([
 const anImage = (url: string) => ({ caption: url, details: [{ url }] });
 
 it.each([
-  ['another picture, which comes first', 'cover', 11],
-  ['the first picture', '0', 10],
-  ['a picture without an address', '', 10],
-])('shows ten pictures besides a cover that is %s', async (_, cover, count) => {
+  ['another picture', 'cover', 11],
+  ['already the first picture', '0', 10],
+  ['without an address', '', 10],
+])('shows ten pictures, plus the cover if needed, when the cover is %s', async (_, cover, count) => {
   const images = Array.from({ length: 12 }, (_, i) => anImage(`${i}`));
   const fixture = TestBed.createComponent(HotelImagesCarousel, {
     bindings: [inputBinding('images', () => images), inputBinding('coverImage', () => anImage(cover))],
@@ -44,14 +44,10 @@ it.each([
 const ramp = { name: 'Ramp', categories: ['accessible_wheelchair'] };
 const bath = { name: 'Wide bath', categories: ['accessible_bathroom'] };
 it.each<[string, HotelRecord, string]>([
-  [
-    'in the house and in its rooms',
-    { amenities: [ramp], roomsAvailable: [{ amenities: [ramp, bath] }] },
-    'Common areas Ramp Rooms Wide bath',
-  ],
-  ['in the house alone', { amenities: [ramp], roomsAvailable: [{ amenities: [ramp] }] }, 'Ramp'],
-  ['nowhere', {}, ''],
-])('tells what helps guests with a disability %s', async (_, record, text) => {
+  ['of the hotel and its rooms', { amenities: [ramp], roomsAvailable: [{ amenities: [ramp, bath] }] }, 'Common areas Ramp Rooms Wide bath'],
+  ['of the hotel alone', { amenities: [ramp], roomsAvailable: [{ amenities: [ramp] }] }, 'Ramp'],
+  ['when there are none', {}, ''],
+])('lists the accessibility features %s', async (_, record, text) => {
   const hotel = aHotel(record);
   const fixture = TestBed.createComponent(HotelAccessibilityTab, { bindings: [inputBinding('hotel', () => hotel)] });
   await fixture.whenStable();

@@ -12,7 +12,7 @@ export interface SearchWarningData {
   onCancel: () => void;
 }
 
-/** A reserved room is for its nights and guests alone, and goes with a search for others. */
+/** Warns the traveller that a search for other nights or guests drops the reserved room. */
 @Component({
   selector: 'shared-search-warning-modal',
   imports: [ButtonsSecondary, ExclamationTriangle, Modal, ModalAction, ModalIcon],

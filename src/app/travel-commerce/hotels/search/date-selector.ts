@@ -8,7 +8,7 @@ import { formatHotelTime } from '../penalty-windows';
 import type { StayDates } from './dates-modal';
 import { DatesModal } from './dates-modal';
 
-/** The nights of a stay, and the way to others. */
+/** Shows the nights of a stay, and lets the traveller change them. */
 @Component({
   selector: 'shared-hotels-date-selector',
   imports: [NgIcon],

@@ -1,8 +1,8 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import dayjs from 'dayjs';
-import type { DateChoice } from '../../../booking/search/dates/range-select';
-import { rangeSelect } from '../../../booking/search/dates/range-select';
+import type { DateChoice } from '../../../ui/calendar/range-select';
+import { rangeSelect } from '../../../ui/calendar/range-select';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { Day } from '../../../core/model/hotels/hotel-record';
 import { mediaQuery } from '../../../platform/device/media-query';
@@ -19,7 +19,7 @@ export interface StayDates {
 /** The calendar has to end somewhere. */
 const MOST_YEARS_AHEAD = 2;
 
-/** Both days of a stay in one calendar. There is at least a night between them. */
+/** A calendar for both days of a stay, with at least one night between them. */
 @Component({
   selector: 'app-hotel-dates-modal',
   imports: [ButtonsPrimary, Calendar, Modal, ModalAction],
@@ -49,14 +49,14 @@ export class DatesModal {
   protected readonly lastDay = dayjs().add(MOST_YEARS_AHEAD, 'year').format(ISO_DATE_FORMAT);
 
   private readonly choice = signal<DateChoice>({ dates: [this.data.startDate, this.data.endDate], selectingDepart: true });
-  /** The second is missing while it is being picked. Whoever opened the calendar takes them when it closes. */
+  /** The second is missing while the traveller picks it. The opener reads both when the calendar closes. */
   readonly dates = computed(() => this.choice().dates.map((day) => day ?? null));
   protected readonly hint = computed(() => `Select your ${this.choice().selectingDepart ? 'check-in' : 'check-out'} day`);
 
   protected pick(day: Day) {
     const { dates, selectingDepart, isDone } = rangeSelect(this.choice(), day);
     const [arrival, departure] = dates;
-    // Whoever picks one day twice has not said until when; and after both days the first can be picked anew.
+    // Picking the same day twice leaves the check-out day open. Once both days are set, the next pick starts over with the first.
     this.choice.set(
       arrival === departure ? { dates: [arrival, null], selectingDepart: false } : { dates, selectingDepart: selectingDepart || isDone },
     );

@@ -24,7 +24,7 @@ const ages = [
   ...Array.from({ length: 17 }, (_, i) => ({ value: `${i + 1}`, label: `${i + 1}` })),
 ];
 
-/** Counts who stays. A hotel wants to know how old each child is. */
+/** Asks how many guests will stay, and how old each child is because hotels need to know. */
 @Component({
   selector: 'shared-hotels-guest-selector-modal',
   imports: [ButtonsPrimary, Counter, FieldLabel, FormField, FormsModule, Modal, ModalAction],
@@ -80,7 +80,7 @@ export class GuestSelectorModal {
   protected readonly maxAdults = MAX_ADULTS;
   protected readonly maxChildren = MAX_CHILDREN;
   protected readonly ages = ages;
-  /** Whoever opened the dialog takes both when it closes. */
+  /** The opener reads both when the dialog closes. */
   readonly adultCount = signal(this.data.adultCount || 1);
   readonly childAges = signal(this.data.childAges);
   protected readonly isIncomplete = computed(() => this.childAges().includes(NO_AGE));

@@ -6,7 +6,7 @@ import { DialogService } from '../../../ui/modal/dialog-service';
 import type { GuestSelectorData } from './guest-selector-modal';
 import { GuestSelectorModal } from './guest-selector-modal';
 
-/** How many stay, and the way to change it. */
+/** Shows the number of guests, and lets the traveller change it. */
 @Component({
   selector: 'shared-hotels-guest-selector',
   imports: [NgIcon],
@@ -30,11 +30,11 @@ export class HotelsGuestSelector {
   private readonly lifetime = inject(DestroyRef);
 
   readonly adultCount = model(1);
-  /** One for each child, as text; "-1" is not yet chosen. */
+  /** The age of each child, as text; "-1" if not chosen yet. */
   readonly childAges = model<readonly string[]>([]);
   readonly indicateGuestSelectorError = input(false, { transform: booleanAttribute });
 
-  /** After both have been told. */
+  /** Emits after both values have been updated. */
   readonly occupancyChange = output();
 
   protected readonly person = heroUser;

@@ -9,7 +9,7 @@ import type { StayDates } from './dates-modal';
 import { NO_AGE } from './guest-selector-modal';
 import { HotelsGuestSelector } from './guest-selector';
 
-/** Where the trip leads, and for which nights and guests hotels are searched there. Other nights or guests search at once. */
+/** The destination, nights and guests of the hotel search. Changing the nights or guests searches at once. */
 @Component({
   selector: 'shared-hotels-availability-search-bar',
   imports: [HotelsDateSelector, HotelsGuestSelector, NgIcon],
@@ -53,12 +53,12 @@ export class HotelsSearchBar {
   private readonly hotels = inject(HotelSearchService);
 
   readonly initSearchParams = input.required<HotelSearchParams>();
-  /** Set to true, it brings back what was searched last, and is false again. */
+  /** Setting this to true restores the last search, and makes it false again. */
   readonly resetSearchParams = model(false);
 
-  /** Without filters. */
+  /** The search, without filters. */
   readonly newSearch = output<HotelSearchParams>();
-  /** A child has no age yet, and nothing is searched. */
+  /** Emits instead of searching when a child has no age yet. */
   readonly guestSelectorError = output();
 
   protected readonly icons = { pin: heroMapPin, search: heroMagnifyingGlass };

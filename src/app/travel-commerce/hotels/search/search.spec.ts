@@ -10,7 +10,7 @@ import { HotelsSearchBar } from './hotels-search-bar';
 it.each([
   ['2027-06-03', '2027-06-07', 'Jun 3 - 7', 'Jun 3 - Jun 7'],
   ['2027-06-30', '2027-07-02', 'Jun 30 - Jul 2', 'Jun 30 - Jul 2'],
-])('writes a stay from %s to %s shorter on a phone', async (start, end, narrow, wide) => {
+])('shortens a stay from %s to %s on a phone', async (start, end, narrow, wide) => {
   const fixture = TestBed.createComponent(HotelsDateSelector, {
     bindings: [inputBinding('startDate', () => start), inputBinding('endDate', () => end)],
   });
@@ -47,8 +47,8 @@ it.each([
   ['other nights', ['10', '12'], ['10', '12']],
   ['a later arrival', ['05'], ['05', '07']],
   ['the same nights', ['03', '07'], undefined],
-  ['one day twice, which is no stay', ['10', '10'], undefined],
-])('searches at once, or not at all, for %s', async (_, days, searchedDays) => {
+  ['the same day twice, which isn’t a stay', ['10', '10'], undefined],
+])('decides whether to search at once for %s', async (_, days, searchedDays) => {
   const { params, searched, press } = await open();
   await press('Dates');
   for (const day of days) document.querySelector<HTMLElement>(`[data-date="2027-06-${day}"] button`)!.click();
@@ -57,7 +57,7 @@ it.each([
   expect(searched.mock.calls).toEqual(checkIn ? [[{ ...params, dates: { checkIn, checkOut } }]] : []);
 });
 
-it('lets nobody leave before each child has an age, and asks for rooms by the ages', async () => {
+it('keeps the dialog open until each child has an age, and searches with those ages', async () => {
   const { params, searched, press } = await open({ adultCount: 7, childrenAges: [4] });
   await press('Guests');
   await press('Increase children');

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 
-/** A word that can be pressed, with what it stands for in front. */
+/** A text link with a label in front of it. */
 @Component({
   selector: 'shared-basic-link',
   imports: [ButtonsTextLink],

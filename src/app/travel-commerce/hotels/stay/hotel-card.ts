@@ -15,7 +15,7 @@ import { RoomFacts } from './room-facts';
 /** "March 5 at 3 PM" */
 const momentOf = (day: string, time: string) => [formatHotelTime(day, 'MMMM D'), time].filter(Boolean).join(' at ');
 
-/** Offers a hotel beside the flight. Once a room is chosen it shows that instead. */
+/** Offers a hotel with the flight, or shows the room once the traveller has chosen one. */
 @Component({
   selector: 'shared-hotel-card',
   imports: [ButtonsPrimary, ButtonsSecondary, HotelPicture, HotelRoomRefundTag, RoomBreakdownTooltip, RoomFacts, RoomPrice],

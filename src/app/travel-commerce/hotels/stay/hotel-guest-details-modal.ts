@@ -25,7 +25,7 @@ export interface HotelGuestDetailsData {
   onSave: (booker: HotelBooker) => void;
 }
 
-/** More digits than a number of the United States has begin with a calling code. */
+/** A number with more digits than a US number starts with a calling code. */
 const phoneMask: MaskitoOptions = {
   mask: ({ value }) => (digitsOf(value).length > 10 ? PhoneMasks.international : PhoneMasks.domestic).mask as (string | RegExp)[],
 };
@@ -34,7 +34,7 @@ const nameRules = [Validators.required, notBlank, CustomValidators.containsNoNum
 
 const errorMap = Object.fromEntries(Object.entries(inputErrorMap).map(([key, text]) => [key, `*${text}`]));
 
-/** Asks under whose name the room shall be booked. */
+/** Asks for the name to book the room under. */
 @Component({
   selector: 'app-hotel-guest-details-modal',
   imports: [

@@ -5,7 +5,7 @@ import { RoomCancellationPolicy } from './room-cancellation-policy';
 import { StayNote } from './stay-note';
 import { StayRules } from './stay-rules';
 
-/** All there is to know of a stay before it is paid. */
+/** All details of a stay, shown before the traveller pays for it. */
 @Component({
   selector: 'shared-hotel-reservation-details',
   imports: [ReservationAmenities, RoomCancellationPolicy, StayNote, StayRules],
@@ -27,7 +27,7 @@ export class HotelReservationDetails {
   protected readonly attractions = computed(() => attractionsIn(this.hotel().data.descriptions?.attractions));
 }
 
-/** One for each line; whatever other markup the text holds is dropped. */
+/** One attraction per line. Any other markup in the text is dropped. */
 const attractionsIn = (text: string | null | undefined) =>
   (text ?? '')
     .split(/<\s*br\s*\/?\s*>/i)

@@ -3,7 +3,7 @@ import type { HotelRoom } from '../hotel-room';
 
 const sizes = { xs: 'text-xs', sm: 'text-sm', base: 'text-base' };
 
-/** Whether a room is refunded, and until when, in a few words. */
+/** A short label that says whether a room is refundable, and until when. */
 @Component({
   selector: 'shared-hotel-room-refund-tag',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -8,24 +8,24 @@ import { InformationCircle } from '../../../ui/icons/information-circle';
 import { Modal } from '../../../ui/modal/modal';
 import { ModalIcon } from '../../../ui/modal/modal-icon';
 
-/** What a price check has found, and what each answer does. The actions close the dialog themselves. */
+/** The result of a price check, and what each button does. The actions close the dialog themselves. */
 export interface HotelPriceCheckModalData {
-  /** Dollars for the whole stay, now and when the room was chosen; neither when it is sold out. */
+  /** The price of the whole stay in dollars, now and when the room was chosen. Both are missing when it is sold out. */
   new_price?: number;
   old_price?: number;
   sold_out: boolean;
   hotel_name: string;
-  /** The traveller is about to pay. */
+  /** Whether the traveller is about to pay. */
   checkout?: boolean;
   /** Keeps the room at its new price. */
   confirmPriceChange: () => void;
   /** Gives the room up to choose another hotel. */
   cancelPriceChange: () => void;
-  /** Goes on without a hotel. */
+  /** Continues without a hotel. */
   cancelAndContinue: () => void;
 }
 
-/** What is said, and what can be done about it: the first button is the strong one. */
+/** The dialog's texts and buttons. The first button is the prominent one. */
 function newsOf(data: HotelPriceCheckModalData) {
   const { new_price: price = 0, old_price: before = 0, checkout } = data;
   const otherHotel = { text: 'Choose a different hotel', run: data.cancelPriceChange };
@@ -58,7 +58,7 @@ function newsOf(data: HotelPriceCheckModalData) {
   };
 }
 
-/** Tells that the chosen room costs something else by now, or is gone. A press beside it closes it and does nothing else. */
+/** Tells the traveller that the chosen room's price has changed, or that it is sold out. A tap outside only closes the dialog. */
 @Component({
   selector: 'shared-hotel-price-check-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, CurrencyPipe, ExclamationTriangle, InformationCircle, Modal, ModalIcon],

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { AmenityDisplayGroup, getAmenitiesOfGroup, getAmenityGroupTitle } from '../../../core/model/hotels/hotel-amenities';
 import type { HotelProperty } from '../hotel-property';
 
-/** What hotel and room offer, by groups. */
+/** The amenities of the hotel and the room, in groups. */
 @Component({
   selector: 'shared-reservation-details-amenities',
   changeDetection: ChangeDetectionStrategy.OnPush,

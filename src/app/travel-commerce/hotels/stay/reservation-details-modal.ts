@@ -6,7 +6,7 @@ import { ModalIcon } from '../../../ui/modal/modal-icon';
 import type { HotelProperty } from '../hotel-property';
 import { HotelReservationDetails } from './hotel-reservation-details';
 
-/** The details of the chosen room, over the page. */
+/** A dialog with the details of the chosen room. */
 @Component({
   selector: 'shared-hotel-reservation-details-modal',
   imports: [HotelReservationDetails, InformationCircle, Modal, ModalIcon],

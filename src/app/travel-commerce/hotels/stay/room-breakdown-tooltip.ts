@@ -5,7 +5,7 @@ import { TooltipV2 } from '../../../ui/tooltip/tooltip-v2';
 import type { HotelProperty } from '../hotel-property';
 import type { HotelRoom } from '../hotel-room';
 
-/** Tells what the price of a stay is made of. */
+/** Shows how the price of a stay is made up. */
 @Component({
   selector: 'shared-hotel-room-breakdown-tooltip',
   imports: [CurrencyPipe, DecimalPipe, Info, TooltipV2],
@@ -45,12 +45,12 @@ import type { HotelRoom } from '../hotel-room';
 export class RoomBreakdownTooltip {
   readonly selectedHotel = input.required<HotelProperty>();
   readonly selectedRoom = input.required<HotelRoom>();
-  /** Pixels. */
+  /** In pixels. */
   readonly iconSize = input(18);
 
   protected readonly nights = computed(() => this.selectedHotel().numberOfNights);
   protected readonly nightly = computed(() => this.selectedRoom().totalExclusivePrice / (this.nights() || 1));
-  /** A fee of nothing is told too. */
+  /** A fee of $0.00 is shown too. */
   protected readonly paysAtProperty = computed(
     () => !!this.selectedRoom().occupancyPricing?.totals?.property_fees?.request_currency?.value,
   );

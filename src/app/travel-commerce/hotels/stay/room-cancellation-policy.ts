@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { HotelRoom } from '../hotel-room';
 
-/** What cancelling a room will cost, sentence by sentence. */
+/** Explains what cancelling a room costs. */
 @Component({
   selector: 'shared-cancellation-policy',
   changeDetection: ChangeDetectionStrategy.OnPush,

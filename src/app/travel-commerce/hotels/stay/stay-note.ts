@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** A heading with what the hotel says below it; nothing where the hotel says nothing. */
+/** A heading with the hotel's text below it, or nothing if the hotel gives no text. */
 @Component({
   selector: 'app-stay-note',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -30,7 +30,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 export class StayNote {
   readonly heading = input('');
   readonly text = input<string | null>();
-  /** The partner's markup. The framework takes out whatever could run. */
+  /** The partner's markup. The framework removes anything that could run. */
   readonly html = input<string | null>();
   readonly list = input<readonly string[] | null>();
 }

@@ -3,7 +3,7 @@ import type { HotelProperty } from '../hotel-property';
 import { formatHotelTime } from '../penalty-windows';
 import { StayNote } from './stay-note';
 
-/** When a stay begins and ends, and what the hotel asks of its guests. What the page puts inside stands before the policies. */
+/** The check-in and check-out times, and the hotel's rules for its guests. Projected content appears before the policies. */
 @Component({
   selector: 'app-stay-rules',
   imports: [StayNote],

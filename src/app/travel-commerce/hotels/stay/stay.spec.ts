@@ -24,8 +24,8 @@ async function details(hotel: HotelProperty) {
   return fixture.nativeElement as HTMLElement;
 }
 
-it('shows the markup of the hotel partner, and runs nothing of it', async () => {
-  // The sanitiser says what it took out.
+it('shows the hotel partner’s markup, but runs none of its scripts', async () => {
+  // The sanitiser warns about what it removed.
   vi.spyOn(console, 'warn').mockReturnValue();
   const run = vi.fn();
   vi.stubGlobal('run', run);
@@ -44,7 +44,7 @@ it('shows the markup of the hotel partner, and runs nothing of it', async () => 
   expect(run).not.toHaveBeenCalled();
 });
 
-it.each(['America/New_York', 'Asia/Tokyo'])('tells a stay in the time of the hotel on a device in %s', async (zone) => {
+it.each(['America/New_York', 'Asia/Tokyo'])('shows a stay in the hotel’s time on a device in %s', async (zone) => {
   vi.stubEnv('TZ', zone);
   const rate = aRate(
     { inclusive: '300', exclusive: '260' },
@@ -57,7 +57,7 @@ it.each(['America/New_York', 'Asia/Tokyo'])('tells a stay in the time of the hot
   expect(hotel.selectedRoom!.refundTag.text).toBe('Refundable until 05/17/2027');
 });
 
-it('lists amenities by groups and attractions by lines, and leaves out what the hotel does not tell', async () => {
+it('lists amenities by group and attractions by line, and leaves out missing details', async () => {
   const data = { amenities: [{ name: 'Bar', categories: ['bar'] }], descriptions: { attractions: 'Museum - 1 mi<br/>Zoo<BR />' } };
   expect(shownText(await details(aHotel(data)))).toBe(
     'Check-in Thu, May 20 Check-out Sat, May 22 Amenities Food and drink Bar Things to do Bar Attractions Museum - 1 mi Zoo',
@@ -79,7 +79,7 @@ it.each([
   expect(shownText(bubble)).toContain(`2 Nights (600.00/night) $1,200.00 Taxes $100.50 ${line}Total $1,300.50`);
 });
 
-it('offers hotels until a room is chosen, and again when it is given up', async () => {
+it('offers hotels until a room is chosen, and again after it is removed', async () => {
   TestBed.configureTestingModule({
     providers: [
       new TestAirline().providers,
@@ -121,7 +121,7 @@ it.each<[Partial<HotelPriceCheckModalData>, string, string[], string?]>([
   ],
   [{ old_price: 245.5, new_price: 210 }, 'Great News—This Room Now Costs Less', ['Continue'], 'Previous Price: $245.50 New Price: $210.00'],
   [{ old_price: 210, new_price: 210 }, 'Your Room Price Has Changed', ['Continue'], 'now has a lower price.'],
-])('tells what a price check has found: %j', async (found, title, buttons, text = 'has just sold out.') => {
+])('shows the result of a price check: %j', async (found, title, buttons, text = 'has just sold out.') => {
   const actions = { confirmPriceChange: vi.fn(), cancelPriceChange: vi.fn(), cancelAndContinue: vi.fn() };
   const { element } = await open(PriceCheckModal, { sold_out: false, hotel_name: 'The Juniper', ...found, ...actions });
   expect(shownText(element)).toContain(title);
@@ -129,7 +129,7 @@ it.each<[Partial<HotelPriceCheckModalData>, string, string[], string?]>([
   expect([...element.querySelectorAll('button')].map(({ textContent }) => textContent.trim())).toEqual(buttons);
 });
 
-it('takes another name for the room, and judges each field', async () => {
+it('accepts another name for the room, and validates each field', async () => {
   TestBed.configureTestingModule({ providers: [{ provide: PlatformService, useValue: { isCompactLayout: () => true } }] });
   const onSave = vi.fn<HotelGuestDetailsData['onSave']>();
   const booker = { customerNumber: '77', given_name: 'Ada', family_name: 'Kline', email: 'ada@example.com', phone: '2015550123' };

@@ -46,7 +46,7 @@ const trip = {
   }),
 };
 
-/** The page for one way, of a trip of which the named ways change. */
+/** Opens the page for one direction of a trip. `flags` tells which journeys change. */
 async function open(flags: boolean[], route = AdjustJourneyRoutes.Outbound) {
   const config = signal<AdjustJourneyConfig>({
     getBookingRequest: { recordLocator: 'K7QM2X', lastName: 'Kim' },
@@ -106,7 +106,7 @@ async function open(flags: boolean[], route = AdjustJourneyRoutes.Outbound) {
   const page = harness.routeNativeElement!;
   page.dispatchEvent(new CustomEvent('ionViewWillEnter'));
   await vi.waitFor(() => expect(shownText(page)).toMatch(/\d Available Result/));
-  /** Chooses the flight at a place of the list, with its bundle. */
+  /** Selects the flight at a position in the list, with its bundle. */
   const take = async (place = 0) => {
     [...page.querySelectorAll<HTMLElement>('[aria-label^="Select Flight"]')][place]!.click();
     choose!({ fareKey: 'EZ', bundleCode: 'EZU', bundlePrice: 0, farePrice: 95, productClass: null });
@@ -116,7 +116,7 @@ async function open(flags: boolean[], route = AdjustJourneyRoutes.Outbound) {
   return { adjust, take, text, answers, openDialog, navigateForward, showSticky, showNotification };
 }
 
-it('puts the booked flight back into the session when the traveller refuses what the other one costs more now', async () => {
+it('restores the booked flight in the session when the traveller refuses the higher price of the other one', async () => {
   const { adjust, take, answers, openDialog, navigateForward } = await open([true, false]);
   adjust.getJourneyFarePriceDifferences.mockReturnValue([30, 12.4]);
   answers.push(undefined, true);
@@ -132,7 +132,7 @@ it('puts the booked flight back into the session when the traveller refuses what
   expect(navigateForward).toHaveBeenCalledExactlyOnceWith(AdjustJourneyRoutes.NewFlights);
 });
 
-it('asks nothing when the other flight gets no dearer', async () => {
+it('doesn’t ask when the other flight doesn’t get more expensive', async () => {
   const { adjust, take, openDialog, navigateForward } = await open([true, false]);
   adjust.getJourneyFarePriceDifferences.mockReturnValue([30, -5]);
   await take();
@@ -140,7 +140,7 @@ it('asks nothing when the other flight gets no dearer', async () => {
   expect(navigateForward).toHaveBeenCalledExactlyOnceWith(AdjustJourneyRoutes.NewFlights);
 });
 
-it('sells nothing on the way out while the way back changes too', async () => {
+it('doesn’t sell the outbound flight yet if the return flight changes too', async () => {
   const { adjust, take, navigateForward } = await open([true, true]);
   expect(adjust.initializeService).toHaveBeenCalledExactlyOnceWith(true);
   await take();
@@ -148,7 +148,7 @@ it('sells nothing on the way out while the way back changes too', async () => {
   expect(navigateForward).toHaveBeenCalledExactlyOnceWith(AdjustJourneyRoutes.Return);
 });
 
-it('keeps what was chosen for the way out when the way back is chosen', async () => {
+it('keeps the chosen outbound flight when the return flight is chosen', async () => {
   const { adjust, take } = await open([true, true], AdjustJourneyRoutes.Return);
   expect(adjust.initializeService).toHaveBeenCalledExactlyOnceWith(false);
   const chosen = { journeyKey: 'morning', designator: booked('', 'BOS', 'DEN', '2030-03-05').designator, fares: [], segments: [] };
@@ -161,7 +161,7 @@ it('keeps what was chosen for the way out when the way back is chosen', async ()
 it.each([
   ['a fare that is gone', 'B13', /just sold out/, ''],
   ['any other refusal', 'XX1', undefined, 'Unable to adjust journey.'],
-])('tells of %s and offers the flights again', async (_, code, sticky, told) => {
+])('reports %s and offers the flights again', async (_, code, sticky, told) => {
   const { adjust, take, navigateForward, showSticky, showNotification, text } = await open([true, false]);
   adjust.adjustJourneys.mockReturnValue(throwError(() => failureOf({ code })));
   await take();

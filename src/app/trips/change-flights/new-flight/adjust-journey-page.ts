@@ -16,6 +16,7 @@ import { LowFareEstimatesCacheService } from '../../../booking/results/low-fares
 import { AvailabilityDatePicker } from '../../../booking/search/dates/availability-date-picker';
 import { errorCodeOf } from '../../../core/api/failure';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
+import { ApiErrorCode } from '../../../core/model/api-errors';
 import type { Journey } from '../../../core/model/booking/booking';
 import { isWithinExchangeWindow } from '../../../core/model/booking/adjust-journey-fare';
 import { isUnpurchasedUpgradeBundle } from '../../../core/model/booking/booking-predicates';
@@ -40,7 +41,7 @@ import { LoadFailure } from '../../../ui/page/load-failure';
 import { pageWrites } from '../../../ui/page/page-writes';
 import { Sky } from '../../../ui/sky/sky';
 import { AdjustJourneyService } from '../adjust-journey-service';
-import { FLIGHT_SOLD_OUT } from '../adjusted-journey';
+import { FLIGHT_SOLD_OUT } from '../../../payment/page/sold-out-fare-alert';
 import type { AdjustedTrip } from '../changeable-trips';
 import { refusalOf } from './can-sell-trip';
 import { ExchangeFlightTitle } from './exchange-flight-title';
@@ -50,18 +51,17 @@ import { PriceChangeModal } from './price-change-modal';
 import { SingleDateSelection } from './single-date-selection';
 import { UnableToEditJourneyModal } from './unable-to-edit-journey-modal';
 
-const FARE_SOLD_OUT = 'B13';
 const EXCHANGE_DAYS = 14;
 
 const dayTextOf = (journey: Journey | undefined) => journey?.designator.departure.slice(0, ISO_DATE_FORMAT.length) ?? '';
 
-/** A cancelled flight may have been planned for a day that is over. */
+/** A cancelled flight may have been planned for a day in the past. */
 function notBeforeToday(day: string) {
   const today = dayjs().format(ISO_DATE_FORMAT);
   return day && day < today ? today : day;
 }
 
-/** On which the traveller chooses the flight that takes the place of a booked one. */
+/** The page on which the traveller chooses the flight that replaces a booked one. */
 @Component({
   selector: 'app-adjust-journey',
   imports: [
@@ -90,13 +90,13 @@ export class AdjustJourneyPage {
   private readonly modals = inject(ModalService);
   private readonly navigation = inject(NavController);
 
-  /** Each way has a page of its own. */
+  /** The outbound and the return flight each have a page of their own. */
   protected readonly isOutbound = inject(Router).url.startsWith(AdjustJourneyRoutes.Outbound);
   private readonly index = this.isOutbound ? 0 : 1;
   protected readonly way = this.search.direction(this.isOutbound);
   protected readonly lowFares = this.isOutbound ? this.estimates.outboundEstimates : this.estimates.inboundEstimates;
   protected readonly isLoadingLowFares = this.isOutbound ? this.estimates.isLoadingOutbound : this.estimates.isLoadingInbound;
-  /** Sixty flights at once would keep the next tap waiting. */
+  /** Rendering sixty flights at once would delay the response to the next tap. */
   protected readonly journeys = inSlices(this.way.journeys, 4);
   protected readonly base = MobileMyTripsRoutes.Base;
 
@@ -111,18 +111,18 @@ export class AdjustJourneyPage {
     ),
   );
   protected readonly writes = pageWrites();
-  /** The traveller is asked about the price. */
+  /** True while the traveller is asked to accept a price. */
   private readonly isAsked = signal(false);
   protected readonly isSelling = computed(() => this.writes.isBusy() && !this.isAsked());
 
   protected readonly flights = latestSearch();
   protected readonly isLoading = computed(() => this.load.state() === 'loading' || this.flights.isRunning());
 
-  /** Known from the choice of the flights on: while all is read anew, the page already has its shape. */
+  /** Known since the journeys were selected, so the page has its layout while everything is read again. */
   protected readonly trip = this.adjust.trip;
   protected readonly originalJourney = computed(() => this.trip()?.booking.journeys[this.index]);
   protected readonly otherJourney = computed(() => this.trip()?.booking.journeys[1 - this.index]);
-  /** The day shown, "YYYY-MM-DD". */
+  /** The selected day, as "YYYY-MM-DD". */
   protected readonly date = linkedSignal({ source: () => dayTextOf(this.originalJourney()), computation: notBeforeToday });
   protected readonly replaced = computed((): JourneyToReplace | null => {
     const [journey, paid] = [this.originalJourney(), this.adjust.originalPrices()[this.index]];
@@ -138,13 +138,13 @@ export class AdjustJourneyPage {
         }
       : null;
   });
-  /** On the day shown another flight costs nothing more. */
+  /** Whether another flight on the selected day is free of charge. */
   protected readonly exchange = computed(() => this.isExchange(this.date()));
   protected readonly title = computed(() => {
     const way = this.isOutbound ? 'Outbound' : 'Return';
     return this.exchange() ? `Exchange ${way}` : `Select Alternative ${way} Flight`;
   });
-  /** What was paid in points can only be exchanged. */
+  /** A trip paid with points can only be exchanged, so only days within the exchange window are available. */
   protected readonly exchangeWindow = computed(() => {
     if (this.adjust.committedBookingLoyaltyType() !== LoyaltyFilter.PointsOnly) return { min: '', max: '' };
     const day = dayjs(dayTextOf(this.originalJourney()));
@@ -175,7 +175,7 @@ export class AdjustJourneyPage {
 
   protected selectJourney(journey: AvailabilityJourney, { availableFares, exchange }: ChosenFlight) {
     const first = availableFares.find(canSeatEverybody);
-    // The bundle stays what it was.
+    // An exchange keeps the bundle, so there is nothing to choose.
     if (exchange && first) return this.sellTrip(journey, selectedFareOf(first));
     const componentProps = {
       availableFares,
@@ -192,7 +192,10 @@ export class AdjustJourneyPage {
     this.openModal({ component: FlightDetails, componentProps, modalName: 'adjust-journey-flight-details-modal' });
   }
 
-  /** The way back is chosen beside the new way out, which nobody has sold yet. After a reload the session may hold nothing. */
+  /**
+   * If both flights change, the outbound page has already reset the session and nothing has been sold since. After a reload, however, the
+   * session may be empty.
+   */
   private resetsSession() {
     return this.isOutbound || !this.flags()[0] || !this.adjust.stateBooking();
   }
@@ -205,7 +208,7 @@ export class AdjustJourneyPage {
     return isWithinExchangeWindow(this.originalJourney()?.designator.departure, departure, this.adjust.allowFareOverride());
   }
 
-  /** Always priced in dollars, whatever the traveller has looked for before. */
+  /** Always searches for prices in dollars, even if the traveller's last search was in points. */
   private searchNewAvailability({ booking }: AdjustedTrip) {
     const { beginDate, endDate, ...asked } = getAvailabilityRequestFromBooking(booking);
     const request = {
@@ -231,7 +234,7 @@ export class AdjustJourneyPage {
   private sellTrip(flight: AvailabilityJourney, fare: SelectedFare) {
     const [trip, flags] = [this.load.value(), this.flags()];
     if (!trip || this.writes.isBusy() || !this.canSellTrip(trip, flight)) return;
-    // What was said of the flight tapped before.
+    // Removes messages about the flight that was tapped before.
     this.notifications.clear();
     const { newJourneys, newFares } = this.adjust.adjustJourneyConfig()!;
     if (this.isOutbound) this.adjust.setAdjustedJourneys([flight], [fare]);
@@ -256,7 +259,7 @@ export class AdjustJourneyPage {
       void this.notifications.showSticky(refusal, { type: NotificationType.Error, webLayout: 'topLeft' });
       return false;
     }
-    // A bundle that was a present doesn't move to a flight that has to be bought.
+    // A bundle that was an upgrade benefit can't be transferred to a flight that has to be bought.
     const isGift = isUnpurchasedUpgradeBundle(booking, this.originalJourney()!.journeyKey);
     if (!isGift || this.isExchange(flight.designator.departure)) return true;
     this.dialogs.open(UnableToEditJourneyModal, { title: 'unableToEditJourneyModal' });
@@ -267,7 +270,7 @@ export class AdjustJourneyPage {
     const differences = this.adjust.checkRepriceCondition() ? this.adjust.getJourneyFarePriceDifferences() : [];
     const isDearer = differences.some((difference, i) => i !== this.index && difference > 0);
     if (isDearer && !(await this.acceptsPrice(differences))) {
-      // The booked flight must be in the session again: what is on it goes along with the next choice.
+      // Restores the booked flight in the session, because its extras are transferred to the next choice.
       await firstValueFrom(this.adjust.initializeService(true)).catch(() => this.load.again());
       return false;
     }
@@ -290,9 +293,9 @@ export class AdjustJourneyPage {
     return !!(await firstValueFrom(dialog.closed, { defaultValue: false }).finally(() => this.isAsked.set(false)));
   }
 
-  /** Another flight can be chosen at once: the session has the booking as it was. */
+  /** The session has the booked flights again, so the traveller can choose another one at once. */
   private tellSoldOut(failure: unknown) {
-    if (errorCodeOf(failure) !== FARE_SOLD_OUT) return;
+    if (errorCodeOf(failure) !== ApiErrorCode.FareSoldOut) return;
     this.notifications.clear();
     void this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error });
     if (!this.isOutbound && this.flags()[0]) return this.navigation.navigateBack(AdjustJourneyRoutes.Outbound);

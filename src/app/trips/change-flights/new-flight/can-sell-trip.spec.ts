@@ -23,19 +23,23 @@ it.each<[string, Partial<NewFlight> & { guests?: Partial<Passenger>[] }, RegExp 
     { flight: { ...flight('2030-03-05T08:00:00', '2030-03-05T12:00:00'), journeyKey: 'out' } },
     /already on your/,
   ],
-  ['a way out that lands as the way back leaves', { flight: flight('2030-03-09T04:00:00', '2030-03-09T08:00:00') }, /after your return/],
   [
-    'the same where the way back changes too',
+    'an outbound flight that lands as the return flight leaves',
+    { flight: flight('2030-03-09T04:00:00', '2030-03-09T08:00:00') },
+    /after your return/,
+  ],
+  [
+    'an outbound flight after the return flight, which changes too',
     { flight: flight('2030-03-20T08:00:00', '2030-03-20T12:00:00'), isAdjustingJourneyFlags: [true, true] },
     undefined,
   ],
   [
-    'a way back before the booked way out',
+    'a return flight before the booked outbound flight',
     { isOutbound: false, flight: flight('2030-03-04T08:00:00', '2030-03-04T12:00:00'), isAdjustingJourneyFlags: [false, true] },
     /before your outbound/,
   ],
   [
-    'a way back before the new way out',
+    'a return flight before the new outbound flight',
     {
       isOutbound: false,
       flight: flight('2030-03-06T08:00:00', '2030-03-06T12:00:00'),
@@ -45,7 +49,7 @@ it.each<[string, Partial<NewFlight> & { guests?: Partial<Passenger>[] }, RegExp 
     /before your outbound/,
   ],
   [
-    'a way back after the new way out',
+    'a return flight after the new outbound flight',
     {
       isOutbound: false,
       flight: flight('2030-03-04T08:00:00', '2030-03-04T12:00:00'),
@@ -54,7 +58,7 @@ it.each<[string, Partial<NewFlight> & { guests?: Partial<Passenger>[] }, RegExp 
     },
     undefined,
   ],
-  ['children alone', { guests: [born('2020-01-01')] }, /At least 1 adult/],
+  ['children without an adult', { guests: [born('2020-01-01')] }, /At least 1 adult/],
   ['an infant who turns two on the day', { guests: [{ ...grownUp, infant: { dateOfBirth: '2028-03-06' } }] }, /under the age of 2/],
   ['an infant who turns two the day after', { guests: [{ ...grownUp, infant: { dateOfBirth: '2028-03-07' } }] }, undefined],
   ['guests of seventeen, nonstop', { guests: [born('2012-06-01')] }, undefined],
@@ -63,7 +67,7 @@ it.each<[string, Partial<NewFlight> & { guests?: Partial<Passenger>[] }, RegExp 
     { guests: [born('2012-06-01')], flight: flight('2030-03-06T08:00:00', '2030-03-06T12:00:00', { legs: [{}, {}] }) },
     /Unaccompanied Guests/,
   ],
-])('judges %s', (_, { guests = [grownUp], ...choice }, expected) => {
+])('accepts or refuses %s', (_, { guests = [grownUp], ...choice }, expected) => {
   const refusal = refusalOf({
     flight: flight('2030-03-06T08:00:00', '2030-03-06T12:00:00'),
     isOutbound: true,

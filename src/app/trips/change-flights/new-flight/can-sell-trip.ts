@@ -4,17 +4,17 @@ import { isAdult, isInfant, noAdultsOver18 } from '../../../core/model/time/age'
 
 type Flight = Pick<AvailabilityJourney, 'designator'>;
 
-/** A flight that shall take the place of a booked one. */
+/** A flight chosen to replace a booked one. */
 export interface NewFlight {
   flight: AvailabilityJourney;
   isOutbound: boolean;
   committed: Booking;
   isAdjustingJourneyFlags: readonly boolean[];
-  /** Chosen for the way out before, where that changes too. */
+  /** The newly chosen outbound flight, if that changes too. */
   newOutbound?: Flight;
 }
 
-/** Why the flight can't be taken, in the words for the traveller; nothing when it can. */
+/** The message that explains why the flight can't be chosen, or undefined if it can. */
 export function refusalOf(choice: NewFlight): string | undefined {
   const { flight, isOutbound, committed } = choice;
   if (committed.journeys[isOutbound ? 0 : 1]?.journeyKey === flight.journeyKey) {
@@ -40,7 +40,7 @@ export function refusalOf(choice: NewFlight): string | undefined {
 
 function newOutboundIsAfterReturn({ flight, committed, isAdjustingJourneyFlags }: NewFlight) {
   const [, back] = committed.journeys;
-  // Where the return changes too, it is judged once it is chosen.
+  // If the return flight changes too, this is checked once that has been chosen.
   return !!back && !isAdjustingJourneyFlags[1] && overtakes(flight, back);
 }
 
@@ -49,5 +49,5 @@ function newReturnIsBeforeOutbound({ flight, committed, isAdjustingJourneyFlags,
   return !!out && overtakes(out, flight);
 }
 
-/** The traveller must have arrived before the way back begins. Both times are those of the same station. */
+/** The traveller must arrive before the return flight leaves. Both times are local to the same station. */
 const overtakes = (out: Flight, back: Flight) => out.designator.arrival >= back.designator.departure;

@@ -4,7 +4,7 @@ import { Modal } from '../../../ui/modal/modal';
 export const FREE_EXCHANGE =
   'You can move to the next available flight, or anytime within two weeks (14 days) of the original departure date, with no additional charges or fare increase.';
 
-/** Tells when another flight is free. */
+/** Explains when another flight is free of charge. */
 @Component({
   selector: 'booking-mobile-exchange-disclaimer',
   imports: [Modal],

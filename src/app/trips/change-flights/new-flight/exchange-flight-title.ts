@@ -3,7 +3,7 @@ import { InformationCircle } from '../../../ui/icons/information-circle';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { ExchangeDisclaimer, FREE_EXCHANGE } from './exchange-disclaimer';
 
-/** Says below the page's heading that the other flight is free, and leads to when that is so. */
+/** Says below the page's heading that the other flight is free of charge, and links to the conditions. */
 @Component({
   selector: 'booking-mobile-exchange-flight-title',
   imports: [InformationCircle],

@@ -5,7 +5,7 @@ import { catchError, EMPTY, finalize, Subject, switchMap } from 'rxjs';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { pageVisits } from '../../../ui/page/page-visits';
 
-/** Runs a page's searches for flights. What was asked last counts, and nothing once the page is left. */
+/** Runs a page's flight searches. A new search cancels the one before, and leaving the page cancels the last. */
 export function latestSearch() {
   const errors = inject(ErrorService);
   const [isRunning, hasFailed] = [signal(false), signal(false)];

@@ -6,10 +6,10 @@ import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { LowFareEstimate } from '../../../core/model/flights/low-fares';
 import { PostPurchaseDayCard } from './post-purchase-day-card';
 
-/** So far ahead a flight can be moved, in years. */
+/** How many years ahead a flight can be moved. */
 const YEARS_AHEAD = 5;
 
-/** The days around the chosen one, to which a booked flight can be moved by a tap. */
+/** The days around the selected one. The traveller taps a day to see its flights. */
 @Component({
   selector: 'shared-availability-carousel-post-purchase',
   imports: [DayStrip, PostPurchaseDayCard],
@@ -48,7 +48,7 @@ export class PostPurchaseDateCarousel {
   readonly selectedDate = input.required<string | null>();
   readonly isLoading = input(false, { transform: booleanAttribute });
 
-  /** The day tapped, as "YYYY-MM-DD". */
+  /** Emits the tapped day as "YYYY-MM-DD". */
   readonly dateChanged = output<string>();
 
   protected readonly days = computed(() => {

@@ -4,7 +4,7 @@ import type { FlightDay } from '../../../booking/results/day-strip/flight-days';
 import { isOffered } from '../../../booking/results/day-strip/flight-days';
 import { dayOf, readDate } from '../../../core/model/time/calendar-day';
 
-/** One day to which a booked flight can be moved. It says on which the trip's flights are now. */
+/** One day to which a booked flight can be moved. The days of the trip's current flights are marked. */
 @Component({
   selector: 'shared-availability-carousel-post-purchase-card',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -32,20 +32,20 @@ import { dayOf, readDate } from '../../../core/model/time/calendar-day';
 export class PostPurchaseDayCard {
   readonly flightDay = input.required<FlightDay>();
   readonly isOutbound = input(true);
-  /** When the flight that is being changed leaves, and when the other one of the trip does. */
+  /** The departures of the flight being changed and of the trip's other flight. */
   readonly currentJourneyDate = input<string | null>();
   readonly currentInverseJourneyDate = input<string | null>();
   readonly isCurrentlySelected = input(false);
-  /** Of all days only one is reached by the tab key. */
+  /** Only one of the days can be reached with the tab key. */
   readonly isTabStop = input(false);
-  /** The flights of another day are on their way. */
+  /** True while the flights of another day are loading. */
   readonly isLoading = input(false);
 
   readonly clicked = output();
 
   protected readonly isOffered = computed(() => isOffered(this.flightDay()));
   protected readonly canBeChosen = computed(() => this.flightDay().selectable && !this.isLoading());
-  // Kept together in one line.
+  // Non-breaking spaces keep the date on one line.
   protected readonly day = computed(() => dayjs(readDate(this.flightDay().date)).format('ddd,\u00a0MMM\u00a0D'));
 
   protected readonly label = computed(() => {

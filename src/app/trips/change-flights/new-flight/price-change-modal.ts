@@ -7,7 +7,10 @@ import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
 import { ModalIcon } from '../../../ui/modal/modal-icon';
 
-/** Tells that the flight which stays costs more beside the new one, and what is due in all. It closes with `true` to go on. */
+/**
+ * Says that the flight that stays becomes more expensive with the new one, and shows the total due. It closes with `true` if the traveller
+ * accepts.
+ */
 @Component({
   selector: 'booking-mobile-adjust-journey-price-change-mobile-modal',
   imports: [AlertIcon, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction, ModalIcon],

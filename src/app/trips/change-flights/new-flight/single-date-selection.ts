@@ -3,7 +3,7 @@ import { PlaneComponent } from '../../../ui/icons/plane-component';
 import { SimpleCalendarIcon } from '../../../ui/icons/simple-calendar-icon';
 import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
 
-/** The day for which flights are shown, and the way to its calendar. */
+/** Shows the selected day, with a button that opens the calendar. */
 @Component({
   selector: 'app-single-date-selection',
   imports: [FormatDateTimePipe, PlaneComponent, SimpleCalendarIcon],

@@ -9,7 +9,7 @@ import { ModalIcon } from '../../../ui/modal/modal-icon';
 export const UNABLE_TO_EDIT =
   'Changes to this itinerary are not possible. If your travel plans have changed, you may cancel any unused flights and complete a new reservation.';
 
-/** Tells that a flight can't be changed here. */
+/** Explains that a flight can't be changed in the app. */
 @Component({
   selector: 'unable-to-edit-journey-modal',
   imports: [ButtonsPrimary, InfoOutline, Modal, ModalAction, ModalIcon],

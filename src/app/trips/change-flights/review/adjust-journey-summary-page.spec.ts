@@ -20,7 +20,7 @@ import { AdjustJourneySummaryPage } from './adjust-journey-summary-page';
 
 interface Change {
   flags?: boolean[];
-  /** Which flights cost nothing more, and which the airline has moved. */
+  /** Which flights are free of charge. By default, these are also the ones that the airline has moved. */
   exchanged?: boolean[];
   moved?: boolean[];
   keepsSeats?: boolean;
@@ -78,19 +78,19 @@ const [one, both] = [
 ];
 it.each<[string, Change, string, object]>([
   ['a flight that is paid for', {}, AdjustJourneyRoutes.Seats, { journeyKey: 'new out' }],
-  ['the way back alone', { flags: [false, true] }, AdjustJourneyRoutes.Seats, { journeyKey: 'new back' }],
+  ['a change of the return flight only', { flags: [false, true] }, AdjustJourneyRoutes.Seats, { journeyKey: 'new back' }],
   [
-    'an exchange whose seats are taken',
+    'an exchange whose seats were lost',
     { exchanged: one, keepsSeats: false },
     AdjustJourneyRoutes.Seats,
     { moveTrip: true, exchange: true },
   ],
   ['an exchange without seats', { exchanged: one, hadSeats: false }, AdjustJourneyRoutes.Seats, { exchange: true }],
-  // The other one's guests have no seats yet.
+  // The guests have no seats yet on the flight that is paid for.
   ['an exchange beside a flight that is paid for', { flags: both, exchanged: one }, AdjustJourneyRoutes.Seats, {}],
-  ['an exchange that leaves a car behind', { exchanged: one, car: {} }, AdjustJourneyRoutes.Extras, { carToCancel: true }],
-  ['an exchange that gives money back', { exchanged: one, balanceDue: -9 }, AdjustJourneyRoutes.Payment, { flow: 'adjustJourney' }],
-])('goes on from %s', async (_, change, route, query) => {
+  ['an exchange that cancels a car', { exchanged: one, car: {} }, AdjustJourneyRoutes.Extras, { carToCancel: true }],
+  ['an exchange with a refund', { exchanged: one, balanceDue: -9 }, AdjustJourneyRoutes.Payment, { flow: 'adjustJourney' }],
+])('opens the right page after %s', async (_, change, route, query) => {
   const { press, navigate, commit } = await open(change);
   await press('Continue');
   const [path, extras] = navigate.mock.lastCall!;
@@ -100,7 +100,7 @@ it.each<[string, Change, string, object]>([
   expect(commit).not.toHaveBeenCalled();
 });
 
-it('commits an exchange at once for which nothing is left to choose', async () => {
+it('commits an exchange at once when there is nothing left to choose', async () => {
   const { press, navigate, commit } = await open({ flags: both, exchanged: both });
   await press('Continue');
   expect(commit).toHaveBeenCalledOnce();
@@ -110,7 +110,7 @@ it('commits an exchange at once for which nothing is left to choose', async () =
 it.each([
   [6.005, '2 Guests + $ 13'],
   [-6.25, '2 Guests - $ 12'],
-])('rounds what all guests pay up to whole dollars: %d each', async (totalPriceDiff, expected) => {
+])('rounds the total for all guests up to whole dollars: %d each', async (totalPriceDiff, expected) => {
   const { text } = await open({ totalPriceDiff });
   expect(text().replaceAll(/\s+/g, ' ')).toContain(expected);
 });

@@ -31,7 +31,7 @@ import { FlightChangeCommit } from '../flight-change-commit';
 import { ExchangeFlightTitle } from '../new-flight/exchange-flight-title';
 import { partsOfTotal } from './parts-of-total';
 
-/** Sets each new flight beside the booked one, and tells what the change costs before it goes on. */
+/** Compares each new flight with the booked one, and shows the cost of the change before the traveller continues. */
 @Component({
   selector: 'booking-mobile-adjust-journey-summary',
   imports: [
@@ -70,7 +70,7 @@ export class AdjustJourneySummaryPage {
   );
   protected readonly writes = pageWrites();
 
-  /** Some flight costs nothing more. */
+  /** Whether any of the new flights is free of charge. */
   protected readonly exchange = computed(() => this.adjust.exchangeFlags().includes(true));
   protected readonly changes = computed(() => {
     const [before, now] = [this.adjust.committedBooking()?.journeys ?? [], this.adjust.stateBooking()?.journeys ?? []];
@@ -96,7 +96,7 @@ export class AdjustJourneySummaryPage {
   /** For all guests. */
   private readonly exactTotal = computed(() => roundAmount((this.load.value()?.totalPriceDiff ?? 0) * this.guestCount()));
   protected readonly total = computed(() => Number(roundUpValue(this.exactTotal())));
-  /** A car goes with the flights, and a seat may be lost: then the total needs an explanation. */
+  /** Explains a total that also includes a cancelled car or a lost seat. */
   protected readonly parts = computed(() => {
     const { besides } = this.load.value() ?? {};
     const carOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car)?.summary?.total ?? 0;
@@ -108,7 +108,7 @@ export class AdjustJourneySummaryPage {
   protected onContinue() {
     const keptSeats = this.adjust.checkIfSeatsWereMoved();
     if (this.isExchangeOnly() && keptSeats && this.adjust.hadSeats()) return this.exchangeComplete();
-    // Who buys another flight chooses new seats anyway.
+    // If another flight was bought instead of moved, the traveller chooses new seats anyway.
     const moveTrip = !keptSeats && this.adjust.movedFlags().includes(true);
     return void this.open(AdjustJourneyRoutes.Seats, moveTrip ? { moveTrip } : {});
   }
@@ -131,7 +131,7 @@ export class AdjustJourneySummaryPage {
     return !!this.cars.findCancelEligibleCar(this.adjust.committedBooking(), this.adjust.exchangeFlags()[0]);
   }
 
-  /** The pages that follow serve other flows, too: the address tells them about this one. */
+  /** The next pages are shared with other flows, so the address contains what they need to know about this one. */
   private open(route: AdjustJourneyRoutes, more: { moveTrip?: true } = {}) {
     const { newJourneys = [] } = this.adjust.adjustJourneyConfig() ?? {};
     const journey = this.flags()[0] ? newJourneys[0] : newJourneys[1];

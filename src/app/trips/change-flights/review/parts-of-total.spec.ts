@@ -6,7 +6,7 @@ it.each<[string, Parameters<typeof partsOfTotal>, [string, number][]]>([
   ['the flights alone', [63, 63, nothing, 0], []],
   ['nothing', [0, 0, nothing, 0], []],
   [
-    'a car that goes with them',
+    'a car that is cancelled with the flights',
     [-252.05, 63, nothing, -315.05],
     [
       ['Flights', 63],
@@ -15,7 +15,7 @@ it.each<[string, Parameters<typeof partsOfTotal>, [string, number][]]>([
   ],
   ['a seat that was lost in an exchange', [-9, 0, { ...nothing, seats: -9 }, 0], [['Seats', -9]]],
   [
-    'a cent that three guests don’t share',
+    'a total that can’t be divided by three guests',
     [100.01, 99.99, { ...nothing, bags: 0.01 }, 0],
     [
       ['Flights', 100],
@@ -23,14 +23,14 @@ it.each<[string, Parameters<typeof partsOfTotal>, [string, number][]]>([
     ],
   ],
   [
-    'taxes that are told apart',
+    'separate taxes',
     [80, 99.5, nothing, 0],
     [
       ['Flights', 99.5],
       ['Taxes and Carrier Fees', -19.5],
     ],
   ],
-])('tells of %s', (_, input, expected) => {
+])('lists the parts of %s', (_, input, expected) => {
   const parts = partsOfTotal(...input);
   expect(parts.map(({ name, amount }) => [name, amount])).toEqual(expected);
 });

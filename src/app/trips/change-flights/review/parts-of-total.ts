@@ -1,16 +1,19 @@
 import { addAmounts, subtractAmounts } from '../../../core/model/money/amounts';
 import type { ChangeTotal } from '../payment-summary-figures';
 
-/** One line of what a change costs. */
+/** One line of a change's total cost. */
 export interface PartOfTotal {
   name: string;
   amount: number;
 }
 
-/** Prices for one guest are rounded to the cent, and the flights are told by them. */
+/**
+ * The price of the flights is calculated from prices per guest, which are rounded to the cent. Smaller differences than this come from the
+ * rounding.
+ */
 const ROUNDED_OFF = 0.1;
 
-/** What all guests pay, line by line; nothing where that is the flights alone. */
+/** The price for all guests, line by line; empty if it consists of the flights alone. */
 export function partsOfTotal(
   total: number,
   flights: number,

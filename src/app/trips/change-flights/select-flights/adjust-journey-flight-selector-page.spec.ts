@@ -25,7 +25,7 @@ const to = (destination: string, productClass = 'EZ') =>
     segments: [aSegment({ legs: [aLeg({ designator: { destination } })], fares: [{ productClass, passengerFares: [] }] })],
   });
 
-/** A trip whose second flight the airline has cancelled. */
+/** Opens the page with a trip whose second flight the airline has cancelled. */
 async function open(journeys = [to('DEN'), to('BOS')], adjustable = journeys.map(() => true)) {
   const trip = aLoadedTrip({ booking: aBooking({ journeys }), flightStatusResults: [] });
   trip.flags = { ...trip.flags, journeyAdjustableFlags: adjustable, journeyCanceledFlags: journeys.map((_, i) => i === 1) };
@@ -69,7 +69,7 @@ async function open(journeys = [to('DEN'), to('BOS')], adjustable = journeys.map
   return { setAdjustingJourneys, confirm, openDialog, showNotification, navigateForward, toggle, text, ...fillIn(fixture) };
 }
 
-it('has ticked the flight that the airline cancelled, and begins with it once the car was spoken of', async () => {
+it('preselects the flight that the airline cancelled, and starts with it after the car warning', async () => {
   const { text, press, confirm, setAdjustingJourneys, navigateForward } = await open();
   expect(text()).toContain('1 TRIP SELECTED');
   await press('Continue');
@@ -78,7 +78,7 @@ it('has ticked the flight that the airline cancelled, and begins with it once th
   expect(navigateForward).toHaveBeenCalledExactlyOnceWith(AdjustJourneyRoutes.Return);
 });
 
-it('changes nothing where nothing is ticked', async () => {
+it('changes nothing if no flight is selected', async () => {
   const { toggle, press, confirm, showNotification } = await open();
   await toggle('BOS');
   await press('Continue');
@@ -86,13 +86,13 @@ it('changes nothing where nothing is ticked', async () => {
   expect(confirm).not.toHaveBeenCalled();
 });
 
-it('shows what can be changed, and a fare without flexibility only where the airline has changed the flight', async () => {
+it('shows the flights that can be changed, and a No Flex fare only if the airline has changed the flight', async () => {
   const { text } = await open([to('DEN', 'NO'), to('BOS', 'NO'), to('SEA')], [true, true, false]);
   expect(text()).toContain('Flight to BOS');
   expect(text()).not.toMatch(/Flight to (DEN|SEA)/);
 });
 
-it('says of a third flight that it can’t be changed here', async () => {
+it('explains that a third flight can’t be changed here', async () => {
   const { toggle, openDialog, text } = await open([to('DEN'), to('BOS'), to('SEA')]);
   await toggle('SEA');
   expect(openDialog).toHaveBeenCalledExactlyOnceWith(UnableToEditJourneyModal, expect.anything());

@@ -20,13 +20,13 @@ import type { AdjustedTrip } from '../changeable-trips';
 import { UNABLE_TO_EDIT, UnableToEditJourneyModal } from '../new-flight/unable-to-edit-journey-modal';
 import { AdjustJourneyModalService } from './adjust-journey-modal-service';
 
-/** Only the way out and the way back have a page on which another flight can be chosen. */
+/** Only the outbound and the return flight have a page for choosing another flight. */
 const WAYS = 2;
 
 const isAdjustable = ({ flags }: AdjustedTrip, i: number) => !!flags.journeyAdjustableFlags[i];
 const isDisturbed = ({ flags }: AdjustedTrip, i: number) => !!flags.journeyCanceledFlags[i] || !!flags.journeyChangedFlags[i];
 
-/** On which the traveller ticks the flights to change. */
+/** The page on which the traveller selects the flights to change. */
 @Component({
   selector: 'app-adjust-journey-flight-selector',
   imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
@@ -90,14 +90,14 @@ export class AdjustJourneyFlightSelectorPage {
   protected readonly load = loadEachVisit(() =>
     this.adjust.initializeService().pipe(
       switchMap((trip) => this.cars.initializeService(trip.booking).pipe(map(() => trip))),
-      // Flights that the airline has cancelled or moved are ticked already: those are what the traveller came for.
+      // Preselects the flights that the airline has cancelled or moved, because the traveller has probably come for those.
       tap((trip) =>
         this.selectedStatus.set(trip.booking.journeys.map((_, i) => i < WAYS && isDisturbed(trip, i) && isAdjustable(trip, i))),
       ),
     ),
   );
 
-  /** A fare without flexibility can't be changed, unless the airline itself has changed the flight. */
+  /** A No Flex fare can't be changed, unless the airline itself has changed the flight. */
   protected readonly shown = computed(() => {
     const trip = this.load.value();
     return (trip?.booking.journeys ?? []).map(

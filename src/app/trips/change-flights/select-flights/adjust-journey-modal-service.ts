@@ -7,7 +7,7 @@ import { FlightCancellationModalService } from '../../warnings/flight-cancellati
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { getCarCancelModalText } from './car-warning';
 
-/** Begins the change of the flights that the traveller has ticked, once car and hotel have been spoken of. */
+/** Starts the change of the selected flights, after warning about a car or a hotel. */
 @Injectable({ providedIn: 'root' })
 export class AdjustJourneyModalService {
   private readonly adjust = inject(AdjustJourneyService);
@@ -15,7 +15,7 @@ export class AdjustJourneyModalService {
   private readonly cars = inject(CarCancelService);
   private readonly notifications = inject(NotificationService);
 
-  /** Delivers the page on which the first new flight is chosen; nothing when the traveller stays. */
+  /** Emits the page on which the first new flight is chosen, or nothing if the traveller cancels. */
   setAdjustJourneys(flags: readonly boolean[]): Observable<string> {
     return defer(() => {
       const trip = this.adjust.trip();

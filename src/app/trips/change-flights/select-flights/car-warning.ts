@@ -2,7 +2,10 @@ import type { CarWarning } from '../../warnings/flight-cancellation-modal';
 
 const inDollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
 
-/** What becomes of the rental car when its flights change, in the traveller's words or because the airline has moved them. */
+/**
+ * Explains what happens to the rental car when its flights change. The text depends on whether the traveller or the airline has changed
+ * them.
+ */
 export function getCarCancelModalText(changedOrCanceled: boolean, carTotal: number): CarWarning['text'] {
   const total = inDollars.format(carTotal);
   return changedOrCanceled

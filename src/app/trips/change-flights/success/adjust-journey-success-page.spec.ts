@@ -14,12 +14,12 @@ import { AnalyticsService } from '../../../platform/analytics/analytics-service'
 import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
-import { OPEN_TRIP } from '../../finished-change/open-trip';
+import { OPEN_TRIP } from '../../../core/navigation/open-trip';
 import type { AdjustJourneyConfig } from '../adjusted-journey';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { AdjustJourneySuccessPage } from './adjust-journey-success-page';
 
-it('shows the new flight alone, also once the session holds nothing any more, and ends the change when it is left', async () => {
+it('shows only the new flight, even once the session is empty, and ends the change when the traveller leaves', async () => {
   const airline = new TestAirline();
   const openTrip = vi.fn(() => Promise.resolve(true));
   const end = vi.fn();

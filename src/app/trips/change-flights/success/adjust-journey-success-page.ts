@@ -17,7 +17,7 @@ import { confirmedTrip } from '../../finished-change/confirmed-trip';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { ExchangeGuestExtrasConfirmation } from './exchange-guest-extras-confirmation';
 
-/** Confirms that flights are changed, and shows the new ones. */
+/** Confirms a flight change and shows the new flights. */
 @Component({
   selector: 'app-adjust-journey-success',
   imports: [
@@ -82,12 +82,12 @@ export class AdjustJourneySuccessPage {
   private readonly adjust = inject(AdjustJourneyService);
   private readonly storage = inject(StorageService);
 
-  /** Copied, since the change is over when the page is left. */
+  /** A copy, because leaving the page ends the change. */
   private readonly change = signal(this.adjust.adjustJourneyConfig());
   protected readonly showExchangeConfirmation = computed(() => !!this.change()?.isExchange);
   protected readonly changed = confirmedTrip(() => this.change.set(this.adjust.adjustJourneyConfig()));
 
-  /** Where nothing tells which flights are new, the whole trip is shown. */
+  /** If the new flights aren't known, the whole trip is shown. */
   protected readonly newJourneys = computed(() => {
     const { journeys = [] } = this.changed.booking() ?? {};
     const changed = journeys.filter(({ journeyKey }) => this.change()?.sold?.newJourneyKeys.includes(journeyKey));
@@ -99,7 +99,7 @@ export class AdjustJourneySuccessPage {
       .left$.pipe(takeUntilDestroyed())
       .subscribe(() => {
         this.storage.removeItem(AppStorageKey.AdjustJourneyTotal);
-        // From its kept pages a finished change must not begin again.
+        // Ends the change, so that its pages, which the outlet keeps alive, can't start it again.
         this.adjust.end();
       });
   }

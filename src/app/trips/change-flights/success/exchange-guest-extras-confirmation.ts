@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Tells that what guests had on the old flight goes along. */
+/** Says that the guests' extras are transferred to the new flight. */
 @Component({
   selector: 'shared-exchange-guest-extras-confirmation',
   changeDetection: ChangeDetectionStrategy.OnPush,

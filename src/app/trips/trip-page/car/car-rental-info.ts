@@ -3,9 +3,9 @@ import type { CarAvailability } from '../../../travel-commerce/api/car-availabil
 import type { CarRentalDiscount, CarRentalOffer } from '../../../travel-commerce/cars/car-offers';
 import { isServed, parseCarAvailability, savingsIn } from '../../../travel-commerce/cars/car-offers';
 
-/** What a search for cars has found. */
+/** The result of a search for cars. */
 export interface CarRentalInfo {
-  /** There are cars at the place at all, if not for these dates. */
+  /** Whether cars can be rented at this location at all, even if there are none for these dates. */
   carRentalsSupported: boolean;
   availableCars: readonly CarRentalOffer[];
   carDiscounts: readonly CarRentalDiscount[];
@@ -22,7 +22,7 @@ export function carRentalInfoOf(answer: CarAvailability | null | undefined): Car
   };
 }
 
-/** Other dates than those refused may do. */
+/** If only the dates were refused, other dates may work. */
 export const carRentalInfoAfter = (failure: unknown): CarRentalInfo => ({
   ...NO_CARS,
   carRentalsSupported: errorCodeOf(failure) === 'InvalidDates',

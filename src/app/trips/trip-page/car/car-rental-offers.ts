@@ -16,17 +16,20 @@ import type { CarRentalInfo } from './car-rental-info';
 import { carRentalInfoAfter, carRentalInfoOf, NO_CARS } from './car-rental-info';
 
 interface CarSearch extends CarRentalInfo {
-  /** When the car would be picked up and dropped off, by the place's own clock. */
+  /** When the car would be picked up and dropped off, in the location's local time. */
   startDate?: string | null;
   endDate?: string | null;
   isSearching: boolean;
-  /** A search has ended: what is missing now isn't on its way. */
+  /** True after the first search, so that missing cars no longer count as loading. */
   hasSearched: boolean;
 }
 
 const NOT_SEARCHED: CarSearch = { ...NO_CARS, isSearching: false, hasSearched: false };
 
-/** The rental cars for a booked trip that has none yet. Each load of the trip searches anew, and so do other dates; the older search ends. */
+/**
+ * The rental cars for a booked trip that doesn't have one yet. Each load of the trip starts a new search, and so do other dates. The older
+ * search is cancelled.
+ */
 @Injectable()
 export class CarRentalOffers {
   private readonly manage = inject(ManageTripService);
@@ -45,9 +48,9 @@ export class CarRentalOffers {
   readonly carRentalStartDate = computed(() => this.search().startDate);
   readonly carRentalEndDate = computed(() => this.search().endDate);
   readonly carRentalsLoading = computed(() => this.search().isSearching);
-  /** Whoever finds no cars can ask for other dates, also when the search has failed. */
+  /** If there are no cars, or the search has failed, the traveller can try other dates. */
   readonly showCarAvailabilityFinder = computed(() => this.search().hasSearched && !this.tcAvailability().length);
-  /** Only who can still change all flights can add a car to them. */
+  /** A car can only be added while all flights can still be changed. */
   readonly canRentACar = computed(() => {
     const trip = this.manage.trip();
     return (
@@ -58,7 +61,7 @@ export class CarRentalOffers {
     );
   });
 
-  /** Whether the trip's page has a part for its car, or for one that it could have. */
+  /** Whether the trip's page has a tab for its car, or for the cars that it could have. */
   isTabShown(isAskedFor: boolean) {
     const trip = this.manage.trip();
     if (!trip || trip.activeCarOnBooking) return !!trip;
@@ -85,7 +88,7 @@ export class CarRentalOffers {
     );
   }
 
-  /** Never fails: without cars the trip is shown all the same. */
+  /** Never fails, because the trip can be shown without cars. */
   private getCarRentalInfo(booking: Booking, dates: CarRentalDatesValue | null): Observable<Partial<CarSearch>> {
     return defer(() => {
       if (!canRent(booking)) return of(NO_CARS);

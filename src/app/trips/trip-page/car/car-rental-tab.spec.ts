@@ -38,7 +38,7 @@ async function open(recordLocator: string, trouble?: Parameters<TestAirline['tro
 
 const orderedCars = () => TestBed.inject(TravelCommerceService).orderInState?.orderItemList?.map(({ itemId }) => itemId);
 
-it('puts the car that was picked on the trip, and leads to the extras', async () => {
+it('adds the selected car to the trip, and opens the extras', async () => {
   const { page, press, showNotification, navigateForward } = await open('MOVEDX');
   await vi.waitFor(() => expect(shownText(page)).toContain('1/2'));
   press('Select: Economy from Budget');
@@ -49,7 +49,7 @@ it('puts the car that was picked on the trip, and leads to the extras', async ()
   expect(orderedCars()).toEqual([expect.stringMatching(/ECAR$/)]);
 });
 
-it('tells once that a car could not be added', async () => {
+it('reports once that a car could not be added', async () => {
   const { airline, page, press, showNotification, navigateForward } = await open('MOVEDX');
   await vi.waitFor(() => expect(shownText(page)).toContain('1/2'));
   await airline.trouble({ operation: 'v1/items/quote', status: 500 });
@@ -59,7 +59,7 @@ it('tells once that a car could not be added', async () => {
   expect(navigateForward).not.toHaveBeenCalled();
 });
 
-it('asks for other dates where there are no cars, also when the search has failed', async () => {
+it('lets the traveller choose other dates when there are no cars, also after a failed search', async () => {
   const { airline, page, press, offers } = await open('MOVEDX', { operation: 'v1/items/available', status: 500 });
   const waitFor = (text: string) => vi.waitFor(() => expect(shownText(page)).toContain(text));
   await waitFor('No cars available.');
@@ -68,14 +68,14 @@ it('asks for other dates where there are no cars, also when the search has faile
   await waitFor('Rent a car? Easy.');
   expect(offers.canRentACar()).toBe(true);
 
-  // Returned before it is picked up: the companies refuse.
+  // The drop-off is before the pick-up, which the rental companies refuse.
   offers.changeCarRentalSearch({ pickupDateTime: '2090-05-03T10:00:00', dropOffDateTime: '2090-05-01T10:00:00' });
   await waitFor('No cars available.');
   expect(offers.canRentACar()).toBe(true);
   expect(await airline.calls('v1/items/available')).toHaveLength(3);
 });
 
-it('shows the car that the trip has, and searches for no other', async () => {
+it('shows the trip’s car, and doesn’t search for others', async () => {
   const { airline, page, offers } = await open('FAMILY');
   await vi.waitFor(() => expect(shownText(page)).toContain('Toyota Corolla'));
   expect(shownText(page)).toMatch(/^Car Rental Confirmation: ZI\w+/);

@@ -21,7 +21,7 @@ import { carouselPages } from './car-pages';
 import { CarRentalOffers } from './car-rental-offers';
 import { TripCar } from './trip-car';
 
-/** The trip's rental car, or those that it could have. */
+/** Shows the trip's rental car, or the cars that can be added. */
 @Component({
   selector: 'shared-manage-trip-car-rental-tab',
   imports: [
@@ -64,7 +64,7 @@ export class CarRentalTab {
 
   protected readonly isNarrow = inject(PlatformService).compactViewport;
   protected readonly pages = computed(() => carouselPages(this.offers.tcAvailability()));
-  /** New cars are looked through from the first on. */
+  /** Goes back to the first page when the cars change. */
   protected readonly pageIndex = linkedSignal({ source: this.pages, computation: () => 0 });
   protected readonly addCarRental = (car: CarAvailabilityItem) => this.tripCar.addCarRental(car);
 

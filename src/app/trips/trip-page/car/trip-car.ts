@@ -11,7 +11,7 @@ import { DialogService } from '../../../ui/modal/dialog-service';
 import { EditTrip } from '../edit-trip';
 import { ManageTripService } from '../manage-trip-service';
 
-/** Adds a rental car to the trip, and tells the terms of the one it has. */
+/** Adds a rental car to the trip, and shows the terms of the one it has. */
 @Injectable()
 export class TripCar {
   private readonly manage = inject(ManageTripService);
@@ -20,7 +20,7 @@ export class TripCar {
   private readonly dialogs = inject(DialogService);
   private readonly notifications = inject(NotificationService);
 
-  /** Puts the car on the trip in the session, and leads to the extras, where it is seen and paid for. */
+  /** Adds the car to the trip in the session, and opens the extras, where the traveller can see and pay for it. */
   addCarRental(car: CarAvailabilityItem) {
     const tellSuccess = () =>
       void this.notifications.showNotification('Qira. Your car rental has been added.', { type: NotificationType.Success });
@@ -33,7 +33,7 @@ export class TripCar {
     this.dialogs.open(TermsAndConditions, { title: 'carTermsAndConditionsModal', data });
   }
 
-  /** The cart needs to know the trip before. It need not search: the car brings its own dates. */
+  /** The cart has to be initialised with the trip first. It doesn't need to search for cars, because this one has its own dates. */
   private add(car: CarAvailabilityItem): Observable<unknown> {
     return defer(() => {
       this.cars.initialize(true, true);

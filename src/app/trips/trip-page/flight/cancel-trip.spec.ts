@@ -23,7 +23,7 @@ import { ManageTripService } from '../manage-trip-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
 import { CancelTrip } from './cancel-trip';
 
-/** A trip's page, as far as its cancellation goes. */
+/** The parts of the trip's page that a cancellation needs. */
 @Component({ providers: MANAGE_TRIP_PROVIDERS, changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class Page {
   readonly manage = inject(ManageTripService);
@@ -32,7 +32,7 @@ class Page {
 
 afterEach(forgetCanceledFlights);
 
-/** Every warning is answered with going on. */
+/** The traveller continues after every warning. */
 async function start() {
   const airline = new TestAirline();
   pollQuickly(airline);
@@ -65,9 +65,9 @@ async function start() {
 }
 
 it.each([
-  ['lets the traveller choose while another flight could go too', [0], 'select-flights', 2],
-  ['leads to the summary with all that can go', [0, 1], 'new-flights', 0],
-])('gives the car up first, and %s', async (_, indexes, page, left) => {
+  ['lets the traveller select flights if another one can be cancelled too', [0], 'select-flights', 2],
+  ['opens the summary if all flights are cancelled', [0, 1], 'new-flights', 0],
+])('cancels the car first, and %s', async (_, indexes, page, left) => {
   const { airline, open, lead, openTrip } = await start();
   const { cancel } = await openTrip('FAMILY', 'Sato');
   cancel.cancelJourney(indexes);
@@ -78,7 +78,7 @@ it.each([
   expect(TestBed.inject(StoreService).snapshot().booking!.journeys).toHaveLength(left);
 });
 
-it('cancels no flight when its car can not be given up', async () => {
+it('cancels no flight if its car can’t be cancelled', async () => {
   const { airline, told, lead, openTrip } = await start();
   await airline.trouble({ operation: 'CancelTravelCommerceCar', status: 503 });
   const { cancel, manage } = await openTrip('FAMILY', 'Sato');
@@ -89,8 +89,8 @@ it('cancels no flight when its car can not be given up', async () => {
 });
 
 it.each([
-  ['promises nothing back for a trip that was never paid', 'Kline', true],
-  ['gives back what was paid of a trip that was paid in part', 'Short', false],
+  ['promises no refund for a trip that was never paid', 'Kline', true],
+  ['refunds a trip that was partially paid', 'Short', false],
 ])('cancels at once, and %s', async (_, lastName, isPaidLater) => {
   const { open, lead, openTrip } = await start();
   await sellTrip();

@@ -19,7 +19,7 @@ import { FlightCancellationModalService } from '../../warnings/flight-cancellati
 import { ManageTripService } from '../manage-trip-service';
 import { isSoldByAgency, showTravelAgencyModal } from './travel-agency';
 
-/** Begins the cancellation of flights from the trip's page. */
+/** Starts the cancellation of flights from the trip's page. */
 @Injectable()
 export class CancelTrip {
   private readonly manage = inject(ManageTripService);
@@ -33,10 +33,10 @@ export class CancelTrip {
   private readonly navigation = inject(NavController);
   private readonly injector = inject(Injector);
 
-  /** Until it is known whether a hotel or a car goes with the flights. */
+  /** True while the app checks whether the flights have a hotel or a car. */
   readonly checkingForHotel = signal(false);
 
-  /** By their places among the trip's flights. */
+  /** `indexes` are the flights' positions in the trip. */
   cancelJourney(indexes: readonly number[]) {
     const trip = this.manage.trip();
     if (!trip || !indexes.length || this.checkingForHotel()) return;
@@ -73,7 +73,7 @@ export class CancelTrip {
 
   private open(route: MobileCancelRoutes, journeyKey: string) {
     const { recordLocator } = this.manage.trip()!;
-    // With the name a reload finds the trip again, and back leads to it.
+    // The query contains the last name, with which the trip can be found after a reload and through the back button.
     const queryParams = { recordLocator, lastName: this.manage.lastName() };
     return this.navigation.navigateForward([route, recordLocator, journeyKey], { queryParams });
   }
@@ -101,7 +101,7 @@ export class CancelTrip {
     return this.journeys.cancelJourneys(keys, false, booking).pipe(map(wholeBookingOf));
   }
 
-  /** Without it the flights stay as well: the traveller was told that both go. */
+  /** If the car can't be cancelled, the flights stay too, because the traveller expects that both are cancelled. */
   private giveUpCar(booking: Booking, cancelsCar: boolean): Observable<unknown> {
     if (!cancelsCar) return of(null);
     return this.cars.cancelExistingCarRental(booking).pipe(

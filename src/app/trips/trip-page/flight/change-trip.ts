@@ -5,7 +5,7 @@ import { lazily } from '../../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ManageTripService } from '../manage-trip-service';
 
-/** Begins a change of flights from the trip's page. */
+/** Starts a flight change from the trip's page. */
 @Injectable()
 export class ChangeTrip {
   private readonly manage = inject(ManageTripService);

@@ -8,7 +8,7 @@ import { DialogService } from '../../../ui/modal/dialog-service';
 import { ManageTripService } from '../manage-trip-service';
 import { UncheckPassengersModal } from './uncheck-passengers-modal';
 
-/** Leads from the trip to its check-in and its boarding passes, and takes a check-in back. */
+/** Opens the check-in and the boarding passes from the trip's page, and reverses a check-in. */
 @Injectable()
 export class CheckInFromTrip {
   private readonly manage = inject(ManageTripService);
@@ -28,14 +28,14 @@ export class CheckInFromTrip {
       .subscribe();
   }
 
-  /** The trip is taken up after the acknowledgement: what was read before could not be committed any more. */
+  /** The trip is taken into the session only after the acknowledgement, because a booking read before that could no longer be committed. */
   acknowledgeAndCheckIn(journeyKey: string) {
     const recordLocator = this.manage.trip()?.booking.recordLocator;
     if (!recordLocator) return;
     this.checkIn.showActionRequiredModal(recordLocator).subscribe((isAcknowledged) => isAcknowledged && this.goToCheckIn(journeyKey));
   }
 
-  /** The passes' page reads the trip by itself. */
+  /** The boarding pass page reads the trip itself. */
   redirectToBoardingPass(journeyKey: string) {
     const trip = this.manage.trip();
     if (!trip) return;
@@ -43,7 +43,7 @@ export class CheckInFromTrip {
     void this.navigation.navigateForward([MobileCheckInRoutes.BoardingPasses, journeyKey], { queryParams: { passengerIndex: 0 } });
   }
 
-  /** Guests who are checked in can change nothing until that is taken back. */
+  /** After the check-in, guests have to be unchecked before they can change anything. */
   uncheckAllFromFlight(journeyKey: string) {
     const { injector } = this;
     const { closed } = this.dialogs.open<true>(UncheckPassengersModal, { title: 'uncheckPassengersModal', data: journeyKey, injector });

@@ -11,34 +11,34 @@ import { isSoldByAgency } from './travel-agency';
 
 export type NextAction = 'Pay Now' | 'Action Required' | 'View Boarding Pass' | 'Check In';
 
-/** What a traveller may do with a flight. Where an agency has to do it, the button stands and says so when it is pressed. */
+/** The buttons for a flight. If only a travel agency can make a change, the button is still shown and explains this when pressed. */
 export interface FlightActions {
-  /** The next thing to do before the flight; also what its button says. */
+  /** The next thing to do before the flight, which is also the button's label. */
   next: NextAction | null;
   refundOrRebook: boolean;
   change: boolean;
   cancelFlight: boolean;
-  /** A fare that can't be changed is only cancelled as a whole. */
+  /** A No Flex fare can only be cancelled as a whole. */
   cancelReservation: boolean;
   uncheck: boolean;
 }
 
-/** All that the card of one flight tells of it. */
+/** Everything that a flight's card shows. */
 export interface FlightCardState {
   journey: Journey;
   flightStatusResult?: FlightStatusResult;
-  /** At the station, by the latest that is known. */
+  /** In the station's local time, based on the latest information. */
   departure: string;
-  /** Only when it differs from what was planned. */
+  /** Undefined if the flight is as planned. */
   statusPack?: StatusPack;
-  /** Until when the seats are held without a payment; empty when they aren't. */
+  /** Until when the booking is held without a payment; empty if it isn't. */
   holdExpirationDate: string;
   actions: FlightActions;
   canChange: boolean;
   canCancelOrRemovePassenger: boolean;
-  /** Why the flight can be neither changed nor cancelled any more. */
+  /** The reason why the flight can no longer be changed or cancelled. */
   restriction: string;
-  /** Empty where other rules than those of the fare hold: another airline flies, or ours has cancelled the flight. */
+  /** Empty if the fare's rules don't apply, because another airline operates the flight or ours has cancelled it. */
   refundEligibility: string;
 }
 
@@ -56,7 +56,7 @@ export function flightCardState(trip: LoadedTrip, index: number, showsPastPasses
   const flightStatusResult = trip.flightStatusResults[index];
   const statusPack = trip.journeyStatusPacks[index];
   const canCancelOrRemovePassenger = !isSoldByAgency(trip);
-  // Whoever has a change of the airline's to answer does that first.
+  // The traveller has to decide about flights that the airline has changed before making changes.
   const isLeftAlone = !booking.journeys.some((_, i) => canRefundOrRebook(trip, i));
   const isOwnToChange = !trip.nonrevBooking && !trip.groupBooking && !interlineBooking && !offlineView;
   const isFlownAsBooked = !trip.flags.journeyCanceledFlags[index] && !trip.flags.journeyChangedFlags[index];
@@ -79,7 +79,7 @@ export function flightCardState(trip: LoadedTrip, index: number, showsPastPasses
   };
 }
 
-/** What an agency has sold is paid there, until the guest stands before the flight. */
+/** Bookings from a travel agency are paid there, until shortly before the flight. */
 function nextActionOf({ booking, ...trip }: LoadedTrip, index: number, showsPastPasses: boolean): NextAction | null {
   if (trip.offlineView) return null;
   const hasLanded = !!trip.flightStatusResults[index]?.actualArrivalDateTimes[getLastLegKey(booking.journeys[index]!)];
@@ -91,7 +91,7 @@ function nextActionOf({ booking, ...trip }: LoadedTrip, index: number, showsPast
   return hasPass ? 'View Boarding Pass' : 'Check In';
 }
 
-/** Whether the airline owes the guest a choice about this flight. */
+/** Whether the airline offers the guest a choice about this flight. */
 function canRefundOrRebook({ booking, selfServableInfo, ...trip }: LoadedTrip, index: number) {
   const hasDeparted = !!trip.flightStatusResults[index]?.actualDepartureDateTimes[getFirstLegKey(booking.journeys[index]!)];
   const isDisturbed = !UNDISTURBED.includes(trip.journeyStatusPacks[index]?.status ?? FlightStatus.Unknown);

@@ -18,7 +18,7 @@ import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
 import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
 import { StatusLabel } from '../../../widgets/journey/status-label';
 import { SelfServeModalsService } from '../../changed-flight/self-serve-modals-service';
-import { getChangesAndCancelations } from '../../self-service/changed-flight-info';
+import { getChangesAndCancelations } from '../../../core/booking/self-service/changed-flight-info';
 import { PassengerCard } from '../guest/passenger-card';
 import { ManageTripService } from '../manage-trip-service';
 import { CancelTrip } from './cancel-trip';
@@ -30,7 +30,7 @@ import { HoldNotice } from './hold-notice';
 import { showTravelAgencyModal } from './travel-agency';
 import { InternationalDocumentsButton } from './international-documents-button';
 
-/** One flight of the trip: where and when it goes, how it stands, and who flies with what. */
+/** One flight of the trip, with its times, its status and its guests. */
 @Component({
   selector: 'shared-manage-trip-flight-details-card',
   imports: [
@@ -72,7 +72,7 @@ export class FlightCard {
     const trip = this.trip();
     return trip?.booking.journeys[this.journeyIndex()] && flightCardState(trip, this.journeyIndex(), this.showsPastPasses());
   });
-  /** What the airline owes for a canceled flight is known, and chosen, in the guest's account alone. */
+  /** Only members can see and choose the compensation for a cancelled flight, so other guests get a hint. */
   protected readonly isCanceledForStranger = computed(() => {
     const trip = this.trip();
     return !!trip?.flags.journeyCanceledFlags[this.journeyIndex()] && !trip.offlineView && !this.manage.customerNumber();
@@ -85,13 +85,13 @@ export class FlightCard {
     void this.navigation.navigateForward(MobileFlightStatusRoutes.Details, { queryParams });
   }
 
-  /** What an agency has sold is changed there. */
+  /** Flights from a travel agency can only be changed there. */
   protected handleAdjustJourneyClick(canChange: boolean) {
     if (canChange) this.change.adjustJourney();
     else showTravelAgencyModal(this.dialogs);
   }
 
-  /** A fare without flexibility takes all flights with it that can still be cancelled. */
+  /** With a No Flex fare, all flights that can still be cancelled are cancelled together. */
   protected handleCancelJourneyClick(isWholeTrip: boolean) {
     const changeable = this.trip()!.canAdjustJourneyFlags.flatMap((canAdjust, i) => (canAdjust ? [i] : []));
     this.cancel.cancelJourney(isWholeTrip ? changeable : [this.journeyIndex()]);

@@ -11,7 +11,7 @@ import { FlightTab } from './flight-tab';
 it.each([
   ['partnr', true, 'Partner Confirmation: PARTNR | Tavro Confirmation: SHARED', ['PARTNR', 'SHARED']],
   ['shared', false, 'Flight Confirmation: SHARED', ['SHARED']],
-])('shows and copies the codes of a trip that was found by "%s"', async (originalPnr, isExternalPnrBooking, shown, copied) => {
+])('shows and copies the codes of a trip that was found with "%s"', async (originalPnr, isExternalPnrBooking, shown, copied) => {
   const copy = vi.fn<ClipboardService['copy']>();
   const trip = aLoadedTrip({ booking: aBooking({ journeys: [] }), recordLocator: 'SHARED', originalPnr, isExternalPnrBooking });
   TestBed.configureTestingModule({

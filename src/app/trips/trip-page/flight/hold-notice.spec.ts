@@ -6,10 +6,10 @@ import { HoldNotice } from './hold-notice';
 it.each([
   ['America/New_York', 'by 8:30 PM EST on Dec. 23, 2026'],
   ['Asia/Tokyo', 'by 10:30 AM GMT+9 on Dec. 24, 2026'],
-])('names the moment until which one can pay by the clock of a device in %s', async (zone, moment) => {
+])('shows the payment deadline in the time zone of a device in %s', async (zone, moment) => {
   vi.stubEnv('TZ', zone);
   const fixture = TestBed.createComponent(HoldNotice, { bindings: [inputBinding('expiration', () => '2026-12-24T01:30:00Z')] });
   await fixture.whenStable();
-  // The language's own rules put a narrow blank before "PM".
+  // The locale's format has a narrow space before "PM".
   expect(shownText(fixture.nativeElement as HTMLElement).replaceAll(/\s/g, ' ')).toContain(`complete payment ${moment}`);
 });

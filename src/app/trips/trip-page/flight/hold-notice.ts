@@ -6,7 +6,7 @@ import { Callout } from '../../../widgets/callout/callout';
 
 dayjs.extend(utc);
 
-/** Tells until when a trip that is held must be paid, by the traveller's own clock. */
+/** Shows the deadline for paying a booking on hold, in the device's time zone. */
 @Component({
   selector: 'app-hold-notice',
   imports: [Callout],
@@ -26,7 +26,7 @@ dayjs.extend(utc);
 })
 export class HoldNotice {
   readonly expiration = input.required<string>();
-  /** What an agency has sold it also pays. */
+  /** A travel agency pays for the bookings that it has sold. */
   readonly isPaidByAgent = input(false, { transform: booleanAttribute });
 
   protected readonly until = computed(() => {

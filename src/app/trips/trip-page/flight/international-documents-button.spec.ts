@@ -8,18 +8,18 @@ const flownBy = (carrierCode: string, international = true) =>
 const ownFlight = flownBy('Q3');
 
 it.each<[string, Partial<LoadedTrip>, boolean, boolean]>([
-  ['before a flight abroad', {}, false, true],
-  ['not at home', { booking: flownBy('Q3', false) }, false, false],
-  ['not where a partner flies', { booking: flownBy('XX') }, false, false],
-  ['with partners too, once they are taken along', { booking: flownBy('XX') }, true, true],
-  ['until the check-in asks by itself', { eligibleForCheckIn: [true] }, false, false],
+  ['before an international flight', {}, false, true],
+  ['not for a domestic flight', { booking: flownBy('Q3', false) }, false, false],
+  ['not for a partner’s flight', { booking: flownBy('XX') }, false, false],
+  ['for a partner’s flight if partners are included', { booking: flownBy('XX') }, true, true],
+  ['only until the check-in opens', { eligibleForCheckIn: [true] }, false, false],
   ['not with a boarding pass', { hasBoardingPass: [true] }, false, false],
   ['not from the copy on the device', { offlineView: true }, false, false],
 ])('asks for travel information %s', (_, trip, withPartners, isAsked) => {
   expect(isToPrepareFor(aLoadedTrip({ booking: ownFlight, ...trip }), 0, withPartners)).toBe(isAsked);
 });
 
-it('asks for nothing after a landing, nor for a cancelled flight', () => {
+it('doesn’t ask after the landing, or for a cancelled flight', () => {
   const trip = aLoadedTrip({ booking: ownFlight });
   const [result] = trip.flightStatusResults;
   const landed = { ...trip, flightStatusResults: [{ ...result!, actualArrivalDateTimes: { leg: '2024-05-01T15:20:00' } }] };

@@ -16,7 +16,7 @@ import { ManageTripService } from '../manage-trip-service';
 const ADD_INTL = 'Add International Travel Info';
 const COMPLETE_INTL = 'Complete International Travel Info';
 
-/** Whether a trip abroad can be prepared for from here: before it, and until the check-in asks by itself. */
+/** Whether guests can enter their travel information from the trip's page. Once the check-in opens, they do so there. */
 export function isToPrepareFor(trip: LoadedTrip, index: number, withPartners: boolean): boolean {
   const journey = trip.booking.journeys[index];
   if (!journey || trip.offlineView || trip.flags.journeyCanceledFlags[index] || !isJourneyInternational(journey, withPartners))
@@ -25,7 +25,7 @@ export function isToPrepareFor(trip: LoadedTrip, index: number, withPartners: bo
   return !trip.eligibleForCheckIn[index] && !trip.hasBoardingPass[index] && !hasLanded;
 }
 
-/** The way to what the guests still have to tell, or to acknowledge, before a flight abroad. */
+/** Opens the travel information that guests still have to enter or acknowledge before an international flight. */
 @Component({
   selector: 'shared-manage-trip-international-documents-button',
   imports: [ButtonsPrimary, GlobeAltIcon],
@@ -48,7 +48,7 @@ export class InternationalDocumentsButton {
   readonly journeyIndex = input.required<number>();
 
   private readonly withPartners = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.IATCI);
-  /** The trip, as long as there is something to prepare. */
+  /** The trip, or null if there is nothing to prepare. */
   private readonly prepared = computed(() => {
     const trip = this.manage.trip();
     if (!trip || !isToPrepareFor(trip, this.journeyIndex(), this.withPartners())) return null;
@@ -57,8 +57,8 @@ export class InternationalDocumentsButton {
     return { booking, query, isMissing: this.hub.missingInternationalInfo(booking, query) };
   });
   /**
-   * Only once everything is told it matters what the destination asks for besides. The question takes the trip into the session, which
-   * belongs to another page once this one is left.
+   * The destination's additional requirements only matter once the guests' information is complete. Reading them takes the trip into the
+   * session, so it stops when the traveller leaves the page, because the session then belongs to another one.
    */
   private readonly hasOpenRequirements = toSignal(
     toObservable(this.prepared).pipe(

@@ -3,7 +3,7 @@ import { AlertModal } from '../../../ui/modal/alert-modal';
 import type { DialogService } from '../../../ui/modal/dialog-service';
 import type { LoadedTrip } from '../../trip/trip-service';
 
-/** Whether a travel agency sold the trip: only the agency can cancel it, or take a guest off it. */
+/** Whether a travel agency sold the trip. Only the agency can then cancel it or remove a guest. */
 export const isSoldByAgency = ({ booking, gdsBooking }: Pick<LoadedTrip, 'booking' | 'gdsBooking'>) =>
   gdsBooking || GDS_CODES.includes(booking.systemCode ?? '');
 

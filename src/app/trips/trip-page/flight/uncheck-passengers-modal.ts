@@ -11,10 +11,10 @@ import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
-import { AfterChange } from '../../finished-change/after-change';
+import { AfterChange } from '../../../core/booking/after-change';
 import { ManageTripService } from '../manage-trip-service';
 
-/** Asks before all guests of a flight lose their boarding passes. It closes with `true` once they have. */
+/** Asks for confirmation before all guests of a flight lose their boarding passes. It closes with `true` once they have been unchecked. */
 @Component({
   selector: 'app-uncheck-passengers-modal',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],

@@ -6,7 +6,7 @@ export interface GuestSeat extends BookedSeat {
   seatDescription: SeatClass;
 }
 
-/** A guest's bags on one segment, in words. */
+/** A description of a guest's bags on one segment. */
 export interface GuestBags {
   departureStation: string;
   arrivalStation: string;
@@ -14,13 +14,13 @@ export interface GuestBags {
   checkedBagDescription: string;
 }
 
-/** What the guest has on each segment of the journey. */
+/** The guest's bookings on each segment of the journey. */
 const staysOf = ({ journeys }: Booking, passengerKey: string, journeyKey: string) =>
   (journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? []).flatMap(
     ({ passengerSegment }) => passengerSegment.find(({ value }) => value.passengerKey === passengerKey)?.value ?? [],
   );
 
-/** The seat's class by the service that was sold with it on the same way. */
+/** Finds the seat's class from the service that was sold with it between the same stations. */
 export function getSeatClassFromSsrs({ departureStation, arrivalStation }: BookedSeat, seatSsrs: readonly BookedSsr[]): SeatClass {
   const has = (code: SsrCode) =>
     seatSsrs.some(({ ssrCode, market }) => {

@@ -15,7 +15,7 @@ const STAFF_FARES: Readonly<Partial<Record<string, string>>> = {
   [ProductClass.MR]: 'NRMR',
 };
 
-/** How a guest's fare or bundle is called; undefined where only the airline's own list names it. */
+/** The name of a guest's fare or bundle. Undefined if the name has to come from the airline's own list. */
 export function bundleBadgeText(productClass: string, bundleCode: string | null | undefined): string | undefined {
   const isOfClass = (wanted: ProductClass) => productClass === (wanted as string);
   const isNamed = NAMED_BUNDLES.includes(bundleCode ?? '');

@@ -12,7 +12,7 @@ import { FlightBundleBadge } from './flight-bundle-badge';
 })
 class TwoGuests {}
 
-it('shows its text whole when it is tapped on a phone, and no other badge’s', async () => {
+it('shows the full text of a badge that is tapped on a phone, but not of the others', async () => {
   const fixture = TestBed.createComponent(TwoGuests);
   const page = fixture.nativeElement as HTMLElement;
   document.body.append(page);

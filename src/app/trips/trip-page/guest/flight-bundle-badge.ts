@@ -7,10 +7,10 @@ import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { bundleBadgeText } from './bundle-badge-text';
 import { MobileClickTooltip } from './mobile-click-tooltip';
 
-/** So long, in milliseconds, a fare waits for its name in the airline's list. */
+/** How long, in milliseconds, the badge waits for the airline's list of names. */
 const NAMES_LIMIT = 5000;
 
-/** Names the fare or bundle that a guest holds on a journey. */
+/** Shows the name of a guest's fare or bundle on a journey. */
 @Component({
   selector: 'shared-flight-bundle-badge',
   imports: [MobileClickTooltip, Skeleton],

@@ -22,7 +22,7 @@ import { GuestDialogs } from './guest-dialogs';
 import { InfantChanges } from './infant/infant-changes';
 import { GuestRemoval } from './removal/guest-removal';
 
-/** A trip's page, as far as its guests are concerned. */
+/** The parts of the trip's page that changes of its guests need. */
 @Component({ providers: MANAGE_TRIP_PROVIDERS, changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class Page {
   readonly manage = inject(ManageTripService);
@@ -51,7 +51,7 @@ function start() {
   return { airline, showNotification, showSticky, navigateForward };
 }
 
-/** Hana's trip with her family, unless told otherwise. */
+/** Opens a trip as Hana, by default the one with her family. */
 async function open(airline: TestAirline, recordLocator = 'FAMILY', lastName = 'Sato') {
   await signIn(airline, 'hana@tavro.example');
   const page = TestBed.createComponent(Page).componentInstance;
@@ -71,7 +71,7 @@ const adding = (passengerKey: string) => ({
   removeRequests: [],
 });
 
-it('saves a lap infant though the session can’t be emptied after it', async () => {
+it('saves a lap infant even if the session can’t be emptied afterwards', async () => {
   const { airline, showNotification } = start();
   const { infants, guests, record, manage } = await open(airline);
   await airline.trouble({ operation: 'bookingReset', status: 500 });
@@ -84,7 +84,7 @@ it('saves a lap infant though the session can’t be emptied after it', async ()
 it.each([
   ['MT16', 'full'],
   ['MT15', 'refused'],
-])('leaves the trip as it was when the infant is refused with %s', async (code, outcome) => {
+])('leaves the trip unchanged when the airline refuses the infant with %s', async (code, outcome) => {
   const { airline } = start();
   const { infants, guests, record, manage } = await open(airline);
   await airline.trouble({ operation: 'addInfant', code });
@@ -94,7 +94,7 @@ it.each([
   expect(manage.loading()).toBe(false);
 });
 
-it('says so when nobody knows whether the change was made', async () => {
+it('says so when it is unknown whether the change was made', async () => {
   const { airline, showSticky } = start();
   const { infants, guests } = await open(airline);
   const lost = throwError(() => failureOf({ code: 0 }));
@@ -103,7 +103,7 @@ it('says so when nobody knows whether the change was made', async () => {
   expect(showSticky.mock.calls[0]![0]).toMatch(/^We couldn't confirm your change yet/);
 });
 
-it('leads to the summary with what an infant costs abroad, and with what comes back for one', async () => {
+it('opens the summary with the price of an infant on an international trip, and with the refund for one', async () => {
   const { airline, navigateForward } = start();
   await sellTrip({ destination: 'CUN', infantCount: 1 });
   await nameGuests('Sato');
@@ -129,7 +129,7 @@ const press = (name: string) =>
   vi.waitFor(() => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === name)!.click());
 const dialog = () => document.querySelector('shared-guest-removed-modal')?.textContent;
 
-it('takes a guest off the trip and tells what comes back, whatever fails afterwards', async () => {
+it('removes a guest and shows the refund, whatever fails afterwards', async () => {
   const { airline, showNotification } = start();
   const { removal, guests, record } = await open(airline);
   await airline.trouble({ operation: 'bookingReset', status: 500 });
@@ -141,7 +141,7 @@ it('takes a guest off the trip and tells what comes back, whatever fails afterwa
   expect(showNotification).not.toHaveBeenCalled();
 });
 
-it('doesn’t call a removal failed whose answer was lost', async () => {
+it('doesn’t report a failed removal when the answer was lost', async () => {
   const { airline, showNotification, showSticky } = start();
   const { removal, guests } = await open(airline);
   await airline.trouble({ operation: 'removePaxV2', lost: true });
@@ -152,7 +152,7 @@ it('doesn’t call a removal failed whose answer was lost', async () => {
   expect(showNotification).not.toHaveBeenCalled();
 });
 
-it('opens the trip by another guest’s name when the one that opened it has gone', async () => {
+it('opens the trip with another guest’s last name when the previous one was removed', async () => {
   const { airline, showNotification } = start();
   await sellTrip();
   await nameGuests('Kim', 'Ortega');
@@ -168,7 +168,7 @@ it('opens the trip by another guest’s name when the one that opened it has gon
 it.each([
   ['2100001012', 'Account number already present on the booking.', undefined],
   ['2100001013', 'Tavry Rewards® account successfully linked!', '2100001013'],
-])('links the account %s only where it is new', async (number, text, linked) => {
+])('links the account %s only if it isn’t on the booking yet', async (number, text, linked) => {
   const { airline, showNotification } = start();
   const { dialogs, guests } = await open(airline);
   await dialogs.showLinkGuest(guests()[1]!.passengerKey);

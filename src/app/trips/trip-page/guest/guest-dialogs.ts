@@ -8,7 +8,7 @@ import type { AddInfantData } from './infant/add-infant-modal';
 import { InfantChanges } from './infant/infant-changes';
 import type { LinkGuestData } from './link/link-guest-modal';
 
-/** Opens what asks about a guest of the trip. The dialogs get the page's injector: the cards go while the trip is loaded anew. */
+/** Opens the dialogs about a guest of the trip. They use the page's injector, because the cards are removed when the trip is reloaded. */
 @Injectable()
 export class GuestDialogs {
   private readonly manage = inject(ManageTripService);

@@ -27,7 +27,7 @@ export class CheckedBagOutline {
   readonly height = input<IconLength>(16);
 }
 
-/** The cross of health and help, in outline. */
+/** A medical cross in outline. */
 @Component({
   selector: 'app-health-cross-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -9,7 +9,7 @@ interface Circumstances {
   trip?: Partial<LoadedTrip>;
   balanceDue?: number;
   productClass?: string;
-  /** Of a charge in the fare. */
+  /** The code of a charge in the fare. */
   code?: string;
   segmentType?: SegmentType;
   guestType?: string;
@@ -17,7 +17,7 @@ interface Circumstances {
   leavesMinors?: boolean;
 }
 
-/** A trip there and back, and what may be done for its first guest on the way there. */
+/** Lists what the first guest of a round trip may do on the outbound flight. */
 function judge({ trip = {}, balanceDue = 0, productClass = 'EZ', code, guestType = 'ADT', ...rest }: Circumstances) {
   const serviceCharges = [{ type: 'FarePrice', code, amount: 100 }];
   const fares = [{ productClass, passengerFares: [{ passengerType: 'ADT', serviceCharges }] }];
@@ -46,7 +46,7 @@ const CHANGES = ['ApplyBundleUpgrade', 'Extras', 'Infant', 'RemovePassenger', 'S
 
 it.each<[string, Circumstances, string]>([
   ['as booked', {}, all],
-  ['for a child', { guestType: 'CHD' }, without('HaveLapInfant')],
+  ['who is a child', { guestType: 'CHD' }, without('HaveLapInfant')],
   ['without a network', { trip: { offlineView: true } }, without(...CHANGES)],
   ['on a cancelled flight', { trip: { flags: { ...aLoadedTrip().flags, journeyCanceledFlags: [true, false] } } }, without(...CHANGES)],
   [
@@ -54,25 +54,29 @@ it.each<[string, Circumstances, string]>([
     { trip: { canEditJourneyFlags: [false, true] } },
     without('ApplyBundleUpgrade', 'Extras', 'Infant', 'RemovePassenger', 'SpecialAssistance'),
   ],
-  ['once it has left', { trip: { canEditJourneyFlags: [false, true], mappedFutureSegments: [[false], [true]] } }, without(...CHANGES)],
-  ['when only the way back is closed', { trip: { canEditJourneyFlags: [true, false] } }, without('Infant', 'RemovePassenger')],
-  ['while money comes back', { balanceDue: -20, trip: { canEditJourneyFlags: [false, false] } }, without(...CHANGES)],
-  ['with something to pay', { balanceDue: 20 }, without('ApplyBundleUpgrade')],
+  ['after the departure', { trip: { canEditJourneyFlags: [false, true], mappedFutureSegments: [[false], [true]] } }, without(...CHANGES)],
+  ['when only the return flight is closed', { trip: { canEditJourneyFlags: [true, false] } }, without('Infant', 'RemovePassenger')],
+  ['while a refund is due', { balanceDue: -20, trip: { canEditJourneyFlags: [false, false] } }, without(...CHANGES)],
+  ['with a balance due', { balanceDue: 20 }, without('ApplyBundleUpgrade')],
   [
-    'with something to pay to a travel agency',
+    'with a balance due to a travel agency',
     { balanceDue: 20, trip: { gdsBooking: true } },
     without('ApplyBundleUpgrade', 'Extras', 'Seats'),
   ],
-  ['once all are checked in', { trip: { hasBoardingPass: [true, false] } }, without('ApplyBundleUpgrade', 'Infant')],
-  ['with another airline on the way back', { trip: { interlineBooking: true } }, without('ApplyBundleUpgrade', 'BundleBadge', 'Extras')],
+  ['once everybody is checked in', { trip: { hasBoardingPass: [true, false] } }, without('ApplyBundleUpgrade', 'Infant')],
+  [
+    'with another airline on the return flight',
+    { trip: { interlineBooking: true } },
+    without('ApplyBundleUpgrade', 'BundleBadge', 'Extras'),
+  ],
   ['on another airline’s flight', { segmentType: SegmentType.Passive }, without('Seats', 'allSegmentsNormal')],
-  ['for staff', { trip: { nonrevBooking: true } }, without('RemovePassenger', 'Seats')],
+  ['travelling as staff', { trip: { nonrevBooking: true } }, without('RemovePassenger', 'Seats')],
   ['in a group', { trip: { groupBooking: true } }, without('RemovePassenger')],
-  ['alone', { guestCount: 1 }, without('RemovePassenger')],
-  ['with children only', { leavesMinors: true }, without('RemovePassenger')],
+  ['who travels alone', { guestCount: 1 }, without('RemovePassenger')],
+  ['who is the only adult', { leavesMinors: true }, without('RemovePassenger')],
   ['on a No Flex fare', { productClass: 'NO' }, without('RemovePassenger')],
-  ['beside a member’s discounted companion', { code: 'BDAU' }, without('RemovePassenger')],
+  ['with a companion discount on the booking', { code: 'BDAU' }, without('RemovePassenger')],
   ['on a corporate fare', { productClass: 'BY' }, without('ApplyBundleUpgrade')],
-])('allows for a guest %s what is due', (_, circumstances, allowed) => {
+])('allows the right changes for a guest %s', (_, circumstances, allowed) => {
   expect(judge(circumstances)).toBe(allowed);
 });

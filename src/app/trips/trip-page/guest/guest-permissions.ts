@@ -4,7 +4,7 @@ import { isNormalSegment } from '../../../core/model/booking/booking-predicates'
 import { BuddyDiscountCode } from '../../../core/model/money/buddy-discount-code';
 import type { LoadedTrip } from '../../trip/trip-service';
 
-/** What a guest's permissions are judged by. */
+/** The parts of a trip that determine a guest's permissions. */
 export type JudgedTrip = Pick<
   LoadedTrip,
   | 'booking'
@@ -21,7 +21,7 @@ export type JudgedTrip = Pick<
 
 const BUDDY_CODES: readonly string[] = Object.values(BuddyDiscountCode);
 
-/** What may be done for a guest on one journey of the trip. `leavesMinors` tells that without the guest only children would be left. */
+/** What can be changed for a guest on one journey of the trip. `leavesMinors` means that only children would remain without the guest. */
 export function guestPermissions(trip: JudgedTrip, journeyIndex: number, { passengerTypeCode }: Passenger, leavesMinors: boolean) {
   const { booking, canEditJourneyFlags, gdsBooking, groupBooking, interlineBooking, nonrevBooking, offlineView } = trip;
   const segments = booking.journeys[journeyIndex]?.segments ?? [];
@@ -34,7 +34,7 @@ export function guestPermissions(trip: JudgedTrip, journeyIndex: number, { passe
   const isEditable = !!canEditJourneyFlags[journeyIndex];
   const isWholeTripEditable = canEditJourneyFlags.every(Boolean);
   const isShownOnly = offlineView || !!trip.flags.journeyCanceledFlags[journeyIndex];
-  // What a travel agency has sold and nobody has paid yet is the agency's.
+  // A booking that a travel agency has sold can only be changed there until it is paid.
   const isWithAgency = gdsBooking && balanceDue > 0;
   const isToFly = !!trip.mappedFutureSegments[journeyIndex]?.some(Boolean);
   const isCheckedIn = !!trip.hasBoardingPass[journeyIndex];
@@ -46,7 +46,7 @@ export function guestPermissions(trip: JudgedTrip, journeyIndex: number, { passe
     showBundleBadge: !interlineBooking,
     /** Bags and extras. */
     canEdit,
-    /** Seats can still be taken when nothing else can be changed any more. */
+    /** Seats can still be changed when everything else is closed. */
     canEditSeats: ((isToFly && balanceDue >= 0) || isEditable) && !isShownOnly && !nonrevBooking && allSegmentsNormal && !isWithAgency,
     canEditSpecialAssistance: isEditable && !isShownOnly,
     canEditInfant: isWholeTripEditable && !isShownOnly && !isCheckedIn,

@@ -7,7 +7,7 @@ import { buildBagsSection, buildSeatsSection, buildSsrGroupSection, filterSsrsBy
 
 type Ways = [origin: string, destination: string, codes: string[], seat?: string][];
 
-/** What a guest has on a journey, by its segments. A number before a code tells how many. */
+/** A guest's bookings on each segment of a journey. A number before a code is its quantity. */
 function has(ways: Ways) {
   const segments = ways.map(([origin, destination, codes, unitDesignator]) => {
     const ssrs = codes.map((code): BookedSsr => {
@@ -33,14 +33,14 @@ it.each<[string[], string, string]>([
   [['CB1', 'CB2'], 'Bag Edit', 'No carry-on, 2 checked bags'],
   [['2COB', 'CB1'], 'Bag Edit', '2 carry-on, 1 checked bag'],
   [['0COB', 'PETC'], 'Bag Add', ''],
-])('tells of the bags %s', (codes, title, text) => {
+])('describes the bags %s', (codes, title, text) => {
   const { bags } = has([['DEN', 'MIA', codes]]);
   const { label, actionLabel } = buildBagsSection(bags);
   expect(`${label} ${actionLabel}`).toBe(title);
   expect(bags.map((each) => `${each.carryonBagDescription}, ${each.checkedBagDescription}`).join()).toBe(text);
 });
 
-it('tells only of segments with bags, and each seat’s class on its own way', () => {
+it('lists only segments with bags, and finds each seat’s class on its own segment', () => {
   const { bags, seats } = has([
     ['DEN', 'ORD', ['FRST'], '1A'],
     ['ORD', 'MIA', ['PECO', 'COB'], '4C'],
@@ -56,7 +56,7 @@ it('tells only of segments with bags, and each seat’s class on its own way', (
   expect(buildSeatsSection([])).toMatchObject({ label: 'Seat', actionLabel: 'Add' });
 });
 
-it('names each need once, and no service that belongs to another row', () => {
+it('lists each need once, without services that belong to other rows', () => {
   const { ssrs } = has([
     ['DEN', 'ORD', ['WCHR', 'DEAF', 'TQBY', 'SVAN', 'PETC']],
     ['ORD', 'MIA', ['WCHR', 'WCBD', 'DEAF']],
@@ -80,6 +80,6 @@ it.each([
   ['MR', 'EZU', 'NRMR'],
   ['BY', 'EZU', 'TavroCorp'],
   ['FG', null, undefined],
-])('calls the fare %s with the bundle %s as travellers know it', (productClass, bundleCode, text) => {
+])('names the fare %s with the bundle %s', (productClass, bundleCode, text) => {
   expect(bundleBadgeText(productClass, bundleCode)).toBe(text);
 });

@@ -1,15 +1,15 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, input, signal } from '@angular/core';
 
-/** Below this width, in pixels, nothing hovers. */
+/** Screens below this width, in pixels, count as phones, where nothing can hover. */
 const PHONE_LIMIT = 768;
 
-/** Shows a text whole, below the right edge of what holds it, when an element with the given class is tapped there. Only on phones. */
+/** Shows a tooltip with the full text when an element with the given class is tapped on a phone. It appears below the parent's right edge. */
 @Component({
   selector: 'shared-mobile-click-tooltip',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     class: 'pointer-events-none absolute top-full right-0 z-10 mt-1',
-    // The element that is tapped says the same.
+    // The tapped element contains the same text.
     'aria-hidden': 'true',
     '(document:click)': 'toggle($event)',
     '(window:resize)': 'measure()',
@@ -59,7 +59,7 @@ export class MobileClickTooltip {
     this.isMobile = window.innerWidth < PHONE_LIMIT;
   }
 
-  /** Other elements on the page may have the same class, and tooltips of their own. */
+  /** Ignores elements elsewhere on the page, which may have the same class and tooltips of their own. */
   protected toggle({ target }: Event) {
     const isMeant =
       target instanceof Element && target.classList.contains(this.elementClass()) && !!this.host.parentElement?.contains(target);

@@ -34,7 +34,7 @@ import {
   filterSsrsByGroup,
 } from './ssr-sections';
 
-/** One guest on one journey of the trip: what the guest has there, and the ways to change it. */
+/** One guest on one journey of the trip, with everything booked there and the buttons to change it. */
 @Component({
   selector: 'shared-manage-trip-passenger-card',
   imports: [
@@ -115,7 +115,7 @@ export class PassengerCard {
     international: this.segments().some(({ international }) => international) ? this.buildInternationalSection() : null,
   }));
 
-  /** What a member could use for this guest. */
+  /** The bundle upgrade that the member could use for this guest. */
   protected readonly bundleUpgrade = computed(() => {
     const { passengerKey } = this.passenger();
     const trip = this.trip();
@@ -134,7 +134,7 @@ export class PassengerCard {
   });
 
   protected readonly moreOptionsExpanded = signal(false);
-  /** What is folded away can't be reached by the keyboard. */
+  /** Buttons in the collapsed part can't be reached with the keyboard. */
   protected readonly tabIndex = computed(() => (this.moreOptionsExpanded() ? 0 : -1));
   protected readonly ids = computed(() => {
     const id = `${this.passenger().passengerKey}${this.journeyIndex()}`;

@@ -8,7 +8,7 @@ const NAMES: Readonly<Partial<Record<string, string>>> = {
   [SeatClass.ECONOMY]: 'Standard Seat',
 };
 
-/** A seat's class as travellers read it. */
+/** Converts a seat's class into its name for travellers. */
 @Pipe({ name: 'readableSeatClass' })
 export class ReadableSeatClassPipe implements PipeTransform {
   transform(seatClass: string | null | undefined): string {

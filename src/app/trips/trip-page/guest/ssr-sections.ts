@@ -3,7 +3,7 @@ import { SsrCode } from '../../../core/model/booking/ssr-codes';
 
 export type SsrGroup = 'extras' | 'specialAssistance';
 
-/** A row of a guest's card: one kind of extra, and whether the guest has any. */
+/** A row of a guest's card for one kind of extra. */
 export interface ManageTripSsrSection {
   id: SsrGroup | 'seats' | 'bags' | 'lapInfant' | 'international';
   label: string;
@@ -18,7 +18,7 @@ export const SSR_SECTION_LABELS = {
   international: 'International Travel Info',
 } as const;
 
-/** Which special services a row tells of. */
+/** The special services that belong to each row. */
 export const SSR_SECTION_CODES: Readonly<Record<SsrGroup | 'seats', readonly string[]>> = {
   seats: [SsrCode.PremiumEconomySeat, SsrCode.FirstClassSeat],
   extras: [SsrCode.TavroBy, SsrCode.PetInCabin],
@@ -62,7 +62,7 @@ const DISPLAY_NAMES: Readonly<Partial<Record<string, string>>> = {
   [SsrCode.TavroBy]: 'Tavro By: Board First',
 };
 
-/** How travellers read a special service; some have no name. */
+/** A special service's name for travellers; undefined if it has none. */
 export const getSsrDisplayName = (code: string) => DISPLAY_NAMES[code];
 
 const actionFor = (hasAny: boolean) => (hasAny ? 'Edit' : 'Add');
@@ -82,7 +82,7 @@ export const buildBagsSection = ({ length }: readonly unknown[]): ManageTripSsrS
 export const filterSsrsByGroup = <T extends { ssrCode: string }>(group: keyof typeof SSR_SECTION_CODES, ssrs: readonly T[]) =>
   ssrs.filter(({ ssrCode }) => SSR_SECTION_CODES[group].includes(ssrCode));
 
-/** Names each need once, though it stands on every flight. */
+/** Lists each need once, even if it is booked on every flight. */
 export function buildSsrGroupSection(group: SsrGroup, ssrs: readonly { ssrCode: string }[]): ManageTripSsrSection {
   const own = filterSsrsByGroup(group, ssrs);
   const names = new Set(own.map(({ ssrCode }) => getSsrDisplayName(ssrCode)));
@@ -96,7 +96,7 @@ export const buildLapInfantSection = ({ infant }: Pick<Passenger, 'infant'>): Ma
   actionLabel: actionFor(!!infant),
 });
 
-/** What all guests tell before a trip abroad; done once nobody has anything left to tell. */
+/** The travel information for an international trip, which is done once it is complete for all guests. */
 export const buildInternationalSection = (isMissing: boolean, isBegun: boolean): ManageTripSsrSection => ({
   id: 'international',
   label: SSR_SECTION_LABELS.international,

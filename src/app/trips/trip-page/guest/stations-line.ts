@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { PlaneComponent } from '../../../ui/icons/plane-component';
 
-/** From where to where a seat or a bag flies. */
+/** The stations between which a seat or a bag is booked. */
 @Component({
   selector: 'app-stations-line',
   imports: [PlaneComponent],

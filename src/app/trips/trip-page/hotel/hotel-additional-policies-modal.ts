@@ -4,7 +4,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { HotelRecord } from '../../../core/model/hotels/hotel-record';
 import { Modal } from '../../../ui/modal/modal';
 
-/** Lists what a hotel has and what holds there. */
+/** Lists a hotel's amenities and rules. */
 @Component({
   selector: 'shared-hotel-additional-policies-modal',
   imports: [Modal, TitleCasePipe],

@@ -4,7 +4,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroPhone } from '@ng-icons/heroicons/outline';
 import { Modal } from '../../../ui/modal/modal';
 
-/** Tells who changes a room that was booked with a trip. */
+/** Explains how to change a hotel room that was booked with a trip. */
 @Component({
   selector: 'shared-hotel-booking-adjustment-modal',
   imports: [Modal, NgIcon],

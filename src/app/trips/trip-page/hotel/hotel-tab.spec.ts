@@ -35,7 +35,7 @@ const refundable = {
   rate: { cancel_penalties: [{ start: '2027-01-01T00:00:00-04:00' }, { start: '2027-05-17T23:00:00-04:00', percent: '50%' }] },
 };
 
-it.each(['America/Los_Angeles', 'Asia/Tokyo'])('tells of the stay by the hotel’s own clock, on a device in %s too', async (zone) => {
+it.each(['America/Los_Angeles', 'Asia/Tokyo'])('shows the stay in the hotel’s local time on a device in %s', async (zone) => {
   vi.stubEnv('TZ', zone);
   const { text } = await show(aStay(refundable, { checkin: { begin_time: '3:00 PM' }, checkout: { time: '11:00 AM' } }));
   expect(text).toContain('The Rising Tide - Miami, FL Thu, May 20 - Sat, May 22 1 Ocean Drive, Miami, FL 33139 (305) 555-0142');
@@ -44,13 +44,13 @@ it.each(['America/Los_Angeles', 'Asia/Tokyo'])('tells of the stay by the hotel�
   expect(text).toContain('Cancellation Policy Fully refundable by Mon, May 17');
 });
 
-it('promises no refund once a penalty has begun', async () => {
+it('doesn’t promise a refund once a penalty applies', async () => {
   const begun = { start: new Date(Date.now() - 60_000).toISOString(), nights: 1 };
   const { text } = await show(aStay({ rate: { cancel_penalties: [begun, { start: '2090-05-17T23:00:00-04:00', percent: '100%' }] } }));
   expect(text).not.toMatch(/refundable/);
 });
 
-it('leaves out what the hotel has not told', async () => {
+it('leaves out details that the hotel hasn’t provided', async () => {
   const { element, text } = await show(aStay({ occupancy: { max_allowed: { total: 0 } } }));
   expect(text).toContain('Sleeps TBD');
   expect(text).not.toMatch(/refundable|Cancellation Policy|Hotel Confirmation ID/);
@@ -59,7 +59,7 @@ it('leaves out what the hotel has not told', async () => {
   expect((await show(aStay({}, {}, { rooms: [] }))).text).toContain('Itinerary ID 8123');
 });
 
-it('copies either number', async () => {
+it('copies either confirmation number', async () => {
   const { element, copy } = await show(aStay({}, {}, { property_confirmation_number: 'EXP1' }));
   element.querySelectorAll<HTMLElement>('[aria-label^="Copy reservation"]').forEach((button) => button.click());
   expect(copy.mock.calls.map(([number, words]) => `${number}: ${words}`)).toEqual([
@@ -68,7 +68,7 @@ it('copies either number', async () => {
   ]);
 });
 
-it('runs nothing that a hotel writes into its texts', async () => {
+it('doesn’t run scripts in a hotel’s texts', async () => {
   const attack = '<b>Resort fee</b><img src="x" onerror="alert(1)"><script>alert(2)</script>';
   const { element, text } = await show(
     aStay({}, { fees: { mandatory: attack, optional: 'Crib: USD 10' }, checkin: { instructions: attack } }),
@@ -77,7 +77,7 @@ it('runs nothing that a hotel writes into its texts', async () => {
   expect(element.innerHTML).not.toMatch(/onerror|<script/);
 });
 
-it('sends changes to the partner, with the number that is asked for there, and lists the house’s rules', async () => {
+it('refers changes to the partner, with the number that is needed there, and lists the hotel’s rules', async () => {
   const { element } = await show(
     aStay({}, { amenities: [{ name: 'Pool' }], attributes: { general: ['Smoke-free property'], pets: ['No pets'] } }),
   );

@@ -18,7 +18,7 @@ import { HotelBookingAdjustmentModal } from './hotel-booking-adjustment-modal';
 
 const DAY_FORMAT = 'ddd, MMM D';
 
-/** The room booked with a trip, as the hotel partner holds it. Only the partner can change it. */
+/** The hotel room booked with a trip, with the data of the hotel partner. Only the partner can change it. */
 @Component({
   selector: 'shared-manage-trip-hotel-tab',
   imports: [ButtonsSecondary, ButtonsTextLink, ConfirmationCode, HotelBedIcon, HotelPicture, PhoneNumberPipe, StayNote, TitleCasePipe],
@@ -56,7 +56,7 @@ export class HotelTab {
     }));
   });
 
-  /** Until the first penalty, by the hotel's own clock. Many rooms are never refunded, or no more. */
+  /** The day on which the first penalty starts, in the hotel's time zone. Empty if the room isn't refundable, or no longer. */
   protected readonly refundableUntil = computed(() => {
     const { checkin, rate } = this.room() ?? {};
     const [first] = mergePenaltyWindows(checkin ?? '', rate?.cancel_penalties);

@@ -7,9 +7,9 @@ type Text = string | null;
 
 /** An offer that the gateway has chosen for a traveller. */
 export interface TemptationOffer {
-  /** "bags", "seats" or "bundles"; others may come. */
+  /** "bags", "seats", "bundles" or an unknown type. */
   type?: Text;
-  /** The special service or the bundle that is offered. */
+  /** The code of the offered special service or bundle. */
   code?: Text;
   price?: number | null;
   subtitle?: Text;
@@ -58,7 +58,7 @@ function promotionOf({ type, code, price }: TemptationOffer): Pick<OfferCard, 'p
   return { promoItemId, promoItemVariant: PROMO_VARIANTS[code ?? ''], promoPrice: type !== 'bags' && isPrice(price) ? price : undefined };
 }
 
-/** The cards as the gateway has chosen and ordered them. What they leave out the app says in its own words. */
+/** The gateway's offers as cards, in the same order. The app fills in missing texts. */
 export const buildOfferCards = (offers: readonly TemptationOffer[], actions: OfferActions): OfferCard[] =>
   offers.map((offer) => ({
     label: offer.subtitle ?? undefined,

@@ -6,7 +6,7 @@ import type { OfferCard } from './offer-card';
 
 const RENTAL_CAR = 'rental_car';
 
-/** What analytics hears of the cards, in their order; the rental car comes last. */
+/** The promotions that are reported to analytics, in the order of the cards, with the rental car at the end. */
 export function getDisplayedPromotionSet(cards: readonly OfferCard[], canRentACar: boolean): PromotionCard[] {
   const promotions: Omit<PromotionCard, 'itemListIndex'>[] = cards
     .filter(({ promoItemId }) => promoItemId)

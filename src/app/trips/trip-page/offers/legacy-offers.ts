@@ -9,10 +9,10 @@ import type { SeatUpgrades } from './upgrade/seat-upgrades';
 
 const { CarryOn, CheckedBag1, CheckedBag2, CheckedBag3, FirstClassSeat, PremiumEconomySeat } = SsrCode;
 
-/** What one guest pays, in dollars, by the gateway's names. */
+/** The prices for one guest, in dollars, by the gateway's names. */
 export type OfferPrices = Partial<Record<'carry-on' | 'checked-bag' | 'velmar' | 'extra-legroom' | 'bzu', number>>;
 
-/** All that the choice of the cards depends on. */
+/** Everything that determines which cards are shown. */
 export interface OfferRuleContext extends OfferJourney, SeatUpgrades {
   booking: Booking;
   nonrevBooking: boolean;
@@ -22,7 +22,7 @@ export interface OfferRuleContext extends OfferJourney, SeatUpgrades {
 type Offer = 'qirer' | 'seat' | 'carry-on' | 'checked-bag' | 'next-trip';
 type CardName = Exclude<Offer, 'seat'> | 'velmar' | 'extra-legroom';
 
-/** In dollars: a bundle that costs no more isn't offered. */
+/** In dollars. Bundles at this price or below aren't offered. */
 const LEAST_BUNDLE_PRICE = 1;
 
 const hasRequest = ({ passengerSegments }: OfferJourney, ...codes: string[]) =>
@@ -30,7 +30,7 @@ const hasRequest = ({ passengerSegments }: OfferJourney, ...codes: string[]) =>
 
 const hasCheckedBag = (journey: OfferJourney) => hasRequest(journey, CheckedBag1, CheckedBag2, CheckedBag3);
 
-/** The best bundle, bought or given. */
+/** Whether this is the best bundle, either bought or as an upgrade. */
 export const isQirest = (bundle: string | null | undefined) =>
   [BundleCode.QIREST, BundleCode.QIREST_UPGRADE].some((code) => code === bundle);
 
@@ -40,7 +40,7 @@ const OFFERS_FOR_BUNDLE: Readonly<Partial<Record<string, Offer[]>>> = {
   [BundleCode.QIRER_UPGRADE]: ['seat'],
 };
 
-/** What comes into question for the fare that the guests have, in the order of the cards. */
+/** The possible offers for the guests' fare, in the order of the cards. */
 function offersForFare(context: OfferRuleContext): Offer[] {
   const bundle = context.passengerSegments[0]?.bundleCode;
   if (isQirest(bundle)) return ['next-trip'];
@@ -49,7 +49,7 @@ function offersForFare(context: OfferRuleContext): Offer[] {
   return OFFERS_FOR_BUNDLE[bundle] ?? [];
 }
 
-/** A better seat where one is open for everybody. Staff fly where there is room. */
+/** A better seat, if one is available for everybody. Staff fly standby and don't get one. */
 function seatFor(context: OfferRuleContext): CardName[] {
   const { journey, nonrevBooking, prices, canUpgradeFromQira, canUpgradeFromQirer } = context;
   if (nonrevBooking) return [];
@@ -174,7 +174,7 @@ function cardOf(name: CardName, prices: OfferPrices, actions: OfferActions): Off
   };
 }
 
-/** The cards by the app's own rules: what the guests don't have yet, where it is to be had. */
+/** The cards according to the app's own rules: extras that the guests don't have yet and that are available. */
 export const populateOfferCards = (context: OfferRuleContext, actions: OfferActions): OfferCard[] =>
   offersForFare(context)
     .flatMap((offer) => cardsFor(offer, context))

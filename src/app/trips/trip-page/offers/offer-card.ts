@@ -1,20 +1,20 @@
-/** A card beside the trip that offers something for it. Its texts are shown as they stand. */
+/** A card beside the trip that offers an extra. Its texts are shown unchanged. */
 export interface OfferCard {
   imageSrc?: string;
   imageWidth?: number;
   imageHeight?: number;
-  /** Stands small above the title; `subtitle` does where there is none. */
+  /** Small text above the title. Without a label, `subtitle` is shown there. */
   label?: string;
   subtitle?: string;
   title: string;
-  /** A list is shown as one. */
+  /** An array is shown as a bulleted list. */
   body?: string | readonly string[];
   priceLine?: PriceLine;
   ctaText: string;
-  /** Names the press on the button to analytics. */
+  /** The button's label for analytics. */
   trackLabel: string;
   action: () => void;
-  /** Names the offer to analytics, which hears of no others. */
+  /** The offer's name for analytics. Offers without one aren't reported. */
   promoItemId?: 'bag' | 'seat' | 'bundle';
   promoItemVariant?: string;
   promoPrice?: number;
@@ -26,9 +26,9 @@ export interface PriceLine {
   trailingText?: string;
 }
 
-/** What the cards do, for the journey that they are about. */
+/** The actions of the cards for one journey. */
 export interface OfferActions {
-  /** To the search for another trip. */
+  /** Opens the search for another trip. */
   qirestBundleAction: () => void;
   editBagsAction: () => void;
   editSeatsAction: () => void;
@@ -39,7 +39,7 @@ export const OFFER_IMAGE = { imageWidth: 1024, imageHeight: 682 };
 
 export const isPrice = (price: number | null | undefined): price is number => Number.isFinite(price) && price! > 0;
 
-/** Seats and bundles are bought for a journey, and their price is the lowest. */
+/** Seats and bundles are priced for one journey, starting at this amount. */
 export const priceLineOf = (price: number, isForJourney: boolean): PriceLine =>
   isForJourney
     ? { leadingText: 'From ', amount: `$${price}`, trailingText: ' per Guest, one-way' }

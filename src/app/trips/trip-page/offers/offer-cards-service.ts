@@ -24,7 +24,7 @@ import { TripUpgradesApiService } from './trip-upgrades-api-service';
 import { UPGRADE_FAILED } from './upgrade/upgrade-failed';
 import { BundleUpgradeService } from './upgrade/bundle-upgrade-service';
 
-/** Who has chosen the cards, as analytics knows them. */
+/** The source of the cards, as reported to analytics. */
 type ListSource = 'rules_generator' | 'dynamic_offers';
 
 interface Offers {
@@ -35,10 +35,10 @@ interface Offers {
 
 const NO_OFFERS: Offers = { listSource: 'rules_generator', cards: [], isLoading: false };
 
-/** So long, in milliseconds, the flags may take to say who chooses. */
+/** How long, in milliseconds, to wait for the flag that decides on the source. */
 const FLAG_LIMIT = 5000;
 
-/** What is offered beside a trip. Each load of the trip chooses anew, and a choice still under way ends. */
+/** The offers beside a trip. Each load of the trip selects them again and cancels a selection that is still running. */
 @Injectable()
 export class OfferCardsService {
   private readonly manage = inject(ManageTripService);
@@ -52,12 +52,12 @@ export class OfferCardsService {
   private readonly store = inject(StoreService);
 
   private readonly isMember = toSignal(this.store.authenticated$);
-  /** For which journey something is offered; null when nothing is. Only members get offers. */
+  /** The journey that the offers are for, or null if there are none. Only members get offers. */
   readonly promotionJourney = computed(() => {
     const trip = this.manage.trip();
     return trip && !trip.offlineView && this.isMember() ? findOfferJourney(trip) : null;
   });
-  /** Keeps the room beside a trip that is still loaded. */
+  /** Reserves the space for the offers while the trip is loading. */
   readonly areExpected = computed(() => !!this.isMember() && (!this.manage.trip() || !!this.promotionJourney()));
 
   private readonly offers = toSignal(
@@ -70,7 +70,7 @@ export class OfferCardsService {
   readonly offerCardsLoading = computed(() => this.offers().isLoading);
   readonly listSource = computed(() => this.offers().listSource);
 
-  /** Puts the better bundle on the trip, and leads to what it costs. */
+  /** Upgrades the trip's bundle in the session, and opens the summary with the price. */
   upgradeBundle({ journey: { journeyKey }, journeyIndex }: OfferJourney, bundleCode: string) {
     const upgrade = () =>
       this.api.bundleUpgrade([{ journeyKey, bundleCode }]).pipe(
@@ -93,7 +93,7 @@ export class OfferCardsService {
         const listSource: ListSource = isChosen ? 'dynamic_offers' : 'rules_generator';
         const cards$ = isChosen ? this.dynamicCards(trip, offered) : this.legacyCards(trip, offered);
         return cards$.pipe(
-          // The trip can do without; the failure was reported on its way.
+          // The trip can be shown without offers, and the failure has already been reported.
           catchError(() => of([])),
           map((cards) => ({ listSource, cards, isLoading: false })),
         );
@@ -114,7 +114,7 @@ export class OfferCardsService {
 
   private legacyCards({ booking, nonrevBooking, recordLocator }: LoadedTrip, offered: OfferJourney): Observable<OfferCard[]> {
     const { journey, passengerSegments } = offered;
-    // Whoever has the best bundle needs neither prices nor seats.
+    // For guests with the best bundle, neither prices nor seats are needed.
     const facts$ = isQirest(passengerSegments[0]?.bundleCode)
       ? of({ prices: {}, seats: { canUpgradeFromQira: false, canUpgradeFromQirer: false } })
       : forkJoin({

@@ -23,7 +23,7 @@ interface Held {
   bundle?: BundleCode | null;
   fare?: ProductClass;
   aircraft?: string;
-  /** What the first of two guests has asked for. */
+  /** The special services of the first of two guests. */
   ssrs?: string[];
 }
 
@@ -48,9 +48,9 @@ const { QIRA, QIRER, QIREST_UPGRADE, GROUP } = BundleCode;
 const A220 = '223';
 
 it.each<[string, Held, Partial<OfferRuleContext>, string]>([
-  ['the bare fare', { fare: ProductClass.NO }, {}, 'carryonbag extralegroom checkedbag'],
-  ['the bare fare with a carry-on', { fare: ProductClass.NO, ssrs: ['COB'] }, {}, 'extralegroom checkedbag'],
-  ['the bare fare with a checked bag', { fare: ProductClass.NO, ssrs: ['CB2'] }, {}, 'extralegroom'],
+  ['a No Flex fare', { fare: ProductClass.NO }, {}, 'carryonbag extralegroom checkedbag'],
+  ['a No Flex fare and a carry-on', { fare: ProductClass.NO, ssrs: ['COB'] }, {}, 'extralegroom checkedbag'],
+  ['a No Flex fare and a checked bag', { fare: ProductClass.NO, ssrs: ['CB2'] }, {}, 'extralegroom'],
   ['no bundle', {}, {}, 'qirer carryonbag extralegroom'],
   ['no bundle, bags without a price', {}, { prices: { ...prices, 'carry-on': 0 } }, 'qirer extralegroom'],
   ['Qira', { bundle: QIRA }, {}, 'qirer extralegroom checkedbag'],
@@ -67,11 +67,11 @@ it.each<[string, Held, Partial<OfferRuleContext>, string]>([
   ['Qirest as an upgrade', { bundle: QIREST_UPGRADE }, { prices: {} }, 'booknow'],
   ['a group', { bundle: GROUP }, {}, ''],
   ['a company’s fare', { bundle: QIRA, fare: ProductClass.BY }, {}, 'extralegroom checkedbag'],
-])('offers to guests with %s what they lack', (_, held, context, cards) => {
+])('offers guests with %s the extras they don’t have', (_, held, context, cards) => {
   expect(offered(held, context)).toBe(cards);
 });
 
-it('looks for offers on the first journey that can be changed, and on none where something differs', () => {
+it('makes offers for the first journey that can be changed, and none if guests have different fares', () => {
   const [out, back] = [journeyWith({ bundle: QIRA }), journeyWith({ bundle: QIRER })];
   const booking = aBooking({ journeys: [out, back] });
   const indexOf = (trip: Parameters<typeof aLoadedTrip>[0]) => findOfferJourney(aLoadedTrip({ booking, ...trip }))?.journeyIndex;
@@ -83,7 +83,7 @@ it('looks for offers on the first journey that can be changed, and on none where
   expect(indexOf({})).toBeUndefined();
 });
 
-it('finds room for a better seat only where there is one for everybody on every flight', () => {
+it('offers a better seat only if there is one for every guest on every flight', () => {
   const units = (...codes: string[]) => codes.map((code) => ({ properties: [{ code, value: 'True' }] }));
   const both = units('PREMIUM', 'BUSINESS', 'PREMIUM', 'BUSINESS');
   const journey = journeyWith({ aircraft: A220 });
@@ -123,7 +123,7 @@ it.each<[TemptationOffer, object, keyof OfferActions]>([
     { ctaText: 'Upgrade to Qirer', trackLabel: 'mytrips_sidebarpromocard_bzu', priceLine: undefined, promoPrice: undefined },
     'upgradeBundle',
   ],
-])('says in its own words what an offer of the gateway leaves out: %o', (offer, card, action) => {
+])('fills in what the gateway’s offer leaves out: %o', (offer, card, action) => {
   const does = actions();
   const [built] = buildOfferCards([offer], does);
   expect(built).toMatchObject(card);
@@ -131,7 +131,7 @@ it.each<[TemptationOffer, object, keyof OfferActions]>([
   expect(does[action]).toHaveBeenCalledOnce();
 });
 
-it('tells analytics of the cards that it knows, in their order', () => {
+it('reports the known cards to analytics, in their order', () => {
   const [legroom, bag] = buildOfferCards(
     [
       { type: 'seats', code: 'PECO' },

@@ -2,18 +2,18 @@ import type { Fare, Journey, PassengerSegment } from '../../../core/model/bookin
 import { isNormalSegment } from '../../../core/model/booking/booking-predicates';
 import type { LoadedTrip } from '../../trip/trip-service';
 
-/** The journey for which something is offered. */
+/** The journey that the offers are for. */
 export interface OfferJourney {
   journey: Journey;
   journeyIndex: number;
   fares: readonly Fare[];
-  /** What each guest has on each of its flights. */
+  /** Each guest's bookings on each of its flights. */
   passengerSegments: readonly PassengerSegment[];
 }
 
 const areAlike = (codes: readonly (string | null | undefined)[]) => codes.every((code) => (code ?? '') === (codes[0] ?? ''));
 
-/** The first journey that can still be changed. None where a flight was cancelled, or where guests or flights have different fares. */
+/** The first journey that can still be changed. Null if a flight was cancelled, or if the guests or flights have different fares. */
 export function findOfferJourney({ booking, canEditJourneyFlags, flags }: LoadedTrip): OfferJourney | null {
   const journeyIndex = booking.journeys.findIndex(({ segments }, i) => canEditJourneyFlags[i] && segments.every(isNormalSegment));
   const journey = booking.journeys[journeyIndex];

@@ -3,7 +3,7 @@ import type { OfferCard } from './offer-card';
 import { OFFER_IMAGE } from './offer-card';
 import { SharedOfferCard } from './shared-offer-card';
 
-/** Offers rental cars, whichever there are. */
+/** A card that offers rental cars in general. */
 @Component({
   selector: 'shared-rent-a-car-offer-card',
   imports: [SharedOfferCard],

@@ -4,7 +4,7 @@ import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import type { OfferCard } from './offer-card';
 
-/** Shows an offer, or keeps its place. */
+/** Shows an offer, or a placeholder while it is loading. */
 @Component({
   selector: 'shared-offer-card',
   imports: [ButtonsPrimary, Skeleton, TrackClick],

@@ -4,7 +4,7 @@ import { VexaApiService } from '../../../core/api/vexa-api-service';
 import { VexaServiceName } from '../../../core/api/vexa-service-name';
 import type { TemptationOffer } from './build-offer-cards';
 
-/** For which trip offers are wanted, and for which part of it. */
+/** The trip, and the part of it, that offers are requested for. */
 export interface OfferQuery {
   pnr: string;
   scope?: string;
@@ -12,7 +12,7 @@ export interface OfferQuery {
   types?: readonly string[];
 }
 
-/** Asks the gateway what a traveller may want to add to a trip. Failures reach the caller. */
+/** Requests offers for a trip from the gateway. Failures reach the caller. */
 @Injectable({ providedIn: 'root' })
 export class TemptationApiService {
   private readonly api = inject(VexaApiService);

@@ -43,7 +43,7 @@ async function open({ isDynamic = false, trouble }: { isDynamic?: boolean; troub
   return { airline, page, titles, press, load, showNotification, pushTag, navigateForward };
 }
 
-it('upgrades the trip’s bundle in the session, and leads to what it costs', async () => {
+it('upgrades the trip’s bundle in the session, and opens the summary with the price', async () => {
   const { page, press, pushTag, navigateForward } = await open();
   await vi.waitFor(() => expect(shownText(page)).toContain('Upgrade to Qirer'));
   expect(pushTag.mock.calls.flat()).toContainEqual(expect.objectContaining({ event: 'view_promotion' }));
@@ -56,7 +56,7 @@ it('upgrades the trip’s bundle in the session, and leads to what it costs', as
   expect(booking!.breakdown!.balanceDue).toBeGreaterThan(0);
 });
 
-it('tells of an upgrade that failed, and stays', async () => {
+it('reports a failed upgrade and stays on the page', async () => {
   const { airline, page, press, showNotification, navigateForward } = await open();
   await vi.waitFor(() => expect(shownText(page)).toContain('Upgrade to Qirer'));
   await airline.trouble({ operation: 'bundleUpgrade', status: 500 });
@@ -66,7 +66,7 @@ it('tells of an upgrade that failed, and stays', async () => {
   expect(navigateForward).not.toHaveBeenCalled();
 });
 
-it('ends the choice for a trip when another one is opened', async () => {
+it('cancels the selection of offers when another trip is opened', async () => {
   const { airline, page, titles, load } = await open({ trouble: { operation: 'offerCardInfo', late: 1500 } });
   await vi.waitFor(async () => expect(await airline.calls('offerCardInfo')).toHaveLength(1));
   load('MOVEDX');
@@ -77,12 +77,12 @@ it('ends the choice for a trip when another one is opened', async () => {
   expect(shownText(page)).not.toContain('CHECKED BAG');
 });
 
-it('shows what the gateway has chosen, where it chooses', async () => {
+it('shows the gateway’s offers if the gateway selects them', async () => {
   const { titles } = await open({ isDynamic: true });
   await vi.waitFor(() => expect(titles()).toEqual(['More room, more bags', 'Stretch out', 'Checked bag']));
 });
 
-it.each(['offerCardInfo', 'seatMapStatelessBatch'])('keeps no room for offers when %s fails', async (operation) => {
+it.each(['offerCardInfo', 'seatMapStatelessBatch'])('reserves no space for offers when %s fails', async (operation) => {
   const { airline, page } = await open({ trouble: { operation, status: 500 } });
   await vi.waitFor(async () => expect(await airline.calls(operation)).toHaveLength(1));
   await vi.waitFor(() => expect(page.querySelector('app-skeleton')).toBeNull());

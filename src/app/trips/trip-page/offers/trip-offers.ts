@@ -8,7 +8,7 @@ import { OfferCardsService } from './offer-cards-service';
 import { RentACarOfferCard } from './rent-a-car-offer-card';
 import { SharedOfferCard } from './shared-offer-card';
 
-/** What can be added to the trip, card by card, beside its flights or below them. */
+/** The extras that can be added to the trip, on cards beside or below its flights. */
 @Component({
   selector: 'app-trip-offers',
   imports: [RentACarOfferCard, SharedOfferCard],
@@ -34,7 +34,7 @@ export class TripOffers {
   private readonly manage = inject(ManageTripService);
   private readonly edit = inject(EditTrip);
 
-  /** The part of the trip that is shown. Its own tab offers the cars by itself. */
+  /** The selected tab of the trip's page. The one for cars has its own offers. */
   readonly tab = input<string>();
 
   protected readonly isCarOffered = computed(
@@ -44,7 +44,7 @@ export class TripOffers {
 
   constructor() {
     const events = inject(ViewEvents);
-    // Only what is seen is told of, and a page that doesn't show runs no effects.
+    // Reports the promotions that are visible. Effects don't run while the page is hidden.
     effect(() => {
       const [booking, journey] = [this.manage.trip()?.booking, this.offers.promotionJourney()?.journey];
       if (!booking || !journey || this.offers.offerCardsLoading() || this.cars.carRentalsLoading()) return;

@@ -11,7 +11,7 @@ import { StoreService } from '../../../core/state/store-service';
 
 const FOR_EVERYBODY: GraphqlOptions = { withAuth: false, isPublic: true, graphPath: true };
 
-/** Asks what can be added to a booked trip, and puts a better bundle on it. Failures reach the caller. */
+/** Reads the extras that can be added to a booked trip, and upgrades its bundle. Failures reach the caller. */
 @Injectable({ providedIn: 'root' })
 export class TripUpgradesApiService {
   private readonly api = inject(VexaApiService);

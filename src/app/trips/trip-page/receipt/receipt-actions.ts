@@ -8,7 +8,7 @@ import { ManageTripService } from '../manage-trip-service';
 import { Printer } from './printer';
 import { TripReceipts } from './trip-receipts';
 
-/** The ways to a trip's receipt, where the airline has one. */
+/** The buttons that print or email a trip's receipt, if the airline has one. */
 @Component({
   selector: 'app-receipt-actions',
   imports: [ButtonsLoading, ButtonsTextLink, NgIcon, Printer, TrackClick],

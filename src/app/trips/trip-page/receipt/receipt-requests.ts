@@ -14,7 +14,7 @@ const ITIN_EMAIL_RECEIPT = {
     }`,
 };
 
-/** Asks the gateway for a trip's receipt, on paper or by mail. */
+/** Requests a trip's receipt from the gateway, for printing or by email. */
 @Injectable({ providedIn: 'root' })
 export class ReceiptRequests {
   private readonly api = inject(VexaApiService);

@@ -30,7 +30,7 @@ function start(recordLocator = 'FAMILY') {
 
 const told = () => showNotification.mock.calls.map(([text]) => text);
 
-it('prints what the airline has worked out, once, however often one presses', async () => {
+it('prints the airline’s receipt once, however often the button is pressed', async () => {
   const { airline, receipts } = start();
   receipts.printReceipt();
   receipts.printReceipt();
@@ -41,7 +41,7 @@ it('prints what the airline has worked out, once, however often one presses', as
   expect(told()).toEqual([]);
 });
 
-it('says that a receipt can’t be had, and tries again when asked', async () => {
+it('reports that a receipt isn’t available, and tries again when the button is pressed', async () => {
   const { airline, receipts } = start();
   await airline.trouble({ operation: 'trip-receipts/FAMILY', status: 503 });
   receipts.printReceipt();
@@ -66,7 +66,7 @@ async function share(recordLocator?: string) {
   return { airline, dialog, field, button, type };
 }
 
-it('mails the itinerary to a good address and closes', async () => {
+it('emails the itinerary to a valid address and closes the dialog', async () => {
   const { airline, dialog, button, type } = await share();
   expect(shownText(dialog()!)).toContain('Share Trip Receipt');
   for (const address of ['', 'leo@', 'leo@tavro']) {
@@ -82,7 +82,7 @@ it('mails the itinerary to a good address and closes', async () => {
   expect(mail!.headers['authorization']).toBeUndefined();
 });
 
-it('keeps address and dialog when the mail is refused', async () => {
+it('keeps the dialog and the address when the email is refused', async () => {
   const { dialog, field, button, type } = await share('NOBODY');
   await type('leo@tavro.example');
   button().click();

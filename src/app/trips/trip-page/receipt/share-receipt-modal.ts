@@ -15,7 +15,7 @@ import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
 import { ReceiptRequests } from './receipt-requests';
 
-/** Sends the trip's itinerary and receipt to an address. */
+/** Emails the trip's itinerary and receipt. */
 @Component({
   selector: 'shared-share-receipt-modal',
   imports: [ButtonsLoading, ButtonsPrimary, FieldLabel, FormField, Modal, ModalAction, ReactiveFormsModule, TextInput],

@@ -9,7 +9,7 @@ import { ManageTripService } from '../manage-trip-service';
 import { ReceiptRequests } from './receipt-requests';
 import { ShareReceiptModal } from './share-receipt-modal';
 
-/** Gives out the receipt of the trip on this page. */
+/** Prints the receipt of the trip on this page, or opens the dialog that emails it. */
 @Injectable()
 export class TripReceipts {
   private readonly manage = inject(ManageTripService);
@@ -19,7 +19,7 @@ export class TripReceipts {
   private readonly dialogs = inject(DialogService);
   private readonly lifetime = inject(DestroyRef);
 
-  /** While the receipt is on its way to the printer. */
+  /** True until the receipt is ready to print. */
   readonly isPrinting = signal(false);
 
   showShareItineraryReceipt() {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** The front of the plane; its lower edge joins the body. */
+/** The front of the plane. Its lower edge joins the body. */
 @Component({
   selector: 'shared-nose',
   changeDetection: ChangeDetectionStrategy.OnPush,

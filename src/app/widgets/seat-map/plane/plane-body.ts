@@ -5,7 +5,7 @@ import { Lavatory } from './lavatory';
 import { Nose } from './nose';
 import { Tail } from './tail';
 
-/** The plane from above, around the seat map that is put inside. The wings reach beyond it on both sides. */
+/** The plane from above, drawn around the seat map that is its content. The wings extend beyond it on both sides. */
 @Component({
   selector: 'shared-plane-body',
   imports: [Lavatory, Nose, SeatMapExit, Tail],
@@ -33,12 +33,12 @@ import { Tail } from './tail';
   styleUrl: './plane-body.css',
 })
 export class PlaneBody {
-  /** Without a seat map there is nothing to find one's way in. */
+  /** Without a seat map, the exits and lavatories are left out. */
   readonly availableSeatMap = input(true, { transform: booleanAttribute });
   readonly equipment = input<string | null>();
-  /** Stands in the middle of its page. */
+  /** Centres the plane on the page. */
   readonly isMobile = input(false, { transform: booleanAttribute });
-  /** Shows the plane from end to end. */
+  /** Shows the whole plane, from the nose to the end of the tail. */
   readonly displayOnly = input(false, { transform: booleanAttribute });
 
   protected readonly A220 = EquipmentType.A220;

@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** The rear of the plane with its tail planes, or only where it begins; its upper edge joins the body. */
+/** The rear of the plane with its tail, or only the start of it. Its upper edge joins the body. */
 @Component({
   selector: 'shared-tail',
   changeDetection: ChangeDetectionStrategy.OnPush,

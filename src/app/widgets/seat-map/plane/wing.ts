@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { EquipmentType } from '../../../core/model/flights/equipment';
 
-/** Where a wing begins and how high it is drawn, by the height of the rows beside it. */
+/** The start and height of a wing, relative to the height of the rows beside it. */
 const places: Readonly<Partial<Record<string, { top: string; height: string }>>> = {
   [EquipmentType.E95]: { top: '-225px', height: '210%' },
   [EquipmentType.E90]: { top: '-170px', height: '210%' },
 };
 
-/** One wing with its engine. The right one is the left one's mirror image. */
+/** A wing with its engine. The right wing is a mirror image of the left one. */
 @Component({
   selector: 'shared-left-wing, shared-right-wing',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -9,7 +9,7 @@ import { ApoService } from './apo-service';
 
 const leg = (departureTimeUtc: string, arrivalTimeUtc: string) => ({ legInfo: { departureTimeUtc, arrivalTimeUtc } });
 
-it('prices a carry-on bag by the whole time from the first departure to the last arrival', async () => {
+it('prices a carry-on bag by the total time from the first departure to the last arrival', async () => {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: airline.providers });
   const session = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());

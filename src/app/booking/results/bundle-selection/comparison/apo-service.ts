@@ -6,11 +6,11 @@ import { getFlightDurationFromJourney } from '../../../../core/flight-status/fli
 import type { AvailabilityJourney } from '../../../../core/model/flights/availability';
 
 interface PricedProduct {
-  /** Dollars. */
+  /** In dollars. */
   price: number;
 }
 
-/** Asks what extras cost on a journey that isn't sold yet. Nothing is sent before the stream is subscribed. */
+/** Requests the price of extras for a journey that isn't booked yet. */
 @Injectable({ providedIn: 'root' })
 export class ApoService {
   private readonly navApi = inject(NavApiService);

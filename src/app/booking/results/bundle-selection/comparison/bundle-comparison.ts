@@ -46,7 +46,7 @@ const forSale: CustomTableCell = { value: '$' };
 const included: CustomTableCell = { value: true, color: 'qira' };
 const earn = (times: string): CustomTableCell => ({ isSplitColor: true, values: [{ value: times, color: 'no-flex' }] });
 
-/** What every bundle includes. */
+/** The benefits that all bundles have. */
 const anyBundle = {
   hasPersonalItem: included,
   hasCarryOnBag: included,

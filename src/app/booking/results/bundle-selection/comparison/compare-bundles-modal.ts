@@ -3,7 +3,7 @@ import { ModalLayout } from '../../../../ui/modal/modal-layout';
 import { CustomTable } from '../../../../widgets/fare-table/custom-table';
 import { BUNDLE_COMPARISON_COLUMNS, BUNDLE_COMPARISON_LEGEND, BUNDLE_COMPARISON_ROWS } from './bundle-comparison';
 
-/** What the bare fare and each bundle include, side by side. */
+/** Compares the benefits of the bare fare and the bundles side by side. */
 @Component({
   selector: 'booking-mobile-compare-bundles-modal',
   imports: [CustomTable, ModalLayout],

@@ -7,7 +7,7 @@ import { Modal } from '../../../../ui/modal/modal';
 import { ModalAction } from '../../../../ui/modal/modal-action';
 import { ModalIcon } from '../../../../ui/modal/modal-icon';
 
-/** The callbacks close the dialog themselves. */
+/** The callbacks must close the dialog themselves. */
 export interface ContinueToLoginData {
   title: string;
   subTitle: string;
@@ -15,7 +15,7 @@ export interface ContinueToLoginData {
   onSwitchToDollars: () => void;
 }
 
-/** Points are paid from an account: asks the traveller to log in, or to go on in dollars. */
+/** Asks the traveller to log in, because only members can pay with points, or to continue in dollars. */
 @Component({
   selector: 'shared-continue-to-login-qp-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, Modal, ModalAction, ModalIcon, UserIcon],

@@ -7,16 +7,16 @@ import { Modal } from '../../../../ui/modal/modal';
 import { ModalAction } from '../../../../ui/modal/modal-action';
 import { ModalIcon } from '../../../../ui/modal/modal-icon';
 
-/** The callbacks close the dialog themselves. */
+/** The callbacks must close the dialog themselves. */
 export interface InsufficientPointsData {
   title: string;
-  /** May hold markup: values from outside pass `escapeHtml` first. */
+  /** May contain HTML, so values from outside must go through `escapeHtml` first. */
   subTitle: string;
   onSwitchToDollars: () => void;
   onCancel: () => void;
 }
 
-/** Tells that the traveller's points don't cover the flights chosen. */
+/** Tells travellers that their points don't cover the chosen flights. */
 @Component({
   selector: 'shared-insufficient-qp-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, ExclamationCircleV3, Modal, ModalAction, ModalIcon],

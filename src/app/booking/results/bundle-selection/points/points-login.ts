@@ -12,10 +12,10 @@ import { CardholderService } from '../../availability/cardholder-service';
 import { ChosenTripService, PointsEligibility } from '../../availability/chosen-trip-service';
 import { KeptTrip } from '../kept-trip';
 
-/** Holds the address of the page on which a login began. */
+/** Stores the address of the page where a login started. */
 const LOGIN = 'loginOfTrip';
 
-/** Signs a traveller in on the way to a booking in points, and brings them back to it. */
+/** Logs the traveller in while they book with points, and brings them back to the booking. */
 @Injectable({ providedIn: 'root' })
 export class PointsLogin {
   private readonly search = inject(AvailabilityHelperService);
@@ -28,39 +28,39 @@ export class PointsLogin {
   private readonly router = inject(Router);
   private readonly keptTrip = inject(KeptTrip);
 
-  /** Opens the login. Emits once if the trip chosen can be paid then, and ends without a value when the traveller thinks again. */
+  /** Opens the login. Emits once if the traveller can then pay for the trip, and completes without a value if they cancel. */
   logIn(): Observable<void> {
     return defer(() => {
       this.keptTrip.keep();
       writeSession(LOGIN, this.router.url);
       return merge(this.auth.loginUser(this.router.url).pipe(ignoreElements()), this.signedIn()).pipe(
-        // Only a login that takes the app's place leaves it behind.
+        // The entry only remains if the login page replaces the app.
         finalize(() => removeSession(LOGIN)),
       );
     });
   }
 
-  /** Emits as soon as the account and its points are known, if they suffice. */
+  /** Emits once the account and its points are known, if there are enough points. */
   signedIn(): Observable<void> {
     const { userNullable$, auth0Token$, loyaltyPoints$ } = this.store;
     const cameBack$ = fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(filter(({ persisted }) => persisted));
     const cancelled$ = merge(this.browser.browserFinished$, cameBack$).pipe(
-      // A phone may tell of the closed page before it hands over what the page brought back.
+      // A phone may report that the login page was closed before it delivers the result.
       delay(1000),
       filter(() => !this.auth.loggingIn),
     );
     return combineLatest([userNullable$, auth0Token$, loyaltyPoints$, this.cardholder.isKnown$, this.repricing$]).pipe(
-      // A card holder pays fewer points, and those must be there first.
+      // Waits for the lower prices of card holders.
       filter(([user, token, points, isKnown]) => !!user && !!token && points >= 0 && isKnown && !this.search.isLoading()),
       take(1),
-      // The way back may still have to be chosen.
+      // Ignores points that don't cover the trip.
       filter(() => this.chosenTrip.getLoyaltyBookingStatus() === PointsEligibility.ELIGIBLE),
       map(() => undefined),
       takeUntil(cancelled$),
     );
   }
 
-  /** Whether a login that began on this page has taken the app's place since, and its memory. It tells once. */
+  /** Whether a login that started on this page has replaced the app and cleared its memory. Returns true only once. */
   wasCutOff(): boolean {
     const url = readSession<string>(LOGIN);
     removeSession(LOGIN);

@@ -7,10 +7,10 @@ import { ContinueToLoginQpModal } from './continue-to-login-qp-modal';
 import type { InsufficientPointsData } from './insufficient-qp-modal';
 import { InsufficientQpModal } from './insufficient-qp-modal';
 
-/** What a traveller wants who can't pay in points as things stand. */
+/** How a traveller who can't pay with points yet wants to continue. */
 export type PointsAnswer = 'log in' | 'dollars' | undefined;
 
-/** Tells why points don't do, and asks how to go on. */
+/** Explains why the traveller can't pay with points, and asks how to continue. */
 @Injectable({ providedIn: 'root' })
 export class PointsQuestions {
   private readonly dialogs = inject(DialogService);

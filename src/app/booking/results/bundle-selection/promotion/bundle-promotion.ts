@@ -3,7 +3,7 @@ import { BundleUpgradeReminder } from './bundle-upgrade-reminder';
 import { BundleUpgradeState } from './bundle-upgrade-state';
 import { CobrandSecondaryPromo } from './cobrand-secondary-promo';
 
-/** What stands below the bundles: the upgrades that a member holds, or else the airline's credit card. */
+/** The promotion below the bundles: the member's own upgrades, or else the airline's credit card. */
 @Component({
   selector: 'app-bundle-promotion',
   imports: [BundleUpgradeReminder, CobrandSecondaryPromo],

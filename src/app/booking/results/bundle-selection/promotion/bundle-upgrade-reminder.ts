@@ -4,7 +4,7 @@ import { Gift } from '../../../../ui/icons/gift';
 import { Plus } from '../../../../ui/icons/plus';
 import { SeatVelmarIcon } from '../../../../ui/icons/seat-velmar-icon';
 
-/** Reminds members of the bundle upgrades that they may use once the flights are bought. */
+/** Reminds members of bundle upgrades that they can use after the purchase. */
 @Component({
   selector: 'shared-bundle-upgrade-reminder',
   imports: [BagOutlineBlue, Gift, Plus, SeatVelmarIcon],

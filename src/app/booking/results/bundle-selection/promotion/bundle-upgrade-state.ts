@@ -5,7 +5,7 @@ import type { Profile } from '../../../../core/model/account';
 import { StoreService } from '../../../../core/state/store-service';
 import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
 
-/** Knows whether the signed-in member has bundle upgrades to give away, and by which name to say so. */
+/** Knows how many bundle upgrades the signed-in member has, and the name to greet them by. */
 @Injectable({ providedIn: 'root' })
 export class BundleUpgradeState {
   private readonly benefits = inject(LoyaltyBenefitsService);
@@ -19,7 +19,7 @@ export class BundleUpgradeState {
     merge(user$, onLogOut$.pipe(map(() => null)))
       .pipe(
         switchMap((user) => {
-          // An account may come before its profile.
+          // The account may arrive before its profile.
           const profile: Profile | undefined = user?.profile;
           this.guestName.set(profile?.preferredFirstName || profile?.firstName || '');
           return profile ? this.countUpgrades() : of(0);

@@ -11,7 +11,7 @@ import { StoreService } from '../../../../core/state/store-service';
 import { BrowserService } from '../../../../platform/browser/browser-service';
 import { TavroAccept } from '../../../../ui/icons/tavro-accept';
 
-/** Advertises the airline's credit card: what it takes off this trip, or to who holds it what this trip earns. */
+/** Advertises the airline's credit card or, to card holders, its benefits for this trip. */
 @Component({
   selector: 'shared-cobrand-secondary-promo',
   imports: [DecimalPipe, MarkdownPipe, TavroAccept],
@@ -31,13 +31,13 @@ export class CobrandSecondaryPromo {
             const promo = promos.find(({ promoType }) => promoType === (isCardHolder ? PromoType.COBRAND_EARN : PromoType.COBRAND_APPLY));
             return promo && { ...fixMarkdownImageUrls(['iconsAndBenefits'], promo), isCardHolder };
           }),
-          // The page is whole without it.
+          // The page works without the promotion.
           catchError(() => of(undefined)),
         ),
       ),
     ),
   );
-  /** The editors' link is followed only where it is safe. */
+  /** The editors' link is only used if it is secure. */
   protected readonly termsLink = computed(() => {
     const { restrictionLink } = this.promo() ?? {};
     return restrictionLink?.startsWith('https://') ? restrictionLink : null;

@@ -14,7 +14,7 @@ function start(openPage = vi.fn()) {
   return airline;
 }
 
-it('counts the upgrades of whoever is signed in, and greets nobody by the name of the traveller before', async () => {
+it("counts the signed-in member's upgrades, and forgets the member's name and upgrades at logout", async () => {
   const airline = start();
   const state = TestBed.inject(BundleUpgradeState);
   expect(state.showReminder()).toBe(false);
@@ -36,7 +36,7 @@ async function showPromo() {
   return { fixture, root, text: () => root.textContent.replace(/\s/g, '') };
 }
 
-it('offers the card to others, and tells holders what it earns', async () => {
+it('advertises the card to others, and its benefits to card holders', async () => {
   start();
   const { fixture, text } = await showPromo();
   expect(text()).toContain('Earna$100StatementCredit+50,000TavroPoints');
@@ -52,7 +52,7 @@ it('offers the card to others, and tells holders what it earns', async () => {
 it.each([
   ['https://card.example/terms', 1],
   ['javascript:alert(1)', 0],
-])('leads to the terms at %s in %i links', async (restrictionLink, links) => {
+])('links to the terms at %s in %i places', async (restrictionLink, links) => {
   const openPage = vi.fn();
   start(openPage);
   const promo = { promoType: 'COBRAND_APPLY', headerTitle: 'Pay less', restrictionText: 'Terms', restrictionLink };

@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { ModalLayout } from '../../../../ui/modal/modal-layout';
 import { NoFlexUpgradeModal } from './no-flex-upgrade-modal';
 
-/** The offer of Qira as a modal of the phone. */
+/** The Qira upgrade offer in a modal of the mobile app. */
 @Component({
   selector: 'booking-mobile-no-flex-upgrade-modal',
   imports: [ModalLayout, NoFlexUpgradeModal],

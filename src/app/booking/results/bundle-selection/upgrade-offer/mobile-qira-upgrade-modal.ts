@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { ModalLayout } from '../../../../ui/modal/modal-layout';
 import { QiraUpgradeModal } from './qira-upgrade-modal';
 
-/** The offer of Qirer as a modal of the phone. */
+/** The Qirer upgrade offer in a modal of the mobile app. */
 @Component({
   selector: 'booking-mobile-qira-upgrade-modal',
   imports: [ModalLayout, QiraUpgradeModal],

@@ -14,7 +14,7 @@ import { UpgradeOffer } from './upgrade-offer';
 
 const CARRY_ON = 'Carry-on bag';
 
-/** Offers Qira to whoever has chosen the bare fare. */
+/** Offers Qira to travellers who have chosen the bare fare. */
 @Component({
   selector: 'shared-no-flex-upgrade-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, CheckIcon, CurrencyPipe, UiPrice, XMarkIcon],
@@ -25,7 +25,7 @@ const CARRY_ON = 'Carry-on bag';
 export class NoFlexUpgradeModal extends UpgradeOffer {
   private readonly carryOnPriceAbTest = inject(FeatureFlagService).getFeatureFlagValueSignal<number>(FeatureFlag.CarryOnPriceABTest);
 
-  /** Dollars. It is asked for only while the price is shown. */
+  /** In dollars. Only requested if the price is shown. */
   readonly carryOnPrice = input<Observable<number>>();
   readonly title = input('Upgrade to Qira for full flexibility plus a carry-on bag');
   readonly titleHighlight = input<string>();
@@ -34,14 +34,14 @@ export class NoFlexUpgradeModal extends UpgradeOffer {
   readonly centerHeader = input(false, { transform: booleanAttribute });
 
   protected readonly carryOn = CARRY_ON;
-  /** What is bought for points can't be changed. */
+  /** Flights paid with points can't be changed. */
   protected readonly benefits = computed(() => {
     const benefits = [CARRY_ON, 'Full credit for cancellations'];
     return this.isPointsLoyalty() ? benefits : ['Flight changes', ...benefits];
   });
 
   private readonly priceWanted = computed(() => ([1, 2].includes(this.carryOnPriceAbTest() ?? 0) ? this.carryOnPrice() : undefined));
-  /** No price is worth no failed offer. */
+  /** If the price can't be loaded, the offer is shown without it. */
   protected readonly shownCarryOnPrice = toSignal(
     toObservable(this.priceWanted).pipe(switchMap((price) => price?.pipe(catchError(() => of(0))) ?? of(0))),
     { initialValue: 0 },

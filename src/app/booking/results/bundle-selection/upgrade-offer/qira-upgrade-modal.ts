@@ -6,7 +6,7 @@ import { XOutline } from '../../../../ui/icons/x-outline';
 import { UiPrice } from '../../../../widgets/price/ui-price';
 import { UpgradeOffer } from './upgrade-offer';
 
-/** Offers Qirer to whoever has chosen Qira. */
+/** Offers Qirer to travellers who have chosen Qira. */
 @Component({
   selector: 'shared-qira-upgrade-modal',
   imports: [ButtonsPrimary, ButtonsSecondary, CheckMarkIconV2, UiPrice, XOutline],
@@ -15,10 +15,10 @@ import { UpgradeOffer } from './upgrade-offer';
   styleUrl: './upgrade-offer.css',
 })
 export class QiraUpgradeModal extends UpgradeOffer {
-  /** Some aircraft have wifi, which comes with Qirer. */
+  /** Whether the aircraft has wifi, which Qirer includes. */
   readonly hasWifi = input(true, { transform: booleanAttribute });
 
   protected readonly wifi = computed(() => (this.hasWifi() ? ['Free WiFi'] : []));
-  /** What is bought for points can't be changed. */
+  /** Flights paid with points can't be changed. */
   protected readonly inBoth = computed(() => (this.isPointsLoyalty() ? ['Carry-on bag'] : ['Carry-on bag', 'Flight changes']));
 }

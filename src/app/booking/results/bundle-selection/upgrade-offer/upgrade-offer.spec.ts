@@ -36,8 +36,8 @@ it.each([
   ['dollars', NoFlexUpgradeModal, { upgradePrice: 1250 }, {}, '+$1,250'],
   ['points', QiraUpgradeModal, { upgradePrice: 1250, isPointsLoyalty: true }, inPoints, '+1,250 TavroPoints'],
   ['points', NoFlexUpgradeModal, { upgradePrice: 1250, isPointsLoyalty: true }, inPoints, '+1,250 TavroPoints'],
-  ['dollars beside points', NoFlexUpgradeModal, { upgradePrice: 30, isPointsLoyalty: true }, {}, '+$30'],
-])('prices the upgrade in %s, and promises no changes of what points have bought', async (_, modal, inputs, flags, price) => {
+  ['dollars although the fare is in points', NoFlexUpgradeModal, { upgradePrice: 30, isPointsLoyalty: true }, {}, '+$30'],
+])('prices the upgrade in %s, and promises no changes to flights paid with points', async (_, modal, inputs, flags, price) => {
   const { root, better } = await show(modal, inputs, flags);
   expect(better).toContain(price);
   expect(root.textContent.includes('Flight changes')).toBe(!('isPointsLoyalty' in inputs));
@@ -47,7 +47,7 @@ it.each([
   ['an A220', [{ legInfo: { equipmentType: '223' } }], 2],
   ['an A220 that is fitted otherwise', [{ legInfo: { equipmentType: '223', equipmentTypeSuffix: '140' } }], 0],
   ['an E90', [{ legInfo: { equipmentType: 'E90' } }], 0],
-])('promises wifi only where the aircraft has it: %s', async (_, legs, times) => {
+])('promises wifi only on aircraft that have it: %s', async (_, legs, times) => {
   const createModalWithAnalyticsEvent = vi
     .fn<ModalService['createModalWithAnalyticsEvent']>()
     .mockReturnValue(new Promise(() => undefined));
@@ -73,13 +73,13 @@ it.each([
   [1, of(35), '', '$35 Value'],
   [1, of(0), '', ''],
   [2, throwError(() => new Error('down')), '', ''],
-])('shows the price of a carry-on bag where variant %i wants it', async (variant, carryOnPrice, inNoFlex, inQira) => {
+])('shows the price of a carry-on bag where variant %i puts it', async (variant, carryOnPrice, inNoFlex, inQira) => {
   const { chosen, better } = await show(NoFlexUpgradeModal, { carryOnPrice }, { [FeatureFlag.CarryOnPriceABTest]: variant });
   const badges = [chosen, better].map((text) => /\+?\$35 (Á La Carte|Value)/.exec(text!)?.[0] ?? '');
   expect(badges).toEqual([inNoFlex, inQira]);
 });
 
-it('asks for no price that nobody sees, and reports the answer', async () => {
+it("doesn't request a price that isn't shown, and reports the answer", async () => {
   const carryOnPrice = { pipe: vi.fn() };
   const { root, answers } = await show(NoFlexUpgradeModal, { carryOnPrice });
   root.querySelectorAll('button').forEach((button) => button.click());

@@ -3,17 +3,17 @@ import { LOYALTY_REWARD_NAME } from '../../../../core/config/shared-texts';
 import { FeatureFlag } from '../../../../core/model/feature-flag';
 import { FeatureFlagService } from '../../../../platform/flags/feature-flag-service';
 
-/** What the offers of a better bundle have in common. They only report the traveller's answer. */
+/** The base of the offers for a better bundle. They only report the traveller's answer. */
 @Directive()
 export abstract class UpgradeOffer {
   private readonly displayBundleAsPoints = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.BundlePoints);
 
-  /** For one guest: whole dollars, or points. */
+  /** For one guest, in whole dollars or points. */
   readonly upgradePrice = input(0);
   readonly isPointsLoyalty = input(false, { transform: booleanAttribute });
   readonly shouldShowOnewayPricing = input(false, { transform: booleanAttribute });
   readonly shouldShowOnewayPricingAverage = input(false, { transform: booleanAttribute });
-  /** The aircraft has other cabins than the picture shows. */
+  /** Whether the aircraft has different cabins from those in the picture. */
   readonly hasNonVelmarFrame = input(false, { transform: booleanAttribute });
 
   readonly acceptClicked = output();
@@ -21,7 +21,7 @@ export abstract class UpgradeOffer {
 
   protected readonly isPricedInPoints = computed(() => this.isPointsLoyalty() && this.displayBundleAsPoints());
   protected readonly isAverage = computed(() => this.shouldShowOnewayPricing() && this.shouldShowOnewayPricingAverage());
-  /** The words after the price. */
+  /** The text after the price. */
   protected readonly upgradeVerbage = computed(() => {
     const eachWay = this.shouldShowOnewayPricing() && (this.isAverage() ? 'Each Way*' : 'Each Way');
     return [this.isPricedInPoints() && LOYALTY_REWARD_NAME, eachWay].filter(Boolean).join(' ');

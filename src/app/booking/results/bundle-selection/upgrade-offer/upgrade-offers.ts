@@ -13,14 +13,14 @@ import { ApoService } from '../comparison/apo-service';
 import { MobileNoFlexUpgradeModal } from './mobile-no-flex-upgrade-modal';
 import { MobileQiraUpgradeModal } from './mobile-qira-upgrade-modal';
 
-/** Asks whoever has chosen a bundle whether it shall be the next one up. */
+/** Offers the next higher bundle to a traveller who has chosen one. */
 @Injectable({ providedIn: 'root' })
 export class UpgradeOffers {
   private readonly search = inject(AvailabilityHelperService);
   private readonly apo = inject(ApoService);
   private readonly modals = inject(ModalService);
 
-  /** Resolves with the fare that the traveller wants; with none when the offer was closed unanswered. */
+  /** Resolves with the fare the traveller wants, or with undefined if they closed the offer without an answer. */
   async offer(journey: AvailabilityJourney, chosen: SelectedFare, better: SelectedFare): Promise<SelectedFare | undefined> {
     const isBare = chosen.bundleCode === (BundleCode.NO as string);
     let answer!: (fare?: SelectedFare) => void;
@@ -40,7 +40,7 @@ export class UpgradeOffers {
     void modal.onDidDismiss().then(() => answer());
     await modal.present();
     const fare = await answered;
-    // The page goes on while the offer leaves.
+    // Doesn't wait for the modal to close.
     if (fare) void modal.dismiss(fare.bundleCode);
     return fare;
   }

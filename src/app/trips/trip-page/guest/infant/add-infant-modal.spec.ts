@@ -13,7 +13,7 @@ import { InfantChanges } from './infant-changes';
 
 const flightOn = (day: string) => aJourney({ segments: [aSegment({ legs: [aLeg({ designator: { departure: `${day}T10:00:00` } })] })] });
 
-/** A guest who flies on June 10 and 20 with Mia on the lap. */
+/** Opens the dialog for a guest who flies on June 10 and 20 with Mia as a lap infant. */
 async function open(outcome: InfantOutcome = 'saved') {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-06-01T12:00:00') });
   const saveInfantChanges = vi.fn(() => of(outcome));
@@ -52,7 +52,7 @@ it.each([
   ['is yet to be born', '06/02/2026', 'Invalid date'],
   ['turns two the day after', '06/21/2024', null],
   ['is born today', '06/01/2026', null],
-])('judges an infant who %s by the whole trip', async (_, birthday, mistake) => {
+])('checks the age of an infant who %s for the whole trip', async (_, birthday, mistake) => {
   const { page, save, saveInfantChanges } = await open();
   await save(birthday);
   const details = { passengerKey: 'guest 0', name: { first: 'Mia', last: 'Kim' }, gender: 'Female', dateOfBirth: birthday };
@@ -65,14 +65,14 @@ it.each<[InfantOutcome, boolean, string]>([
   ['saved', true, 'Infant changes saved'],
   ['summary', true, ''],
   ['refused', false, ''],
-])('ends a change that was %s', async (outcome, isClosed, text) => {
+])('closes the dialog or keeps it open after a change with the outcome "%s"', async (outcome, isClosed, text) => {
   const { save, close, showNotification } = await open(outcome);
   await save('02/03/2025');
   expect(close).toHaveBeenCalledTimes(isClosed ? 1 : 0);
   expect(showNotification.mock.calls.flat()[0] ?? '').toBe(text);
 });
 
-it('tells of a flight that is full, and keeps what was typed', async () => {
+it('reports that a flight has no room for an infant, and keeps the typed values', async () => {
   const { page, save, close } = await open('full');
   await save('02/04/2025');
   expect(page.textContent).toContain('Lap Infant Capacity Reached');

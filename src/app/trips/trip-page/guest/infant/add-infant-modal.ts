@@ -26,14 +26,14 @@ import { InfantChanges } from './infant-changes';
 export interface AddInfantData {
   title: string;
   subTitle: string;
-  /** Names what saving leads to. */
+  /** The save button's label, which names the next step. */
   ctaText: string;
-  /** Markup to show below the subtitle. */
+  /** HTML to show below the subtitle. */
   content?: string;
-  /** An infant pays taxes on a trip abroad. */
+  /** Infants pay taxes on an international trip. */
   international: boolean;
   secondaryButton?: boolean;
-  /** Who carries the infant. */
+  /** The guest who carries the infant. */
   passenger: Passenger;
   journeyIndex: number;
 }
@@ -43,7 +43,7 @@ const NAME_RULES = [Validators.required, startsWithLetterValidator, containsNoNu
 
 const textControl = (value: string, ...validators: ValidatorFn[]) => new FormControl(value, { nonNullable: true, validators });
 
-/** Asks who travels on a guest's lap, and takes the infant off again. */
+/** Asks for the details of a guest's lap infant, and can remove the infant again. */
 @Component({
   selector: 'shared-add-infant-modal',
   imports: [
@@ -71,7 +71,7 @@ export class AddInfantModal {
   protected readonly data = inject<AddInfantData>(DIALOG_DATA);
   private readonly trip = inject(ManageTripService).trip();
 
-  /** The flight has no room for another lap infant. */
+  /** Whether the flight has no room for another lap infant. */
   protected readonly infantAvailabilityError = signal(false);
   protected readonly processingInfantChanges = signal(false);
   protected readonly isCheckedIn = !!this.trip?.hasBoardingPass[this.data.journeyIndex];
@@ -98,7 +98,7 @@ export class AddInfantModal {
     this.dialog.close();
   }
 
-  /** The infant's age counts on the day of the last flight: who turns two before it needs a seat by then. */
+  /** The infant must be under two on the day of the last flight. Older children need a seat of their own. */
   private initPassengerForm() {
     const { infant } = this.data.passenger;
     const known = personToForm(infant ? personOfInfant(infant) : {});

@@ -9,32 +9,30 @@ import { BookingResetService } from '../../../../core/booking/booking-reset-serv
 import { commitFailureOf, refuseDuplicate } from '../../../../core/booking/commit-failure';
 import type { InfantDetails, InfantEntry } from '../../../../core/guests/guest-writes';
 import { PassengerService } from '../../../../core/guests/passenger-service';
+import { ApiErrorCode } from '../../../../core/model/api-errors';
 import type { Booking } from '../../../../core/model/booking/booking';
 import { Flows } from '../../../../core/model/booking/booking-codes';
 import { MobileModifyRoutes } from '../../../../core/navigation/routes';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
-import { AfterChange } from '../../../finished-change/after-change';
-import { UNCONFIRMED } from '../../../finished-change/free-commit';
+import { AfterChange } from '../../../../core/booking/after-change';
+import { UNCONFIRMED } from '../../../../booking/free-commit/free-commit';
 import { ManageTripService } from '../../manage-trip-service';
 
-/** What is to become of the trip's lap infants. */
+/** Changes of the trip's lap infants. */
 export interface InfantChangeRequest {
   addRequests: { passengerKey: string; passengerInfant: InfantDetails }[];
   modifyRequests: InfantEntry[];
-  /** By the guests who carry them. */
+  /** The keys of the guests who carry the infants. */
   removeRequests: string[];
 }
 
 /**
- * How a change ended. "summary": something is due or comes back, and the traveller was led to the page that settles it. "unknown": nobody
- * could tell, and the traveller knows. "full": the flight takes no further lap infant.
+ * The outcome of a change. "summary": there is a payment or a refund, and the page for it has opened. "unknown": the traveller was told
+ * that the outcome is unknown. "full": the flight has no room for another lap infant.
  */
 export type InfantOutcome = 'saved' | 'summary' | 'unknown' | 'refused' | 'full';
 
-/** The airline's code for a flight without room for a lap infant. */
-const NO_ROOM = 'MT16';
-
-/** Puts infants on the laps of the trip's guests, renames them and takes them off. */
+/** Adds, changes and removes the lap infants of the trip's guests. */
 @Injectable()
 export class InfantChanges {
   private readonly manage = inject(ManageTripService);
@@ -47,7 +45,7 @@ export class InfantChanges {
   private readonly navigation = inject(NavController);
   private wasRefused = false;
 
-  /** A refused change has been told of. What was committed shows on the page at once. */
+  /** Emits the outcome. If the airline refuses, the traveller has been told. After a commit, the trip is reloaded. */
   saveInfantChanges({ addRequests, modifyRequests, removeRequests }: InfantChangeRequest): Observable<InfantOutcome> {
     const writes = [
       ...this.addInfantsToBooking(addRequests),
@@ -63,7 +61,7 @@ export class InfantChanges {
           switchMap(() => this.finish(before, keep)),
           tap({
             next: (reached) => (outcome = reached),
-            error: (failure: unknown) => (outcome = errorCodeOf(failure) === NO_ROOM ? 'full' : 'refused'),
+            error: (failure: unknown) => (outcome = errorCodeOf(failure) === ApiErrorCode.NoRoomForInfant ? 'full' : 'refused'),
           }),
         );
       const reload = () => {
@@ -78,13 +76,13 @@ export class InfantChanges {
     });
   }
 
-  /** After a refusal the traveller may try again in the same dialog: the trip is read anew when that has gone. */
+  /** After a refusal, the traveller can try again in the same dialog, so the trip is reloaded only when that has closed. */
   reloadAfterRefusal() {
     if (this.wasRefused) this.manage.refreshBooking();
     this.wasRefused = false;
   }
 
-  /** The airline takes one at a time. */
+  /** Only sends the first request, because the airline accepts one infant at a time. */
   private addInfantsToBooking([first]: InfantChangeRequest['addRequests']): Observable<unknown>[] {
     return first ? [this.passengers.addInfantMutation(first.passengerInfant, first.passengerKey)] : [];
   }
@@ -124,10 +122,10 @@ export class InfantChanges {
       }),
       catchError((failure: unknown) => {
         const meaning = commitFailureOf(failure);
-        // Of tokens nobody is told during a commit: without their code the page's own words are.
+        // Errors about tokens are not shown by themselves during a commit. Without their code, the page shows its own message.
         if (meaning !== 'unknown')
           return throwError(() => (meaning === 'refused' ? failure : failureOf({ message: 'A token was refused.' })));
-        // The airline may still be at work in the session.
+        // The airline may still be working on the session.
         keep();
         this.resets.forget();
         void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });

@@ -17,15 +17,15 @@ import { FormField } from '../../../../ui/form-field/form-field';
 import { TextInput } from '../../../../ui/form-field/text-input';
 import { Modal } from '../../../../ui/modal/modal';
 import { ModalAction } from '../../../../ui/modal/modal-action';
-import { MyTripsApiService } from '../../../my-trips-api-service';
+import { MyTripsApiService } from '../../../../core/booking/my-trips-api-service';
 
 export interface LinkGuestData {
   recordLocator: string;
-  /** The loyalty numbers that guests of the trip have already. */
+  /** The loyalty numbers that are already on the booking. */
   accountNumbersInBooking: readonly string[];
 }
 
-/** Asks for the number of a guest's loyalty account, and closes with it once the trip earns points there. */
+/** Asks for a guest's loyalty number. It closes with the number once the trip earns points for that account. */
 @Component({
   selector: 'shared-link-guest-modal',
   imports: [

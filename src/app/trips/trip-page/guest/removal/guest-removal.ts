@@ -11,8 +11,8 @@ import { NotificationService, NotificationType } from '../../../../platform/noti
 import { summarizeRefundsAndCredits } from '../../../../payment/changes/refund-summary';
 import { ConfirmationModal } from '../../../../ui/modal/confirmation-modal';
 import { DialogService } from '../../../../ui/modal/dialog-service';
-import { AfterChange } from '../../../finished-change/after-change';
-import { UNCONFIRMED } from '../../../finished-change/free-commit';
+import { AfterChange } from '../../../../core/booking/after-change';
+import { UNCONFIRMED } from '../../../../booking/free-commit/free-commit';
 import { isSoldByAgency, showTravelAgencyModal } from '../../flight/travel-agency';
 import { ManageTripService } from '../../manage-trip-service';
 import type { GuestRemovedData } from './guest-removed-modal';
@@ -23,7 +23,7 @@ const WARNING =
   "Are you sure you'd like to permanently remove this Guest from all flights on the reservation?<br><br>" +
   'A refund or Flight Credit will be issued depending on our Cancellation and Refund policy.';
 
-/** Takes a guest off the whole trip, once the traveller has confirmed it, and tells what comes back. */
+/** Removes a guest from the whole trip after a confirmation, and shows the refund. */
 @Injectable()
 export class GuestRemoval {
   private readonly manage = inject(ManageTripService);
@@ -61,7 +61,7 @@ export class GuestRemoval {
       .subscribe((removed) => this.showRemoved(passenger, removed));
   }
 
-  /** The removal lasts without a commit, so after it nothing can fail any more. Without an answer nobody knows whether it was made. */
+  /** The removal is final without a commit, so nothing after it counts as a failure. If the answer is lost, the outcome is unknown. */
   private saveRemovePassenger(passengerKey: string) {
     const remove = (before: Booking, keep: () => void) =>
       this.passengers.removePassengers([passengerKey]).pipe(
@@ -71,7 +71,7 @@ export class GuestRemoval {
         }),
         catchError((failure: unknown) => {
           if (!isOutcomeUnknown(failure)) return throwError(() => failure);
-          // The airline may still be at work in the session.
+          // The airline may still be working on the session.
           keep();
           this.resets.forget();
           void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
@@ -93,7 +93,7 @@ export class GuestRemoval {
     this.dialogs.open(GuestRemovedModal, { title: 'guestRemovedModal', autoFocus: 'dialog', data });
   }
 
-  /** A trip is opened by the last name of one of its guests. When that has gone with this one, another's takes its place. */
+  /** The trip is opened with a guest's last name. If nobody with that name is left, another guest's is used. */
   private reload({ passengerKey }: Passenger) {
     if (this.manage.isLeft()) return;
     const trip = this.manage.trip();

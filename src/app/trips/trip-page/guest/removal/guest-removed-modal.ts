@@ -15,13 +15,13 @@ import { Tooltip } from '../../../../ui/tooltip/tooltip';
 import type { removedPrices } from './removed-prices';
 import { isTaxOrFee } from './removed-prices';
 
-/** What the guest had paid, and what comes back. */
+/** The guest's prices and the refund. */
 export interface GuestRemovedData extends ReturnType<typeof removedPrices>, Omit<RefundSummary, 'refundsAndCredits'> {
   passenger: Passenger;
   reimbursements: RefundSummary['refundsAndCredits'];
 }
 
-/** Tells that a guest is off the trip, and what is given back for it. */
+/** Confirms that a guest was removed from the trip, and shows the refund. */
 @Component({
   selector: 'shared-guest-removed-modal',
   imports: [BaseModal, CurrencyPipe, DecimalPipe, InfoButton, PriceRow, RouterLink, TitleCasePipe, Tooltip, WindowSeatView],
@@ -35,7 +35,7 @@ export class GuestRemovedModal {
   protected readonly name = [this.data.passenger.name?.first, this.data.passenger.name?.last].filter(Boolean).join(' ');
 
   private readonly fees = this.data.serviceCharges.filter(isTaxOrFee);
-  /** Each once, though it was taken on every flight. */
+  /** Combines charges that apply to every flight. */
   protected readonly taxCharges = combineCharges(
     this.fees.filter(({ code }) => code !== (FeeCode.RentalCar as string)),
     ({ code, type }) => code || type || '',

@@ -3,7 +3,7 @@ import { removedPrices } from './removed-prices';
 
 const charge = (type: string, amount: number, code = type) => ({ type, amount, code });
 
-it('counts only what was paid for the guest who goes, as it was paid', () => {
+it('counts only the prices of the removed guest, in money and points', () => {
   const fare = (passengerType: string, ...serviceCharges: ReturnType<typeof charge>[]) => ({ passengerType, serviceCharges });
   const passengerFares = [
     fare('ADT', charge('FarePrice', 100), charge('Tax', 12.3)),

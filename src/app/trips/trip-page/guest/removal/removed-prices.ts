@@ -9,7 +9,7 @@ const isFare = ({ type }: ServiceCharge) => FARE_TYPES.includes(type ?? '');
 
 export const isTaxOrFee = (charge: ServiceCharge) => !isFare(charge) && !isPoints(charge);
 
-/** What one guest has paid, as the trip stood with the guest. Fares tell the price for a guest of each type. */
+/** The prices that one guest has paid, based on the booking before the removal. Fares contain the price for one guest of each type. */
 export function removedPrices({ journeys }: Booking, { passengerTypeCode, fees }: Passenger) {
   const serviceCharges = journeys
     .flatMap(({ segments }) => segments)

@@ -11,7 +11,7 @@ const NEXT_BUNDLES: Readonly<Partial<Record<string, FareBundleName.QIRER | FareB
   [BundleCode.QIRER_UPGRADE]: FareBundleName.QIREST,
 };
 
-/** Tells a member that a guest could fly in the next better bundle. A bundle without a better one shows nothing. */
+/** Tells a member that a guest can be upgraded to the next bundle. Shows nothing if there is no better bundle. */
 @Component({
   selector: 'shared-manage-trip-bundle-upgrade',
   imports: [AwardIcon, ButtonsPrimary],

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { errorCodeOf, errorEntryOf, NO_ANSWER } from '../../../../core/api/failure';
+import { ApiErrorCode } from '../../../../core/model/api-errors';
 import { FareBundleName } from '../../../../core/model/booking/booking-codes';
 import type { BundleUpgrade } from '../../../../loyalty/loyalty-benefits-service';
 import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
@@ -13,14 +14,14 @@ import { ButtonsSecondary } from '../../../../ui/buttons/buttons-secondary';
 import { Modal } from '../../../../ui/modal/modal';
 import { ModalAction } from '../../../../ui/modal/modal-action';
 import { CustomTable } from '../../../../widgets/fare-table/custom-table';
-import { UNCONFIRMED } from '../../../finished-change/free-commit';
+import { UNCONFIRMED } from '../../../../booking/free-commit/free-commit';
 import { ManageTripService } from '../../manage-trip-service';
 import { BundleUpgradeService } from './bundle-upgrade-service';
 import type { UpgradeType } from './upgrade-comparison';
 import { UPGRADE_COMPARISONS } from './upgrade-comparison';
 import { UPGRADE_FAILED } from './upgrade-failed';
 
-/** For whom and where an upgrade can be used. */
+/** The guest and the journey that can be upgraded. */
 export interface BundleUpgradeInfo {
   journeyKey: string;
   passengerKey: string;
@@ -37,7 +38,7 @@ export interface BundleUpgradeModalData extends BundleUpgradeInfo {
 
 const NO_BETTER_SEAT = 'We cannot not upgrade your bundle at this time because we were not able to find an upgraded seat.';
 
-/** Shows what an upgrade brings, and uses it. */
+/** Compares the bundles before and after an upgrade, and redeems it. */
 @Component({
   selector: 'shared-manage-trip-bundle-upgrade-modal',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, CustomTable, Modal, ModalAction],
@@ -78,9 +79,9 @@ export class BundleUpgradeModal {
   }
 
   private tellFailure(failure: unknown) {
-    // It may have been used all the same, and another try would only be refused.
+    // The upgrade may have been redeemed, so another try would only be refused.
     if (errorEntryOf(failure).code === NO_ANSWER) return this.leave(UNCONFIRMED, NotificationType.Warning);
-    this.tell(errorCodeOf(failure) === 'B21' ? NO_BETTER_SEAT : UPGRADE_FAILED, NotificationType.Error);
+    this.tell(errorCodeOf(failure) === ApiErrorCode.SeatNotAdded ? NO_BETTER_SEAT : UPGRADE_FAILED, NotificationType.Error);
   }
 
   private finish() {
@@ -89,7 +90,7 @@ export class BundleUpgradeModal {
     this.leave(`${passengerName} has been upgraded on this flight to ${station} (${destination}). Enjoy!`, NotificationType.Success);
   }
 
-  /** Back to the trip, which is read anew and shows what stands. */
+  /** Goes back to the trip and reloads it, so that it shows the actual state. */
   private leave(text: string, type: NotificationType) {
     this.upgrades.forget();
     this.manage.refreshBooking();

@@ -17,25 +17,25 @@ import { TripService } from '../../../trip/trip-service';
 import type { SeatUpgrades } from './seat-upgrades';
 import { seatUpgradesOf } from './seat-upgrades';
 
-/** Whether a guest can use one of the member's upgrades on a journey, and which. */
+/** Whether a guest can use one of the member's upgrades on a journey, and if so, which one. */
 export type UpgradeQualification = { available: false } | { available: true; currentBundle: string; bundleUpgrade: BundleUpgrade };
 
 interface Upgrades {
-  /** Those that the member holds. */
+  /** The upgrades that the member has. */
   held: readonly BundleUpgrade[];
-  /** Where they fit. */
+  /** The guests and journeys that can be upgraded. */
   fitting: readonly PassengerBundleUpgrade[];
 }
 
 const NO_UPGRADES: Upgrades = { held: [], fitting: [] };
 
-/** Finds out who on the trip that is looked at could use a member's bundle upgrades. Each load of the trip asks anew. */
+/** Finds out which guests of the current trip can use a member's bundle upgrades. Reads this again each time the trip is loaded. */
 @Injectable({ providedIn: 'root' })
 export class BundleUpgradeService {
   private readonly benefits = inject(LoyaltyBenefitsService);
   private readonly seats = inject(SeatService);
 
-  /** Of which trip the last answer tells. It stands until the next one, so that nothing on the page moves to and fro. */
+  /** The trip that the current upgrades belong to. They stay while the same trip reloads, so that nothing on the page moves. */
   private known = '';
 
   private readonly upgrades = toSignal(
@@ -52,7 +52,7 @@ export class BundleUpgradeService {
   );
   readonly numberOfAvailableBundleUpgrades = computed(() => this.upgrades().held.length);
 
-  /** One that has just been used must not be offered while the trip is loaded again. */
+  /** Clears the upgrades during the next load, so that one that was just redeemed isn't offered again. */
   forget() {
     this.known = '';
   }
@@ -63,7 +63,7 @@ export class BundleUpgradeService {
     return held[0] && offer ? { available: true, currentBundle: offer.currentBundle, bundleUpgrade: held[0] } : { available: false };
   }
 
-  /** Whether the better seats of a journey have room for everybody who is booked on it. */
+  /** Whether a journey's better seats have room for everybody on the booking. */
   getFlightAvailableSeatUpgrades({ passengers }: Booking, journey: Journey): Observable<SeatUpgrades> {
     return this.seats.getSeatMapsStatelessBatch([{ journeyKey: journey.journeyKey }]).pipe(
       map(([batch]) => {
@@ -76,7 +76,7 @@ export class BundleUpgradeService {
     );
   }
 
-  /** Who can't be told of an upgrade loses nothing: it is there at the next visit. */
+  /** If this fails, there are no upgrades until the next visit. */
   private read(recordLocator: string): Observable<Upgrades> {
     const held$ = this.benefits.getBundleUpgrades().pipe(map(({ bundleUpgrades }) => bundleUpgrades ?? []));
     return combineLatest([held$, this.readFitting(recordLocator)]).pipe(

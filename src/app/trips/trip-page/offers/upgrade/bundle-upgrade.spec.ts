@@ -14,7 +14,7 @@ import { ManageTripService } from '../../manage-trip-service';
 import { BundleUpgradeCard } from './bundle-upgrade-card';
 import { BundleUpgradeService } from './bundle-upgrade-service';
 
-/** The first guest's place on a trip's page. */
+/** The first guest's part of the trip's page. */
 @Component({
   imports: [BundleUpgradeCard],
   providers: MANAGE_TRIP_PROVIDERS,
@@ -73,7 +73,7 @@ async function open() {
   return { airline, page, press, dialog, showNotification, operation: `bundle-upgrades/${bundleUpgrades![0]!.benefitId}/redeem` };
 }
 
-it('shows a used upgrade in the airline’s record and on the page', async () => {
+it('shows a redeemed upgrade on the page and in the airline’s booking', async () => {
   const { airline, page, press, dialog, showNotification, operation } = await open();
   press('Redeem Upgrade');
   press('Redeem Upgrade');
@@ -90,7 +90,7 @@ it('shows a used upgrade in the airline’s record and on the page', async () =>
   ]);
 });
 
-it('shows what stands when no answer tells whether the upgrade was used', async () => {
+it('reloads the trip when it is unknown whether the upgrade was redeemed', async () => {
   const { airline, page, press, dialog, showNotification, operation } = await open();
   await airline.trouble({ operation, lost: true });
   press('Redeem Upgrade');
@@ -103,7 +103,7 @@ it('shows what stands when no answer tells whether the upgrade was used', async 
 it.each([
   ['B21', 'We cannot not upgrade your bundle at this time because we were not able to find an upgraded seat.'],
   ['BE2', 'Could not upgrade your bundle at this time. Please try again later.'],
-])('keeps the dialog when the upgrade is refused with %s', async (code, text) => {
+])('keeps the dialog open when the upgrade is refused with %s', async (code, text) => {
   const { airline, press, dialog, showNotification, operation } = await open();
   await airline.trouble({ operation, code });
   press('Redeem Upgrade');

@@ -12,14 +12,14 @@ export const premiumClassCount = (units: Units) => countOf(units, 'PREMIUM');
 export const hasBusinessClass = (units: Units) => businessClassCount(units) > 0;
 export const hasPremiumClass = (units: Units) => premiumClassCount(units) > 0;
 
-/** The seats that come with each bundle, the best first. */
+/** The class of seat that comes with each bundle, starting with the best. */
 export const BUNDLE_SEAT_CLASS_INFO = {
   qirest: { productClass: BundleCode.QIREST, checkmarkColor: 'qirest', seatImage: SeatClass.BUSINESS },
   qirer: { productClass: BundleCode.QIRER, checkmarkColor: 'qirer', seatImage: SeatClass.PREMIUM },
   qira: { productClass: BundleCode.QIRA, checkmarkColor: 'qira', seatImage: SeatClass.ECONOMY },
 } as const;
 
-/** What the open seats of a flight would give a guest; everybody could have an ordinary one. */
+/** The seat classes available on a flight. Everybody can have an ordinary seat. */
 export function availableSeatClasses(units: Units) {
   const { qirest, qirer, qira } = BUNDLE_SEAT_CLASS_INFO;
   return units ? [...(hasBusinessClass(units) ? [qirest] : []), ...(hasPremiumClass(units) ? [qirer] : []), qira] : [];

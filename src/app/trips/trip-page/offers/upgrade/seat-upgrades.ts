@@ -4,7 +4,7 @@ import { EquipmentType } from '../../../../core/model/flights/equipment';
 import type { SeatMapUnit } from '../../../../core/seats/seat-map';
 import { businessClassCount, premiumClassCount } from './seat-classes';
 
-/** Whether everybody on a journey could move up to the next better seats. */
+/** Whether all guests on a journey could get a better class of seat. */
 export interface SeatUpgrades {
   canUpgradeFromQira: boolean;
   canUpgradeFromQirer: boolean;
@@ -12,7 +12,7 @@ export interface SeatUpgrades {
 
 type Unit = Pick<SeatMapUnit, 'properties'>;
 
-/** First class stands only in one kind of aircraft, and takes no pets. */
+/** Only one type of aircraft has first class, and pets aren't allowed there. */
 function canHaveFirstClass({ segments }: Journey) {
   const legs = segments.flatMap((segment) => segment.legs);
   const requests = segments.flatMap(({ passengerSegment }) => passengerSegment.flatMap(({ value }) => value.ssrs ?? []));
@@ -22,7 +22,7 @@ function canHaveFirstClass({ segments }: Journey) {
   );
 }
 
-/** By the open seats of each flight; undefined when the journey has no seat maps. */
+/** `openUnits` are the available seats of each flight, or undefined if the journey has no seat maps. */
 export function seatUpgradesOf(journey: Journey, guests: number, openUnits: readonly (readonly Unit[])[] | undefined): SeatUpgrades {
   const isRoom = (count: (units: readonly Unit[]) => number) => !!openUnits?.every((units) => count(units) >= Math.max(guests, 1));
   return {

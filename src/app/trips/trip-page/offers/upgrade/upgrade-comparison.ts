@@ -10,7 +10,7 @@ import type {
 export type UpgradeType = 'qirer' | 'qirest';
 
 interface UpgradeColumn extends CustomTableColumn {
-  /** By the row's title. */
+  /** The cells by the titles of their rows. */
   cells: Readonly<Partial<Record<string, CustomTableCell>>>;
 }
 
@@ -18,7 +18,7 @@ interface UpgradeComparison {
   rows: readonly CustomTableRow<UpgradeColumn>[];
   columns: readonly UpgradeColumn[];
   legend: readonly CustomTableLegendItem[];
-  /** Without the folder and the ending. */
+  /** File names without the folder and the extension. */
   pictures: readonly string[];
 }
 
@@ -36,7 +36,7 @@ const seat = (long: string, short: string, tooltipInput: BundleCode): CustomTabl
 
 const extraLegroom = seat(`${SeatType.ExtraLegroom} Seat`, SeatType.ExtraLegroom, BundleCode.QIRER);
 
-/** What a guest has now, and what an upgrade brings. */
+/** Compares a guest's current bundle with the upgrade. */
 export const UPGRADE_COMPARISONS: Readonly<Record<UpgradeType, UpgradeComparison>> = {
   qirer: {
     rows: rows('Seat type', 'Seat selection', 'Carry-on', 'Checked bags'),

@@ -1,0 +1,13 @@
+import { roundAmount } from './amounts';
+
+// Created once: `toLocaleString` creates one for every price, which slows down a calendar full of them.
+const thousands = new Intl.NumberFormat('en-US');
+const grouped = (amount: number) => thousands.format(Math.abs(amount));
+
+/** Prices on cards are whole dollars, rounded up. A difference has a plus or minus sign. */
+export function wholeDollars(amount: number | null | undefined, isDifference = false) {
+  const dollars = Math.ceil(roundAmount(amount ?? 0));
+  return `${isDifference && dollars ? (dollars > 0 ? '+' : '-') : ''}$${grouped(dollars)}`;
+}
+
+export const wholePoints = (points: number) => grouped(Math.round(points));

@@ -1,0 +1,23 @@
+import type { Observable } from 'rxjs';
+import type { Booking } from '../../core/model/booking/booking';
+import type { PaymentMeans } from '../purchase/payment-means';
+
+/** How a payment ended. */
+export type Outcome =
+  | { is: 'booked'; recordLocator: string; booking?: Booking }
+  /** Nothing was charged. `words` is the text for the traveller where the code has none. */
+  | { is: 'refused'; code: string; words?: string }
+  /** The payment may have gone through: the traveller must not pay again. */
+  | { is: 'unknown' };
+
+/** Handles one way to pay, from the press on its button. */
+export interface PaymentHandler {
+  /** Shows the traveller what still has to be filled in, and returns whether there is anything. */
+  showMissing(): boolean;
+  /**
+   * Emits what to pay with, or completes without it when the traveller closes the sheet. A wallet must open its sheet before this returns.
+   */
+  authorise(): Observable<PaymentMeans>;
+  /** Called once after `authorise` has emitted. Without an outcome, a later check has stopped the payment. */
+  finish?(outcome?: Outcome): void;
+}

@@ -1,0 +1,48 @@
+import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import type { Payment } from '../../core/model/booking/booking';
+import { cancelButtonText } from './cancel-button-text';
+import { cancellationWords } from './cancel-success-words';
+
+const paid = (code: string, amount: number, createdDate?: string): Payment => ({ code, amounts: { amount }, createdDate });
+const [old, fresh] = ['2024-01-02T00:00:00Z', new Date().toISOString()];
+
+it.each<[string, payments: Payment[], { bookedDate?: string; givesBack?: boolean }, title: string, status: string]>([
+  ['a credit', [paid('VI', 300), paid('CS', -120)], {}, 'Flight Credit Confirmed', 'Flight Canceled & Credited'],
+  ['a partial refund to the card', [paid('VI', 300), paid('VI', -120)], {}, 'Booking Refund Confirmed', 'Flight Canceled & Refunded'],
+  [
+    'a refund after a credit on another day',
+    [paid('VI', 300), paid('CS', -50, '2024-01-03T08:00:00Z'), paid('VI', -90, '2024-01-05T08:00:00Z')],
+    {},
+    'Booking Refund Confirmed',
+    'Flight Canceled & Refunded',
+  ],
+  ['a full refund to the card', [paid('VI', 300), paid('VI', -300)], {}, 'Booking Refund Confirmed', 'Flight Canceled & Refunded'],
+  ['a booking made today', [paid('VI', 300)], { bookedDate: fresh }, 'Booking Refund Confirmed', 'Flight Canceled & Refunded'],
+  ['payments without amounts', [{ code: 'VI' }], {}, 'Flight Credit Confirmed', 'Flight Canceled & Credited'],
+  ['a booking that cost nothing', [], { givesBack: false }, 'Flight Canceled', 'Flight Canceled'],
+  ['a booking made today that cost nothing', [], { bookedDate: fresh, givesBack: false }, 'Flight Canceled', 'Flight Canceled'],
+])('confirms the right outcome for %s', (_, payments, { bookedDate = old, givesBack = true }, title, status) => {
+  const [departure, arrival] = [30, 31].map((days) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 19));
+  const journeys = [aJourney({ segments: [aSegment({ legs: [aLeg({ designator: { departure, arrival } })] })] })];
+  const booking = aBooking({ journeys, payments, info: { bookedDate } });
+  const words = cancellationWords(booking, { journeys, givesBack }, true);
+  expect(words).toMatchObject({ title, status });
+  expect(!!words.subtitle).toBe(givesBack);
+});
+
+it('mentions both when a rental car is refunded to the card and the flight becomes a credit', () => {
+  const booking = aBooking({ payments: [paid('VI', 300), paid('CS', -120), paid('VI', -90)], info: { bookedDate: old } });
+  expect(cancellationWords(booking, { journeys: [], givesBack: true }, true).subtitle).toMatch(/Tavry Rewards.*refunded back/);
+});
+
+it.each([
+  [{ isDue: true, receivingCredit: true }, 'Continue To Payment'],
+  [{ isCancelNoFlexFlow: true, receivingCredit: true }, 'Cancel Now'],
+  [{ receivingCredit: true }, 'Get Flight Credit'],
+  [{ receivingRefund: true }, 'Refund Original Payment'],
+  [{ receivingCredit: true, receivingRefund: true }, 'Credit and Refund Payment'],
+  [{}, 'Cancel Now'],
+])('labels the button according to %o', (outcome, text) => {
+  const nothing = { isDue: false, isCancelNoFlexFlow: false, receivingCredit: false, receivingRefund: false };
+  expect(cancelButtonText({ ...nothing, ...outcome })).toBe(text);
+});
