@@ -20,8 +20,8 @@ import { savedTripOf } from '../saved-passes/saved-pass-rules';
 
 export interface LoadedPasses {
   shown: ShownPasses;
-  /** Wallet passes must be of the same generation. */
-  useV2: boolean;
+  /** Wallet passes must be of the same generation. Saved passes don't say which that is. */
+  useV2?: boolean;
 }
 
 /** The failure's code when the flight is no longer part of the trip, so that nobody can board with its passes. */

@@ -11,6 +11,7 @@ import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import type { Journey } from '../../core/model/booking/booking';
+import { FeatureFlag } from '../../core/model/feature-flag';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
@@ -29,7 +30,7 @@ import { filesInZip } from './files-in-zip';
 const VIDAL = { recordLocator: 'PASSES', lastName: 'Vidal' };
 
 /** The phone of a traveller who has just checked in, or who opens the passes again. */
-async function start(request = VIDAL, { isIos = false } = {}) {
+async function start(request = VIDAL, { isIos = false, flags = {} } = {}) {
   const airline = new TestAirline();
   const connection = new BehaviorSubject({ connected: true });
   const backOnline = new Subject<void>();
@@ -42,7 +43,7 @@ async function start(request = VIDAL, { isIos = false } = {}) {
       airline.providers,
       provideRouter([]),
       provideIonicAngular({ animated: false }),
-      new TestFlags().provider,
+      new TestFlags(flags).provider,
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
       { provide: BrowserService, useValue: { openUrl } },
       { provide: PlatformService, useValue: phone },
@@ -110,6 +111,17 @@ it('shows no error over a saved pass when the connection drops', async () => {
   await page.whenStable();
   await shows('Rosa Vidal');
   expect(showSticky).not.toHaveBeenCalled();
+});
+
+it('asks how to go on when the connection returns and drops again before any pass is shown', async () => {
+  const { airline, backOnline, open } = await start();
+  await airline.trouble({ operation: 'boardingPasses', late: 500 });
+  await open();
+  await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(1));
+  await airline.trouble({ operation: 'boardingPasses', lost: true });
+  backOnline.next();
+  await vi.waitFor(() => expect(TestBed.inject(DialogService).openDialogs).toHaveLength(1));
+  TestBed.inject(DialogService).closeAll();
 });
 
 it('refreshes nothing once the traveller has left the page, nor while another trip is in hand', async () => {
@@ -248,6 +260,20 @@ it('opens the wallet’s page once the airline has made the passes', async () =>
   await vi.waitFor(() => expect(openUrl).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('/partners/wallet/save/PASSES/')));
   await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(2));
   await vi.waitFor(() => expect(TestBed.inject(DialogService).openDialogs).toHaveLength(0));
+});
+
+it('asks for the generation of wallet passes that the station uses, also with saved passes on screen', async () => {
+  const { airline, connection, open, openUrl } = await start(VIDAL, { flags: { [FeatureFlag.BoardingPassSigning]: true } });
+  await (await open()).shows('Rosa Vidal');
+  await hasSaved();
+  connection.next({ connected: false });
+  const { root, shows } = await open({ cache: 'true' });
+  await shows('Add to Google Wallet');
+  connection.next({ connected: true });
+  [...root.querySelectorAll('button')].find((button) => button.textContent.includes('Google'))!.click();
+  await vi.waitFor(() => expect(openUrl).toHaveBeenCalledOnce());
+  const [call] = await airline.calls('googleWalletPasses');
+  expect(JSON.stringify(call!.body)).toContain('googleWalletPassesKms');
 });
 
 it('adds the pass files of all flights to the wallet', async () => {

@@ -196,7 +196,7 @@ export class BoardingPassesPage {
     return this.load.findSaved(this.journeyKey()).pipe(
       switchMap((record) => {
         if (!record || !savedTripOf(record)) return this.cache() && !this.journeyKey() ? this.missSaved(record) : this.read();
-        this.show({ shown: record, useV2: false });
+        this.show({ shown: record });
         return this.network.networkConnection$.pipe(
           take(1),
           switchMap(() => this.renew()),
@@ -214,7 +214,8 @@ export class BoardingPassesPage {
       if (this.store.inProtectedFlow) this.resets.forget();
       return EMPTY;
     }
-    return this.read({ isAsked: false });
+    // Without a pass on screen, the traveller is still waiting for the one they asked for.
+    return this.read({ isAsked: !shown });
   }
 
   private read({ isAsked = true } = {}): Observable<unknown> {
