@@ -9,10 +9,10 @@ test('an address that names a trip opens that one, whatever trip the session has
   await page.getByRole('button', { name: 'Cancel Flight' }).first().click();
   await page.getByRole('button', { name: 'Continue with Cancellation' }).click();
   await expect(page.getByText('1 FLIGHT SELECTED')).toBeVisible();
-  const flights = page.getByRole('button', { name: /flight to/i });
-  const ofFamily = await flights.first().getAttribute('aria-label');
+  const abroad = page.getByText('Flight to CUN');
+  await expect(abroad).toHaveCount(0);
 
   await page.goto('/tabs/my-trips/trip/cancel/select-flights/ABROAD/no-such-flight?lastName=Sato');
   await expect(page.getByText('0 FLIGHTS SELECTED')).toBeVisible();
-  await expect(flights.first()).not.toHaveAccessibleName(ofFamily!);
+  await expect(abroad).toBeVisible();
 });
