@@ -126,7 +126,7 @@ test('a flight of today', async ({ page }) => {
   await openAs(page, 'luis', '/tabs/flight-status');
   await press(page, /Flight Details$/);
   await expect(page).toHaveURL(/details/);
-  await open(page, new URL(page.url()).pathname + new URL(page.url()).search, 'Cancelled');
+  await open(page, new URL(page.url()).pathname + new URL(page.url()).search, 'Canceled');
 });
 
 test('benefits to choose', async ({ page }) => {

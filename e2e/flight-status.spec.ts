@@ -34,7 +34,7 @@ test(
       ['Q3115', 'In the Air'],
       ['Q3127', 'Early 12m'],
       ['Q3131', 'On Time'],
-      ['Q3147', 'Cancelled'],
+      ['Q3147', 'Canceled'],
       ['Q3207', 'Delayed 45m'],
     ] as const)
       await expect(flight(page, number)).toContainText(status);
@@ -78,5 +78,5 @@ test('a member’s next flight is there before any search', async ({ page }) => 
   await page.waitForURL('**/tabs/profile/**');
   await page.goto('/tabs/flight-status');
   await expect(page.getByRole('heading', { name: 'Your Booked Flights' })).toBeVisible();
-  await expect(page.getByRole('article')).toContainText('Cancelled');
+  await expect(page.getByRole('article')).toContainText('Canceled');
 });

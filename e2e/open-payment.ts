@@ -3,15 +3,15 @@ import { salesFor, sellTrip } from '../tools/trouble-walk/trip.js';
 import { expect } from './airline';
 import { signIn } from './session';
 
-/** Opens a page of the booking path with a trip that is all but paid; the member has no stored card. */
-export async function openSoldTrip(page: Page, airline: string, firstName: string, url: string) {
+/** Opens a page of the booking path with a trip that is all but paid; noah has no stored card, maya has some. */
+export async function openSoldTrip(page: Page, airline: string, firstName: string, url: string, member = 'noah') {
   const trip = await sellTrip(airline, firstName, 'Bennett');
   await page.addInitScript((kept) => {
     if (sessionStorage.length) return;
     for (const [key, value] of Object.entries(kept)) sessionStorage.setItem(key, JSON.stringify(value));
   }, trip);
   await page.goto(url);
-  await signIn(page, 'noah');
+  await signIn(page, member);
   return { sales: () => salesFor(airline, `${firstName} Bennett`) };
 }
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { openPayment, typeCard } from './open-payment';
+import { openPayment, openSoldTrip, typeCard } from './open-payment';
 
 const pay = (page: Page) => page.getByRole('button', { name: 'Pay Now' });
 
@@ -33,4 +33,21 @@ test('a trip is paid once though the page is loaded anew while the airline is at
   expect(await sales()).toMatchObject([{ taken: said }]);
   const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
   expect(kept).not.toMatch(/4111|"907"|pendingCommit/);
+});
+
+test('the typed card pays, not the stored one, though the hotel that needed it has sold out', async ({ page, airline }) => {
+  const { sales } = await openSoldTrip(page, airline, 'Typed', '/tabs/booking/hotels', 'maya');
+  await page.locator('shared-hotels-availability-card').filter({ hasText: 'The Juniper' }).getByRole('button').click();
+  await page.getByRole('button', { name: 'Reserve Standard Room' }).click();
+  await page.getByRole('button', { name: /^Continue to Checkout/ }).click();
+  await typeCard(page, '5555 5555 5555 4444');
+  await page.route(/price_check/, (route) => route.fulfill({ json: { status: 'sold_out' } }));
+  await pay(page).click();
+  await page.getByRole('button', { name: 'Remove hotel and checkout now' }).click();
+  await expect(page).toHaveURL(/\/success/);
+  expect(await sales()).toHaveLength(1);
+  const [{ body }] = (await (await page.request.get('/sandbox/calls?operation=addPayments')).json()) as [{ body: unknown }];
+  expect(body).toMatchObject({
+    variables: { input: { payments: [{ paymentMethodCode: 'MC', paymentFields: { ACCTNO: '5555555555554444' } }] } },
+  });
 });

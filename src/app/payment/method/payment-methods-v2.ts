@@ -167,7 +167,10 @@ export class PaymentMethodsV2 implements FilledForm {
     const hasMistake = lacksConsent || isStoredCardExpired || this.forms.invalid;
     if (isProtectionOpen) this.insuranceScrollRequested.emit();
     else if (hasMistake) leadToMistake(() => findFirstMistake(this.element), this.behavior);
-    return isProtectionOpen || hasMistake;
+    const isMissing = isProtectionOpen || hasMistake;
+    // A typed card that was checked is the one that pays, even if the hotel that it was typed for turns out to be sold out.
+    if (!isMissing && this.method().parts.includes('creditCardForm')) this.storedCards.choose(null);
+    return isMissing;
   }
 
   /** Fills in a card that was chosen in a dialog, as if it had been chosen here. */

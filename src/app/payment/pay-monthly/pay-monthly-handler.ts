@@ -15,7 +15,7 @@ const CARD_LIMIT_MILLIS = 30_000;
 
 const UNAVAILABLE = [UpliftOfferState.OFFER_UNAVAILABLE, UpliftOfferState.SERVICE_UNAVAILABLE];
 
-const NEW_TOTAL = 'Your total has changed with your billing address. Please check it and choose your plan again.';
+const NEW_TOTAL = 'Your total has changed. Please check it and choose your plan again.';
 
 /** Pays with the card that the pay-monthly provider issues for this purchase. */
 @Injectable({ providedIn: 'root' })
@@ -25,7 +25,8 @@ export class PayMonthlyHandler implements Omit<PaymentHandler, 'showMissing'> {
   private readonly notice = inject(OutcomeNotice);
 
   authorise(): Observable<PaymentMeans> {
-    const total = this.payment.totalDue();
+    // The hotel may have become more expensive or sold out since the press.
+    if (!this.coversTotal()) return this.askForNewPlan();
     const refusal$ = defer(() => this.uplift.currentStatusStream$).pipe(
       filter((status) => UNAVAILABLE.includes(status)),
       map(() => {
@@ -40,10 +41,9 @@ export class PayMonthlyHandler implements Omit<PaymentHandler, 'showMissing'> {
       take(1),
       timeout(CARD_LIMIT_MILLIS),
       switchMap((card) => {
-        // The card is only valid for one amount.
-        if (this.payment.totalDue() === total) return of<PaymentMeans>({ by: 'card', info: upliftCardInfo(card), save: false });
-        this.notice.stick(NEW_TOTAL, NotificationType.Warning);
-        return EMPTY;
+        // The price of trip protection depends on the card's address.
+        if (!this.coversTotal()) return this.askForNewPlan();
+        return of<PaymentMeans>({ by: 'card', info: upliftCardInfo(card), save: false });
       }),
     );
   }
@@ -54,5 +54,15 @@ export class PayMonthlyHandler implements Omit<PaymentHandler, 'showMissing'> {
     if (outcome?.is === 'unknown') return;
     if (outcome) this.uplift.reportError(outcome.words ?? outcome.code, 'booking');
     this.uplift.refresh();
+  }
+
+  /** The provider's card is only valid for the amount of the plan. */
+  private coversTotal() {
+    return Math.round(this.payment.totalDue() * 100) === this.uplift.orderAmount();
+  }
+
+  private askForNewPlan(): Observable<never> {
+    this.notice.stick(NEW_TOTAL, NotificationType.Warning);
+    return EMPTY;
   }
 }
