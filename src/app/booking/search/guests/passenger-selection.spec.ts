@@ -62,7 +62,7 @@ async function start(counts: GuestCounts = { adultCount: 1, childCount: 0, infan
       [...element.querySelectorAll('label')].map(
         (label) => label.textContent.trim() + (label.querySelector('input')!.checked ? ' is picked' : ''),
       ),
-    storeCompanions: () => (fixture.componentInstance).storeCompanions(),
+    storeCompanions: () => fixture.componentInstance.storeCompanions(),
     settled: () => fixture.whenStable(),
     text: () => element.textContent,
   };
