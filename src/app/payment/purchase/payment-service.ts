@@ -199,6 +199,11 @@ export class PaymentService {
   readonly totalAmount = computed(() =>
     addAmounts(this.balanceDue(), this.insuranceDue(), this.hotel()?.selectedRoom?.totalInclusivePrice ?? 0),
   );
+  /** The part of a booking's price that was charged earlier, if the airline took only a part. A change compares prices instead. */
+  readonly amountPaid = computed(() => {
+    const price = this.booking()?.breakdown?.totalAmount ?? 0;
+    return this.originalBooking() ? 0 : Math.max(subtractAmounts(price, this.balanceDue()), 0);
+  });
   /** What is left after points and credits; never below 0. */
   readonly totalDue = computed(() =>
     Math.max(subtractAmounts(this.totalAmount(), this.appliedPointsMonetized(), this.appliedFlightCredits()), 0),
