@@ -87,7 +87,8 @@ export class PaymentService {
     computation: (premium, before) => premium || (before?.value ?? 0),
   }).asReadonly();
   private readonly insuranceDue = computed(() => (this.isPurchasingInsurance() ? this.insurancePrice() : 0));
-  private readonly hotel = computed(() => (this.isNewBooking() ? this.hotels.getSelectedHotelIfEnabled() : null));
+  /** A hotel that was chosen for another trip isn't part of a change. */
+  readonly hotel = computed(() => (this.isNewBooking() ? this.hotels.getSelectedHotelIfEnabled() : null));
   /** Trip protection and hotels can't be paid with a wallet or a stored card. */
   readonly needsTypedCard = computed(() => this.isPurchasingInsurance() || !!this.hotel());
 
