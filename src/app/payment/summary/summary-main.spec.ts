@@ -1,7 +1,7 @@
 import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { of, take } from 'rxjs';
+import { of } from 'rxjs';
 import { aBooking } from '../../../testing/bookings';
 import { aPayment } from '../../../testing/payments';
 import { shownText } from '../../../testing/shown-text';
@@ -58,7 +58,7 @@ async function open(flow: Flows, { isNewBooking = true, category = BenefitSsrCat
       {
         provide: BarclaysPerksService,
         useValue: {
-          getBarclaysBookingStatus: () => TestBed.inject(StoreService).hasCard$.pipe(take(1)),
+          getBarclaysBookingStatus: () => of(TestBed.inject(StoreService).isCardGrantedSubject.value),
           bookingHasBarclaysPerks: () => of(true),
         },
       },
