@@ -125,7 +125,7 @@ export class SessionService {
   }
 
   clearSessionData() {
-    ['externalReferral', SESSION, HAS_BOOKING, RECORD_LOCATOR, 'travelAgentNumber'].forEach(removeSession);
+    ['externalReferral', SESSION, HAS_BOOKING, RECORD_LOCATOR, 'travelAgentNumber', StorageKey.PlanCard].forEach(removeSession);
   }
 
   clearPassengerData() {
