@@ -38,6 +38,15 @@ export const buildFlightStatusResults = (
     return result;
   });
 
+/** The results while the flight status can't be read. Nobody knows whether these flights are on time. */
+export const resultsFromTimetable = (initialResults: readonly InitialStatusResult[], scheduleChanges: readonly ScheduleChange[] = []) => {
+  const results = buildFlightStatusResults(initialResults, {}, scheduleChanges);
+  for (const pack of results.flatMap(({ statusPacks }) => Object.values(statusPacks))) {
+    if (pack?.status === FlightStatus.OnTime) pack.status = FlightStatus.Unknown;
+  }
+  return results;
+};
+
 const isHeld = ({ status }: StatusPack) => status === FlightStatus.Change || status === FlightStatus.Cancelled;
 
 /** Everything that has a status of its own, with the legs that it consists of. */
