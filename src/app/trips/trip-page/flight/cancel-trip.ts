@@ -16,6 +16,7 @@ import { CancellationCommit, NOT_CANCELED } from '../../cancel/cancellation-comm
 import type { UnderpaidCancelationData } from '../../cancel/underpaid-booking-cancelation-modal';
 import { UnderpaidBookingCancelationModal } from '../../cancel/underpaid-booking-cancelation-modal';
 import { FlightCancellationModalService } from '../../warnings/flight-cancellation-modal-service';
+import { shouldRefundPartially } from '../../warnings/refunds-partially';
 import { ManageTripService } from '../manage-trip-service';
 import { isSoldByAgency, showTravelAgencyModal } from './travel-agency';
 
@@ -42,15 +43,19 @@ export class CancelTrip {
     if (!trip || !indexes.length || this.checkingForHotel()) return;
     if (isSoldByAgency(trip)) return showTravelAgencyModal(this.dialogs);
     this.checkingForHotel.set(true);
+    const car = this.cars.decide(trip.booking, trip.flightStatusResults[0], indexes.includes(0));
     this.warnings
-      .getCancellationModalType(trip.booking)
+      .getCancellationModalType(trip.booking, !!car)
       .pipe(
         finalize(() => this.checkingForHotel.set(false)),
         switchMap((extras) => {
           this.checkingForHotel.set(false);
           if (extras === 'NONE') return of(false);
-          const warned$ = this.warnings.warn(trip.booking, extras, { title: 'Canceling this flight will cancel your car rental.' });
-          return warned$.pipe(map(() => extras !== 'HOTEL_ONLY'));
+          const words = {
+            title: 'Canceling this flight will cancel your car rental.',
+            shouldRefundPartially: shouldRefundPartially(trip.booking),
+          };
+          return this.warnings.warn(extras, words).pipe(map(() => !!car));
         }),
       )
       .subscribe((cancelsCar) => this.continueWithCancellation(indexes, cancelsCar));
