@@ -65,8 +65,8 @@ function judge(result: FlightStatusResult, statuses: LegStatuses, scheduleChange
     const keys = [journey.journeyKey, segment.segmentKey];
     const packsOf = (...more: string[]) => [...new Set([...keys, ...more])].map((key) => statusPacks[key]!);
     const { flightReference } = segment;
-    if (flightReference && scheduleChanges.some((change) => change.flightReference === flightReference))
-      addScheduleChange(segment, packsOf());
+    const change = scheduleChanges.find((each) => !!flightReference && each.flightReference === flightReference);
+    if (change) addScheduleChange(segment, change, packsOf());
     for (const leg of segment.legs) {
       const packs = packsOf(leg.legKey);
       if (leg.legInfo?.status === LegStatus.Canceled) for (const pack of packs) pack.status = FlightStatus.Cancelled;
@@ -77,9 +77,16 @@ function judge(result: FlightStatusResult, statuses: LegStatuses, scheduleChange
   for (const { key, legs } of stretches) settleByTime(result, statusPacks[key]!, legs, now);
 }
 
-function addScheduleChange(segment: Segment, packs: readonly StatusPack[]) {
+/** A new time with its day, if that has changed too. */
+function newTimeOf(time: string, before: string | null | undefined) {
+  const isAnotherDay = !!before && before.slice(0, 'YYYY-MM-DD'.length) !== time.slice(0, 'YYYY-MM-DD'.length);
+  return formatTime(time, isAnotherDay ? 'MMM D, h:mm A' : 'h:mm A');
+}
+
+function addScheduleChange(segment: Segment, change: ScheduleChange, packs: readonly StatusPack[]) {
   const { origin, departure, destination, arrival } = segment.designator;
-  const statusDescription = `${origin} (${formatTime(departure, 'h:mm A')}) to ${destination} (${formatTime(arrival, 'h:mm A')})`;
+  const [leaves, lands] = [newTimeOf(departure, change.oldDepartureDate), newTimeOf(arrival, change.oldArrivalDate)];
+  const statusDescription = `${origin} (${leaves}) to ${destination} (${lands})`;
   for (const pack of packs) {
     pack.statuses.push({ statusLabel: 'Schedule Change:', statusDescription });
     if (pack.status !== FlightStatus.Cancelled) pack.status = FlightStatus.Change;

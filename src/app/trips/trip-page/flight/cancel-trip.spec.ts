@@ -97,6 +97,18 @@ it('warns about the car of a late flight and cancels it, although the flight sho
   expect(await airline.calls('CancelTravelCommerceCar')).toHaveLength(1);
 });
 
+it.each([
+  ['FAMILY', 'Sato', 'Log in to cancel your flight'],
+  ['GROUND', 'Sato', 'Has your flight changed?'],
+])('tells a signed-out guest why to log in before %s is cancelled', async (recordLocator, lastName, title) => {
+  const { airline, open, openTrip } = await start();
+  const { cancel } = await openTrip(recordLocator, lastName);
+  TestBed.inject(StoreService).authenticatedSubject.next(false);
+  cancel.cancelJourney([0]);
+  expect(open.mock.calls.map(([, { data }]) => data)).toMatchObject([{ title }]);
+  expect(await airline.calls('bookingRetrieve')).toEqual([]);
+});
+
 it('cancels no flight if its car can’t be cancelled', async () => {
   const { airline, told, lead, openTrip } = await start();
   await airline.trouble({ operation: 'CancelTravelCommerceCar', status: 503 });
