@@ -2,7 +2,7 @@ import { expect, test } from './airline';
 import { signIn } from './session';
 import { openTrip } from './trip-in-hand';
 
-test('a bag that is tapped while the others are saved isn’t added', async ({ page }) => {
+test('a traveller can’t add another bag while the app saves the first', async ({ page }) => {
   await openTrip(page);
   await page.goto('/tabs/booking/bags');
   const checked = page.getByRole('group', { name: 'Checked Bags' });
@@ -31,5 +31,5 @@ test('a traveller who goes back right after cancelling still learns that the fli
     button.click();
     history.back();
   });
-  await expect(page.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible();
 });
