@@ -77,15 +77,15 @@ function judge(result: FlightStatusResult, statuses: LegStatuses, scheduleChange
   for (const { key, legs } of stretches) settleByTime(result, statusPacks[key]!, legs, now);
 }
 
-/** A new time with its day, if that has changed too. */
-function newTimeOf(time: string, before: string | null | undefined) {
-  const isAnotherDay = !!before && before.slice(0, 'YYYY-MM-DD'.length) !== time.slice(0, 'YYYY-MM-DD'.length);
-  return formatTime(time, isAnotherDay ? 'MMM D, h:mm A' : 'h:mm A');
-}
+const isSameDay = (time: string, other: string) => time.slice(0, 'YYYY-MM-DD'.length) === other.slice(0, 'YYYY-MM-DD'.length);
 
+/** Names the new day too if the flight moves to another one. */
 function addScheduleChange(segment: Segment, change: ScheduleChange, packs: readonly StatusPack[]) {
   const { origin, departure, destination, arrival } = segment.designator;
-  const [leaves, lands] = [newTimeOf(departure, change.oldDepartureDate), newTimeOf(arrival, change.oldArrivalDate)];
+  const formatNew = (time: string, before: string | null | undefined) =>
+    formatTime(time, before && !isSameDay(time, before) ? 'MMM D, h:mm A' : 'h:mm A');
+  const leaves = formatNew(departure, change.oldDepartureDate);
+  const lands = formatNew(arrival, isSameDay(arrival, departure) ? null : change.oldArrivalDate);
   const statusDescription = `${origin} (${leaves}) to ${destination} (${lands})`;
   for (const pack of packs) {
     pack.statuses.push({ statusLabel: 'Schedule Change:', statusDescription });
