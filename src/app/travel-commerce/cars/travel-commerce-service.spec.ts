@@ -244,6 +244,19 @@ describe('the car of a paid booking', () => {
     expect(await deletions()).toEqual([]);
   });
 
+  it('stays if the flight leaves too soon to cancel it, and the traveller is told', async () => {
+    const trip = await start();
+    await buyWithCar(trip);
+    const { cars, carsInOrder, chosen, toasts } = trip;
+    const cancel = TestBed.inject(CarCancelService);
+    const [first] = trip.store.snapshot().booking!.journeys;
+    const { departureTimeUtc } = first!.segments[0]!.legs[0]!.legInfo!;
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.parse(departureTimeUtc!.replace(/Z?$/, 'Z')) - 10 * 60_000 });
+    await expect(firstValueFrom(cars.removeCarFromCart(carsInOrder()[0]!))).rejects.toThrow('too late');
+    expect([cancel.carToCancel, await chosen()]).toEqual([null, carsInOrder()[0]]);
+    expect(toasts).toEqual([expect.stringContaining('can no longer be canceled')]);
+  });
+
   it('is found in a session that doesn’t know it yet', async () => {
     const trip = await start();
     const committed = await buyWithCar(trip);
