@@ -84,6 +84,8 @@ export enum AppStorageKey {
   /** The recent searches for flight status. */
   RecentSearches = 'recentSearches',
   NextTripCache = 'nextTripCache',
+  /** The customer number of the member who was last signed in, until they log out. */
+  LastMember = 'lastMember',
 }
 
 /** The keys of offline copies of trips. The item's own id is added to a prefix. */

@@ -5,7 +5,10 @@ import { AsyncSubject, from } from 'rxjs';
 import { keepSessionText, removeSession, sessionText } from './session-storage';
 import { AppStorageKey } from './storage-keys';
 
-/** The trip being chosen. Travellers who compare flights in two browser tabs have two, and each tab finds its own again after a reload. */
+/**
+ * Each browser tab has its own, which it finds again after a reload: the trip being chosen, because travellers compare flights in two tabs,
+ * and the last member, because a tab may learn late that somebody else has signed in.
+ */
 const OF_ONE_TAB = new Set<string>([
   AppStorageKey.AvailabilityRequest,
   AppStorageKey.InfantCount,
@@ -13,6 +16,7 @@ const OF_ONE_TAB = new Set<string>([
   AppStorageKey.OutboundBundleKey,
   AppStorageKey.InboundFlightKey,
   AppStorageKey.InboundBundleKey,
+  AppStorageKey.LastMember,
 ]);
 
 /**

@@ -15,6 +15,7 @@ const routes: Routes = [
   { path: 'login', canActivate: [AuthGuard], children: [] },
   { path: 'signup', canActivate: [AuthGuard], children: [] },
   { path: 'tabs/profile', canActivate: [AuthGuard], children: [] },
+  { path: 'tabs/booking/success', canActivate: [AuthGuard], children: [] },
   { path: '**', children: [] },
 ];
 
@@ -104,12 +105,18 @@ it('opens the provider’s page when the flags are not loaded', async () => {
   expect(loginUser).toHaveBeenCalledOnce();
 });
 
-it('takes travellers home when they sign out on a page that needs an account', async () => {
+it.each<[string, void | 'refused', string]>([
+  ['/tabs/profile', undefined, '/tabs/home'],
+  ['/tabs/profile', 'refused', '/tabs/home'],
+  ['/tabs/booking/success', undefined, '/tabs/home'],
+  ['/tabs/booking/success', 'refused', '/tabs/booking/success'],
+])('when a traveller on %s is signed out (%s), shows %s', async (page, why, shown) => {
   const { store, router } = await start({ isSignedIn: true });
   store.userSubject.next({} as User);
-  await router.navigateByUrl('/tabs/profile');
-  store.authenticatedSubject.next(false);
-  await vi.waitFor(() => expect(router.url).toBe('/tabs/home'));
+  await router.navigateByUrl(page);
+  store.onLogOutSubject.next(why);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(router.url).toBe(shown);
 });
 
 it.each([

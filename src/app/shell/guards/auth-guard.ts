@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { combineLatest, defaultIfEmpty, filter, first, map, merge, of, pairwise, switchMap, timeout, timer } from 'rxjs';
+import { combineLatest, defaultIfEmpty, filter, first, map, merge, of, switchMap, timeout, timer } from 'rxjs';
 import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -28,9 +28,7 @@ export class AuthGuard {
   private readonly homeRoute = inject(EMBEDDED_AUTH_HOME_ROUTE);
 
   constructor() {
-    this.store.authenticated$.pipe(pairwise()).subscribe(([was, is]) => {
-      if (was && is === false) this.leaveAccountPage();
-    });
+    this.store.onLogOut$.subscribe((why) => this.leaveAccountPage(why));
   }
 
   canActivate(_route: ActivatedRouteSnapshot, target: RouterStateSnapshot) {
@@ -83,9 +81,13 @@ export class AuthGuard {
     );
   }
 
-  /** Leaves a page that needs an account when the traveller signs out. With an open booking, the end of its session does that. */
-  private leaveAccountPage() {
+  /**
+   * Leaves a page that needs an account when the traveller signs out. With an open booking, the end of its session does that. Someone whose
+   * login is refused can finish reading what they have just bought.
+   */
+  private leaveAccountPage(why: void | 'refused') {
     const { url, root } = this.router.routerState.snapshot;
+    if (why === 'refused' && /\/success([?#]|$)/.test(url)) return;
     if (isGuarded(root) && !isLoginPage(url) && !this.store.bookingSubject.value) void this.router.navigateByUrl(this.homeRoute);
   }
 }
