@@ -25,3 +25,19 @@ test('back and forward lead through the tabs as they were visited', async ({ pag
   await page.getByRole('tab', { name: 'My Trips' }).press('Enter');
   await expectTab(page, 'My Trips', '/tabs/my-trips');
 });
+
+test('the keyboard reaches the tabs, and a click with Ctrl opens one beside the page @desk', async ({ page, context }) => {
+  await page.goto('/tabs/more');
+  await expect(page.getByRole('heading', { name: 'More' })).toBeVisible();
+  const reached = new Set<string | undefined>();
+  for (let press = 0; press < 60 && !reached.has('More'); press += 1) {
+    await page.keyboard.press('Tab');
+    reached.add(await page.evaluate(() => document.activeElement?.closest('ion-tab-button')?.textContent?.trim()));
+  }
+  expect([...reached]).toEqual(expect.arrayContaining(['Home', 'Book', 'My Trips', 'Account', 'More']));
+
+  const opened = context.waitForEvent('page');
+  await page.getByRole('tab', { name: 'Book' }).click({ modifiers: ['ControlOrMeta'] });
+  await expect(await opened).toHaveURL('/tabs/booking');
+  await expect(page).toHaveURL('/tabs/more');
+});

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import type { Routes } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
@@ -85,6 +86,18 @@ it('opens a page even if the user is never loaded', async () => {
   expect(router.url).toBe('/tabs/more');
   await vi.advanceTimersByTimeAsync(200);
   expect(router.url).toBe('/tabs/profile');
+});
+
+it('goes home when somebody goes back to an account page after a sign-out', async () => {
+  const { loginUser, router, store } = await start({ isSignedIn: true });
+  store.userSubject.next({} as User);
+  router.setUpLocationChangeListener();
+  await router.navigateByUrl('/tabs/profile');
+  await router.navigateByUrl('/tabs/more');
+  store.authenticatedSubject.next(false);
+  TestBed.inject(Location).back();
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/home'));
+  expect(loginUser).not.toHaveBeenCalled();
 });
 
 it('stays on the current page while a login is already open', async () => {

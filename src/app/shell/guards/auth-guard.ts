@@ -45,7 +45,7 @@ export class AuthGuard {
       // A traveller who is signed out while the page waits has to log in.
       switchMap((isSignedIn) => {
         if (isSignedIn) return this.userIsKnown().pipe(map(() => (isLoginPage(url) ? this.router.parseUrl(this.homeRoute) : true)));
-        if (!isLoginPage(url)) return this.logIn(url);
+        if (!isLoginPage(url)) return this.leadsBack() ? of(this.router.parseUrl(this.homeRoute)) : this.logIn(url);
         const returnUrl = safeReturnUrl(root.queryParamMap.get('returnUrl'), this.homeRoute);
         return this.isEmbeddedAuthEnabled().pipe(
           switchMap((isEnabled) => (isEnabled ? of(true) : this.logIn(returnUrl, url.startsWith('/signup')))),
@@ -71,6 +71,11 @@ export class AuthGuard {
     );
   }
 
+  /** After a sign-out, the history still has the account's pages. Whoever goes back through them doesn't ask for a login. */
+  private leadsBack() {
+    return this.router.currentNavigation()?.trigger === 'popstate' && !this.store.bookingSubject.value;
+  }
+
   private logIn(returnUrl: string, signup = false): Observable<GuardResult> {
     const isFirstPage = !this.router.navigated;
     // In a browser the login replaces this page. Going back then opens the home page instead of the login again.
@@ -92,5 +97,6 @@ export class AuthGuard {
   }
 }
 
-const isGuarded = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
+/** Whether the page needs an account. */
+export const isGuarded = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
   !!routeConfig?.canActivate?.includes(AuthGuard) || children.some(isGuarded);
