@@ -52,7 +52,6 @@ export enum AppStorageKey {
   PreviousRoute = 'previousRoute',
   SelectedCompanions = 'selectedCompanions',
   GuestCompanionCounts = 'guestCompanionCounts',
-  AdjustSelectedCompanions = 'adjustSelectedCompanions',
   AvailabilityRequest = 'availabilityRequest',
   InfantCount = 'infantCount',
   PassengerForms = 'passengerForms',
@@ -87,6 +86,9 @@ export enum AppStorageKey {
   /** The customer number of the member who was last signed in, until they log out. */
   LastMember = 'lastMember',
 }
+
+/** Begins the key of every offline copy. */
+export const CACHE_PREFIX = '_cache_';
 
 /** The keys of offline copies of trips. The item's own id is added to a prefix. */
 export enum MyTripsCacheKey {
