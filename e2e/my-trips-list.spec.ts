@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { passOverChangedFlights } from './session';
 
-const card = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true });
+const card = (page: Page, name: string) => page.getByRole('link', { name }).filter({ visible: true });
 const kept = (page: Page) => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
 
 /** Starts the app again, as in flight mode: what is installed is there, and no airline. */

@@ -1,4 +1,5 @@
 import { expect, test } from './airline';
+import { signIn } from './session';
 
 test('signing out leaves nothing of the person, and the account asks for a login again', async ({ page }) => {
   await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
@@ -22,4 +23,31 @@ test('signing out leaves nothing of the person, and the account asks for a login
 
   await page.getByRole('tab', { name: 'Account' }).click();
   await expect(page.getByRole('heading', { name: 'Nice to see you.' })).toBeVisible();
+});
+
+test('after a sign-out nobody gets back to the member’s trip, passes or account', async ({ page }) => {
+  await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
+  await page.goto('/login?returnUrl=/tabs/my-trips');
+  await signIn(page, 'noah');
+  await page.locator('shared-booking-card').getByRole('link').first().click();
+  await expect(page.getByRole('heading', { name: /^Trip to / })).toBeVisible();
+  expect(page.url()).not.toMatch(/lastName|bennett/i);
+  await page.getByRole('button', { name: 'View Boarding Pass' }).click();
+  await expect(page.getByRole('article', { name: 'Boarding pass of Noah Bennett' }).first()).toBeVisible();
+  await page.getByRole('tab', { name: 'Account' }).click();
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
+
+  const reached = [
+    page.getByRole('heading', { name: 'Home', exact: true }),
+    page.getByRole('link', { name: 'Find Your Trip' }),
+    page.getByRole('button', { name: 'View My Trip' }),
+  ];
+  for (const instead of reached) {
+    await page.goBack();
+    await expect(instead).toBeVisible();
+    expect(await page.content()).not.toMatch(/noah|bennett|BOARDX/i);
+  }
 });

@@ -19,6 +19,7 @@ import { StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { appPageTitles } from '../page-titles/page-titles';
 import { PageTitlesService } from '../page-titles/page-titles-service';
+import { PrivateAddresses } from '../routes/private-addresses';
 import { AppReset } from './app-reset';
 import { tellOfErrors } from './error-toasts';
 import { Foreground } from './foreground';
@@ -47,6 +48,7 @@ export class StartUp {
     this.followTokenErrors();
     this.network.offlineToOnline$.subscribe(() => this.calls.catchUp());
     this.expiry.setupSessionRecovery();
+    this.injector.get(PrivateAddresses).follow(this.injector.get(Router));
     this.notePages();
     this.injector.get(MemberTraces).follow();
     this.followAccount();
