@@ -19,7 +19,7 @@ async function openTrips(page: Page) {
 
 /** From the list, where each trip stands under where it leads. */
 async function openTrip(page: Page, name: RegExp, locator: string) {
-  await page.getByRole('button', { name }).click();
+  await page.getByRole('link', { name }).click();
   await expect(page).toHaveURL(new RegExp(`/trip/${locator}`));
   await expect(trip(page).getByRole('region', { name: 'Confirmation' })).toContainText(locator);
 }
