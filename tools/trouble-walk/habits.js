@@ -16,7 +16,7 @@ const habits = {
   nothing: () => undefined,
 };
 
-/** What the traveller does while the airline is at work. Where it comes too late for that, it doesn't happen. */
+/** Does what the traveller does while the airline is at work. Skips it once the app shows success. */
 export async function live(page, plan, moment) {
   for (const { habit, after } of plan.habits) {
     await wait(after);
@@ -24,7 +24,7 @@ export async function live(page, plan, moment) {
   }
 }
 
-/** As a press within the app does: back then stays within it, too. */
+/** Navigates as a link in the app does, so that the back button stays in the app. */
 export const openInApp = (page, url) =>
   page.evaluate((path) => {
     history.pushState(null, '', path);

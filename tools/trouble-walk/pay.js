@@ -8,7 +8,7 @@ const PAYMENT = '/tabs/booking/payment';
 const PAY = '#submit-payment, #ti-submit-payment';
 const PRESSES = 6;
 
-/** Which of the things that a traveller can be left with shows; nothing while the app is at work. */
+/** Names the screen that the traveller is left with, or returns undefined while the app is at work. */
 async function shown(page) {
   const isVisible = (locator) => locator.first().isVisible();
   if (page.url().includes('/success')) return 'booked';
@@ -36,14 +36,14 @@ async function walk(page, address, plan) {
   for (const trouble of plan.troubles) await order(address, trouble);
   while ((['ready', 'not loaded'].includes(story.screen) || story.screen.startsWith('/')) && story.presses < PRESSES) {
     story.presses += 1;
-    // A phone without a network leads home.
+    // Without a network the app goes to its home page.
     if (story.screen.startsWith('/')) await openInApp(page, PAYMENT);
     else if (story.screen === 'not loaded') {
       const again = page.getByRole('button', { name: 'Try Again' }).first();
-      // The page may have come by itself meanwhile.
+      // The page may have loaded by itself in the meantime.
       await again.click({ timeout: 10_000 }).catch(() => undefined);
     } else {
-      // A form that changes under the fingers is filled in again.
+      // If the form changes while it is filled in, the next round fills it in again.
       await fillForm(page, plan, hasPaid || story.presses > 2 ? GOOD_CARD : plan.card).catch(() => undefined);
       story.said = cents(
         await page
@@ -52,7 +52,7 @@ async function walk(page, address, plan) {
           .first()
           .innerText(),
       );
-      // The session may end meanwhile, and lead away.
+      // The session may have ended in the meantime, which leads to another page.
       await press(page).catch(() => undefined);
       const isPaying = await begins(page);
       const isAway = () => !page.url().includes(PAYMENT) && !page.url().includes('/success');
@@ -64,7 +64,7 @@ async function walk(page, address, plan) {
   return story;
 }
 
-/** Whether the press has led to a payment, and not to a question. */
+/** Tells whether the press started a payment, and didn't open a question. */
 const begins = (page) =>
   page
     .getByText('We are booking your trip')
@@ -72,14 +72,14 @@ const begins = (page) =>
     .then(() => true)
     .catch(() => page.url().includes('/success'));
 
-/** Who was told nothing certain opens the page again. */
+/** Reloads the page if it didn't tell the outcome. */
 async function lookOnceMore(page, { screen }) {
   if (screen !== 'unknown' && screen !== 'nothing') return screen;
   await page.reload().catch(() => undefined);
   return settled(page);
 }
 
-/** Compares the last screen with the airline's record. */
+/** Compares the last screen with the airline's records. */
 function judge({ screen, said }, sales, { lastName, points }) {
   const sum = (field) => sales.reduce((total, sale) => total + sale[field], 0);
   const [taken, price] = [sum('taken'), sales[0]?.price ?? 0];
@@ -87,24 +87,24 @@ function judge({ screen, said }, sales, { lastName, points }) {
   if (sales.length > 1) faults.push(`booked ${sales.length} times`);
   if (taken > price) faults.push(`charged ${taken} for ${price}`);
   if (screen === 'booked' && (!sales.length || taken < price)) faults.push(`shown as booked, and ${taken} of ${price} is paid`);
-  // The rest of a short payment is asked for, and the traveller may give up.
+  // After a partial payment the app asks for the rest, and the traveller may give up.
   if (screen !== 'booked' && screen !== 'unknown' && taken && lastName !== 'Short')
     faults.push(`charged ${taken}, and the screen says "${screen}"`);
-  // A point is a cent, and a page that was loaded anew begins without them.
+  // A point is worth a cent, and after a reload the page no longer applies points.
   if (screen === 'booked' && ![taken, taken - points].includes(said) && lastName !== 'Short')
     faults.push(`Pay said ${said}, and ${taken} was charged`);
   if (screen === 'nothing') faults.push('the screen never told anything');
   return faults;
 }
 
-/** A new booking is paid. */
+/** The traveller pays for a new booking. */
 export const pay = {
   operations: ['addPayments', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'bookingFromState', 'AddStoredPayment'],
-  /** One types a card, the other has some stored, and points. */
+  // Noah types in a card. Maya has stored cards and points.
   members: ['noah', 'noah', 'maya'],
   choose: ({ member, card, random }) => ({
     points: member === 'maya' && random() < 0.5 ? 300 : 0,
-    // A card that never pays would be the first one on offer next time.
+    // The app would offer a stored card first next time, even one that the bank always declines.
     savesCard: random() < 0.3 && card === GOOD_CARD,
   }),
   begin: async (address, firstName, { lastName }) => ({ kept: await sellTrip(address, firstName, lastName) }),

@@ -1,19 +1,18 @@
-import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { tap } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
+import { withoutPassports } from '../../core/guests/companions';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { flowOf, nextStep } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
-import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
+import { TripSum } from '../../travel-commerce/trip-sum';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
@@ -26,6 +25,7 @@ import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
+import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { SpecialAssistanceService } from '../assistance/special-assistance-service';
 import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
@@ -48,8 +48,6 @@ import { PassengerForm } from './passenger-form/passenger-form';
     ButtonsLoading,
     ButtonsPrimary,
     ContactForm,
-    CurrencyPipe,
-    DecimalPipe,
     InternationalGovBanner,
     IonContent,
     LoadFailure,
@@ -61,6 +59,7 @@ import { PassengerForm } from './passenger-form/passenger-form';
     Skeleton,
     Sky,
     TopNavbar,
+    TotalBar,
   ],
   providers: [GuestForms],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -90,8 +89,7 @@ export class PassengersPage {
   private readonly hasSearchInHeader = searchInHeader();
   protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
-  private readonly booking = toSignal(inject(StoreService).bookingNullable$, { requireSync: true });
-  protected readonly breakdown = computed(() => this.booking()?.breakdown);
+  protected readonly sum = inject(TripSum);
 
   protected updateAndSubmit() {
     if (this.loadingNext() || !this.canSubmit()) return;
@@ -149,7 +147,7 @@ export class PassengersPage {
 
   private goOn(booking: Booking) {
     const selected = this.forms.companions().filter(({ selectedPassengerIndex }) => selectedPassengerIndex !== -1);
-    this.storage.setItem(AppStorageKey.SelectedCompanions, selected);
+    this.storage.setItem(AppStorageKey.SelectedCompanions, selected.map(withoutPassports));
     const step = nextStep(this.router.url, { balanceDue: booking.breakdown?.balanceDue ?? 0 });
     return typeof step === 'object' ? this.router.navigateByUrl(step.route) : undefined;
   }
