@@ -10,8 +10,8 @@ test('a member who signs out leaves no personal data behind, and must log in aga
   await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
   const kept = () => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
   await expect.poll(kept).toMatch(/refreshToken/);
-  // The search lists the member as its first guest.
-  await page.getByRole('tab', { name: 'Book' }).click();
+  // The list of trips is saved for use without a network.
+  await page.getByRole('tab', { name: 'My Trips' }).click();
   await expect.poll(kept).toMatch(/kline/i);
 
   await page.getByRole('tab', { name: 'More' }).click();

@@ -41,3 +41,19 @@ test('the keyboard reaches the tabs, and a click with Ctrl opens one beside the 
   await expect(await opened).toHaveURL('/tabs/booking');
   await expect(page).toHaveURL('/tabs/more');
 });
+
+test('a trip in hand outlasts a look at the login, and once discarded its tab starts at its first page', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/modify/assistance?flow=modifyBooking&recordLocator=AHEADX&lastName=Kline');
+  const form = page.getByRole('checkbox', { name: 'Other Medical Disability' });
+  await expect(form).toBeVisible();
+  await page.getByRole('tab', { name: 'Account' }).click();
+  await expect(page.getByRole('heading', { name: 'Nice to see you.' })).toBeVisible();
+  await page.goBack();
+  await expect(form).toBeVisible();
+
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.getByRole('button', { name: 'Exit and Discard' }).click();
+  await expectTab(page, 'Home', '/tabs/home');
+  await page.getByRole('tab', { name: 'My Trips' }).click();
+  await expectTab(page, 'My Trips', '/tabs/my-trips');
+});

@@ -267,7 +267,7 @@ export class AuthService extends IdentityTokens {
   private async forgetSession(why?: 'refused', reason?: SessionEnd) {
     // Remove the tokens first, so that listeners who send a request after the sign-out can't use them.
     await Promise.all([this.proxy.forget(), this.hosted.forget()]);
-    void this.state.endLogin(why, reason);
+    await this.state.endLogin(why, reason);
   }
 
   private reportLogin() {
