@@ -101,6 +101,7 @@ export class HomePage {
 
   protected readonly user = toSignal(this.store.userNullable$);
   protected readonly firstName = computed(() => firstNameOf(this.user()));
+  protected readonly points = toSignal(this.store.redeemablePoints$, { requireSync: true });
   private readonly isSignedIn = toSignal(this.store.authenticated$);
   private readonly isKnownCardHolder = toSignal(
     combineLatest([this.store.isCardHolder$, this.store.hasGottenCardholderData$]).pipe(map(([is, isKnown]) => (isKnown ? is : undefined))),

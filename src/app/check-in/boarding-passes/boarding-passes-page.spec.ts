@@ -154,12 +154,12 @@ it('renews the pass on screen when the traveller unlocks the phone', async () =>
 });
 
 it('shows the requested journey’s passes offline, or else those needed next', async () => {
-  const { connection, journeys, open, store } = await start();
+  const { airline, connection, journeys, open, store } = await start();
   const inputs = { journeyKey: journeys[0]!.journeyKey };
   await (await open(inputs)).shows('Rosa Vidal');
   await hasSaved();
   connection.next({ connected: false });
-  const { shows } = await open({ cache: 'true' });
+  const { root, shows } = await open({ cache: 'true' });
   await shows('Rosa Vidal');
 
   const saved = TestBed.inject(BoardingPassCacheService);
@@ -168,7 +168,17 @@ it('shows the requested journey’s passes offline, or else those needed next', 
   sooner.flightStatusResult.journey.designator.departure = '2020-01-01T10:00:00';
   saved.cacheBoardingPasses(sooner, ['sooner', inputs.journeyKey]);
   await vi.waitFor(() => expect(saved.cachedBoardingPassJourneyKeys()).toEqual(['sooner', inputs.journeyKey]));
-  // The traveller comes back to the app.
+  // The menu opens only one of them, which leads to the others.
+  await shows('Other Boarding Passes BOS to CUN');
+  const links = [...root.querySelectorAll('nav a')].map((link) => link.getAttribute('href'));
+  expect(links).toEqual(['/tabs/check-in/boarding-passes/sooner?cache=true&recordLocator=PASSES']);
+
+  // The traveller comes back to the app. Offline nobody knows which flight comes next, so the pass stays on screen.
+  store.appIsOpenSubject.next(true);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  await shows('Rosa Vidal');
+  await airline.trouble({ operation: 'bookingRetrieve', late: 1000 });
+  connection.next({ connected: true });
   store.appIsOpenSubject.next(true);
   await shows('Ines Vidal');
   await (await open(inputs)).shows('Rosa Vidal');
