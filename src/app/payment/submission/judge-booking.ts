@@ -1,4 +1,4 @@
-import { isWorthPaying } from '../../core/booking/booking-balance-service';
+import { owesMoneyOrPoints } from '../../core/booking/booking-balance-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { BookingStatus, PaidStatus } from '../../core/model/wire-enums';
 import type { PaidTrip } from './payments-of-press';
@@ -13,9 +13,10 @@ export function judgeBooking({ info, breakdown }: Booking, { isNewBooking, isPai
   if (isPaidLater) return undefined;
   if (!isNewBooking) {
     const isMade = status === BookingStatus.Confirmed || status === BookingStatus.Closed;
-    return isMade && !isWorthPaying(breakdown?.balanceDue) ? undefined : 'B10';
+    return isMade && !owesMoneyOrPoints(breakdown) ? undefined : 'B10';
   }
-  if (paidStatus === PaidStatus.UnderPaid) return 'B3';
+  // The paid status only says whether the dollars are paid.
+  if (paidStatus === PaidStatus.UnderPaid || owesMoneyOrPoints(breakdown)) return 'B3';
   if (paidStatus !== PaidStatus.PaidInFull && paidStatus !== PaidStatus.OverPaid) return 'B0';
   return status === BookingStatus.Confirmed ? undefined : 'B2';
 }

@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, map, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
+import { catchError, defer, EMPTY, map, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
@@ -65,6 +65,8 @@ export class CancelService {
   /** Removes the selected flights from the session, and emits the remaining booking. After a failure, all flights are restored. */
   cancelJourneys(): Observable<Booking> {
     return defer(() => {
+      // After a reload, the app may still be finding out about the last cancellation.
+      if (this.store.commitUnderWay.value) return EMPTY;
       const booking = this.trip()!.booking;
       const flights = this.flights();
       const keys = booking.journeys.filter((_, i) => flights[i]?.isSelected).map(({ journeyKey }) => journeyKey);

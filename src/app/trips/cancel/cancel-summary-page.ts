@@ -6,7 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { NgIcon } from '@ng-icons/core';
 import { heroKey, heroReceiptPercent } from '@ng-icons/heroicons/outline';
 import type { Observable } from 'rxjs';
-import { catchError, map, NEVER, of, switchMap, tap, throwIfEmpty } from 'rxjs';
+import { catchError, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { isWorthPaying } from '../../core/booking/booking-balance-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
@@ -97,9 +97,7 @@ export class CancelSummaryPage {
   protected readonly load = loadEachVisit(() => {
     this.visit$ = this.payment.initialize();
     return this.visit$.pipe(
-      switchMap(() => this.commits.learn(this.payment.originalBooking()!)),
-      // Another page is opening.
-      switchMap((hasLeft) => (hasLeft ? NEVER : this.readSpoilage())),
+      switchMap(() => this.readSpoilage()),
       tap((hasSpoilage) => {
         this.hasSpoilage.set(hasSpoilage);
         this.tellWhatElse();
