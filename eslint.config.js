@@ -5,7 +5,7 @@ import rxjs from 'eslint-plugin-rxjs-x';
 import { defineConfig, globalIgnores } from 'eslint/config';
 import typescript from 'typescript-eslint';
 
-// The floors of the house, lowest first. An import may point down or stay on its floor, never up.
+// The floors of src/app, lowest first. A file may import from its own floor and from lower ones.
 const floors = ['@(platform|core)', 'ui', 'widgets', '!(platform|core|ui|widgets|shell)', 'shell'];
 const zones = floors.flatMap((floor, i) =>
   floors.slice(i + 1).map((above) => ({
@@ -14,7 +14,7 @@ const zones = floors.flatMap((floor, i) =>
     message: 'Imports point down: move the shared piece down, or ask for an abstract class that the upper floor implements.',
   })),
 );
-// The rooms of the core, lowest first. Specs may look upwards: what they try is often the work of several rooms.
+// The rooms of the core, lowest first. Specs may import from higher rooms, because they often test several rooms together.
 const rooms = [
   'model',
   'navigation',
@@ -91,7 +91,7 @@ export default defineConfig([
   },
   { files: ['**/*.js'], extends: [typescript.configs.disableTypeChecked] },
   {
-    // Requests and answers are the wire's, whose shape no type here can vouch for.
+    // These files handle raw requests and responses, whose shape no type can guarantee.
     files: ['sandbox/**/*.ts', 'e2e/**/*.ts'],
     rules: {
       '@typescript-eslint/no-unsafe-argument': 'off',
@@ -158,7 +158,7 @@ export default defineConfig([
     files: ['**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
     rules: {
-      // A field ties a `sharedLabel` to its control by itself.
+      // A field connects its `sharedLabel` to the control.
       '@angular-eslint/template/label-has-associated-control': [
         'error',
         { labelComponents: [{ selector: 'label', inputs: ['for', 'htmlFor', 'sharedLabel'] }] },

@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test';
+import { availableParallelism } from 'node:os';
 import { findChromium } from './tools/chromium.js';
 
 export default defineConfig({
@@ -6,19 +7,21 @@ export default defineConfig({
   outputDir: 'test-results',
   fullyParallel: true,
   forbidOnly: !!process.env['CI'],
-  workers: 4,
+  workers: Math.min(8, availableParallelism()),
   // A busy machine is slow, not wrong.
   timeout: 90_000,
   expect: { timeout: 20_000 },
   reporter: [['list']],
   use: {
     launchOptions: { executablePath: findChromium() },
+    actionTimeout: 30_000,
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    // Filming every test costs much of the processor's time.
+    trace: { mode: 'retain-on-failure', screenshots: false },
   },
   projects: [
-    { name: 'phone', use: { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true } },
-    // A road is walked on a phone; one tagged "@desk" on a wide screen too.
+    // Begins first, because it has the longest test.
     { name: 'desk', use: { viewport: { width: 1280, height: 900 } }, grep: /@desk/ },
+    { name: 'phone', use: { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true } },
   ],
 });

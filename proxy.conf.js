@@ -1,4 +1,4 @@
-// The services stand under the app's own address, as in the built app.
+// Serves the airline's services at the app's own address, as the built app has them.
 const paths = [
   '/gateway',
   '/pci',

@@ -2,9 +2,9 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
-    // Unit tests reach the airline's services over real HTTP; the set-up starts them once for all files.
+    // Starts the airline's services once for all files, because unit tests call them over real HTTP.
     globalSetup: ['sandbox/for-tests.ts'],
-    // Lint, build and tests run side by side, and a busy machine is no fault of the code.
+    // Lint, build and end-to-end tests run at the same time, and a busy machine is slow, not wrong.
     testTimeout: 30_000,
   },
 });

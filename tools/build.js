@@ -1,7 +1,7 @@
-// Builds the app, names the first screen's scripts in index.html and holds their size.
-//   node tools/build.js              the sandbox's environment
-//   node tools/build.js production   the airline's own, from the settings that README lists
-import { mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+// Builds the app, preloads the first screen's scripts in index.html and limits their size.
+//   node tools/build.js              for the sandbox
+//   node tools/build.js production   for the airline, with the settings from src/environments/production-settings.json
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { argv } from 'node:process';
 import { fileURLToPath } from 'node:url';
@@ -13,10 +13,10 @@ import { joinScripts } from './join-scripts.js';
 const folder = 'dist/app/browser';
 const compressed = 'dist/app/compressed';
 const limit = 260_000;
-/** What every first visit runs: the start and the lazy pieces on the way to a page. */
+/** Sources that every first visit runs: the start of the app and the lazy modules that lead to a page. */
 const firstScreen = ['src/main.ts', 'src/app/shell/tabs/tabs-page.ts', 'src/app/shell/routes/tab-routes.ts'];
 const home = { title: 'Truly Qira™ Flights Await', sources: ['src/app/home/home-page.ts', 'src/app/home/content/home-content.ts'] };
-/** Pages that many visits begin with: what they run on top, and the heading that stands there before it has arrived. */
+/** Pages on which many visits begin: the sources that they also run, and the heading that the browser shows until those are loaded. */
 const entrances = {
   '/': home,
   '/tabs/home': home,
@@ -25,7 +25,7 @@ const entrances = {
     sources: ['src/app/shell/routes/booking-tab-routes.ts', 'src/app/booking/search/search-page.ts'],
   },
 };
-/** What is loaded at the same time, and how often beside any other lazy piece. */
+/** Lazy modules that the app loads together. The weight tells how often, where any other lazy module has 1. */
 export const occasions = [
   {
     always: true,
@@ -34,9 +34,9 @@ export const occasions = [
       'src/app/shell/tabs/tabs-page.ts',
       'src/app/shell/start-up/barclays-offering-service.ts',
       'src/app/shell/start-up/wifi-setup-service.ts',
-      // Small pieces of the phone kit: movements, taps, the keyboard.
+      // Ionic's small modules for gestures, taps and the keyboard.
       '@ionic/core/components/',
-      // What the phone's plugins are made of in a browser.
+      // The web versions of the phone's plugins.
       '@aparajita/capacitor-secure-storage/dist/esm/web.js',
       '@capacitor/app/dist/esm/index.js',
       '@capacitor/app/dist/esm/web.js',
@@ -73,7 +73,7 @@ export const occasions = [
     'src/app/flight-status/search/flight-status-search-page.ts',
     'src/app/shell/login/embedded-login-component.ts',
   ].map((source) => ({ weight: 10, sources: [source] })),
-  // Behind every first screen.
+  // The app loads these in the background after any first screen.
   {
     weight: 50,
     sources: [
@@ -85,7 +85,7 @@ export const occasions = [
   },
 ];
 
-/** The files that these sources load at once, in the order in which they are met. */
+/** Returns the scripts that the browser needs to run these sources, in the order of their imports. */
 function filesOf(sources) {
   const { outputs } = JSON.parse(readFileSync('dist/app/stats.json', 'utf8'));
   const files = new Set();
@@ -96,12 +96,13 @@ function filesOf(sources) {
   };
   for (const source of sources) {
     const name = Object.keys(outputs).find((output) => outputs[output].inputs[source]);
-    if (name) add(name);
+    if (!name) throw new Error(`The built app doesn't contain ${source}. Correct its path in tools/build.js.`);
+    add(name);
   }
   return [...files];
 }
 
-/** One round of requests instead of four: the page names all its scripts at once. */
+/** Names all scripts in the page itself, so that the browser requests them in one round instead of four. */
 function preload(files) {
   const page = readFileSync(`${folder}/index.html`, 'utf8').replace(/<link rel="modulepreload"[^>]*>/g, '');
   const links = files.map((file) => `<link rel="modulepreload" href="${file}">`).join('');
@@ -109,24 +110,24 @@ function preload(files) {
     return [path, { ...words, files: filesOf(sources).filter((file) => !files.includes(file)) }];
   });
   const script = `<script>(${prepareEntrance})(${JSON.stringify(Object.fromEntries(others))})</script>`;
-  // Behind the plain first frame, which has its styles in the page, and behind the script: a stylesheet holds back what follows it.
+  // The stylesheet follows the script and the first frame, which has its own styles in the page, because it blocks whatever comes after it.
   const styles = /<link rel="stylesheet"[^>]*>/g;
   const late = [script, ...(page.match(styles) ?? []), links].join('');
   writeFileSync(`${folder}/index.html`, page.replace(styles, '').replace('<script src=', `${late}<script src=`));
 }
 
-/** Runs in the browser, before anything else. */
+/** Runs in the browser before any other script. */
 function prepareEntrance(entrances) {
   const entrance = entrances[location.pathname];
   if (!entrance) return;
   const write = (place, text) => text && (document.querySelector(`.first-frame-${place}`).textContent = text);
   write('name', entrance.heading);
-  // Whoever has been here before may find a trip there, under another heading.
+  // Returning travellers may see their trip, which has another heading.
   if (!localStorage.length) write('title', entrance.title);
   for (const href of entrance.files) document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }));
 }
 
-/** Each text at its smallest, once for all who serve the app; "index.html" becomes "index.html.br". Phones that carry the app don't need them. */
+/** Compresses the files once for every server of the app: "index.html" becomes "index.html.br". The phone apps don't need them. */
 async function compress() {
   rmSync(compressed, { recursive: true, force: true });
   const files = readdirSync(folder, { recursive: true }).filter((file) => /\.(m?js|css|html|svg|json|wasm)$/.test(file));
@@ -139,7 +140,7 @@ async function compress() {
   );
 }
 
-/** The airline's own settings, from the environment; one that is missing would show only on a traveller's phone. */
+/** Reads the airline's settings from the environment. Stops if one is missing, because only travellers would notice it later. */
 function productionSettings() {
   const names = Object.keys(JSON.parse(readFileSync('src/environments/production-settings.json', 'utf8')));
   const missing = names.filter((name) => process.env[name] === undefined);
@@ -152,8 +153,18 @@ function productionSettings() {
   return ['--define', `TAVRO_SETTINGS=${JSON.stringify(Object.fromEntries(names.map((name) => [name, process.env[name]])))}`];
 }
 
-/** Builds; the result is 0, or the code of what failed. */
+/** Stops before the long build if a source in the lists above has moved. */
+function checkSources() {
+  const lists = [{ sources: firstScreen }, ...Object.values(entrances), ...occasions];
+  const moved = new Set(lists.flatMap(({ sources }) => sources).filter((source) => source.startsWith('src/') && !existsSync(source)));
+  if (!moved.size) return;
+  console.error(`tools/build.js names files that don't exist. Correct their paths there:\n  ${[...moved].join('\n  ')}`);
+  process.exit(1);
+}
+
+/** Builds the app and returns 0, or the exit code of the step that failed. */
 export async function build(configuration = '') {
+  checkSources();
   const configurations = ['optimised', configuration].filter(Boolean).join(',');
   const settings = configuration === 'production' ? productionSettings() : [];
   const options = ['--configuration', configurations, '--progress=false', ...settings];
@@ -168,7 +179,7 @@ export async function build(configuration = '') {
   const size = [...new Set([...files, ...filesOf(home.sources)])].reduce((sum, file) => sum + statSync(`${compressed}/${file}.br`).size, 0);
   console.log(`The first visit to home: ${Math.round(size / 1000)} kB of script, compressed (limit ${limit / 1000} kB).`);
   if (size <= limit) return 0;
-  console.error('Home loads too much script: load what it does not show later, by import().');
+  console.error("Home loads too much script. Use import() for everything that it doesn't show at first.");
   return 1;
 }
 

@@ -3,38 +3,46 @@ import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { run } from './install.js';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+/** Chromium without its window, which runs the end-to-end tests in about half the time. */
+const headlessShell = 'chromium-headless-shell';
+const names = [headlessShell, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
-/** The path of a Chromium: the setting CHROMIUM_PATH, else the first on PATH. */
-export function findChromium() {
-  if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
+function findOnPath(name) {
   const folders = (process.env.PATH ?? '').split(delimiter);
-  return folders.flatMap((folder) => names.map((name) => join(folder, name))).find((path) => existsSync(path));
+  return folders.map((folder) => join(folder, name)).find((path) => existsSync(path));
 }
 
-function ownChromiumOfPlaywright() {
+/** Returns the path in the setting CHROMIUM_PATH, or else the first Chromium on PATH, preferably the headless shell. */
+export function findChromium() {
+  return process.env.CHROMIUM_PATH || names.map(findOnPath).find(Boolean);
+}
+
+function findPlaywrightChromium() {
   const code = `import('@playwright/test').then(({ chromium }) => console.log(chromium.executablePath()))`;
   const path = execFileSync(process.execPath, ['--input-type=module', '-e', code], { encoding: 'utf8' }).trim();
   return existsSync(path) ? path : undefined;
 }
 
-/** Finds a Chromium or installs one: Debian's package where that is allowed, else the test tool's own download. */
+async function installDebianPackage(name) {
+  console.log(`Installing Debian's ${name} …`);
+  const quiet = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
+  await run('apt-get', ['update'], quiet);
+  await run('apt-get', ['install', '-y', '--no-install-recommends', name], quiet);
+}
+
+/** Installs the headless shell where Debian's packages can be installed. Elsewhere it finds any Chromium, or downloads Playwright's. */
 export async function installChromium() {
-  const found = findChromium() ?? ownChromiumOfPlaywright();
-  if (found) return found;
-  if (process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
-    console.log("Installing Debian's Chromium …");
-    const quiet = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
-    await run('apt-get', ['update'], quiet);
-    await run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium'], quiet);
-    if (findChromium()) return findChromium();
-  }
-  console.log("Downloading the test tool's own Chromium …");
+  const canInstall = process.getuid?.() === 0 && existsSync('/etc/debian_version');
+  if (canInstall && !process.env.CHROMIUM_PATH && !findOnPath(headlessShell)) await installDebianPackage(headlessShell);
+  const find = () => findChromium() ?? findPlaywrightChromium();
+  if (canInstall && !find()) await installDebianPackage('chromium');
+  if (find()) return find();
+  console.log("Downloading Playwright's Chromium …");
   await run(process.execPath, ['node_modules/@playwright/test/cli.js', 'install', 'chromium']);
-  const own = ownChromiumOfPlaywright();
-  if (!own) {
-    console.error('No Chromium was found and none could be installed. Install one, or name its path in CHROMIUM_PATH.');
+  const downloaded = findPlaywrightChromium();
+  if (!downloaded) {
+    console.error('No Chromium was found and none could be installed. Install one, or put its path in CHROMIUM_PATH.');
     process.exit(1);
   }
-  return own;
+  return downloaded;
 }

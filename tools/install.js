@@ -3,7 +3,7 @@ import { existsSync, lstatSync, readFileSync } from 'node:fs';
 
 const packages = (file) => JSON.parse(readFileSync(file, 'utf8')).packages;
 
-/** Whether every package that the lock file names stands in node_modules in that version. */
+/** Tells whether node_modules has every package of the lock file in the right version. */
 function isInstalled() {
   if (!existsSync('node_modules/.package-lock.json')) return false;
   const there = packages('node_modules/.package-lock.json');
@@ -27,11 +27,11 @@ export function run(command, args, options = {}) {
 
 /** Installs the packages that are missing. */
 export async function installPackages() {
-  // A linked node_modules belongs to another checkout: `npm ci` here would empty it.
+  // A linked node_modules belongs to another checkout, and `npm ci` would empty it.
   if (existsSync('node_modules') && lstatSync('node_modules').isSymbolicLink()) return;
   if (isInstalled()) return;
   console.log('Installing packages …');
-  // Without the flag NODE_ENV=production would leave out what builds and tests need.
+  // With NODE_ENV=production, npm would otherwise leave out the packages for builds and tests.
   const code = await run('npm', ['ci', '--include=dev', '--loglevel=error']);
   if (code) {
     console.error('The packages could not be installed.');

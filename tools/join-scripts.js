@@ -1,18 +1,18 @@
-// Joins the build's many small scripts into fewer, larger ones: on a phone's network a file costs as much as some kilobytes.
+// Joins the build's many small scripts into fewer, larger ones, because on a phone's network each request costs as much as some kilobytes.
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { splitTexts } from './split-texts.js';
 
-// The bundler that the build's own packages bring along.
+// The bundler comes with the packages of Angular's build.
 const { rolldown } = createRequire(createRequire(import.meta.url).resolve('@angular/build/package.json'))('rolldown');
 
-/** What one request costs, in bytes of script as they lie on the disk: headers, waiting, and text that is compressed alone. */
+/** The cost of a request in bytes of uncompressed script: its headers, the wait, and the poorer compression of a small file. */
 const fileCost = 6000;
 
 const filesOf = (outputs, file, kind) =>
   outputs[file].imports.filter((each) => each.kind === kind && !each.external && each.path.endsWith('.js')).map((each) => each.path);
 
-/** A script with everything that it needs before it can run. */
+/** Returns the scripts together with all others that they import. */
 function withNeeds(outputs, files) {
   const found = new Set();
   const add = (file) => {
@@ -24,7 +24,7 @@ function withNeeds(outputs, files) {
   return found;
 }
 
-/** Whether a group needs another by way of a third: joined, each would wait for the other to run first. */
+/** Tells whether a group needs another through a third one. If those two were joined, they and the third would import each other. */
 function needsByDetour(from, to, groupOf, outputs) {
   const needed = (group) => group.files.flatMap((file) => filesOf(outputs, file, 'import-statement').map((each) => groupOf.get(each)));
   const seen = new Set([undefined, from]);
@@ -39,7 +39,7 @@ function needsByDetour(from, to, groupOf, outputs) {
   return false;
 }
 
-/** What joining two groups saves over all occasions: a request where both are needed, less the bytes that come for nothing. */
+/** Calculates what it saves to join two groups: a request whenever the app needs both, less the unused bytes whenever it needs one. */
 function saving(one, other) {
   let common = 0;
   for (const [occasion, weight] of one.needed) if (other.needed.has(occasion)) common += weight;
@@ -49,8 +49,8 @@ function saving(one, other) {
 const aGroup = (files, size, needed) => ({ files, size, needed, weight: [...needed.values()].reduce((sum, weight) => sum + weight, 0) });
 
 /**
- * Which scripts become one: a map from a script to its group; what has none stays as it is.
- * An occasion is what is loaded at the same time, with a weight that tells how often; any other lazy piece is an occasion of its own.
+ * Decides which scripts to join, and returns a map from script to group. A script without a group stays as it is.
+ * An occasion names scripts that the app loads together, and its weight tells how often. Any other lazy script is an occasion by itself.
  */
 export function planGroups(outputs, main, occasions) {
   const started = withNeeds(outputs, [main]);
@@ -62,7 +62,7 @@ export function planGroups(outputs, main, occasions) {
   for (const occasion of [...occasions, ...others]) {
     const files = [...withNeeds(outputs, occasion.files)].filter((file) => !loaded.has(file));
     for (const file of files) needed.set(file, (needed.get(file) ?? new Map()).set(occasion, occasion.weight));
-    // What every page has is there already, whoever else needs it.
+    // Every page has these already, so they cost later occasions nothing.
     if (occasion.always) files.forEach((file) => loaded.add(file));
   }
 
@@ -89,7 +89,7 @@ export function planGroups(outputs, main, occasions) {
   );
 }
 
-/** What the new files hold and load, in the form of the build's own list. */
+/** Describes the contents and imports of the new files in the format of the build's list. */
 function describe(chunks, outputs) {
   const kinds = [
     ['imports', 'import-statement'],
@@ -104,7 +104,7 @@ function describe(chunks, outputs) {
   );
 }
 
-/** Joins the scripts in the folder, and tells the build's list and the page of it. */
+/** Joins the scripts in the folder, and updates the build's list and the page. */
 export async function joinScripts(folder, list, occasions) {
   const stats = JSON.parse(readFileSync(list, 'utf8'));
   const { outputs } = stats;

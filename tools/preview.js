@@ -1,4 +1,4 @@
-// Serves the optimised build, compressed, and the airline's services on one address.
+// Builds the app and serves it, optimised and compressed, at the same address as the airline's services.
 import { build } from './build.js';
 import { installPackages } from './install.js';
 import { addressOf, family, greet } from './servers.js';

@@ -1,7 +1,7 @@
 import { spawn } from 'node:child_process';
 import { createServer } from 'node:net';
 
-/** A port that nothing listens on. */
+/** Finds a free port. */
 export const freePort = () =>
   new Promise((resolve) => {
     const server = createServer().listen(0, () => {
@@ -10,7 +10,7 @@ export const freePort = () =>
     });
   });
 
-/** Children that end with this process, and with the npm that started it, whose end reaches nobody by itself. */
+/** Starts child processes that end with this process, or with the npm that started it, which tells nobody when it ends. */
 export function family() {
   const parent = process.ppid;
   const children = [];
@@ -30,23 +30,23 @@ export function family() {
   };
 }
 
-/** The sandbox's address, told by its first message that is a text (the watcher sends objects of its own). */
+/** Waits for the sandbox's address: its first message that is a string, since Node's watcher sends objects. */
 export const addressOf = (sandbox) =>
   new Promise((resolve) => sandbox.on('message', (message) => typeof message === 'string' && resolve(message)));
 
-/** Waits until an address answers. */
+/** Waits until the server at an address responds. */
 export async function answers(address) {
   for (;;) {
     try {
       if ((await fetch(address)).ok) return;
     } catch {
-      // not yet
+      // The server hasn't started yet.
     }
     await new Promise((resolve) => setTimeout(resolve, 250));
   }
 }
 
-/** What a person needs to know to try the app. */
+/** Prints the address and the demo travellers. */
 export async function greet(address, sandbox) {
   const travellers = await (await fetch(`${sandbox}/sandbox/travellers`)).json();
   console.log(`\n  Tavro Airways: ${address}\n\n  Demo travellers (any of them signs in with the password shown):`);

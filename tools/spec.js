@@ -1,6 +1,7 @@
-// Runs the specs whose path holds a word, and again after each change: npm run spec WORD [WORD …] [-- --once]
+// Runs the specs whose path contains a word, and runs them again after each change: npm run spec WORD [WORD …] [-- --once]
 import { spawn } from 'node:child_process';
 import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { follow, importsOf } from './imports.js';
 
 const words = process.argv.slice(2).filter((word) => !word.startsWith('--'));
 const once = process.argv.includes('--once') || !!process.env.CI;
@@ -8,22 +9,53 @@ const specs = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .map((path) => `src/${path}`)
   .filter((path) => path.endsWith('.spec.ts') && words.some((word) => path.includes(word)));
 if (!specs.length) {
-  console.log(words.length ? `No spec's path holds ${words.join(' or ')}.` : 'Say a word that the path of the specs holds.');
+  console.log(
+    words.length ? `No spec has a path that contains ${words.join(' or ')}.` : 'Name a word that the path of the specs contains.',
+  );
   process.exit(2);
 }
 
-// Only these files are compiled: the whole project's specs take five times as long.
-const folder = '.angular/spec';
-mkdirSync(folder, { recursive: true });
-const tsConfig = `${folder}/${process.pid}.json`;
-const up = (path) => `../../${path}`;
-writeFileSync(
-  tsConfig,
-  JSON.stringify({ extends: up('tsconfig.spec.json'), include: ['src/**/*.d.ts', 'src/test-setup.ts', ...specs].map(up) }),
-);
-const include = specs.flatMap((path) => ['--include', path]);
-const args = ['node_modules/@angular/cli/bin/ng.js', 'test', '--ts-config', tsConfig, ...include, `--watch=${!once}`];
-spawn(process.execPath, args, { stdio: 'inherit' }).on('close', (code) => {
-  rmSync(tsConfig, { force: true });
-  process.exit(code ?? 1);
-});
+const valueImports = (file) => importsOf(file).flatMap(({ path, isType }) => (isType ? [] : [path]));
+const needsAngular = (spec) => [...follow([spec], valueImports)].some((path) => /^@(angular|ionic)\//.test(path));
+
+/** Runs specs of plain functions, which need no build of the app. */
+async function runPlainSpecs(files) {
+  const { startVitest } = await import('vitest/node');
+  const vitest = await startVitest('test', files, {
+    watch: !once,
+    // The same conditions as in the Angular run.
+    globals: true,
+    environment: 'jsdom',
+    isolate: false,
+    setupFiles: ['src/test-setup.ts'],
+  });
+  if (once) await vitest.close();
+}
+
+function runAngularSpecs(files) {
+  // Compiles only these files, because all specs of the project take five times as long.
+  const folder = '.angular/spec';
+  mkdirSync(folder, { recursive: true });
+  const tsConfig = `${folder}/${process.pid}.json`;
+  const up = (path) => `../../${path}`;
+  writeFileSync(
+    tsConfig,
+    JSON.stringify({ extends: up('tsconfig.spec.json'), include: ['src/**/*.d.ts', 'src/test-setup.ts', ...files].map(up) }),
+  );
+  const include = files.flatMap((path) => ['--include', path]);
+  const args = ['node_modules/@angular/cli/bin/ng.js', 'test', '--ts-config', tsConfig, ...include, `--watch=${!once}`];
+  spawn(process.execPath, args, { stdio: 'inherit' }).on('close', (code) => {
+    rmSync(tsConfig, { force: true });
+    process.exit(code || process.exitCode || 0);
+  });
+}
+
+const angularSpecs = specs.filter(needsAngular);
+const plainSpecs = specs.filter((spec) => !angularSpecs.includes(spec));
+if (!angularSpecs.length) await runPlainSpecs(plainSpecs);
+else if (once) {
+  if (plainSpecs.length) await runPlainSpecs(plainSpecs);
+  runAngularSpecs(angularSpecs);
+}
+// Two watchers would clear each other's results from the screen.
+else runAngularSpecs(specs);

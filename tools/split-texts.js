@@ -1,17 +1,17 @@
-// Icons of one family come as one script with a text for each. Cut up, every page loads only those that it shows.
+// Splits the scripts that hold an icon family, one string for each icon, so that a page loads only the icons that it shows.
 import { readFileSync, writeFileSync } from 'node:fs';
 
 const oneText = /([\w$]+)=('[^'\\]*')/g;
 const onlyTexts = /^(?:var (?:[\w$]+='[^'\\]*'[,;])+\s*)+export\{([^}]*)\};?\s*$/;
 
-/** "a as b" in an import's or export's braces, as pairs. */
+/** Reads the names between an import's or export's braces as pairs: "a as b" becomes [a, b]. */
 const namesIn = (braces) =>
   braces.split(',').map((each) => {
     const [name, alias = name] = each.trim().split(' as ');
     return [name, alias];
   });
 
-/** Cuts up each script that holds texts and nothing else, and tells the build's list and whoever imports it. */
+/** Splits each script that holds only strings, and updates the build's list and the scripts that import it. */
 export function splitTexts(folder, outputs) {
   for (const file of Object.keys(outputs).filter((each) => each.endsWith('.js'))) {
     const code = readFileSync(`${folder}/${file}`, 'utf8');
@@ -32,7 +32,7 @@ export function splitTexts(folder, outputs) {
 }
 
 function importPieces(folder, outputs, file, pieces) {
-  // Some only want it to be there.
+  // Some imports name nothing.
   const line = new RegExp(`import(?:\\{([^}]*)\\}from)?"\\./${file.replace('.', '\\.')}";`);
   for (const [importer, output] of Object.entries(outputs)) {
     if (!output.imports.some(({ path }) => path === file)) continue;

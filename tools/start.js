@@ -1,11 +1,11 @@
-// Starts the airline's services and the app in development, both on free ports.
+// Starts the airline's services and the app in development mode, both on free ports.
 import { installPackages } from './install.js';
 import { addressOf, answers, family, freePort, greet } from './servers.js';
 
 const { start } = family();
 await installPackages();
 const sandbox = start(['--watch', '--watch-preserve-output', '--import', 'tsx', 'sandbox/main.ts'], {
-  // A port of its own choice would change with every restart.
+  // The sandbox itself would choose another port at every restart.
   env: { ...process.env, PORT: String(await freePort()) },
   stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
 });

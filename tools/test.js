@@ -1,48 +1,39 @@
-// Runs everything that must pass, and tells each result. A fresh clone needs nothing else.
-import { spawn } from 'node:child_process';
+// Runs every check of the project. It installs whatever a fresh clone lacks.
+import { availableParallelism } from 'node:os';
+import { check, finish } from './checks.js';
 import { installChromium } from './chromium.js';
 import { installPackages } from './install.js';
 
-const ng = 'node_modules/@angular/cli/bin/ng.js';
-const results = [];
-/** Roads that passed only when they were walked once more. */
-const unsteady = [];
-
-/** One check; its output is shown at once when it ends, so that checks side by side don't mix. */
-function check(name, ...args) {
-  const begun = Date.now();
-  return new Promise((resolve) => {
-    const child = spawn(process.execPath, args, { env: { ...process.env, FORCE_COLOR: '0' }, stdio: ['ignore', 'pipe', 'pipe'] });
-    let output = '';
-    child.stdout.on('data', (text) => (output += text));
-    child.stderr.on('data', (text) => (output += text));
-    child.on('close', (code) => {
-      console.log(
-        `\n──── ${name}: ${code === 0 ? 'passed' : 'FAILED'} in ${Math.round((Date.now() - begun) / 1000)} s\n${output.trimEnd()}`,
-      );
-      results.push(code === 0);
-      unsteady.push(...(/\d+ flaky\n((?: {4}.+\n)+)/.exec(output)?.[1].trimEnd().split('\n') ?? []));
-      resolve(code === 0);
-    });
-  });
-}
+const halfOfCores = String(Math.ceil(availableParallelism() / 2));
 
 await installPackages();
 const chromium = installChromium();
-const built = check('production build and its size', 'tools/build.js');
-await Promise.all([
-  check('lint', 'node_modules/eslint/bin/eslint.js', '--concurrency', '4', '.'),
-  check('format', 'node_modules/prettier/bin/prettier.cjs', '--check', '.', '--log-level', 'warn'),
-  check('types of sandbox, roads and tools', 'node_modules/typescript/bin/tsc', '-p', 'tsconfig.node.json'),
-  check('unit tests', ng, 'test', '--watch=false'),
-  check("the sandbox's own tests", '--import', 'tsx', '--test', 'sandbox/world/world.test.ts'),
-  built,
-]);
-process.env.CHROMIUM_PATH = await chromium;
-if (await built) await check('roads in the browser', 'node_modules/@playwright/test/cli.js', 'test', '--retries=1');
-else results.push(false);
+const build = check('production build and its size', ['tools/build.js']);
 
-if (unsteady.length) console.log(`\nUnsteady, to be mended before anything new is built:\n${unsteady.join('\n')}`);
-const passed = results.filter(Boolean).length;
-console.log(`\n${passed} passed, ${results.length - passed} failed`);
-process.exit(passed === results.length ? 0 : 1);
+async function runEndToEndTests() {
+  const name = 'end-to-end tests';
+  const [{ passed: isBuilt }, path] = await Promise.all([build, chromium]);
+  if (isBuilt) return check(name, ['node_modules/@playwright/test/cli.js', 'test', '--retries=1'], { env: { CHROMIUM_PATH: path } });
+  console.log(`\n──── ${name}: FAILED, because there is no build to test`);
+  return { name, passed: false, output: '' };
+}
+
+const results = await Promise.all([
+  build,
+  runEndToEndTests(),
+  // Without a cache, because a change in one file can break a rule in another.
+  check('lint', ['node_modules/eslint/bin/eslint.js', '--concurrency', '4', '.']),
+  check('format', [
+    'node_modules/prettier/bin/prettier.cjs',
+    ...['--check', '.', '--log-level', 'warn', '--cache', '--cache-location', '.angular/prettier'],
+  ]),
+  check('types of sandbox, end-to-end tests and tools', ['node_modules/typescript/bin/tsc', '-p', 'tsconfig.node.json']),
+  // Leaves the other half to the end-to-end tests, which take longer anyway.
+  check('unit tests', ['node_modules/@angular/cli/bin/ng.js', 'test', '--watch=false'], { env: { VITEST_MAX_WORKERS: halfOfCores } }),
+  check("the sandbox's own tests", ['--import', 'tsx', '--test', 'sandbox/world/world.test.ts']),
+]);
+
+// Tests that passed only at the second attempt.
+const unsteady = results.flatMap(({ output }) => /\d+ flaky\n((?: {4}.+\n)+)/.exec(output)?.[1].trimEnd().split('\n') ?? []);
+if (unsteady.length) console.log(`\nUnsteady, fix these before you build anything new:\n${unsteady.join('\n')}`);
+finish(results);

@@ -3,7 +3,7 @@ import { follow } from './steps.js';
 import { copyTrip } from './trip.js';
 import { settle, wait } from './waits.js';
 
-/** Told where nobody knows yet how it went. */
+/** The app says one of these while it doesn't know the outcome. */
 const UNCERTAIN = /couldn't confirm your change yet|don.t know yet whether/;
 
 const day = (date) => new Date(`${date}T12:00`).toLocaleDateString('en-US', { month: 'long', day: 'numeric', year: 'numeric' });
@@ -11,7 +11,7 @@ const trip = (page) => page.locator('app-manage-trip:not(.ion-page-hidden)');
 
 const flightsOn = (page) => trip(page).getByRole('region', { name: /^Flight to/ });
 
-/** What the trip's page tells of each flight. */
+/** Reads the flights and counts the boarding passes on the trip page. */
 async function readFlights(page) {
   const flights = await flightsOn(page).evaluateAll((cards) =>
     cards.map((card) => [card.querySelector('h2'), card.querySelector('h2 + p')].map((part) => part.textContent.trim()).join(', ')),
@@ -20,7 +20,7 @@ async function readFlights(page) {
   return { flights, passes };
 }
 
-/** The same, once it is opened anew. */
+/** Opens the trip page again and reads it. */
 async function readTrip(page, address, url) {
   await page.goto(address + url).catch(() => undefined);
   const flights = flightsOn(page);
@@ -37,7 +37,7 @@ async function readTrip(page, address, url) {
   return found && readFlights(page);
 }
 
-/** Walks with a copy of a demo trip that is somebody's own, and opens the trip once more in the end. */
+/** Gives each walk its own copy of a demo trip, and opens the trip again at the end. */
 export const onBookedTrip = ({ isOnRoad, steps }) => ({
   begin: async (address, firstName, { lastName, trip: copy }) => {
     const { recordLocator } = await copyTrip(address, copy, firstName, lastName);
@@ -46,7 +46,7 @@ export const onBookedTrip = ({ isOnRoad, steps }) => ({
   async walk(page, address, plan, { url }, endTrouble) {
     await page.goto(address + url);
     const story = await follow(page, address, plan, { url, isOnRoad, steps });
-    // After a reload the trip itself tells what has become of it.
+    // After a reload only the trip page shows the outcome.
     const isOnTrip = await trip(page).isVisible();
     if (isOnTrip) await wait(2000);
     const last = isOnTrip ? await readFlights(page) : undefined;
@@ -59,7 +59,7 @@ export const onBookedTrip = ({ isOnRoad, steps }) => ({
 
 const isSame = (one, other) => JSON.stringify(one) === JSON.stringify(other);
 
-/** What must hold after every walk with a booked trip; `hasHappened` tells whether the airline has done what was asked for. */
+/** Lists what went wrong on a walk with a booked trip. `hasHappened` tells whether the airline did what the traveller asked for. */
 export function judgeTrip({ screen, commits, told, said, last, isKnown, seen }, after, before, { done, hasHappened }) {
   const given = after.payments.slice(before.payments.length);
   const sum = given.reduce((total, amount) => total + amount, 0);

@@ -2,7 +2,7 @@ import { judgeTrip, onBookedTrip } from './booked-trip.js';
 import { payStep, soldOutStep } from './pay-change.js';
 import { button, heading } from './steps.js';
 
-/** In cents, all that stands there as "$ 663 .05". */
+/** Adds up all amounts in a text, which look like "$ 663 .05", in cents. */
 const sumOf = (text) =>
   [...text.matchAll(/\$\s*([\d,]+)\s*\.(\d\d)/g)].reduce((sum, [, dollars, rest]) => sum + Number(dollars.replace(',', '') + rest), 0);
 
@@ -35,7 +35,7 @@ const steps = [
   { name: 'no flights', at: heading('This trip has no flights anymore'), ends: ({ ends }) => ends > 0 },
 ];
 
-/** One flight of a booked trip is cancelled, or all. */
+/** The traveller cancels one or all flights of a booked trip. */
 export const cancel = {
   operations: [
     ...['commitBookingV2', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'bookingFromState', 'addRefunds'],
@@ -43,7 +43,7 @@ export const cancel = {
   ],
   early: ['deleteJourneys', 'bookingReset', 'previewRefunds', 'CancelTravelCommerceCar'],
   members: ['noah', 'maya', 'nobody'],
-  // A rental car is given up by whoever has signed in.
+  // Only a signed-in traveller can cancel a rental car.
   choose: ({ member, oneOf }) => ({ trip: oneOf(['AHEADX', 'MOVEDX', 'DEARER', 'LOADED', member === 'nobody' ? 'AHEADX' : 'FAMILY']) }),
   ...onBookedTrip({ isOnRoad: /my-trips\/trip/, steps }),
   judge: (story, [after], _plan, before) =>

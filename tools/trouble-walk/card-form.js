@@ -1,7 +1,7 @@
-/** No such value may be found anywhere but in the requests that charge the card. */
+/** Only the requests that charge the card may contain this value. */
 const SECURITY_CODE = '907';
 
-/** Fills in what the form asks of a card; of a stored one that is little. */
+/** Fills in the card form. For a stored card it has fewer fields. */
 export async function fillCard(form, card, savesCard = false) {
   const fill = async (label, text) => {
     const field = form.getByLabel(label).first();
@@ -12,7 +12,7 @@ export async function fillCard(form, card, savesCard = false) {
   await fill('Expiration Date', '04/31');
   await fill('CVV Code', SECURITY_CODE);
   const country = form.getByLabel('Country').first();
-  // The address comes with the first look at the card.
+  // The address fields appear a little later.
   await country.waitFor({ timeout: 5000 }).catch(() => undefined);
   if (await country.isVisible()) await country.selectOption('US', { timeout: 10_000 });
   await fill('Address Line 1', '24 Harbor Street');

@@ -20,7 +20,7 @@ async function chooseFlight(page, { days }) {
   const dates = flights.getByRole('region', { name: 'flight dates' }).getByRole('listitem');
   const texts = await dates.allInnerTexts();
   const other = texts.findIndex((text) => text.includes('Current')) + days;
-  // Of a whole trip the way back stays on its day.
+  // The return flight stays on its day.
   if (days && texts[other] && page.url().includes('/outbound')) {
     await dates.nth(other).click({ timeout: 10_000 });
     await found.waitFor({ timeout: 30_000 });
@@ -52,7 +52,7 @@ const steps = [
   { name: 'trip', at: button('Change Trip'), ends: ({ ends }) => ends > 0 },
 ];
 
-/** One flight of a booked trip is moved, or both, for money or for nothing. */
+/** The traveller changes one or both flights of a booked trip, with or without extra cost. */
 export const change = {
   operations: [
     ...['commitBookingV2', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'addPayments', 'addRefunds'],

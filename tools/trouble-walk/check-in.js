@@ -4,7 +4,7 @@ import { button } from './steps.js';
 
 const shown = (page, selector) => page.locator(`${selector}:not(.ion-page-hidden)`);
 
-/** With a bag, which has to be paid, or without. */
+/** Adds a bag, which the traveller must pay for, if the plan has one. */
 async function chooseBags(page, { bag }) {
   const add = shown(page, 'app-bags').getByRole('button', { name: /^Add 1st Bag/ });
   if (bag && (await add.count()) && (await add.first().getAttribute('aria-pressed')) !== 'true')
@@ -45,7 +45,7 @@ const steps = [
   { name: 'trip', at: button(/^(Check In|View Boarding Pass)$/), ends: ({ ends }) => ends > 0 },
 ];
 
-/** Everybody on a flight checks in, with a bag more or without. */
+/** All guests of a flight check in, with or without another bag. */
 export const checkIn = {
   operations: [
     ...['checkin', 'checkin', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'addPayments', 'boardingPasses'],

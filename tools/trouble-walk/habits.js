@@ -39,7 +39,7 @@ export const awaitMoments = (page, { habits: planned }) =>
     ({ at }) => at && page.waitForRequest((request) => request.url().includes(at), { timeout: MOMENT_LIMIT }).catch(() => undefined),
   );
 
-/** What the traveller does while the airline is at work. Where it comes too late for that, it doesn't happen. */
+/** Does what the traveller does while the airline is at work. Skips it once the app shows success. */
 export async function live(page, plan, moment) {
   for (const [i, { habit, after }] of plan.habits.entries()) {
     await (moment.moments[i] ?? wait(after));
@@ -50,7 +50,7 @@ export async function live(page, plan, moment) {
 /** Whether the app has found out how the last commit went, once the trouble is over. */
 export const knowsOutcome = (page) => settle(() => page.evaluate(() => !sessionStorage.getItem('pendingCommit')), 60_000).then(Boolean);
 
-/** As a press within the app does: back then stays within it, too. */
+/** Navigates as a link in the app does, so that the back button stays in the app. */
 export const openInApp = (page, url) =>
   page.evaluate((path) => {
     history.pushState(null, '', path);

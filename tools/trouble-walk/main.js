@@ -1,5 +1,5 @@
-// Pays, changes flights, checks in or cancels some hundred times with trouble of every kind, and lists each walk whose last screen
-// contradicts the airline's record.
+// Pays, changes flights, checks in or cancels a hundred times under all kinds of trouble, and lists each walk whose last screen contradicts
+// the airline's records.
 //   node tools/trouble-walk/main.js --kind pay|change|check-in|cancel [--walks 100] [--from 1] [--workers 3] [--no-build]
 import { spawn } from 'node:child_process';
 import { parseArgs } from 'node:util';
@@ -23,7 +23,7 @@ const { values } = parseArgs({
   },
 });
 
-/** Signs a member in once; the walks begin as that browser was left. */
+/** Signs a member in once. Each walk then begins with the storage of that browser. */
 async function signIn(browser, address, member) {
   const context = await browser.newContext();
   const page = await context.newPage();
@@ -43,7 +43,7 @@ if (!kind) throw new Error(`--kind is one of ${Object.keys(kinds).join(', ')}`);
 const seeds = Array.from({ length: Number(values.walks) }, (_, i) => Number(values.from) + i);
 const faulty = [];
 
-/** Each worker has an airline of its own: trouble ordered for one walk must not meet another. */
+/** Each worker starts its own sandbox, so that the trouble of one walk doesn't affect another. */
 async function work(browser) {
   const server = spawn(process.execPath, ['--import', 'tsx', 'sandbox/main.ts', 'dist/app/browser'], {
     stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
@@ -54,7 +54,7 @@ async function work(browser) {
     for (let seed = seeds.shift(); seed !== undefined; seed = seeds.shift()) {
       const before = (await callsOf(address)).length;
       const result = await walk(browser, address, signIns, kind, seed).catch((error) => ({ seed, faults: [String(error)], traces: {} }));
-      // Somebody has ended the airline: that says nothing of the app.
+      // Somebody has stopped the sandbox, which says nothing about the app.
       if (server.signalCode) return await again(browser, seed, server.signalCode);
       tell(result, (await callsOf(address)).slice(before));
     }

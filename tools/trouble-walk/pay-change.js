@@ -14,7 +14,7 @@ async function chooseCard(page, card) {
   await form.waitFor({ state: 'detached', timeout: 10_000 });
 }
 
-/** Pays what the change of a booked trip costs, or takes what it gives back. */
+/** Pays for the change of a booked trip, or accepts the refund. */
 export const payStep = {
   name: 'payment',
   at: (page) => shown(page).locator('#ti-pay-button:not([aria-disabled=true]):not(:disabled)'),
@@ -28,10 +28,10 @@ export const payStep = {
   },
 };
 
-/** Said wherever the traveller is by then; the trip is opened once more after it. */
+/** This dialog can appear on any page. After it, the walk opens the trip again. */
 export const soldOutStep = { name: 'sold out', at: button('View Available Options') };
 
-/** Nobody knows yet how the payment went, and the page keeps asking. */
+/** The app doesn't know the outcome of the payment yet, and keeps asking the airline. */
 export const waitStep = {
   name: 'unknown',
   at: (page) => shown(page).getByText("Please don't pay again").first(),

@@ -10,7 +10,7 @@ const PRESSES = 6;
 /** Last names whose commits the airline refuses each time. */
 const NEVER_BOOKED = ['Fail', 'Error', 'Duplicate'];
 
-/** Which of the things that a traveller can be left with shows; nothing while the app is at work. */
+/** Names the screen that the traveller is left with, or returns undefined while the app is at work. */
 async function shown(page) {
   const isVisible = (locator) => locator.first().isVisible();
   if (page.url().includes('/success')) return 'booked';
@@ -38,14 +38,14 @@ async function walk(page, address, plan) {
   for (const trouble of plan.troubles) await order(address, trouble);
   while ((['ready', 'not loaded'].includes(story.screen) || story.screen.startsWith('/')) && story.presses < PRESSES) {
     story.presses += 1;
-    // A phone without a network leads home.
+    // Without a network the app goes to its home page.
     if (story.screen.startsWith('/')) await openInApp(page, PAYMENT);
     else if (story.screen === 'not loaded') {
       const again = page.getByRole('button', { name: 'Try Again' }).first();
-      // The page may have come by itself meanwhile.
+      // The page may have loaded by itself in the meantime.
       await again.click({ timeout: 10_000 }).catch(() => undefined);
     } else {
-      // A form that changes under the fingers is filled in again.
+      // If the form changes while it is filled in, the next round fills it in again.
       await fillForm(page, plan, hasPaid || story.presses > 2 ? GOOD_CARD : plan.card).catch(() => undefined);
       story.said = cents(
         await page
@@ -55,7 +55,7 @@ async function walk(page, address, plan) {
           .innerText(),
       );
       const moments = hasPaid ? [] : awaitMoments(page, plan);
-      // The session may end meanwhile, and lead away.
+      // The session may have ended in the meantime, which leads to another page.
       await press(page).catch(() => undefined);
       const isPaying = await begins(page);
       const isAway = () => !page.url().includes(PAYMENT) && !page.url().includes('/success');
@@ -67,7 +67,7 @@ async function walk(page, address, plan) {
   return story;
 }
 
-/** Whether the press has led to a payment, and not to a question. */
+/** Tells whether the press started a payment, and didn't open a question. */
 const begins = (page) =>
   page
     .getByText('We are booking your trip')
@@ -82,7 +82,7 @@ async function lookOnceMore(page, story) {
   return { ...story, isKnown, screen: await settled(page) };
 }
 
-/** Compares the last screen with the airline's record. */
+/** Compares the last screen with the airline's records. */
 function judge({ screen, said, presses, isKnown = true }, sales, { lastName, points }) {
   const sum = (field) => sales.reduce((total, sale) => total + sale[field], 0);
   const [taken, price] = [sum('taken'), sales[0]?.price ?? 0];
@@ -90,10 +90,10 @@ function judge({ screen, said, presses, isKnown = true }, sales, { lastName, poi
   if (sales.length > 1) faults.push(`booked ${sales.length} times`);
   if (taken > price) faults.push(`charged ${taken} for ${price}`);
   if (screen === 'booked' && (!sales.length || taken < price)) faults.push(`shown as booked, and ${taken} of ${price} is paid`);
-  // The rest of a short payment is asked for, and the traveller may give up.
+  // After a partial payment the app asks for the rest, and the traveller may give up.
   if (screen !== 'booked' && screen !== 'unknown' && taken && lastName !== 'Short')
     faults.push(`charged ${taken}, and the screen says "${screen}"`);
-  // A point is a cent, and a page that was loaded anew begins without them.
+  // A point is worth a cent, and after a reload the page no longer applies points.
   if (screen === 'booked' && ![taken, taken - points].includes(said) && lastName !== 'Short')
     faults.push(`Pay said ${said}, and ${taken} was charged`);
   if (screen === 'nothing') faults.push('the screen never told anything');
@@ -102,14 +102,14 @@ function judge({ screen, said, presses, isKnown = true }, sales, { lastName, poi
   return faults;
 }
 
-/** A new booking is paid. */
+/** The traveller pays for a new booking. */
 export const pay = {
   operations: ['addPayments', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'bookingFromState', 'AddStoredPayment'],
-  /** One types a card, the other has some stored, and points. */
+  // Noah types in a card. Maya has stored cards and points.
   members: ['noah', 'noah', 'maya'],
   choose: ({ member, card, random }) => ({
     points: member === 'maya' && random() < 0.5 ? 300 : 0,
-    // A card that never pays would be the first one on offer next time.
+    // The app would offer a stored card first next time, even one that the bank always declines.
     savesCard: random() < 0.3 && card === GOOD_CARD,
   }),
   begin: async (address, firstName, { lastName }) => ({ kept: await sellTrip(address, firstName, lastName) }),

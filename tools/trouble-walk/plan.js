@@ -1,6 +1,6 @@
-// What goes wrong on a walk, by its kind and number alone: a walk that has shown a fault can be repeated.
+// Plans each walk from its kind and number alone, so that a walk that found a fault can be repeated.
 
-/** Numbers between 0 and 1, the same for the same seed. */
+/** Generates random numbers between 0 and 1, which are always the same for the same seed. */
 export function randomOf(seed) {
   let state = seed >>> 0;
   return () => {
@@ -14,7 +14,7 @@ export function randomOf(seed) {
 export const GOOD_CARD = '4111111111111111';
 const CARDS = [...Array(7).fill(GOOD_CARD), '4000000000000002', '4000000000000010', '4000000000000028'];
 
-/** Last names by which the airline's commit ends in its own way; see sandbox/world/special-cases.ts. */
+/** Last names that make the commit end in a special way; see sandbox/world/special-cases.ts. */
 const ENDINGS = ['Walker', 'Walker', 'Walker', 'Walker', 'Slow', 'Hiccup', 'Fail', 'Error', 'Duplicate', 'Short'];
 
 const TROUBLES = [
@@ -39,8 +39,8 @@ const HABITS = ['double tap', 'reload', 'reload', 'back', 'offline', 'copied tab
 const MOMENTS = [undefined, undefined, 'addPayments', 'commitBookingV2', 'commitBookingV2', 'bookingStatus'];
 
 /**
- * A kind names the operations that its troubles meet, `early` those that come before the last press, the members who walk, and what else
- * its traveller chooses.
+ * Plans one walk. A kind lists the operations that can have trouble, in `early` those that come before the last press, and the members who
+ * can travel. `choose` makes the traveller's other choices.
  */
 export function planOf({ operations, early = [], members, choose }, seed) {
   const random = randomOf(seed);
@@ -60,12 +60,11 @@ export function planOf({ operations, early = [], members, choose }, seed) {
     lastName: oneOf(ENDINGS),
     troubles: troubles.map((trouble) => ({
       ...trouble,
-      // The page reads the trip once before.
+      // The page's first request only reads the trip.
       ...(trouble.operation === 'bookingFromState' && { after: 1 }),
       ...(early.includes(trouble.operation) && { isEarly: true }),
     })),
     habits,
-    // A minute without network, but for most walks less.
     offlineFor: oneOf([2000, 5000, 15_000, 60_000]),
     chosen: Object.entries(choices).flatMap(([name, choice]) => (choice ? [`${name} ${choice}`] : [])),
   };

@@ -3,16 +3,16 @@ import { order } from './trip.js';
 import { settle, wait } from './waits.js';
 
 const PRESSES = 40;
-/** So often somebody presses the same button who gets no further by it. */
+/** How often a traveller presses the same button without getting any further. */
 const TRIES = 5;
-/** So often, at most, a traveller tries to end it. */
+/** How often a traveller tries the last step. */
 const ENDS = 4;
 
-/** The last such button that can be pressed: what lies on top stands last. */
+/** Finds the last enabled button with this name, because dialogs on top come last in the document. */
 export const button = (name) => (page) => page.getByRole('button', { name, disabled: false }).filter({ visible: true }).last();
 export const heading = (name) => (page) => page.getByRole('heading', { name }).filter({ visible: true }).last();
 
-/** What may come in between on any page. */
+/** Steps that can come up on any page. */
 const ANYWHERE = [
   { name: 'leaving', at: button('Stay and Continue') },
   {
@@ -29,8 +29,8 @@ const ANYWHERE = [
 ];
 
 /**
- * Goes on from page to page by the first step that shows, until one `ends` it. A step is pressed where it is `at`, unless it has a `press`
- * of its own; where it `isLast`, it asks the airline for something that lasts.
+ * Takes the first visible step on each page until one `ends` the walk. It presses what the step finds with `at`, unless the step has its own
+ * `press`. A step that `isLast` asks the airline to pay, change or cancel for good.
  */
 export async function follow(page, address, plan, { url, isOnRoad, steps }) {
   const story = { screen: 'nothing', presses: 0, ends: 0, path: [] };
@@ -49,7 +49,7 @@ export async function follow(page, address, plan, { url, isOnRoad, steps }) {
     story.presses += 1;
     await pressStep(page, address, plan, step, story);
   }
-  // The last press has an outcome, too.
+  // The last press also has an outcome.
   story.screen = (await settle(look))?.name ?? 'nothing';
   return story;
 }
@@ -59,7 +59,7 @@ async function pressStep(page, address, plan, step, story) {
   const ignore = () => undefined;
   const isLast = typeof step.isLast === 'function' ? step.isLast(plan) : step.isLast;
   if (!isLast) return void (await (step.press ? step.press(page, plan, story) : press()).catch(ignore));
-  // What changes under the fingers is looked at again.
+  // If the page changes in the meantime, the next round looks at it again.
   const isReady = await Promise.resolve(step.prepare?.(page, plan, story)).then(() => true, ignore);
   if (!isReady) return;
   story.ends += 1;

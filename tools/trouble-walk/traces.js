@@ -1,16 +1,16 @@
-/** Whoever charges the card gets its number; nobody else does. */
+/** Only these operations, which charge or store the card, may contain its number. */
 const MAY_KNOW = ['addPayments', 'AddStoredPayment', 'purchase', 'book'];
 
 const CARD_NUMBER = /4[01]\d\d([ -]?\d{4}){3}/;
 const SECURITY_CODE = /"(cvv|CC::VerificationCode)"|\b907"/;
 const holdsCard = (text) => CARD_NUMBER.test(text) || SECURITY_CODE.test(text);
 
-/** The walks' own guests, whoever is signed in, and their tokens. */
+/** Matches the guests of the walks, the signed-in members and their tokens. */
 const PERSON = /Walk[a-j]+\b|@(tavro\.)?example|\beyJ[\w-]{20}|\b1990-04-01/;
 
 /**
- * Looks for what is private where it has no business: a card on the device, in the console, in addresses, reports and other requests; a
- * person in what is written for others to read.
+ * Looks for private data in the wrong places: card data on the device, in the console, in addresses, in reports and in other requests, and
+ * personal data in the console, analytics and reports.
  */
 export function findTraces({ kept = [], written = [] }, calls) {
   const sent = calls.map(({ operation, url, body }) => [url, MAY_KNOW.includes(operation) ? '' : `${operation}: ${JSON.stringify(body)}`]);

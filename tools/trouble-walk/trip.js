@@ -1,4 +1,4 @@
-// Sells trips at the airline without the app, and asks what became of them.
+// Books trips with the airline directly, without the app, and asks for their state.
 
 const DAY = 86_400_000;
 
@@ -12,7 +12,7 @@ async function post(url, body, headers = {}) {
   return reply.json();
 }
 
-/** The gateway's answer to one field. */
+/** Asks the gateway for one field. */
 async function ask(address, path, field, type, variables, selection) {
   const query = `query ${field}(${type}) { ${field}(${Object.keys(variables).map((name) => `${name}: $${name}`)}) { ${selection} } }`;
   const { data, errors } = await post(`${address}/gateway/${path}/${field}`, { operationName: field, query, variables });
@@ -23,7 +23,7 @@ async function ask(address, path, field, type, variables, selection) {
 
 const FARES = 'availability { results { trips { journeysAvailableByMarket { journey { journeyKey fares { fareAvailabilityKey } } } } } }';
 
-/** A session that holds a trip for one guest, all but paid, as the app keeps it in the tab. */
+/** Prepares a trip for one guest up to the payment, and returns the session as the app stores it in the tab. */
 export async function sellTrip(address, firstName, lastName) {
   const { data: tokenData } = await post(`${address}/gateway/digital-api/external/api/auth/v1/token/anonymous`, {});
   const dotrezToken = tokenData.token;
@@ -45,10 +45,10 @@ export async function sellTrip(address, firstName, lastName) {
   return { tavroSession: { tokenData, expiry: new Date(tokenData.expires).getTime() - 120_000 }, hasBookingInState: true };
 }
 
-/** Books a demo trip once more for somebody, under a code of its own. */
+/** Books a copy of a demo trip for a guest, under a new record locator. */
 export const copyTrip = (address, copy, firstName, lastName) => post(`${address}/sandbox/trips`, { copy, firstName, lastName });
 
-/** What the airline has booked for somebody, and taken for it, in cents. */
+/** Lists the airline's bookings for a guest, with prices and payments in cents. */
 export async function salesFor(address, name) {
   const sales = await (await fetch(`${address}/sandbox/bookings`)).json();
   return sales.filter(({ guests }) => guests.includes(name));

@@ -1,9 +1,9 @@
-/** So long, in milliseconds, a traveller waits for the outcome: the app itself gives up after a minute and a half. */
+/** How long a traveller waits for the outcome, in milliseconds. The app itself gives up after a minute and a half. */
 const PATIENCE = 150_000;
 
 export const wait = (millis) => new Promise((resolve) => setTimeout(resolve, millis));
 
-/** Waits until `look` has found the same thing for a while; undefined when nothing comes. */
+/** Waits until `look` has returned the same result for a while. Returns undefined if it never does. */
 export async function settle(look, patience = PATIENCE) {
   const end = Date.now() + patience;
   let [last, since] = [undefined, Date.now()];

@@ -1,26 +1,26 @@
 import { planOf } from './plan.js';
 import { callsOf, endTrouble, salesFor } from './trip.js';
 
-/** A first name of its own for every walk; names hold letters only. */
+/** Makes a unique first name for each walk. It has no digits, because names may contain only letters. */
 const nameOf = (seed) => `Walk${[...String(seed)].map((digit) => 'abcdefghij'[digit]).join('')}`;
 
-/** A phone with what it had from its last visit, and a log of all that the app says or fails to catch. */
+/** Opens a phone's browser with the storage of an earlier visit, and logs the app's notices and uncaught errors. */
 async function takePhone(browser, storageState, kept) {
   const context = await browser.newContext({
     storageState,
     viewport: { width: 390, height: 844 },
     isMobile: true,
     hasTouch: true,
-    // What moves while it waits would keep the machine busy.
+    // Animations would keep the machine busy while the walk waits.
     reducedMotion: 'reduce',
   });
-  // The app's own handlers take uncaught errors from the browser: they are noted before those hear of them.
+  // Logs uncaught errors before the app's own handlers take them.
   await context.addInitScript(() => {
     const note = (error) => console.error(`UNCAUGHT ${error?.stack ?? JSON.stringify(error)}`);
-    // A picture or a script that doesn't come is told by a plain event.
+    // A picture or script that fails to load sends a plain event, which doesn't count.
     addEventListener('error', (event) => event instanceof ErrorEvent && note(event.error ?? event.message), true);
     addEventListener('unhandledrejection', ({ reason }) => note(reason), true);
-    // Most notices go after some seconds.
+    // Most notices disappear after some seconds.
     const told = new Set();
     setInterval(() => {
       for (const { textContent } of document.querySelectorAll('.toast-container :is([role=alert], [role=status])')) {
@@ -42,7 +42,7 @@ async function takePhone(browser, storageState, kept) {
   return { context, page, log };
 }
 
-/** Does one thing as a traveller would who meets trouble, and tells what was wrong in the end. */
+/** Does one walk as a traveller under trouble would, and returns what went wrong. */
 export async function walk(browser, address, signIns, kind, seed) {
   const plan = planOf(kind, seed);
   const [firstName, { lastName }] = [nameOf(seed), plan];

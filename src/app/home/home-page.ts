@@ -21,7 +21,6 @@ import {
 } from 'rxjs';
 import { LoyaltyService } from '../core/account/loyalty-service';
 import { LOYALTY_REWARD_NAME } from '../core/config/shared-texts';
-import { journeyEligibleForCheckIn } from '../core/flight-status/check-in-eligibility';
 import { FeatureFlag } from '../core/model/feature-flag';
 import { TabName } from '../core/navigation/tab-name';
 import { TabsService } from '../core/navigation/tabs-service';
@@ -123,9 +122,7 @@ export class HomePage {
     const segments = segmentsToShow(trip.statusResult, this.now());
     const destination = trip.stationInformation[trip.statusResult.journey.designator.destination];
     if (!segments.length) return undefined;
-    // Computed here, because check-in can open while the app is open.
-    const isCheckInOpen = journeyEligibleForCheckIn(trip.statusResult.journey, trip.statusResult, this.now());
-    return { trip, segments, isCheckInOpen, destination: destination?.locationName ?? '' };
+    return { trip, segments, destination: destination?.locationName ?? '' };
   });
   /** A member's trip may still be loading. */
   protected readonly isWaiting = computed(() => this.isSignedIn() !== false && !this.nextTrip() && !this.hasWaited());

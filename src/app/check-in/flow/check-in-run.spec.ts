@@ -1,12 +1,13 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { firstValueFrom, of, throwError } from 'rxjs';
+import { firstValueFrom, lastValueFrom, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { pollQuickly } from '../../../testing/commit-trip';
 import { recordEvents } from '../../../testing/recorded-events';
 import { TestFlags } from '../../../testing/test-flags';
 import { failureOf, MISSING_CODE } from '../../core/api/failure';
+import type { Booking } from '../../core/model/booking/booking';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
 import { LocationService } from '../../platform/device/location-service';
@@ -151,4 +152,30 @@ it.each([
   expect(ready && { goToBoardingPasses: ready.goToBoardingPasses }).toEqual(expected);
   // Only a trip that can continue stays in the session.
   expect([told, store.snapshot().booking?.recordLocator]).toEqual([texts, expected ? recordLocator : undefined]);
+});
+
+const withPet = (booking: Booking): Booking => ({
+  ...booking,
+  journeys: booking.journeys.map((journey) => ({
+    ...journey,
+    segments: journey.segments.map((segment) => ({
+      ...segment,
+      passengerSegment: segment.passengerSegment.map(({ key, value }) => ({
+        key,
+        value: { ...value, ssrs: [{ ssrCode: 'PETC', ssrKey: 'pet' }] },
+      })),
+    })),
+  })),
+});
+
+it.each([
+  ['from the trip', (checkIn: CheckInService, trip: Booking) => checkIn.begin(trip, trip.journeys[0]!.journeyKey, 'my-trips')],
+  [
+    'by the search',
+    (checkIn: CheckInService, trip: Booking) => lastValueFrom(checkIn.processBookingForCheckIn(trip), { defaultValue: true }),
+  ],
+])('sends a guest with a pet to the counter as soon as they begin the check-in %s', async (_, begin) => {
+  const { told, checkIn, store, pathNow } = await start('CHECKN', 'Kline');
+  expect(await begin(checkIn, withPet(store.snapshot().booking!))).toBe(true);
+  expect([pathNow(), told, store.snapshot().booking]).toEqual(['/tabs/check-in/at-counter', [], null]);
 });

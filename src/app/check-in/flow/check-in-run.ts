@@ -85,11 +85,12 @@ export class CheckInRun {
     return this.running;
   }
 
-  /** For guests who can only be checked in at the counter. */
+  /** For guests who can only be checked in at the counter. Does nothing more once they have left the page. */
   async sendToCounter(obstacle: string): Promise<boolean> {
+    const { url } = this.router;
     this.report(obstacle);
     await this.resets.letGo();
-    return this.router.navigateByUrl(MobileCheckInRoutes.AtCounter);
+    return this.router.url === url && this.router.navigateByUrl(MobileCheckInRoutes.AtCounter);
   }
 
   private async run(booking: Booking | null, commitsFirst: boolean) {

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, firstValueFrom, forkJoin, map, of, switchMap, tap } from 'rxjs';
+import { catchError, defer, EMPTY, firstValueFrom, forkJoin, from, ignoreElements, map, of, switchMap, tap } from 'rxjs';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
@@ -112,6 +112,8 @@ export class CheckInService {
   /** Opens the first page for a trip that the trip page, or home, has taken into the session. */
   begin(booking: Booking, journeyKey: string, flowOrigin: FlowOrigin): Promise<boolean> {
     const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
+    const obstacle = journey && obstacleToOnlineCheckIn(journey);
+    if (obstacle) return this.run.sendToCounter(obstacle);
     this.checkInTrip.keep({ ...requestOf(booking), flowOrigin, journey: journeyKey });
     return this.openGuestInfo({ journeyKey, segmentKey: journey && getSegmentToCheckIn(journey) });
   }
@@ -178,6 +180,8 @@ export class CheckInService {
   }
 
   private becomeReady(booking: Booking, journey: Journey): Observable<CheckInReadyResult | null> {
+    const obstacle = obstacleToOnlineCheckIn(journey);
+    if (obstacle) return from(this.run.sendToCounter(obstacle)).pipe(ignoreElements());
     const ready = { goToBoardingPasses: false, journeyKey: journey.journeyKey, segmentKey: getSegmentToCheckIn(journey) };
     if (!isOnWatchlist(booking)) return of(ready);
     const request = requestOf(booking);

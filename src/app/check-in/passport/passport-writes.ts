@@ -18,18 +18,6 @@ export interface PassportValues {
   issuedBy: string;
 }
 
-export const PASSPORT_FIELDS = [
-  'givenNames',
-  'surname',
-  'gender',
-  'dateOfBirth',
-  'nationality',
-  'birthCountry',
-  'number',
-  'expirationDate',
-  'issuedBy',
-] as const satisfies readonly (keyof PassportValues)[];
-
 export const passportValues = (passport: TravelDocument | undefined): PassportValues => ({
   givenNames: [passport?.name?.first, passport?.name?.middle].filter(Boolean).join(' '),
   surname: passport?.name?.last ?? '',
@@ -41,6 +29,8 @@ export const passportValues = (passport: TravelDocument | undefined): PassportVa
   expirationDate: typedDate(passport?.expirationDate),
   issuedBy: passport?.issuedByCode ?? '',
 });
+
+export const PASSPORT_FIELDS = Object.keys(passportValues(undefined)) as (keyof PassportValues)[];
 
 /** The passport in the booking's format, where all given names after the first form one middle name. */
 export function passportDocument({ givenNames, surname, issuedBy, ...values }: PassportValues): TravelDocument {

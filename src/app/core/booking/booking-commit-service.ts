@@ -26,6 +26,7 @@ import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
 import { errorCodeOf, errorEntryOf, failureOf, parseRecord } from '../api/failure';
+import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
 import { getJourneyKeysFromBooking } from '../model/booking/booking-keys';
 import type { CommitStatus } from '../model/booking/purchase';
@@ -86,12 +87,6 @@ const PAUSE_BETWEEN_ROUNDS = 10_000;
 const SHORTEST_ROUND = 20_000;
 /** How long the traveller waits for a committed booking to be read, in milliseconds. */
 const READING_LIMIT = 30_000;
-
-/** The catalogue's code for a booking that could not be paid. */
-const NOT_PAID = 'B3';
-
-/** The catalogue's code for a booking that somebody else has changed. */
-const CHANGED_MEANWHILE = 'B36';
 
 const journeyKeysOf = (booking: Booking) => getJourneyKeysFromBooking(booking).join();
 
@@ -197,7 +192,7 @@ export class BookingCommitService {
       switchMap((breakdown) => {
         const payments = typeof given === 'function' ? given() : given;
         const balances = [breakdown?.balanceDue ?? 0, breakdown?.pointsBalanceDue ?? 0];
-        if (!payments.length && owesMoneyOrPoints(breakdown)) throw failureOf({ code: NOT_PAID, message: 'Nothing pays the balance due.' });
+        if (!payments.length && owesMoneyOrPoints(breakdown)) throw failureOf({ code: ApiErrorCode.NotPaid, message: 'Nothing pays the balance due.' });
         const steps = [
           ...(payments.length && balances.some((due) => due > 0) ? [this.pay(payments, redisKey)] : []),
           ...(balances.some((due) => due < 0) ? [this.balance.addRefunds()] : []),
@@ -216,7 +211,7 @@ export class BookingCommitService {
       tap(({ data }) => {
         const [paid, shown] = [data?.addPayments?.booking?.fullBooking, this.store.snapshot().booking];
         if (!paid || !shown || journeyKeysOf(paid) === journeyKeysOf(shown)) return;
-        throw failureOf({ code: CHANGED_MEANWHILE, message: 'The session holds another trip than the page.' });
+        throw failureOf({ code: ApiErrorCode.BookingChanged, message: 'The session holds another trip than the page.' });
       }),
     );
   }
@@ -292,7 +287,7 @@ export class BookingCommitService {
     const limit = Math.min(READING_LIMIT, this.status.patience);
     const { interval } = this.status.pace;
     const nextChance = (failure: unknown): Observable<unknown> => {
-      if (errorCodeOf(failure) !== 'H2') return timer(interval);
+      if (errorCodeOf(failure) !== ApiErrorCode.SessionExpired) return timer(interval);
       if (!recordLocator) return throwError(() => failure as Error);
       return this.newSession.refresh().pipe(
         catchError(() => of(null)),
@@ -321,10 +316,10 @@ const isAnswered = (commit$: Observable<unknown>): Observable<boolean> =>
 
 /** Turns an unknown outcome into a refusal: the traveller isn't charged before the commit, so they can safely try again. */
 const refuseUnpaid = (failure: unknown) =>
-  throwError(() => (commitFailureOf(failure) === 'unknown' ? failureOf({ code: NOT_PAID, message: 'No answer.' }) : failure));
+  throwError(() => (commitFailureOf(failure) === 'unknown' ? failureOf({ code: ApiErrorCode.NotPaid, message: 'No answer.' }) : failure));
 
 function refusalOf(details: string | null | undefined) {
   const plain = details?.trim() ?? '';
   const { code, message } = PLAIN_CODE.test(plain) ? { code: plain, message: undefined } : errorEntryOf({ message: details });
-  return failureOf({ code: String(code ?? 'B2'), message });
+  return failureOf({ code: String(code ?? ApiErrorCode.BookingFailed), message });
 }

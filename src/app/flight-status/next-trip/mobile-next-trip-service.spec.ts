@@ -237,6 +237,13 @@ describe('every minute', () => {
     expect(shown).toEqual(['none', 'next', 'next open']);
   });
 
+  it('opens check-in as soon as the app is back from a longer rest', async () => {
+    const { store, shown } = await startWithTrip(24.5);
+    vi.setSystemTime(NOW + HOUR);
+    store.appIsOpenSubject.next(true);
+    expect(shown).toEqual(['none', 'next', 'next open']);
+  });
+
   it.each([
     ['another self-service case', (known: NextTripDisplayData) => ({ ...known, selfServableReason: SelfServableReason.Delayed })],
     ['the end of the journey', () => tripIn(-2.99)],

@@ -12,6 +12,7 @@ import {
   forkJoin,
   interval,
   map,
+  merge,
   startWith,
   Subscription,
   switchMap,
@@ -59,7 +60,7 @@ export class MobileNextTripService extends NextTripService {
   private readonly nextTripDisplayDataSubject = new BehaviorSubject<Shown | null>(null);
   readonly nextTripDisplayData$ = combineLatest([
     this.nextTripDisplayDataSubject.pipe(filter(StoreService.nullUndefinedFilter)),
-    interval(MINUTE).pipe(startWith(0)),
+    merge(interval(MINUTE), this.store.appIsOpen$).pipe(startWith(0)),
   ]).pipe(
     // Check-in opens and closes without new data.
     map(([data]) => ({ data, isOpen: hasTrip(data) && journeyEligibleForCheckIn(data.statusResult.journey, data.statusResult) })),

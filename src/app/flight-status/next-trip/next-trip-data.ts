@@ -27,6 +27,7 @@ export interface NextTripDisplayData extends Pick<SelfServableInfo, 'selfServabl
   /** The status of the next journey. */
   statusResult: FlightStatusResult;
   passengers: Passenger[];
+  /** As of the last search; `nextTripDisplayData$` keeps it current. */
   eligibleForCheckIn: boolean;
   watchlisted: boolean;
   hasBoardingPass: boolean;

@@ -1,67 +1,37 @@
-import {
-  heroCheckCircleMini,
-  heroClockMini,
-  heroExclamationCircleMini,
-  heroPaperAirplaneMini,
-  heroXCircleMini,
-} from '@ng-icons/heroicons/mini';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
+import type { StatusLook } from '../../widgets/journey/status-look';
+import { statusLook } from '../../widgets/journey/status-look';
 
 /** A status as a text and an icon, with the classes of its colours. */
-export interface FlightStatusBadgeInfo {
+export interface FlightStatusBadgeInfo extends StatusLook {
   text: string;
-  icon: string;
-  textColor: string;
-  borderColor: string;
-  backgroundColor: string;
 }
-
-type Look = Omit<FlightStatusBadgeInfo, 'text'>;
-const green: Look = {
-  icon: heroCheckCircleMini,
-  textColor: 'text-green-700',
-  borderColor: 'border-green-200',
-  backgroundColor: 'bg-green-50',
-};
-const yellow: Look = {
-  icon: heroExclamationCircleMini,
-  textColor: 'text-yellow-800',
-  borderColor: 'border-yellow-200',
-  backgroundColor: 'bg-yellow-50',
-};
-const red: Look = { icon: heroXCircleMini, textColor: 'text-red-700', borderColor: 'border-red-200', backgroundColor: 'bg-red-50' };
-const blue: Look = {
-  icon: heroPaperAirplaneMini,
-  textColor: 'text-sky-blue-700',
-  borderColor: 'border-sky-blue-200',
-  backgroundColor: 'bg-sky-blue-50',
-};
-const gray: Look = { icon: heroClockMini, textColor: 'text-gray-600', borderColor: 'border-gray-300', backgroundColor: 'bg-gray-50' };
 
 export const UNKNOWN_STATUS = 'Unknown';
 
+const WORDS: Readonly<Record<FlightStatus, string>> = {
+  [FlightStatus.OnTime]: 'On Time',
+  [FlightStatus.Early]: 'Early',
+  [FlightStatus.Delayed]: 'Delayed',
+  [FlightStatus.Change]: 'Schedule Change',
+  [FlightStatus.Cancelled]: 'Canceled',
+  [FlightStatus.InProgress]: 'In Progress',
+  [FlightStatus.Past]: 'Past Flight',
+  [FlightStatus.Unknown]: UNKNOWN_STATUS,
+};
+
 /** The badge for the status of a journey, a segment or a leg, given its key. */
 export function buildFlightStatusBadgeInfo(result: FlightStatusResult, key: string, now = Date.now()): FlightStatusBadgeInfo {
+  return { text: badgeText(result, key, now), ...statusLook(result.statusPacks[key]) };
+}
+
+function badgeText(result: FlightStatusResult, key: string, now: number) {
   const { status = FlightStatus.Unknown, description = '' } = result.statusPacks[key] ?? {};
-  switch (status) {
-    case FlightStatus.OnTime:
-      return { text: 'On Time', ...green };
-    case FlightStatus.Early:
-      return { text: withDuration('Early', minutesAhead(result, 'early', key, now)), ...green };
-    case FlightStatus.Change:
-      return { text: 'Schedule Change', ...yellow };
-    case FlightStatus.Delayed:
-      return { text: withDuration('Delayed', minutesAhead(result, 'delays', key, now)), ...yellow };
-    case FlightStatus.Cancelled:
-      return { text: 'Cancelled', ...red };
-    case FlightStatus.Past:
-      return description ? { text: description, ...blue } : { text: 'Past Flight', ...gray };
-    case FlightStatus.InProgress:
-      return { text: description || 'In Progress', ...blue };
-    case FlightStatus.Unknown:
-      return { text: UNKNOWN_STATUS, ...gray };
-  }
+  const word = WORDS[status];
+  if (status === FlightStatus.Early) return withDuration(word, minutesAhead(result, 'early', key, now));
+  if (status === FlightStatus.Delayed) return withDuration(word, minutesAhead(result, 'delays', key, now));
+  return ([FlightStatus.Past, FlightStatus.InProgress].includes(status) && description) || word;
 }
 
 const withDuration = (word: string, minutes: number) => [word, formatDelayDuration(minutes)].filter(Boolean).join(' ');

@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { THRU_STOP_TERM } from '../../core/config/shared-texts';
 import type { StatusPack } from '../../core/model/flights/flight-status';
-import { FlightStatus } from '../../core/model/flights/flight-status';
 import { InformationCircle } from '../../ui/icons/information-circle';
 import { TooltipV2 } from '../../ui/tooltip/tooltip-v2';
+import type { StatusLook } from '../../widgets/journey/status-look';
+import { statusLook } from '../../widgets/journey/status-look';
 import { AirplaneRight } from './airplane-right';
 import type { FlightStatusSegmentView } from './segment-view';
 
@@ -14,30 +15,15 @@ export interface StatusPackClasses {
   border: string;
 }
 
-const green = { text: 'text-green-600', bg: 'bg-green-600', border: 'border-green-600' };
-const amber = { text: 'text-amber-600', bg: 'bg-amber-600', border: 'border-amber-600' };
-const red = { text: 'text-red-600', bg: 'bg-red-600', border: 'border-red-600' };
-const blue = { text: 'text-sky-blue-500', bg: 'bg-sky-blue-500', border: 'border-sky-blue-500' };
-const gray = { text: 'text-gray-500', bg: 'bg-gray-500', border: 'border-gray-500' };
+const shades: Readonly<Record<StatusLook['family'], StatusPackClasses>> = {
+  green: { text: 'text-green-600', bg: 'bg-green-600', border: 'border-green-600' },
+  blue: { text: 'text-sky-blue-500', bg: 'bg-sky-blue-500', border: 'border-sky-blue-500' },
+  yellow: { text: 'text-amber-600', bg: 'bg-amber-600', border: 'border-amber-600' },
+  red: { text: 'text-red-600', bg: 'bg-red-600', border: 'border-red-600' },
+  gray: { text: 'text-gray-500', bg: 'bg-gray-500', border: 'border-gray-500' },
+};
 
-export function statusPackClasses(pack: StatusPack | undefined): StatusPackClasses {
-  switch (pack?.status) {
-    case FlightStatus.OnTime:
-    case FlightStatus.Early:
-      return green;
-    case FlightStatus.Change:
-    case FlightStatus.Delayed:
-      return amber;
-    case FlightStatus.Cancelled:
-      return red;
-    case FlightStatus.Past:
-      return pack.description ? blue : gray;
-    case FlightStatus.InProgress:
-      return blue;
-    default:
-      return gray;
-  }
-}
+export const statusPackClasses = (pack: StatusPack | undefined): StatusPackClasses => shades[statusLook(pack).family];
 
 /** Shows a flight from station to station, and how far its plane has come. */
 @Component({

@@ -1,30 +1,29 @@
 import type { StatusPack } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
+import type { StatusLook } from '../../widgets/journey/status-look';
+import { statusLook } from '../../widgets/journey/status-look';
 
-/** A flight's status in a word or two, with an icon. */
-export interface CardStatus {
+/** A flight's status in a word or two. */
+export interface CardStatus extends StatusLook {
   text: string;
-  icon?: 'check' | 'alert' | 'remove';
-  look: string;
+  hasIcon: boolean;
 }
 
-const good = 'bg-teal-50 text-success';
-const plain = 'bg-tint text-primary-dark';
-
-const looks: Readonly<Record<FlightStatus, CardStatus>> = {
-  [FlightStatus.OnTime]: { text: 'On Time', icon: 'check', look: good },
-  [FlightStatus.Early]: { text: 'On Time', look: good },
-  [FlightStatus.Delayed]: { text: 'Delayed', icon: 'alert', look: 'bg-gold-50 text-warning' },
-  [FlightStatus.Cancelled]: { text: 'Canceled', icon: 'remove', look: 'bg-red-50 text-red-700' },
-  [FlightStatus.Change]: { text: 'Changed', look: 'bg-gold-50 text-warning' },
-  [FlightStatus.InProgress]: { text: 'In Progress', look: plain },
-  [FlightStatus.Past]: { text: 'On Past', look: plain },
-  [FlightStatus.Unknown]: { text: '', look: '' },
+const words: Readonly<Record<FlightStatus, string>> = {
+  [FlightStatus.OnTime]: 'On Time',
+  [FlightStatus.Early]: 'On Time',
+  [FlightStatus.Delayed]: 'Delayed',
+  [FlightStatus.Change]: 'Changed',
+  [FlightStatus.Cancelled]: 'Canceled',
+  [FlightStatus.InProgress]: 'In Progress',
+  [FlightStatus.Past]: 'On Past',
+  [FlightStatus.Unknown]: '',
 };
+const withIcon: readonly FlightStatus[] = [FlightStatus.OnTime, FlightStatus.Delayed, FlightStatus.Cancelled];
 
 /** An unknown status has no text. */
 export function cardStatus(pack: StatusPack | undefined): CardStatus {
-  const status = pack?.status ?? FlightStatus.Unknown;
-  const shown = looks[status];
-  return status === FlightStatus.InProgress && pack?.description ? { ...shown, text: pack.description } : shown;
+  const { status = FlightStatus.Unknown, description = '' } = pack ?? {};
+  const text = (status === FlightStatus.InProgress && description) || words[status];
+  return { ...statusLook(pack), text, hasIcon: withIcon.includes(status) };
 }

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
+import { NgIcon } from '@ng-icons/core';
 import type { Observable } from 'rxjs';
 import { of, switchMap } from 'rxjs';
 import type { Segment } from '../../core/model/booking/booking';
@@ -13,8 +14,6 @@ import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
-import { AlertIcon } from '../../ui/icons/alert-icon';
-import { CheckCircleSolid } from '../../ui/icons/check-circle-solid';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 import { CustomSlide } from '../../ui/slides/custom-slide';
 import { CustomSlides } from '../../ui/slides/custom-slides';
@@ -23,26 +22,23 @@ import type { CardButton } from './card-actions';
 import { cardActions } from './card-actions';
 import { cardStatus } from './card-status';
 import { NextTripCardFooter } from './next-trip-card-footer';
-import { RemoveIcon } from './remove-icon';
 
 /** The traveller's next flights and the next thing to do. The page handles the buttons. */
 @Component({
   selector: 'booking-mobile-next-trip',
   imports: [
-    AlertIcon,
     ButtonsLoading,
     ButtonsPrimary,
     ButtonsSecondary,
     ButtonsTextLink,
-    CheckCircleSolid,
     CustomSlide,
     CustomSlides,
     FormatDateTimePipe,
     FormatFlightNumberPipe,
     NextTripCardFooter,
+    NgIcon,
     NgTemplateOutlet,
     PlaneComponent,
-    RemoveIcon,
     RouterLink,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -19,8 +19,8 @@ import { PaymentService } from '../purchase/payment-service';
 import type { PaymentHandler } from '../submission/payment-handler';
 import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
 import { PaymentSubmission } from '../submission/payment-submission';
-import type { MethodOption } from './method-rules';
 import { PaymentMethodsV2 } from './payment-methods-v2';
+import type { MethodOption } from './ways-to-pay';
 
 const HOME: PersonAddress = {
   lineOne: '24 Harbor Street',

@@ -9,6 +9,7 @@ import { commitFailureOf, StatusRefusal } from '../../core/booking/commit-failur
 import type { CommitMemo, SentCommit } from '../../core/booking/pending-commit';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import { unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { StoreService } from '../../core/state/store-service';
@@ -30,7 +31,7 @@ const READING_LIMIT = 10_000;
 const refusalFor = (failure: unknown): Outcome =>
   failure instanceof PaymentStop
     ? { is: 'refused', code: failure.code, words: failure.words }
-    : { is: 'refused', code: isOutcomeUnknown(failure) ? 'B2' : errorCodeOf(failure) };
+    : { is: 'refused', code: isOutcomeUnknown(failure) ? ApiErrorCode.BookingFailed : errorCodeOf(failure) };
 
 /** Pays for the booking in hand, commits it and finds out what became of it. It never fails, and never pays twice. */
 @Injectable({ providedIn: 'root' })
@@ -69,7 +70,7 @@ export class BookingPayment {
         switchMap(() => this.commits.commitBookingAndWaitUntilProcessed(() => this.paymentsFor(press), options)),
         map((committed) => this.outcomeOf(committed, press)),
         // The booking was discarded in the meantime.
-        throwIfEmpty(() => failureOf({ code: 'B2' })),
+        throwIfEmpty(() => failureOf({ code: ApiErrorCode.BookingFailed })),
         catchError((failure: unknown) => this.lookAgain(failure, press)),
         switchMap((outcome) => this.buyTheRest(press, outcome)),
       );

@@ -1,4 +1,5 @@
 import { owesMoneyOrPoints } from '../../core/booking/booking-balance-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import { BookingStatus, PaidStatus } from '../../core/model/wire-enums';
 import type { PaidTrip } from './payments-of-press';
@@ -13,10 +14,10 @@ export function judgeBooking({ info, breakdown }: Booking, { isNewBooking, isPai
   if (isPaidLater) return undefined;
   if (!isNewBooking) {
     const isMade = status === BookingStatus.Confirmed || status === BookingStatus.Closed;
-    return isMade && !owesMoneyOrPoints(breakdown) ? undefined : 'B10';
+    return isMade && !owesMoneyOrPoints(breakdown) ? undefined : ApiErrorCode.ChangeFailed;
   }
   // The paid status only says whether the dollars are paid.
-  if (paidStatus === PaidStatus.UnderPaid || owesMoneyOrPoints(breakdown)) return 'B3';
-  if (paidStatus !== PaidStatus.PaidInFull && paidStatus !== PaidStatus.OverPaid) return 'B0';
-  return status === BookingStatus.Confirmed ? undefined : 'B2';
+  if (paidStatus === PaidStatus.UnderPaid || owesMoneyOrPoints(breakdown)) return ApiErrorCode.NotPaid;
+  if (paidStatus !== PaidStatus.PaidInFull && paidStatus !== PaidStatus.OverPaid) return ApiErrorCode.BookingServiceFailed;
+  return status === BookingStatus.Confirmed ? undefined : ApiErrorCode.BookingFailed;
 }

@@ -1,6 +1,7 @@
 import { FormControl } from '@angular/forms';
+import { isSameAddress } from '../../core/account/address-book';
 import type { AddressFields } from './address-record';
-import { addressFields, addressRecord, addressRules, cityLine, isSameAddress, takenAlong } from './address-record';
+import { addressFields, addressRecord, addressRules, cityLine, takenAlong } from './address-record';
 
 const fields = (part: Partial<AddressFields>): AddressFields => ({
   country: 'US',

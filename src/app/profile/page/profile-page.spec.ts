@@ -65,7 +65,7 @@ async function start(
 it.each([
   ['/tabs/profile/account-menu', 'account'],
   ['/tabs/profile/credits?from=/a/b#x', 'flight credits'],
-  ['/tabs/profile/loyalty', 'tavropoint activity'],
+  ['/tabs/profile/loyalty', 'TavroPoint activity'],
   ['/tabs/profile/loyalty-dashboard', 'loyalty dashboard'],
   ['/tabs/profile/personal-details#Contact-Information', 'personal details'],
 ])('gives %s the title "%s"', (url, title) => {

@@ -1,7 +1,7 @@
 const NAMES: Readonly<Partial<Record<string, string>>> = {
   'account menu': 'account',
   credits: 'flight credits',
-  loyalty: 'tavropoint activity',
+  loyalty: 'TavroPoint activity',
 };
 
 /** The title for the bar above an account page, derived from the page's address. */

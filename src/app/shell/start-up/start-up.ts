@@ -1,9 +1,10 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { EventType, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { catchError, defer, EMPTY, filter, map, retry, switchMap, take } from 'rxjs';
+import { catchError, defer, distinctUntilChanged, EMPTY, filter, map, retry, switchMap, take, withLatestFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
+import { AccountRecovery } from '../../core/account/account-recovery';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { NavApiService } from '../../core/api/nav-api-service';
@@ -58,6 +59,7 @@ export class StartUp {
     this.notePages();
     this.followSignOut();
     this.followAccount();
+    this.recoverAccount();
     this.injector.get(BookingInitService).initialize();
     void this.injector.get(PlatformService).initialize();
     void this.network.init();
@@ -130,6 +132,19 @@ export class StartUp {
       .subscribe(({ url, previous }) => {
         if (url !== '/' && url !== previous) this.storage.setItem(StorageKey.PreviousRoute, url);
       });
+  }
+
+  private recoverAccount() {
+    this.injector
+      .get(Router)
+      .events.pipe(
+        filter((event) => event.type === EventType.NavigationEnd),
+        map(({ urlAfterRedirects }) => urlAfterRedirects.split(/[?#]/)[0]!),
+        distinctUntilChanged(),
+        withLatestFrom(this.network.networkConnection$),
+        filter(([, { connected }]) => connected),
+      )
+      .subscribe(([path]) => this.injector.get(AccountRecovery).openPage(path));
   }
 
   /** Travellers who have signed in may have to complete their account before they continue. */

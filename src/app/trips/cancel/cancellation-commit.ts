@@ -10,6 +10,7 @@ import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/boo
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
@@ -20,9 +21,6 @@ import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerc
 import { AfterChange } from '../../core/booking/after-change';
 import { UNCONFIRMED } from '../../booking/free-commit/free-commit';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
-
-/** The airline's code for boarding passes that could not be revoked. */
-const PASSES_LEFT = 'B5';
 
 export const NOT_CANCELED = 'Unable to cancel your flight at this time.';
 
@@ -92,7 +90,7 @@ export class CancellationCommit implements ChangeEnding {
   }
 
   tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {
-    if (errorCodeOf(failure) === PASSES_LEFT) {
+    if (errorCodeOf(failure) === ApiErrorCode.PassesNotRevoked) {
       const text = 'There was an error with this cancellation. Please chat with customer service for help.';
       void this.notifications.showSticky(text, { type: NotificationType.Error });
     } else if (!wasRefusalTold(failure)) this.tell(refused, NotificationType.Error);

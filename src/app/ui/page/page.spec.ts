@@ -1,10 +1,16 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { EMPTY, Subject } from 'rxjs';
+import { EMPTY, of, Subject } from 'rxjs';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { TopNavbar } from '../header/top-navbar';
+import { Sky } from '../sky/sky';
 import { LoadFailure } from './load-failure';
 import { loadEachVisit } from './load-each-visit';
 import type { WriteOutcome } from './page-writes';
@@ -78,6 +84,22 @@ it('shows a message if loading fails or returns nothing, and lets the traveller 
   expect(await settled()).toBe('ready there free');
 });
 
+@Component({
+  selector: 'app-whole-page',
+  imports: [Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-sky>
+      <booking-mobile-top-navbar headerTitle="Guests" showBackButton />
+      <button type="button">Modify</button>
+    </app-sky>
+    <div class="page-column"><input aria-label="Last Name" /><button type="button">Save</button></div>
+  `,
+})
+class WholePage {
+  readonly writes = pageWrites();
+}
+
 /** A refusal as the error interceptor passes it on after the catalogue has shown its message. */
 const told = new Error(JSON.stringify({ report: false, error: { errors: [{ code: 'B13' }] } }));
 
@@ -144,5 +166,39 @@ describe('a write', () => {
     await fixture.whenStable();
     expect(led.done).not.toHaveBeenCalled();
     expect(page.writes.isBusy()).toBe(false);
+  });
+
+  it('holds the page still from the press to the outcome, except for Back, and gives the focus back', async () => {
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: AnalyticsService, useValue: {} },
+        { provide: NavController, useValue: {} },
+        { provide: NetworkService, useValue: { networkConnection$: of({ connected: true }) } },
+        { provide: NotificationService, useValue: { showNotification } },
+      ],
+    });
+    TestBed.inject(StoreService).authenticatedSubject.next(false);
+    const fixture = TestBed.createComponent(WholePage);
+    const element = fixture.nativeElement as HTMLElement;
+    document.body.append(element);
+    await enterPage(fixture);
+    const live = () =>
+      [...element.querySelectorAll<HTMLElement>('h1, button, input')]
+        .filter((part) => !part.closest('[inert]'))
+        .map((part) => part.ariaLabel ?? shownText(part));
+    const everything = ['Back', 'Guests', 'Log In', 'Modify', 'Last Name', 'Save'];
+    expect(live()).toEqual(everything);
+
+    const save = [...element.querySelectorAll('button')].at(-1)!;
+    save.focus();
+    const write = new Subject<string>();
+    fixture.componentInstance.writes.run(write, outcome());
+    expect(live()).toEqual(['Back', 'Guests']);
+    // Browsers do this themselves.
+    save.blur();
+    await fixture.whenStable();
+    write.error(new Error('no'));
+    expect(live()).toEqual(everything);
+    expect(document.activeElement).toBe(save);
   });
 });

@@ -16,9 +16,15 @@ import { TooltipOverlay } from './tooltip-overlay';
 
 let triggers = 0;
 
-/** What the two tooltips share: a bubble that is there while the pointer or the focus rests on the trigger, or on the bubble. */
+/** The base of both tooltips. It shows a bubble while the pointer or the focus is on the trigger, or the pointer on the bubble. */
 @Directive({
-  host: { '(mouseenter)': 'show()', '(focus)': 'show()', '(mouseleave)': 'hide($event)', '(blur)': 'hide($event)' },
+  host: {
+    '(pointerenter)': 'isTouched = $event.pointerType === "touch"',
+    '(mouseenter)': 'show()',
+    '(focus)': 'show()',
+    '(mouseleave)': 'isTouched || hide($event)',
+    '(blur)': 'hide($event)',
+  },
 })
 export abstract class TooltipTrigger implements OnInit {
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -40,6 +46,8 @@ export abstract class TooltipTrigger implements OnInit {
 
   readonly tooltipId = `shared-tooltip-${triggers++}`;
   protected bubble?: ComponentRef<TooltipOverlay>;
+  /** After a tap some browsers report that the mouse, which rests elsewhere, has left the trigger. */
+  protected isTouched = false;
   private closed = new AbortController();
   private leaving?: ReturnType<typeof setTimeout>;
 
@@ -51,7 +59,7 @@ export abstract class TooltipTrigger implements OnInit {
     if (this.initFocusState()) this.element.tabIndex = 0;
   }
 
-  /** What else is listened to, until the bubble has gone. */
+  /** Adds the subclass's own listeners, which end when the bubble closes. */
   protected abstract listenWhileOpen(until: AbortSignal): void;
 
   protected isEnabled() {
@@ -96,17 +104,19 @@ export abstract class TooltipTrigger implements OnInit {
     layer.style.transitionDuration = `${this.fadeTime()}ms`;
     layer.addEventListener('mouseenter', () => this.stay(), { signal: until });
     layer.addEventListener('mouseleave', () => this.leave(), { signal: until });
-    // Out of the reach of whatever would cut it off, but inside the dialog that the trigger stands in.
+    // No container can cut the bubble off here, and it still belongs to the dialog around its trigger.
     (this.element.closest('.cdk-overlay-pane') ?? document.body).append(layer);
     document.addEventListener('pointerdown', (press) => this.hideByPressBeside(press), { capture: true, signal: until });
     this.describe(until);
     bubble.changeDetectorRef.detectChanges();
     bubble.instance.calculatePosition();
+    // Moves the bubble before the browser draws it. In the corner it would open under a pointer there, and close when it moves away.
+    bubble.changeDetectorRef.detectChanges();
     this.listenWhileOpen(until);
     this.tooltipShown.emit();
   }
 
-  /** A finger that swipes the page, or taps on plain text, sends no `mouseleave`. */
+  /** Closes the bubble for a finger that swipes the page or taps on plain text, because that sends no `mouseleave`. */
   private hideByPressBeside({ target }: Event) {
     if (!this.element.contains(target as Node)) this.hide({ relatedTarget: target });
   }

@@ -52,7 +52,15 @@ it('shows a template to keyboard and screen reader, and Escape closes it but not
   expect(dialogs.openDialogs).toHaveLength(1);
 });
 
-it('stays while the pointer goes into the bubble, and is revived while it fades', async () => {
+it('opens at its trigger, not first in the corner of the screen', async () => {
+  const { find, bubbles, point } = await openTaxes();
+  find('first').getBoundingClientRect = () => new DOMRect(300, 200, 20, 20);
+  point(find('first'), 'mouseenter');
+  const { left, top } = bubbles()[0]!.style;
+  expect([left, top]).toEqual(['310px', '225px']);
+});
+
+it('stays while the pointer moves into the bubble, and comes back if the pointer returns while it fades', async () => {
   const { page, find, bubbles, point } = await openTaxes();
   vi.useFakeTimers();
   point(find('first'), 'mouseenter');
@@ -73,12 +81,14 @@ it('stays while the pointer goes into the bubble, and is revived while it fades'
   expect(bubbles()).toHaveLength(0);
 });
 
-it.each(['first', 'second'])('gives way to a finger that goes on elsewhere on the page (%s)', async (id) => {
+it.each(['first', 'second'])('stays after a tap until the finger touches another place on the page (%s)', async (id) => {
   const { find, bubbles, point } = await openTaxes();
   vi.useFakeTimers();
   const touch = (element: Element) => element.dispatchEvent(new Event('pointerdown', { bubbles: true }));
-  point(find(id), 'mouseenter');
+  find(id).dispatchEvent(new PointerEvent('pointerenter', { pointerType: 'touch' }));
   touch(find(id));
+  point(find(id), 'mouseenter');
+  point(find(id), 'mouseleave', document.body);
   touch(bubbles()[0]!.firstElementChild!);
   vi.advanceTimersByTime(1000);
   expect(bubbles()).toHaveLength(1);

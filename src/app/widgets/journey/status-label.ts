@@ -1,28 +1,28 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { StatusPack } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
+import type { StatusLook } from './status-look';
+import { STATUS_LOOKS } from './status-look';
 
-const titles: Readonly<Partial<Record<FlightStatus, string>>> = {
-  [FlightStatus.Cancelled]: 'Canceled',
-  [FlightStatus.Change]: 'Schedule Change',
-  [FlightStatus.Delayed]: 'Delayed',
+const titles: Readonly<Record<FlightStatus, string>> = {
+  [FlightStatus.OnTime]: 'On Time',
   [FlightStatus.Early]: 'Early',
+  [FlightStatus.Delayed]: 'Delayed',
+  [FlightStatus.Change]: 'Schedule Change',
+  [FlightStatus.Cancelled]: 'Canceled',
+  [FlightStatus.InProgress]: 'In Progress',
   [FlightStatus.Past]: 'Past Flight',
+  [FlightStatus.Unknown]: '',
 };
 
 /** The titles of these end in a colon if all the lines after them have the same label. */
 const listed: readonly FlightStatus[] = [FlightStatus.Change, FlightStatus.Delayed, FlightStatus.Early];
 
-const good = ['#F5FFEE', '#3A7414'] as const;
-const late = ['#FFF9E4', '#8E6D02'] as const;
-const looks: Readonly<Partial<Record<FlightStatus, readonly [ground: string, text: string]>>> = {
-  [FlightStatus.OnTime]: good,
-  [FlightStatus.InProgress]: good,
-  [FlightStatus.Early]: ['#EFF6FF', '#1D4ED8'],
-  [FlightStatus.Delayed]: late,
-  [FlightStatus.Change]: late,
-  [FlightStatus.Cancelled]: ['#FFE8E8', '#AC0000'],
-  [FlightStatus.Past]: ['#F4F4F4', '#6B6B6B'],
+/** Here an early flight is blue and one under way is green; elsewhere it's the other way round. */
+const looks: Readonly<Record<FlightStatus, StatusLook>> = {
+  ...STATUS_LOOKS,
+  [FlightStatus.Early]: STATUS_LOOKS[FlightStatus.InProgress],
+  [FlightStatus.InProgress]: STATUS_LOOKS[FlightStatus.OnTime],
 };
 
 /** On a phone, a long delay message is split into two lines after the station. */
@@ -37,9 +37,8 @@ const BREAK_AFTER = 14;
     @if (pack(); as pack) {
       <div
         class="flex flex-wrap items-center justify-center rounded-lg px-3 py-1.5 text-sm"
+        [class]="[looks[pack.status].backgroundColor, looks[pack.status].textColor]"
         [class.shadow-card]="!noShadow()"
-        [style.background]="look()[0]"
-        [style.color]="look()[1]"
       >
         @if (pack.description) {
           <span class="font-semibold"
@@ -78,11 +77,11 @@ export class StatusLabel {
   readonly noShadow = input(false, { transform: booleanAttribute });
 
   protected readonly inProgress = FlightStatus.InProgress;
+  protected readonly looks = looks;
   protected readonly pack = computed(() => {
     const pack = this.statusPack();
     return pack && pack.status !== FlightStatus.Unknown ? pack : undefined;
   });
-  protected readonly look = computed(() => looks[this.pack()?.status ?? FlightStatus.OnTime] ?? good);
 
   private readonly sayTheSame = computed(() => {
     const { statuses = [] } = this.pack() ?? {};
@@ -90,9 +89,9 @@ export class StatusLabel {
   });
 
   protected readonly title = computed(() => {
-    const { status = FlightStatus.OnTime, description } = this.pack() ?? {};
-    if (status === FlightStatus.InProgress) return description ? '' : 'In Progress';
-    return `${titles[status] ?? 'On Time'}${listed.includes(status) && this.sayTheSame() ? ':' : ''}`;
+    const { status = FlightStatus.Unknown, description } = this.pack() ?? {};
+    if (status === FlightStatus.InProgress && description) return '';
+    return `${titles[status]}${listed.includes(status) && this.sayTheSame() ? ':' : ''}`;
   });
 
   protected readonly lines = computed(() => {

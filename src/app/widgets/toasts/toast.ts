@@ -55,7 +55,7 @@ export class Toast {
   protected readonly look = computed(() => TOAST_VARIANT_CLASSES[toastVariantOf(this.variant())]);
   protected readonly isError = computed(() => this.variant() === 'error');
 
-  /** The toast below the button must not take the press for its own. */
+  /** Keeps the press from the toast below the button. */
   protected dismiss(press: Event) {
     press.stopPropagation();
     this.dismissed.emit();
