@@ -192,7 +192,8 @@ export class BookingCommitService {
       switchMap((breakdown) => {
         const payments = typeof given === 'function' ? given() : given;
         const balances = [breakdown?.balanceDue ?? 0, breakdown?.pointsBalanceDue ?? 0];
-        if (!payments.length && owesMoneyOrPoints(breakdown)) throw failureOf({ code: ApiErrorCode.NotPaid, message: 'Nothing pays the balance due.' });
+        if (!payments.length && owesMoneyOrPoints(breakdown))
+          throw failureOf({ code: ApiErrorCode.NotPaid, message: 'Nothing pays the balance due.' });
         const steps = [
           ...(payments.length && balances.some((due) => due > 0) ? [this.pay(payments, redisKey)] : []),
           ...(balances.some((due) => due < 0) ? [this.balance.addRefunds()] : []),

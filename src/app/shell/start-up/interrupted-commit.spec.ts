@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Observable } from 'rxjs';
 import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { pollQuickly } from '../../../testing/commit-trip';
@@ -57,11 +58,12 @@ async function open(airline: TestAirline, url = '/') {
 }
 
 /** Waits until the airline has the commit. The app never hears of the outcome, because its page is reloaded. */
-async function cutOff(airline: TestAirline, commit: () => unknown) {
+async function cutOff(airline: TestAirline, commit$: Observable<unknown>) {
   const before = (await airline.calls('commitBookingV2')).length;
   await airline.trouble({ operation: 'bookingStatus', late: 60_000 });
-  commit();
+  const waiting = commit$.subscribe();
   await vi.waitFor(async () => expect(await airline.calls('bookingStatus')).not.toHaveLength(0));
+  waiting.unsubscribe();
   await airline.endTrouble();
   expect(await airline.calls('commitBookingV2')).toHaveLength(before + 1);
 }
@@ -81,7 +83,7 @@ it('leads to the confirmation of a trip that was paid before the login and its s
   const card = { paymentMethodCode: 'VI', amount, currencyCode: 'USD', installments: 1, paymentFields: { ACCTNO: '4111111111111111' } };
   const remember = { kind: 'payment' } as const;
   const paid$ = TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([card], { remember });
-  await cutOff(airline, () => paid$.subscribe());
+  await cutOff(airline, paid$);
 
   const { learn } = await open(airline);
   const url = await learn();
@@ -100,7 +102,7 @@ describe('after the cancellation of a whole trip', () => {
     const before = TestBed.inject(StoreService).snapshot().booking!;
     const keys = before.journeys.map(({ journeyKey }) => journeyKey);
     await firstValueFrom(TestBed.inject(BookingService).cancelJourneys(keys, false, before));
-    await cutOff(airline, () => TestBed.inject(CancellationCommit).commit(before).subscribe());
+    await cutOff(airline, TestBed.inject(CancellationCommit).commit(before));
     return { recordLocator, keys };
   };
 
@@ -135,7 +137,7 @@ it('confirms a free flight change, and tells the airline which waiver it has use
   const waiver = { travelWaiverId: 'storm', travelWaiverOptionTypeId: 'move' };
   TestBed.inject(ChangeSettlement).keep({ bookingKey: 'key', waiver, reason: null, journeyKeys: [] });
   const remember = changeMemo('flightChange', before, 'Unable to adjust journey.');
-  await cutOff(airline, () => TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([], { remember }).subscribe());
+  await cutOff(airline, TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([], { remember }));
   const sold = { movedFlags: [true], newJourneyKeys: [before.journeys[0]!.journeyKey] };
   writeSession(StorageKey.AdjustJourneyConfig, { getBookingRequest: request, bookingKey: 'key', isAdjustingJourneyFlags: [true], sold });
 

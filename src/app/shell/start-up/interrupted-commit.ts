@@ -1,12 +1,13 @@
 import type { Type } from '@angular/core';
 import { inject, Injectable, Injector } from '@angular/core';
-import { catchError, firstValueFrom, map, of } from 'rxjs';
+import { catchError, firstValueFrom, map, of, takeUntil } from 'rxjs';
 import { FreeCommit, UNCONFIRMED } from '../../booking/free-commit/free-commit';
 import { AfterChange } from '../../core/booking/after-change';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { commitFailureOf, refuseDuplicate } from '../../core/booking/commit-failure';
-import { CommitStatusService } from '../../core/booking/commit-status-service';
+import { sentAt } from '../../core/booking/commit-key';
+import { BookingCommitStatus, CommitStatusService } from '../../core/booking/commit-status-service';
 import type { ChangeEnding, ChangeMemo, SentCommit } from '../../core/booking/pending-commit';
 import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
 import { SessionService } from '../../core/session/session-service';
@@ -49,9 +50,11 @@ export class InterruptedCommit {
     await this.sessions.leaveCopiedSession();
     const sent = this.pending.last;
     if (!sent) return stay;
-    if (!(await this.hasGoneOn(sent))) return isChange(sent) ? this.learnChange(sent) : this.learnPayment(sent);
-    this.pending.forget();
-    return stay;
+    if ((await this.hasGoneOn(sent)) || (await this.isLost(sent))) {
+      this.pending.forget();
+      return stay;
+    }
+    return isChange(sent) ? this.learnChange(sent) : this.learnPayment(sent);
   }
 
   /** A traveller who was told that the outcome is unknown may have another trip in hand by now, which must not be replaced. */
@@ -69,7 +72,7 @@ export class InterruptedCommit {
   private async learnPayment(sent: SentCommit): Promise<WayOn> {
     const submission = this.injector.get(PaymentSubmission);
     const outcome = await firstValueFrom(submission.learn(sent));
-    if (outcome.is === 'unknown') return this.keepAsking(sent);
+    if (outcome.is === 'unknown') return () => this.keepAsking(sent);
     if (outcome.is === 'refused') return () => submission.tell(outcome);
     const { recordLocator, booking = null } = outcome;
     // The airline no longer has the trip as it was before the change. Compared with itself, nothing is reported twice.
@@ -90,7 +93,7 @@ export class InterruptedCommit {
     } catch (failure) {
       if (commitFailureOf(failure) === 'unknown') {
         void this.injector.get(NotificationService).showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-        return this.keepAsking(sent);
+        return () => this.keepAsking(sent);
       }
       this.pending.forget();
       ending.tellOfRefusal(failure, sent);
@@ -99,24 +102,25 @@ export class InterruptedCommit {
   }
 
   /**
-   * Nobody has to wait for this. If another page has found out in the meantime, the commit is forgotten. So is one that the airline hasn't
-   * received in all that time, once the app has let go of its booking: it can't be sent again, and the traveller's trips show what is booked.
+   * Whether the airline hasn't received the commit in all the time that it may take, and the app has let go of its booking since then. The
+   * commit can't be sent again, and the traveller has been told to look at their trips.
    */
-  private async keepAsking(sent: SentCommit): Promise<WayOn> {
-    const isAnswered = () =>
-      firstValueFrom(this.status.pollBookingStatus(sent.redisKey)).then(
-        ({ data }) => !!data,
-        () => false,
-      );
-    if (this.pending.last?.isLetGo && (await isAnswered())) {
-      this.pending.forget();
-      return stay;
-    }
+  private async isLost({ redisKey, isLetGo }: SentCommit): Promise<boolean> {
+    if (!isLetGo || Date.now() - sentAt(redisKey) < this.status.patience) return false;
+    return firstValueFrom(this.status.pollBookingStatus(redisKey)).then(
+      ({ data }) => data?.bookingStatus?.status === (BookingCommitStatus.Processing as string),
+      () => false,
+    );
+  }
+
+  /** Nobody has to wait for this. It ends if the traveller discards the trip, or if a page has found out in the meantime. */
+  private keepAsking(sent: SentCommit) {
     const learn = async () => {
       if (this.pending.last?.redisKey !== sent.redisKey || this.store.commitUnderWay.value) return;
       const leadOn = await this.learn();
       leadOn();
     };
-    return () => this.commits.waitForStatus(sent).subscribe({ next: () => void learn(), error: () => void learn() });
+    const known$ = this.commits.waitForStatus(sent).pipe(takeUntil(this.store.bookingReset$));
+    known$.subscribe({ next: () => void learn(), error: () => void learn() });
   }
 }
