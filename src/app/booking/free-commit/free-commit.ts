@@ -13,7 +13,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import type { NamedTrip } from '../../core/navigation/flow';
 import { nextStep } from '../../core/navigation/flow';
-import { duringCommit } from '../../core/state/during-commit';
+import { duringCommit, onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -79,8 +79,7 @@ export class FreeCommit implements ChangeEnding {
   }
 
   private async run({ refused, before, manifestComment }: FreeChange): Promise<boolean> {
-    // After a reload, the app may still be finding out about the last commit.
-    if (this.store.commitUnderWay.value) return false;
+    if (this.store.commitUnderWay.value) return firstValueFrom(onceNoCommitRuns(this.store));
     const changed = this.store.snapshot().booking ?? before;
     // A refused payment that is still in the session makes the change look free, but would be charged by this commit.
     const { dollars: balanceDue, points: pointsBalanceDue } = amountsDue(changed, before);

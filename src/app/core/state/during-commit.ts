@@ -1,5 +1,5 @@
 import type { Observable, ObservableInput } from 'rxjs';
-import { defer, tap } from 'rxjs';
+import { defer, first, tap } from 'rxjs';
 import type { StoreService } from './store-service';
 
 /** How many commits are running. One may be part of another: a check-in, for instance, commits the bags first. */
@@ -25,3 +25,9 @@ export const duringCommit = <T>(store: StoreService, work: () => ObservableInput
     count(store, 1);
     return defer(work).pipe(tap({ next: end, error: end, finalize: end }));
   });
+
+/**
+ * Emits false, as a change that wasn't made, once no commit is running. After a reload, the app may still be finding out about the last
+ * commit. If the traveller confirms another change in the meantime, the button is busy until that is known.
+ */
+export const onceNoCommitRuns = (store: StoreService): Observable<boolean> => store.commitUnderWay.pipe(first((isUnderWay) => !isUnderWay));

@@ -14,6 +14,7 @@ import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
+import { onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -46,8 +47,7 @@ export class CancellationCommit implements ChangeEnding {
    */
   commit(before: Booking): Observable<boolean> {
     return defer(() => {
-      // After a reload, the app may still be finding out about the last commit.
-      if (this.store.commitUnderWay.value) return of(false);
+      if (this.store.commitUnderWay.value) return onceNoCommitRuns(this.store);
       const changed = this.store.snapshot().booking ?? before;
       const { dollars, points } = amountsDue(changed, before);
       const journeys = before.journeys.filter(({ journeyKey }) => !changed.journeys.some((kept) => kept.journeyKey === journeyKey));

@@ -14,6 +14,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
+import { onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -41,8 +42,7 @@ export class FlightChangeCommit implements ChangeEnding {
   /** Emits whether another page has opened. If the airline refuses, the traveller is told and the booked flights stay. */
   commit(): Observable<boolean> {
     return defer(() => {
-      // After a reload, the app may still be finding out about the last commit.
-      if (this.store.commitUnderWay.value) return of(false);
+      if (this.store.commitUnderWay.value) return onceNoCommitRuns(this.store);
       const before = this.adjusting.committedBooking()!;
       const changed = this.store.snapshot().booking ?? before;
       const due = amountsDue(changed, before);
