@@ -107,6 +107,18 @@ test('a traveller follows a travel agency’s link and gets the flight that it n
   expect(await asked(page, 'sellTripV2')).toHaveLength(1);
 });
 
+test('a travel agency’s link to a flight that is gone leads to the other flights of its search', async ({ page }) => {
+  const trip = resultsFor(daysAhead(14), 2);
+  await page.goto('/tabs/home');
+  await page.goto(`/tabs/booking/seats?${trip}&outbound=Q9999&product=QIRER&sourceOrganization=ota`);
+  await expect(page.getByText("We couldn't load your selected flights.")).toBeVisible();
+  await expect(page.getByText('2 Guests', { exact: true })).toBeVisible();
+  const searched = (await searches(page)).length;
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
+  expect((await searches(page)).slice(searched)).toMatchObject([{ passengers: { types: [{ type: 'ADT', count: 2 }] } }]);
+});
+
 async function tabTo(target: Locator) {
   for (let presses = 0; presses < 20; presses++) {
     if (await target.evaluate((element) => element === document.activeElement)) return;

@@ -64,7 +64,7 @@ export class SeatSaving {
     }
   }
 
-  /** Saves while the next page is shown, and returns to this page if that fails. */
+  /** Saves while the next page is shown, and returns to this page if that fails. Resolves with whether the app has left this page. */
   saveInBackground(plan: SeatPlan, route: string, done: () => void) {
     let isTaken = false;
     const save$ = this.send(plan).pipe(
@@ -76,7 +76,7 @@ export class SeatSaving {
         },
       }),
     );
-    this.navigation.navigateOptimistically(save$, route, 'seats-save', {
+    return this.navigation.navigateOptimistically(save$, route, 'seats-save', {
       // A getter, because it is read after the failure. If a seat was taken, the page shows its own message.
       get errorMessage() {
         return isTaken ? null : undefined;

@@ -178,8 +178,10 @@ it('removes the guests’ details at sign-out', async () => {
   await until(() => alerts().length);
 });
 
-it('keeps the boarding passes when the traveller is signed out because the login was refused', async () => {
+it('keeps the boarding passes and recent searches when the traveller is signed out because the login was refused', async () => {
   const { router, store } = start();
+  const storage = TestBed.inject(StorageService);
+  storage.setItem('pastSearches', ['BOS to DEN']);
   await present(store.primaryResources$, store.token$);
   const forget = vi.spyOn(TestBed.inject(BoardingPassCacheService), 'deleteCachedBoardingPasses');
   const logoutUser = vi.spyOn(TestBed.inject(AuthService), 'logoutUser').mockImplementation((why) => of(store.onLogOutSubject.next(why)));
@@ -187,8 +189,10 @@ it('keeps the boarding passes when the traveller is signed out because the login
   await router.navigateByUrl('/tabs/more');
   TestBed.inject(VexaErrorService).handleVexaError('H1');
   expect([logoutUser.mock.calls.length, forget.mock.calls.length]).toEqual([1, 0]);
+  expect(await firstValueFrom(storage.getItem('pastSearches'))).not.toBeNull();
   TestBed.inject(AppReset).logOut();
   expect(forget).toHaveBeenCalledOnce();
+  expect(await firstValueFrom(storage.getItem('pastSearches'))).toBeNull();
 });
 
 it('removes the conversation with the help at sign-out, even if its page is closed', () => {

@@ -175,6 +175,8 @@ export class StartUp {
       this.injector.get(TripCopies).forgetAll();
       // A refused login must not leave anybody at the gate without a boarding pass.
       if (why !== 'refused') this.injector.get(BoardingPassCacheService).deleteCachedBoardingPasses();
+      // The next person at this computer must not read where the member wanted to go.
+      if (why !== 'refused') this.storage.removeItem(StorageKey.PastSearches);
       // The conversation with the help stays in the window, even while its page is closed.
       forgetConversation();
       this.injector.get(SessionService).clearPassengerData();

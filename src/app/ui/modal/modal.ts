@@ -24,7 +24,7 @@ import { TITLE_ID } from './dialog-service';
         <div class="min-w-0 flex-1 text-pretty has-[li]:text-start" [class.text-start]="alignment() === 'start'">
           <h3 [id]="titleId" class="text-xl" [class]="titleClasses()">{{ title() }}</h3>
           <div><ng-content /></div>
-          <div class="mt-6 flex flex-col gap-2 empty:hidden sm:flex-row-reverse">
+          <div class="toasts-above mt-6 flex flex-col gap-2 empty:hidden sm:flex-row-reverse">
             <ng-content select="[sharedModalAction]" />
           </div>
           <ng-content select="[sharedModalHelper]" />

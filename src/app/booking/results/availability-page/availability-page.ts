@@ -18,6 +18,7 @@ import type { SeatMap } from '../../../core/seats/seat-map';
 import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { afterPaint } from '../../../ui/after-paint';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
@@ -36,6 +37,7 @@ import { AvailabilityJourneyCard } from '../journey-card/availability-journey-ca
 import { JourneyCardSkeleton } from '../journey-card/journey-card-skeleton';
 import { LowFareEstimatesCacheService } from '../low-fares/low-fare-estimates-cache-service';
 import { BagPricingDisclaimer } from '../notices/bag-pricing-disclaimer';
+import { FLIGHT_GONE, tellPriceRise } from '../notices/changed-choice';
 import { hasFreeFare } from '../notices/has-free-fare';
 import { TavroBirthdayModal } from '../notices/tavro-birthday-modal';
 import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
@@ -72,6 +74,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   private readonly flags = inject(FeatureFlagService);
   private readonly errors = inject(ErrorService);
   private readonly modals = inject(ModalService);
+  private readonly notifications = inject(NotificationService);
   private readonly views = inject(ViewEvents);
   private readonly searchEvents = inject(SearchEvents);
   private readonly route = inject(ActivatedRoute);
@@ -85,6 +88,11 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   /** Rendering sixty flights at once would delay the response to the next tap. */
   protected readonly journeys = inSlices(this.way.journeys, 4);
   protected readonly awaitsApproval = computed(() => isSubjectToGovtApproval(this.way.journeys()));
+  /** Says on the return page that the chosen outbound flight has become dearer. */
+  protected readonly priceRise = computed(() => {
+    const rise = this.isOutbound ? null : this.search.outbound.priceRise();
+    return rise && tellPriceRise(rise);
+  });
   protected readonly promotion = toSignal(inject(PromoCodeService).promoCodeBannerData$);
 
   private readonly state = signal<'asking' | 'asked' | 'failed'>('asking');
@@ -177,8 +185,14 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
       tap((availability) => {
         if (availability) this.celebrateFreeFare(availability);
         this.reportMissingFlights();
+        if (!this.isOutbound && this.search.outbound.isGone()) this.chooseOutboundAgain();
       }),
     );
+  }
+
+  private chooseOutboundAgain() {
+    void this.notifications.showNotification(FLIGHT_GONE, { type: NotificationType.Error, timeout: 5000 });
+    void this.router.navigate([MobileBookingRoutes.Outbound], { queryParamsHandling: 'preserve', replaceUrl: true });
   }
 
   private fail(error: unknown) {
