@@ -49,8 +49,7 @@ export class InterruptedCommit {
     // A copied tab starts with the other tab's commit, which that tab finds out about itself.
     await this.sessions.leaveCopiedSession();
     const sent = this.pending.last;
-    if (!sent) return stay;
-    if ((await this.hasGoneOn(sent)) || (await this.isLost(sent))) {
+    if (!sent || (await this.hasGoneOn(sent)) || (await this.isLost(sent))) {
       this.pending.forget();
       return stay;
     }

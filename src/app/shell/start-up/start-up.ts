@@ -118,7 +118,11 @@ export class StartUp {
     const { auth0TokenError$, navTokenError$ } = this.injector.get(VexaErrorService);
     const router = this.injector.get(Router);
     // Don't sign travellers out while they are being charged or have a boarding pass under a scanner. The next request reports it again.
-    const isFree = () => !this.store.commitUnderWay.value && !router.url.includes(MobileCheckInRoutes.BoardingPasses);
+    const isFree = () => {
+      const isPaying = this.store.commitUnderWay.value || !!readSession(StorageKey.PendingCommit);
+      // The log-out would replace the page that tells the traveller what they have bought.
+      return !isPaying && !router.url.includes(MobileCheckInRoutes.BoardingPasses) && !/\/success\b/.test(router.url);
+    };
     // A refusal that arrives after the sign-out must not open the provider's log-out page again.
     const isSignedIn = () => !!this.injector.get(IdentityTokens).currentAuth0Token;
     auth0TokenError$.pipe(filter(isFree), filter(isSignedIn)).subscribe(() => this.reset.logOut('refused'));
