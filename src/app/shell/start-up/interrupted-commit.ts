@@ -51,7 +51,8 @@ export class InterruptedCommit {
     const sent = this.pending.last;
     if (!sent || (await this.hasGoneOn(sent)) || (await this.isLost(sent))) {
       this.pending.forget();
-      return stay;
+      // A payment page that is open may be waiting for the outcome.
+      return sent?.kind === 'payment' ? () => this.injector.get(PaymentSubmission).enter() : stay;
     }
     return isChange(sent) ? this.learnChange(sent) : this.learnPayment(sent);
   }
