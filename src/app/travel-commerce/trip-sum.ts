@@ -1,8 +1,10 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { addAmounts } from '../core/model/money/amounts';
+import { addAmounts, subtractAmounts } from '../core/model/money/amounts';
 import { countInfants } from '../core/model/booking/booking-predicates';
+import { AddOnType } from '../core/model/wire-enums';
 import { StoreService } from '../core/state/store-service';
+import { findActiveBookingAddOn } from './cars/car-items';
 import { ChosenExtras } from './chosen-extras';
 
 const counted = (count: number, one: string) => (count ? `${count} ${one}${count === 1 ? '' : 's'}` : '');
@@ -13,12 +15,21 @@ const counted = (count: number, one: string) => (count ? `${count} ${one}${count
  */
 @Injectable({ providedIn: 'root' })
 export class TripSum {
-  private readonly booking = toSignal(inject(StoreService).bookingNullable$, { requireSync: true });
+  private readonly store = inject(StoreService);
+  private readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
+  private readonly order = toSignal(this.store.travelCommerceOrderNullable$, { requireSync: true });
   private readonly extras = inject(ChosenExtras);
+  /** The session's booking has the car only once the extras are saved. */
+  private readonly unsavedCar = computed(() => {
+    const order = this.order();
+    if (!order) return 0;
+    return subtractAmounts(order.totalNow ?? 0, findActiveBookingAddOn(this.booking()?.addOns, AddOnType.Car)?.summary?.total ?? 0);
+  });
 
   readonly dollars = computed(() =>
     addAmounts(
       this.booking()?.breakdown?.balanceDue ?? 0,
+      this.unsavedCar(),
       this.extras.hotel()?.selectedRoom?.totalInclusivePrice ?? 0,
       this.extras.insurancePremium() ?? 0,
     ),

@@ -27,7 +27,8 @@ export interface AddedHere {
           <app-skeleton width="96px" height="28px" label="Loading price" />
           <p class="h-4.5 lg:hidden"></p>
         } @else {
-          <p class="flex flex-wrap items-baseline gap-x-1 font-heading leading-7 font-semibold text-ink-navy">
+          <p class="flex flex-wrap items-center gap-x-1 font-heading leading-7 font-semibold text-ink-navy">
+            <ng-content select="[totalBarHint]" />
             @if (points()) {
               <span class="text-xl whitespace-nowrap">{{ pointsText() }} pts</span>
               @if (dollars()) {
@@ -35,17 +36,16 @@ export interface AddedHere {
               }
             }
             @if (!points() || dollars()) {
-              <app-price
-                semibold
-                formatWithComma
-                [amount]="dollars()"
-                [size]="points() ? 'sm' : 'xl'"
-                [showDifference]="isDifference() && dollars() !== 0"
-              />
+              <app-price semibold formatWithComma [amount]="dollars()" [size]="points() ? 'sm' : 'xl'" />
+            }
+            @if (isDifference() && dollars() < 0) {
+              <span class="text-sm">{{ creditWord() }}</span>
             }
           </p>
           <p class="min-h-4.5 truncate text-[0.8125rem] leading-4.5 text-muted lg:w-full">
-            @if (added(); as here) {
+            @if (note()) {
+              {{ note() }}
+            } @else if (added(); as here) {
               {{ here.label }}
               <b class="font-semibold tabular-nums" [class.text-success]="here.dollars > 0">{{ addedText() }}</b>
             } @else if (!isDifference()) {
@@ -64,10 +64,14 @@ export class TotalBar {
   readonly guests = input('');
   readonly dollars = input(0);
   readonly points = input(0);
+  /** Takes the place of the line below the price. */
+  readonly note = input('');
   /** Null on a page that adds nothing to the price. */
   readonly added = input<AddedHere | null>(null);
   /** For changes and check-ins, which show what the change costs or gives back. */
   readonly isDifference = input(false, { transform: booleanAttribute });
+  /** Follows an amount that comes back. */
+  readonly creditWord = input('Credit');
   readonly isLoading = input(false, { transform: booleanAttribute });
 
   protected readonly heading = computed(() => [this.label(), this.guests()].filter(Boolean).join(' · '));
