@@ -118,7 +118,7 @@ export class SessionService {
   }
 
   clearSessionData() {
-    ['externalReferral', SESSION, HAS_BOOKING, 'travelAgentNumber'].forEach(removeSession);
+    ['externalReferral', SESSION, HAS_BOOKING, 'travelAgentNumber', StorageKey.PlanCard].forEach(removeSession);
   }
 
   clearPassengerData() {
