@@ -26,7 +26,7 @@ export interface AddedHere {
         @if (isLoading()) {
           <app-skeleton width="96px" height="28px" label="Loading price" />
           <p class="h-4.5 lg:hidden"></p>
-        } @else {
+        } @else if (dollars() !== null) {
           <p class="flex flex-wrap items-center gap-x-1 font-heading leading-7 font-semibold text-ink-navy">
             <ng-content select="[totalBarHint]" />
             @if (points()) {
@@ -38,7 +38,7 @@ export interface AddedHere {
             @if (!points() || dollars()) {
               <app-price semibold formatWithComma [amount]="dollars()" [size]="points() ? 'sm' : 'xl'" />
             }
-            @if (isDifference() && dollars() < 0) {
+            @if (isDifference() && dollars()! < 0) {
               <span class="text-sm">{{ creditWord() }}</span>
             }
           </p>
@@ -62,7 +62,8 @@ export class TotalBar {
   readonly label = input('Trip Total');
   /** Such as "2 Guests". */
   readonly guests = input('');
-  readonly dollars = input(0);
+  /** Null if the price couldn't be loaded. */
+  readonly dollars = input<number | null>(0);
   readonly points = input(0);
   /** Takes the place of the line below the price. */
   readonly note = input('');
