@@ -5,9 +5,11 @@ const amount = (pattern: RegExp, text: string) => Number(pattern.exec(text)?.[1]
 
 /** Reads the bar of the current page: what the whole trip costs in dollars and points, and how many dollars this page adds. */
 export async function readTotal(page: Page) {
-  const bar = page.locator('app-total-bar').filter({ visible: true });
+  // While one page gives way to the next, both are visible.
+  const bar = page.locator('app-total-bar').filter({ visible: true }).last();
   await expect(bar).toContainText('$');
-  const text = await bar.innerText();
+  // The raised sign and cents stand on lines of their own.
+  const text = (await bar.innerText()).replaceAll(/\$\s+/g, '$').replaceAll(/\s+\./g, '.');
   return {
     dollars: amount(/\$([\d,]+\.\d\d)/, text),
     points: amount(/([\d,]+) pts/, text),

@@ -2,12 +2,11 @@ import { computed, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { addAmounts, subtractAmounts } from '../core/model/money/amounts';
 import { countInfants } from '../core/model/booking/booking-predicates';
+import { guestCountText } from '../core/model/booking/guest-count-text';
 import { AddOnType } from '../core/model/wire-enums';
 import { StoreService } from '../core/state/store-service';
 import { findActiveBookingAddOn } from './cars/car-items';
 import { ChosenExtras } from './chosen-extras';
-
-const counted = (count: number, one: string) => (count ? `${count} ${one}${count === 1 ? '' : 's'}` : '');
 
 /**
  * What the whole new trip costs so far: everything in the session's booking (flights, bundles, seats, bags, extras and the car), the hotel
@@ -35,9 +34,8 @@ export class TripSum {
     ),
   );
   readonly points = computed(() => Math.max(this.booking()?.breakdown?.pointsBalanceDue ?? 0, 0));
-  /** Such as "2 Guests, 1 Lap Infant". */
   readonly guests = computed(() => {
     const { passengers = [] } = this.booking() ?? {};
-    return [counted(passengers.length, 'Guest'), counted(countInfants(passengers), 'Lap Infant')].filter(Boolean).join(', ');
+    return guestCountText(passengers.length, countInfants(passengers));
   });
 }

@@ -249,6 +249,29 @@ it.each([
   await vi.waitFor(() => expect(sold()).toEqual(expected));
 });
 
+it.each([
+  ['No Flex Fare', '+$15 per guest'],
+  ['Qira', '+$40 per guest'],
+])('says that the price of the bundle above %s is for each guest', async (bundle, price) => {
+  const { visit, tapFlight, choose, press } = await start();
+  tapFlight('noon');
+  await visit(outbound);
+  await choose(bundle);
+  await press('Continue');
+  const offer = await vi.waitUntil(() => document.querySelector<HTMLElement>('booking-mobile-modal-layout'));
+  expect(shownText(offer)).toContain(price);
+});
+
+it('says that booking needs a login, until the traveller has logged in', async () => {
+  const { visit, tapFlight, text, store } = await start();
+  tapFlight('noon');
+  store.authenticatedSubject.next(false);
+  await visit(outbound);
+  expect(text()).toContain('You’ll need to log in');
+  store.authenticatedSubject.next(true);
+  await vi.waitFor(() => expect(text()).not.toContain('You’ll need to log in'));
+});
+
 it('makes the offer only once: travellers who close it continue with their own choice', async () => {
   const { visit, tapFlight, choose, press, sold } = await start();
   tapFlight('noon');

@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import { wholePoints } from '../../../core/model/money/whole-prices';
 import { FARE_COLORS } from '../../../ui/icons/fare-colors';
 import { Info } from '../../../ui/icons/info';
 import { TooltipV2 } from '../../../ui/tooltip/tooltip-v2';
+import { TotalBar } from '../../../widgets/total-bar/total-bar';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { bundleTheme } from '../fare-cards/bundle-color-pipe';
 import { StrikethroughPointsPrice } from '../fare-cards/strikethrough-points-price';
-import { TotalBar } from '../../../widgets/total-bar/total-bar';
-import { wholePoints } from '../../../core/model/money/whole-prices';
 import { InfantFeesTooltip } from './infant-fees-tooltip';
 
 const counted = (count: number, one: string) => `${count} ${count === 1 ? one : `${one}s`}`;
@@ -38,6 +38,12 @@ export class BundleTotal {
   protected readonly here = computed(() => (this.bundleCode() ? this.direction().total() : { dollars: 0, points: 0 }));
   /** The whole trip, as far as it is chosen. */
   protected readonly sum = computed(() => (this.isOutbound() || !this.bundleCode() ? this.here() : this.search.total()));
+  /** What the same flights cost in points without the airline's credit card; null if the card changes nothing. */
+  protected readonly originalPoints = computed(() => {
+    const flights = this.isOutbound() ? [this.search.outbound] : [this.search.outbound, this.search.inbound];
+    if (flights.every((flight) => flight.originalTotalPoints() === null)) return null;
+    return flights.reduce((sum, flight) => sum + (flight.originalTotalPoints() ?? flight.total().points), 0);
+  });
   protected readonly directionLabel = computed(() => {
     const { origin = '', destination = '' } = this.search.availabilityRequest() ?? {};
     return `${this.isOutbound() ? `${origin} to ${destination}` : `${destination} to ${origin}`} TOTAL`;
