@@ -1,12 +1,14 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { addAmounts, subtractAmounts } from '../core/model/money/amounts';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { filter, switchMap, take } from 'rxjs';
 import { countInfants } from '../core/model/booking/booking-predicates';
 import { guestCountText } from '../core/model/booking/guest-count-text';
+import { addAmounts, subtractAmounts } from '../core/model/money/amounts';
 import { AddOnType } from '../core/model/wire-enums';
 import { StoreService } from '../core/state/store-service';
 import { findActiveBookingAddOn } from './cars/car-items';
 import { ChosenExtras } from './chosen-extras';
+import { ExpediaService } from './hotels/expedia-service';
 
 /**
  * What the whole new trip costs so far: everything in the session's booking (flights, bundles, seats, bags, extras and the car), the hotel
@@ -38,4 +40,17 @@ export class TripSum {
     const { passengers = [] } = this.booking() ?? {};
     return guestCountText(passengers.length, countInfants(passengers));
   });
+
+  constructor() {
+    const expedia = inject(ExpediaService);
+    // After a reload, only the device knows the hotel room.
+    this.store.booking$
+      .pipe(
+        filter(({ journeys }) => journeys.length > 0),
+        take(1),
+        switchMap(() => expedia.initSelectedHotel()),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
 }
