@@ -26,7 +26,9 @@ import { WindowSeatView } from './window-seat-view';
             </p>
           }
         </div>
-        <app-window-seat-view class="h-36.5 w-26 shrink-0" />
+        @if (!hidesPicture()) {
+          <app-window-seat-view class="h-36.5 w-26 shrink-0" />
+        }
       </div>
       <div class="mt-3.5 rounded-card bg-white px-4 pt-2.5 pb-3 shadow-card">
         <p class="text-[0.8125rem] leading-5 text-muted">
@@ -64,6 +66,7 @@ export class ConfirmationHero {
   readonly newBookingFlow = input.required({ transform: booleanAttribute });
   /** Whether something was added to a booked trip. */
   readonly isEdit = input(false, { transform: booleanAttribute });
+  readonly hidesPicture = input(false, { transform: booleanAttribute });
 
   protected readonly wholePoints = wholePoints;
   protected readonly lead = computed(() => {
