@@ -11,7 +11,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { addAmounts } from '../../core/model/money/amounts';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
-import { flowOf, nextStep, wayOutOf } from '../../core/navigation/flow';
+import { balancesOf, flowOf, nextStep, wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import { StoreService } from '../../core/state/store-service';
@@ -188,7 +188,7 @@ export class BagsPage {
   }
 
   private goOn(booking: Booking, before: Booking): void | Promise<unknown> {
-    const step = nextStep(this.url(), { balanceDue: booking.breakdown?.balanceDue ?? 0 });
+    const step = nextStep(this.url(), balancesOf(booking));
     if (step === 'commit') return this.freeCommit.finish({ refused: NOT_SAVED, before });
     if (step === 'checkIn') return this.checkIn.checkIn();
     if (step.route === (MobileBookingRoutes.Passengers as string) && this.store.authenticatedSubject.value === false) return this.logIn();

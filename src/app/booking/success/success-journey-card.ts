@@ -26,7 +26,7 @@ const SEATED: readonly string[] = [PAXTypes.ADT, PAXTypes.ADC, PAXTypes.CHD];
         <h2 class="text-[17px] leading-[22px]">{{ journey().designator.origin }} to {{ journey().designator.destination }}</h2>
         <p class="text-xs tracking-wider text-muted uppercase">{{ journey().designator.departure | formatDateTime: 'MMMM D, YYYY' }}</p>
       </div>
-      <p class="text-end text-[0.8125rem] text-muted">{{ guests() }}</p>
+      <p class="text-end text-[0.8125rem] text-balance text-muted max-sm:max-w-24">{{ guests() }}</p>
     </div>
     <booking-mobile-journey-card-info
       class="mt-3 block"

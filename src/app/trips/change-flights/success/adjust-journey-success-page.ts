@@ -104,7 +104,6 @@ export class AdjustJourneySuccessPage {
   }
 
   protected goToMyTrips() {
-    this.storage.removeItem(AppStorageKey.AdjustSelectedCompanions);
     this.changed.open();
   }
 }
