@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { test as base } from '@playwright/test';
+import { expect, test as base } from '@playwright/test';
 
 export { expect } from '@playwright/test';
 
@@ -22,5 +22,14 @@ export const test = base.extend<object, { airline: string }>({
     await fetch(`${airline}/sandbox/trips`, { method: 'POST' });
     await fetch(`${airline}/sandbox/calls`, { method: 'DELETE' });
     await use(airline);
+  },
+  // What the browser refuses here, it would also refuse at the airline's own host.
+  context: async ({ context }, use) => {
+    const refused: string[] = [];
+    context.on('console', (message) => {
+      if (message.text().includes('Content Security Policy')) refused.push(message.text());
+    });
+    await use(context);
+    expect(refused, 'refused by the headers that tools/headers.js describes').toEqual([]);
   },
 });

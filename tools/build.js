@@ -7,11 +7,13 @@ import { argv } from 'node:process';
 import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
+import { securityHeaders } from './headers.js';
 import { installPackages, run } from './install.js';
 import { joinScripts } from './join-scripts.js';
 
 const folder = 'dist/app/browser';
 const compressed = 'dist/app/compressed';
+const headers = 'dist/app/headers.txt';
 const limit = 260_000;
 /** Sources that every first visit runs: the start of the app and the lazy modules that lead to a page. */
 const firstScreen = ['src/main.ts', 'src/app/shell/tabs/tabs-page.ts', 'src/app/shell/routes/tab-routes.ts'];
@@ -150,7 +152,7 @@ function productionSettings() {
     );
     process.exit(1);
   }
-  return ['--define', `TAVRO_SETTINGS=${JSON.stringify(Object.fromEntries(names.map((name) => [name, process.env[name]])))}`];
+  return Object.fromEntries(names.map((name) => [name, process.env[name]]));
 }
 
 /** Stops before the long build if a source in the lists above has moved. */
@@ -166,8 +168,9 @@ function checkSources() {
 export async function build(configuration = '') {
   checkSources();
   const configurations = ['optimised', configuration].filter(Boolean).join(',');
-  const settings = configuration === 'production' ? productionSettings() : [];
-  const options = ['--configuration', configurations, '--progress=false', ...settings];
+  const settings = configuration === 'production' ? productionSettings() : undefined;
+  const constants = settings ? ['--define', `TAVRO_SETTINGS=${JSON.stringify(settings)}`, '--define', 'HAS_KIT=false'] : [];
+  const options = ['--configuration', configurations, '--progress=false', ...constants];
   const code = await run(process.execPath, ['node_modules/@angular/cli/bin/ng.js', 'build', ...options], {
     env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '0' },
   });
@@ -175,6 +178,7 @@ export async function build(configuration = '') {
   await joinScripts(folder, 'dist/app/stats.json', occasions);
   const files = filesOf(firstScreen);
   preload(files);
+  writeFileSync(headers, securityHeaders(readFileSync(`${folder}/index.html`, 'utf8'), settings).join('\n') + '\n');
   await compress();
   const size = [...new Set([...files, ...filesOf(home.sources)])].reduce((sum, file) => sum + statSync(`${compressed}/${file}.br`).size, 0);
   console.log(`The first visit to home: ${Math.round(size / 1000)} kB of script, compressed (limit ${limit / 1000} kB).`);
