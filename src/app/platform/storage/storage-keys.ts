@@ -84,6 +84,7 @@ export enum AppStorageKey {
   /** The recent searches for flight status. */
   RecentSearches = 'recentSearches',
   NextTripCache = 'nextTripCache',
+  SkinnyBanner = 'skinnyBanner',
 }
 
 /** The keys of offline copies of trips. The item's own id is added to a prefix. */
