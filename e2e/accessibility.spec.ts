@@ -6,9 +6,11 @@ import { findings, rest } from './axe';
 import { typeCard } from './open-payment';
 import { passOverChangedFlights, signIn } from './session';
 
-// Every page of the route tables is here, but for those that are another one's twin: summary, payment and confirmation of extras and of a
-// check-in (see the moved flight), a trip's own pages for travel abroad (see the check-in), the bid within a check-in (see the bid by a link),
-// one trip without a network (see the booked trip). The page that a login comes back to leads on at once, and the kit is nobody's but ours.
+// These tests open every page of the route tables, except:
+// - pages that look like a tested one: summary, payment and confirmation of extras and of a check-in (see the moved flight), a trip's own
+//   pages for travel abroad (see the check-in), the bid within a check-in (see the bid by a link), a trip offline (see the booked trip)
+// - the page that a login returns to, which redirects at once
+// - the kit, which only developers see
 
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
 test.beforeEach(() => test.slow());
@@ -18,7 +20,7 @@ const widths = [
   { width: 1280, height: 900 },
 ];
 
-/** Looks at the page as it stands, on a phone and on a desk. */
+/** Checks the page as it is now, on a phone and on a desktop. */
 async function check(page: Page, name: string) {
   for (const size of widths) {
     await page.setViewportSize(size);
@@ -37,7 +39,7 @@ const press = (page: Page, name: string | RegExp) =>
     .first()
     .click();
 
-/** Opens a page by its address: while it waits for the airline, when that fails, and when all is there. */
+/** Opens a page by its address, and checks it while it loads, after its requests have failed, and once it is complete. */
 async function open(page: Page, address: string, shows: string | RegExp) {
   await test.step(address, async () => {
     const answers = await holdAnswers(page);
@@ -69,9 +71,9 @@ const soldOutDay = () => {
 };
 
 for (const [what, pages] of Object.entries({
-  'the first pages': { 'tabs/home': 'Our Perks', 'tabs/booking': 'Search', 'tabs/flight-status': 'By Route' },
-  help: { 'tabs/more': 'Onboard Menu', 'tabs/ai-faq': 'Info & FAQs', 'tabs/unauthenticated-live-chat': 'Chat' },
-  'what can be read without a network': {
+  'home, search and flight status': { 'tabs/home': 'Our Perks', 'tabs/booking': 'Search', 'tabs/flight-status': 'By Route' },
+  'the help pages': { 'tabs/more': 'Onboard Menu', 'tabs/ai-faq': 'Info & FAQs', 'tabs/unauthenticated-live-chat': 'Chat' },
+  'the offline pages': {
     'tabs/offline': 'offline',
     'tabs/wifi-info': 'WiFi',
     'tabs/onboard-experience/onboard-menu': 'Fun Favorites',
@@ -83,7 +85,7 @@ for (const [what, pages] of Object.entries({
     for (const [address, shows] of Object.entries(pages)) await open(page, `/${address}`, shows);
   });
 
-test('flights on offer', async ({ page }) => {
+test('the search results', async ({ page }) => {
   await open(page, `/tabs/booking/availability/outbound?${results('DEN', dayIn(20))}`, 'Select Flight');
   await open(page, `/tabs/booking/availability/outbound?${results('SEA', soldOutDay())}`, 'Flights are sold out for this day');
   await open(page, `/tabs/booking/flexible-search?${results('DEN', dayIn(20))}`, /\$\d+/);
@@ -94,9 +96,9 @@ test('flights on offer', async ({ page }) => {
 });
 
 for (const [what, pages] of Object.entries({
-  trips: { home: 'Maya', 'my-trips': 'Upcoming', 'flight-status': 'Your Booked Flights' },
-  profile: { 'profile/account-menu': 'Maya', 'profile/personal-details': 'Maya', 'profile/preferences': 'Seat' },
-  wallet: { 'profile/companions': 'Theo', 'profile/payment-methods': '1111', 'profile/credits': '84.20' },
+  'home and trips': { home: 'Maya', 'my-trips': 'Upcoming', 'flight-status': 'Your Booked Flights' },
+  'personal details': { 'profile/account-menu': 'Maya', 'profile/personal-details': 'Maya', 'profile/preferences': 'Seat' },
+  'companions and payment methods': { 'profile/companions': 'Theo', 'profile/payment-methods': '1111', 'profile/credits': '84.20' },
   rewards: { 'profile/loyalty-dashboard': 'Level Progress', 'profile/loyalty': '12,480' },
 }))
   test(`${what} of a member`, async ({ page }) => {
@@ -105,7 +107,7 @@ for (const [what, pages] of Object.entries({
     for (const [address, shows] of Object.entries(pages)) await open(page, `/tabs/${address}`, shows);
   });
 
-test('pages of a member who has nothing yet', async ({ page }) => {
+test('the pages of a member without trips, cards or points', async ({ page }) => {
   await openAs(page, 'omar', '/tabs/home');
   await expect(page).toHaveURL('/tabs/home');
   for (const name of [
@@ -122,14 +124,14 @@ test('pages of a member who has nothing yet', async ({ page }) => {
   }
 });
 
-test('a flight of today', async ({ page }) => {
+test('the details of a flight today', async ({ page }) => {
   await openAs(page, 'luis', '/tabs/flight-status');
   await press(page, /Flight Details$/);
   await expect(page).toHaveURL(/details/);
   await open(page, new URL(page.url()).pathname + new URL(page.url()).search, 'Canceled');
 });
 
-test('benefits to choose', async ({ page }) => {
+test('the choice of benefits', async ({ page }) => {
   await openAs(page, 'grace', '/tabs/profile/loyalty-dashboard');
   await press(page, 'Claim Now');
   await open(page, '/tabs/select-benefits', 'Choose My');
@@ -137,26 +139,26 @@ test('benefits to choose', async ({ page }) => {
   await check(page, 'offers of a benefit');
 });
 
-/** Takes a trip into the session that is sold, but not paid. */
+/** Signs in with a trip in the session that isn't paid for yet. */
 async function holdTrip(page: Page, airline: string) {
   const trip = await sellTrip(airline, 'Axel', 'Bennett');
   await openAs(page, 'noah', '/tabs/home');
   await expect(page).toHaveURL('/tabs/home');
-  // From the next page on: this one may still keep a session of its own.
+  // Not on this page, which may still store a session of its own.
   await page.addInitScript((kept) => {
     if (sessionStorage.getItem('held')) return;
     for (const [key, value] of Object.entries({ ...kept, held: true })) sessionStorage.setItem(key, JSON.stringify(value));
   }, trip);
 }
 
-test('seats, bags and guests of a trip that is being bought', async ({ page, airline }) => {
+test('seats, bags and guests during a booking', async ({ page, airline }) => {
   await holdTrip(page, airline);
   await open(page, '/tabs/booking/seats', 'SELECTED SEAT');
   await open(page, '/tabs/booking/bags', 'Carry-on Bag');
   await open(page, '/tabs/booking/passengers', 'Adult Guest');
 });
 
-test('hotels and extras of a trip that is being bought', async ({ page, airline }) => {
+test('hotels and extras during a booking', async ({ page, airline }) => {
   await holdTrip(page, airline);
   await open(page, '/tabs/booking/hotels', 'The Juniper');
   await open(page, '/tabs/booking/extras', 'Fly With Your Pet');
@@ -176,7 +178,7 @@ for (const pages of [
   { extras: 'Fly With Your Pet', assistance: 'Assistance' },
 ])
   test(`${Object.keys(pages).join(' and ')} of a booked trip`, async ({ page }) => {
-    // Without the trip they don't open at all.
+    // Not with `open`: without an answer these pages don't open at all.
     for (const [name, shows] of Object.entries(pages)) {
       await page.goto(`/tabs/my-trips/trip/modify/${name}?recordLocator=LOADED&lastName=Whitfield`);
       await expect(text(page, shows)).toBeVisible();
@@ -184,7 +186,7 @@ for (const pages of [
     }
   });
 
-test('a booked flight moved to another day', async ({ page }) => {
+test('a flight that a member moves to another day', async ({ page }) => {
   await openAs(page, 'maya', '/tabs/my-trips/trip/AHEADX');
   await press(page, 'Change Trip');
   await press(page, /^Flight to/);
@@ -225,7 +227,7 @@ test('a booked flight moved to another day', async ({ page }) => {
   await check(page, 'changed');
 });
 
-test('a cancelled flight', async ({ page }) => {
+test('a flight that a member cancels', async ({ page }) => {
   await openAs(page, 'hana', '/tabs/my-trips/trip/FAMILY?lastName=Sato');
   await press(page, 'Cancel Flight');
   await press(page, 'Continue with Cancellation');
@@ -239,7 +241,7 @@ test('a cancelled flight', async ({ page }) => {
   await check(page, 'cancelled');
 });
 
-test('flights that the airline has changed', async ({ page }) => {
+test('a refund for a flight that the airline has changed', async ({ page }) => {
   await openAs(page, 'hana', '/tabs/my-trips/trip/GROUND?lastName=Sato');
   await press(page, 'Refund or Rebook');
   await expect(page.getByRole('list', { name: 'resolution options' })).toBeVisible();
@@ -256,7 +258,7 @@ test('flights that the airline has changed', async ({ page }) => {
   await check(page, 'given back');
 });
 
-test('new times accepted, with another rental car', async ({ page }) => {
+test('new flight times that a member accepts, with another rental car', async ({ page }) => {
   await openAs(page, 'nora', '/tabs/my-trips/trip/NEWDAY?lastName=Lindqvist');
   await press(page, 'Refund or Rebook');
   await press(page, 'Acknowledge');
@@ -275,7 +277,7 @@ test('new times accepted, with another rental car', async ({ page }) => {
   await check(page, 'accepted');
 });
 
-test('a check-in abroad', async ({ page }) => {
+test('a check-in for a flight abroad', async ({ page }) => {
   await open(page, '/tabs/check-in/search', 'Check in without an account');
   await press(page, 'Check in without an account');
   await page.getByLabel('Legal Last Name').fill('Park');
@@ -301,7 +303,7 @@ test('a check-in abroad', async ({ page }) => {
   }
 });
 
-test('the rest of a check-in', async ({ page }) => {
+test('the other pages of a check-in', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/INTLCK?lastName=Park');
   await press(page, 'Check In');
   await expect(page).toHaveURL(/guest-info/);
@@ -344,7 +346,7 @@ test('a bid for a later flight', async ({ page }) => {
   await check(page, 'a bid made');
 });
 
-test('on board', async ({ page }) => {
+test('the pages on board', async ({ page }) => {
   await page.request.post('/sandbox/aircraft', { data: { recordLocator: 'FLYING' } });
   await open(page, '/tabs/onboard-experience', /Find My Booking/);
   await page.goto('/tabs/onboard-experience/search');
@@ -366,12 +368,10 @@ test('on board', async ({ page }) => {
   await press(page, 'Pay & Connect Now');
   await expect(text(page, "You're Connected")).toBeVisible({ timeout: 30_000 });
   await check(page, 'connected');
-  await page.request.delete('/sandbox/aircraft');
 });
 
 test('the app’s own login', async ({ page }) => {
   await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
   await open(page, '/login?returnUrl=/tabs/more', 'Nice to see you.');
   await open(page, '/signup', 'Nice to meet you.');
-  await page.request.post('/flags/switches', { data: { 'embedded-auth': false } });
 });

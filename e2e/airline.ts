@@ -4,7 +4,7 @@ import { expect, test as base } from '@playwright/test';
 
 export { expect } from '@playwright/test';
 
-/** A road has an airline for itself: trouble asked for and calls counted belong to one worker. */
+/** Each worker gets its own airline, which starts afresh for every test: members, trips, flags, clock and recorded calls. */
 export const test = base.extend<object, { airline: string }>({
   airline: [
     async ({}, use) => {
@@ -18,9 +18,7 @@ export const test = base.extend<object, { airline: string }>({
     { scope: 'worker' },
   ],
   baseURL: async ({ airline }, use) => {
-    // What a road before has made of the demo trips is nothing to the next one, nor what it has asked for.
-    await fetch(`${airline}/sandbox/trips`, { method: 'POST' });
-    await fetch(`${airline}/sandbox/calls`, { method: 'DELETE' });
+    await fetch(`${airline}/sandbox/restart`, { method: 'POST' });
     await use(airline);
   },
   // What the browser refuses here, it would also refuse at the airline's own host.

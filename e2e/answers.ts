@@ -1,9 +1,9 @@
 import type { Page, Route } from '@playwright/test';
 
-/** Without these nobody gets as far as a page. */
+/** Requests without which no page opens. */
 const ENTRANCE = /\/token|loginV2|authenticated/;
 
-/** Holds back all that the airline answers to a page, until it is refused or let through. */
+/** Holds back the airline's answers to a page until the test refuses them. */
 export async function holdAnswers(page: Page) {
   const services = /\/(gateway|cms|portal|pci)\//;
   const held: Route[] = [];

@@ -5,7 +5,7 @@ import type { AxeResults } from 'axe-core';
 
 const source = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
-/** Waits until one page alone is shown, nothing moves but what moves for ever, and nothing more is drawn. */
+/** Waits until only one page is visible, every animation that ends has ended, and the document has stopped changing. */
 export const rest = (page: Page) =>
   page.evaluate(async () => {
     let drawnAt = performance.now();
@@ -23,7 +23,7 @@ export const rest = (page: Page) =>
     observer.disconnect();
   });
 
-/** What the rules of accessibility find on all that is shown, a text for each element. None of the rules is left out. */
+/** Applies all accessibility rules to what is visible, and returns a text for each element that breaks one. */
 export async function findings(page: Page): Promise<string[]> {
   if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(source);
   return page.evaluate(async () => {

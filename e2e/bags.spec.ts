@@ -13,7 +13,7 @@ interface BookedBags {
 const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
 const shown = (page: Page) => page.locator('.ion-page:not(.ion-page-hidden)').last();
 
-/** Buys the flights of two adults and a child there and back: out with a bundle that has bags, back without any. */
+/** Buys return flights for two adults and a child. Only the outbound bundle includes bags. */
 async function buyFlights(page: Page) {
   const passengers = JSON.stringify({
     types: [
@@ -36,7 +36,7 @@ async function buyFlights(page: Page) {
   }
 }
 
-/** The codes of the bags that the airline has on each flight, guest by guest, and what is due. */
+/** Reads the bag codes that the airline holds for each guest on each flight, and the balance due. */
 async function readBooking(page: Page) {
   const fields = 'breakdown { balanceDue } journeys { segments { passengerSegment { value { ssrs { ssrCode } } } } }';
   const booking = await readHeldTrip<BookedBags>(page, fields);
@@ -50,29 +50,29 @@ async function readBooking(page: Page) {
   return { bags, due: booking.breakdown.balanceDue };
 }
 
-/** The price that an element ends with. */
+/** Returns the price at the end of an element's text. */
 const priceOf = async (element: Locator) => Number(/\$([\d,]+)\s*$/.exec(await element.innerText())![1]!.replace(',', ''));
 
-test('a family chooses bags signed out, logs in when asked, and has the bags that it was shown @desk', async ({ page }) => {
+test('a family chooses bags while signed out, logs in when asked, and gets the bags it was shown @desk', async ({ page }) => {
   test.slow();
   await buyFlights(page);
-  await expect(page).toHaveURL('/tabs/booking/seats', { timeout: 20_000 });
+  await expect(page).toHaveURL('/tabs/booking/seats');
   await expect(page.getByRole('heading', { level: 1, name: 'Select Seats' })).toBeVisible();
-  // The bundle's seats are another road's.
+  // Other tests cover the seats.
   await page.goto('/tabs/booking/bags');
   const before = await readBooking(page);
 
-  // Out, a carry-on and a checked bag are included, and can't be given up.
+  // The outbound fare includes a carry-on and a checked bag, which can't be removed.
   const cards = page.locator('shared-baggage-card');
   const [, checkedOut, carryOnBack, checkedBack] = [0, 1, 2, 3].map((place) => cards.nth(place));
   await expect(checkedOut!.getByText('1 included with your fare')).toBeVisible();
   await expect(checkedOut!.getByRole('button', { name: 'Decrease' })).toHaveAttribute('aria-disabled', 'true');
 
-  // One bag for the child alone, on the way back alone.
+  // The child alone gets a checked bag, and only on the return flight.
   await checkedBack!.getByRole('switch', { name: 'Apply bag selection for all Guests' }).click();
   await checkedBack!.getByRole('group', { name: 'Child Guest 3' }).getByRole('button', { name: 'Increase' }).click();
   await expect(checkedBack!.getByText('Checked Bags: 1')).toBeVisible();
-  // A carry-on for everybody, thought better of.
+  // The family adds a carry-on for everybody and changes its mind.
   await carryOnBack!.getByRole('button', { name: 'Increase' }).click();
   await expect(carryOnBack!.getByText('Carry-on Bags: 3')).toBeVisible();
   await carryOnBack!.getByRole('button', { name: 'Decrease' }).click();

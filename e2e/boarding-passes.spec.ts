@@ -6,17 +6,17 @@ import { expect, test } from './airline';
 const passes = (page: Page) => page.locator('app-boarding-passes:not(.ion-page-hidden)');
 const passOf = (page: Page, name: string) => passes(page).getByRole('article', { name: `Boarding pass of ${name}` });
 
-/** As the scanner at the gate reads it. */
+/** Reads the code of a boarding pass as the scanner at the gate does. */
 const scan = async (pass: Locator) => decodeQR(PNG.sync.read(await pass.getByRole('img', { name: 'QR code' }).screenshot()));
 
-/** The phone starts anew without a network. Its own files are there, as in an installed app. */
+/** Restarts the app offline. Its own files still load, as in an installed app. */
 async function restartOffline(page: Page) {
   await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { configurable: true, value: false }));
   await page.route(/\/(gateway|identity|flags|cms)\//, (route) => route.abort());
   await page.goto('/');
 }
 
-test('a family’s passes are read by the scanner, and open after a restart without a network @desk', async ({ page }) => {
+test('a family opens boarding passes that a scanner can read, and opens them again after restarting offline @desk', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
   await page.getByRole('button', { name: 'Boarding Pass' }).first().click();
   const rosa = passOf(page, 'Rosa Vidal').first();

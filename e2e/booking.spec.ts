@@ -12,7 +12,7 @@ interface SoldTrip {
   }[];
 }
 
-/** Comes by a link to the flights for two adults. */
+/** Opens the flights for two adults by a link. */
 async function openResults(page: Page, daysAway = 0) {
   const date = (days: number) => dayIn(days).toISOString().slice(0, 10);
   const passengers = JSON.stringify({ types: [{ type: 'ADT', count: 2 }] });
@@ -21,7 +21,7 @@ async function openResults(page: Page, daysAway = 0) {
   await page.goto(`/tabs/booking/availability/outbound?${query}`);
 }
 
-/** Fills in the search for two adults, a child and a lap infant. */
+/** Searches for flights for two adults, a child and a lap infant. */
 async function searchAsFamily(page: Page) {
   await page.goto('/tabs/booking');
   for (const [end, city] of Object.entries({ origin: 'Boston', destination: 'Cancun' })) {
@@ -34,7 +34,7 @@ async function searchAsFamily(page: Page) {
     const name = dayIn(days).toLocaleDateString('en-US', { dateStyle: 'full' });
     await page.getByRole('button', { name }).click();
   }
-  // A phone's calendar lies over the form until it is done with.
+  // On a phone, the calendar covers the form until the traveller presses Done.
   const done = page.getByRole('button', { name: 'Done' });
   await ((await done.isVisible()) ? done.click() : page.keyboard.press('Escape'));
   await page.getByRole('button', { name: 'Select number of guests' }).click();
@@ -43,7 +43,7 @@ async function searchAsFamily(page: Page) {
   await page.getByRole('button', { name: 'Search flights' }).click();
 }
 
-/** Taps the flight at a place of the list, and gives its numbers. */
+/** Selects the flight at this place in the list, and returns its flight numbers. */
 async function tapFlight(page: Page, place: number) {
   const flight = page.locator('app-availability-journey').filter({ visible: true }).nth(place);
   const numbers = (await flight.innerText()).match(/Q3\d+/g);
@@ -53,7 +53,7 @@ async function tapFlight(page: Page, place: number) {
 
 const bundles = (page: Page) => page.locator('booking-mobile-bundle-selection:not(.ion-page-hidden)');
 
-/** Taps a bundle and goes on. Gives what all guests have to pay for the flights chosen so far, in whole dollars and in points. */
+/** Selects a bundle and continues. Returns the price of the flights so far for all guests, in whole dollars and in points. */
 async function takeBundle(page: Page, name: string) {
   await bundles(page).locator('label', { hasText: name }).first().click();
   const price = /(?:([\d,]+)\s+\+)?\$([1-9][\d,]*)\s*$/;
@@ -64,9 +64,9 @@ async function takeBundle(page: Page, name: string) {
   return { points: Number(points.replace(',', '')), dollars: Number(dollars.replace(',', '')) };
 }
 
-/** What the airline holds in the traveller's session. */
+/** Reads the trip that the airline holds in the traveller's session. */
 async function readSoldTrip(page: Page) {
-  await expect(page).toHaveURL('/tabs/booking/seats', { timeout: 20_000 });
+  await expect(page).toHaveURL('/tabs/booking/seats');
   await expect(page.getByRole('heading', { name: 'Total' })).toBeVisible();
   const booking = await readHeldTrip<SoldTrip>(
     page,
@@ -82,7 +82,7 @@ async function readSoldTrip(page: Page) {
   };
 }
 
-test('a family buys the flights and bundles that it taps, at the price that it was shown @desk', async ({ page }) => {
+test('a family gets the flights and bundles it selected, at the price it was shown @desk', async ({ page }) => {
   test.slow();
   await searchAsFamily(page);
   const out = await tapFlight(page, 2);
@@ -100,7 +100,7 @@ test('a family buys the flights and bundles that it taps, at the price that it w
   expect(shown.dollars).toBe(Math.ceil(trip.balanceDue));
 });
 
-test('a member logs in on the way to a flight in points, and goes on from there', async ({ page }) => {
+test('a member who books with points logs in and continues with the selected flight', async ({ page }) => {
   await openResults(page);
   const flight = await tapFlight(page, 2);
   await bundles(page).getByRole('button', { name: 'TavroPoints' }).click();
@@ -112,7 +112,7 @@ test('a member logs in on the way to a flight in points, and goes on from there'
   expect(trip).toMatchObject({ flights: [flight], bundles: ['BZU,BZU'], pointsBalanceDue: points });
 });
 
-test('whoever finds the fare gone at the sale is told, and buys another flight @desk', async ({ page }) => {
+test('a traveller learns that the selected fare has just sold out, and takes another flight @desk', async ({ page }) => {
   await openResults(page);
   await tapFlight(page, 0);
   await page.request.post('/sandbox/trouble', { data: { operation: 'sellTripV2', code: 'B13' } });
@@ -124,7 +124,7 @@ test('whoever finds the fare gone at the sale is told, and buys another flight @
   expect(await readSoldTrip(page)).toMatchObject({ flights: [flight], bundles: ['BZU,BZU'] });
 });
 
-test('a reload between the flights forgets neither flight nor bundle', async ({ page }) => {
+test('a traveller keeps the selected flights and bundles after a reload', async ({ page }) => {
   await openResults(page, 7);
   const out = await tapFlight(page, 2);
   await expect(bundles(page)).toContainText('Qirer');
@@ -139,7 +139,7 @@ test('a reload between the flights forgets neither flight nor bundle', async ({ 
   await expect(page.getByRole('navigation', { name: 'Flights' }).getByRole('button').first()).toBeVisible();
 });
 
-test('back leads from page to page to the search, also after a reload', async ({ page }) => {
+test('a traveller goes back page by page to the search, even after a reload', async ({ page }) => {
   const back = page.locator('.ion-page:not(.ion-page-hidden)').getByRole('button', { name: 'Back' });
   await openResults(page, 7);
   await tapFlight(page, 1);

@@ -2,17 +2,17 @@ import type { Locator, Page } from '@playwright/test';
 import { expect } from './airline';
 import { rest } from './axe';
 
-/** Who has no pointer, and looks at what has the focus. All that would lose such a traveller is kept in `faults`. */
+/** Uses the app by keyboard alone, and collects in `faults` whatever would make a traveller lose track of the focus. */
 export class ByKeyboard {
   readonly faults: string[] = [];
 
   constructor(private readonly page: Page) {}
 
-  /** Goes on from element to element until this one has the focus. */
+  /** Presses Tab until this element has the focus. */
   async reach(target: Locator, within = 30) {
     await expect(target).toBeVisible();
     const passed: string[] = [];
-    // A page or a dialog may have taken it since the last step.
+    // A page or a dialog may have taken the focus since the last step.
     await this.page.evaluate(lookAtFocus, false);
     for (let presses = 0; presses <= within; presses++) {
       if (await hasFocus(target)) return;
@@ -34,20 +34,20 @@ export class ByKeyboard {
     await this.page.keyboard.type(text);
   }
 
-  /** A dialog takes the focus by itself, and then slides in. */
+  /** Waits until a dialog has taken the focus and slid in. */
   async meetDialog(name?: string | RegExp) {
     const dialog = this.page.getByRole('dialog', { name }).last();
     await expect.poll(() => hasFocus(dialog)).toBe(true);
     await rest(this.page);
   }
 
-  /** A new page is read from its title on. */
+  /** Waits until a new page has moved the focus to its title. */
   async arriveAt(title: string | RegExp) {
     await expect(this.page.getByRole('heading', { name: title, level: 1 }).filter({ visible: true })).toBeFocused();
   }
 }
 
-/** The kit's own dialogs keep their frame in the element that has the focus. */
+/** In Ionic's dialogs the target is a frame inside the shadow root of the element that has the focus. */
 const hasFocus = (target: Locator) =>
   target.evaluate((element) =>
     [element, (element.getRootNode() as ShadowRoot).host].some((each) => each?.contains(document.activeElement)),
@@ -58,7 +58,7 @@ interface Seen {
   marked: string;
 }
 
-/** Runs in the page after each step: whether the focus can be seen, and whether it goes on in the order of reading. */
+/** Runs in the page after each step, and checks that the focus is visible and follows the reading order. */
 async function lookAtFocus(isStep: boolean) {
   const nameOf = (element: Element) => {
     const root = element.getRootNode();
@@ -67,7 +67,7 @@ async function lookAtFocus(isStep: boolean) {
     return `"${text.replace(/\s+/g, ' ').slice(0, 50)}" (${element.tagName.toLowerCase()})`;
   };
   const parentOf = (element: Element) => element.parentElement ?? (element.getRootNode() as ShadowRoot).host;
-  /** How the element and what is around it is drawn. */
+  /** Returns the styles that can mark the focus, of the element and its ancestors. */
   const drawn = (element: Element) => {
     const styles: string[] = [];
     for (let each: Element | null = element; each && styles.length < 21; each = parentOf(each))
@@ -78,7 +78,7 @@ async function lookAtFocus(isStep: boolean) {
     return styles.join('|');
   };
 
-  // In the first frame colours begin to change, from the second on they are on their way.
+  // Colour transitions start in the first frame, and count as running from the second on.
   await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(resolve))));
   const changes = document.getAnimations().filter((each) => each instanceof CSSTransition && each.playState === 'running');
   await Promise.allSettled(changes.map(({ finished }) => finished));
@@ -102,7 +102,7 @@ async function lookAtFocus(isStep: boolean) {
     faults.push(`${name} has the focus, but can't be seen behind ${hit ? nameOf(hit) : 'the edge'}`);
 
   if (before?.element.isConnected && before.element !== element) {
-    // Titles and dialogs take it only to be read out.
+    // Titles and dialogs get the focus only so that screen readers announce them.
     if (before.element.getAttribute('tabindex') !== '-1' && drawn(before.element) === before.marked)
       faults.push(`${nameOf(before.element)} doesn't show that it has the focus`);
     const last = before.element.getBoundingClientRect();

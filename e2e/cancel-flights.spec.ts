@@ -5,7 +5,7 @@ import { ask, signIn } from './session';
 const shown = (page: Page, selector: string) => page.locator(`${selector}:not(.ion-page-hidden)`);
 const trip = (page: Page) => shown(page, 'app-manage-trip');
 
-/** In cents, all that stands there as "$ 663 .05". */
+/** Adds up all amounts such as "$ 663 .05", in cents. */
 const cents = (text: string) =>
   [...text.matchAll(/\$\s*([\d,]+)\s*\.(\d\d)/g)].reduce((sum, [, dollars, rest]) => sum + Number(dollars!.replace(',', '') + rest!), 0);
 
@@ -15,7 +15,7 @@ interface Booked {
   payments: { amounts: { amount: number } }[];
 }
 
-/** What the airline holds of the trip, whatever the app shows. */
+/** Reads the trip from the airline, whatever the app shows. */
 async function readBooking(page: Page) {
   const query = `query booking($request: Input_RetrieveBookingv2) { booking: bookingsv2(request: $request) {
     journeys { journeyKey } breakdown { balanceDue } payments { amounts { amount } } } }`;
@@ -29,7 +29,7 @@ async function readBooking(page: Page) {
   };
 }
 
-test('cancels one direction with the car, then the rest, and gives back what the summary said', async ({ page }) => {
+test('a member cancels one flight and the rental car, then the rest, and gets back the amounts in the summaries', async ({ page }) => {
   test.slow();
   await page.goto('/tabs/profile');
   await signIn(page, 'hana');
@@ -44,18 +44,18 @@ test('cancels one direction with the car, then the rest, and gives back what the
   await choice.getByRole('button', { name: 'Continue' }).click();
   await expect(summary.getByText('Rental Car')).toBeVisible();
   await page.getByRole('button', { name: 'Dismiss notification' }).click();
-  // Back puts the flight into the trip again, but the car stays given up.
+  // Going back restores the flight, but not the car.
   await summary.getByRole('button', { name: 'Back' }).click();
   await expect(choice.getByText('1 FLIGHT SELECTED')).toBeVisible();
   await expect(choice.getByRole('button', { name: /Flight to/ })).toHaveCount(2);
   await choice.getByRole('button', { name: 'Continue' }).click();
   await expect(summary.getByText('Rental Car')).toBeVisible();
   const first = cents(await summary.locator('app-overview').innerText());
-  // The car's price goes back to the card.
+  // The airline refunds the price of the car to the card.
   await summary.getByRole('button', { name: 'Credit and Refund Payment' }).click();
 
   const success = shown(page, 'booking-mobile-success');
-  await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible({ timeout: 20_000 });
+  await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible();
   await expect(success.getByRole('region', { name: /^Canceled flight/ })).toHaveCount(1);
   expect(await readBooking(page)).toEqual({ flights: 1, balance: 0, givenBack: first });
 
@@ -63,23 +63,23 @@ test('cancels one direction with the car, then the rest, and gives back what the
   await expect(trip(page).getByRole('region', { name: /^Flight to/ })).toHaveCount(1);
   await trip(page).getByRole('button', { name: 'Cancel Flight' }).click();
   const warning = page.getByRole('button', { name: /^Continue with/ });
-  await expect(warning.or(summary.getByText('Additional Luggage'))).toBeVisible();
+  await expect(warning.or(summary.getByText('Additional Luggage')).first()).toBeVisible();
   if (await warning.isVisible()) await warning.click();
   await expect(summary.getByText('Additional Luggage')).toBeVisible();
   const rest = cents(await summary.locator('app-overview').innerText());
   await summary.getByRole('button', { name: 'Get Flight Credit' }).click();
-  await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible({ timeout: 20_000 });
+  await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible();
   expect(await readBooking(page)).toEqual({ flights: 0, balance: 0, givenBack: first + rest });
 });
 
-test('opens the trip where a reload finds nothing left to cancel', async ({ page }) => {
+test('a member who reloads the summary when nothing is left to cancel sees the trip', async ({ page }) => {
   await page.goto('/login?returnUrl=/tabs/my-trips/trip/FAMILY');
   await signIn(page, 'hana');
   await trip(page).getByRole('button', { name: 'Cancel Flight' }).first().click();
   await page.getByRole('button', { name: 'Continue with Cancellation' }).click();
   await shown(page, 'booking-mobile-cancel-flight-select').getByRole('button', { name: 'Continue' }).click();
   await expect(shown(page, 'app-summary').getByText('Rental Car')).toBeVisible();
-  // The session is empty, as after a cancellation that was finished just before, and says so when the page stands already.
+  // The session is empty, as it is just after a cancellation, but the app learns this only once the page is visible.
   await page.route('**/bookingFromState', async (route) => {
     await shown(page, 'app-summary').waitFor();
     await route.fulfill({ json: { data: { booking: null } } });

@@ -10,7 +10,7 @@ interface Booked {
   payments: { amounts: { amount: number } }[];
 }
 
-/** What the airline holds of the trip, whatever the app shows. */
+/** Reads the trip from the airline, whatever the app shows. */
 async function readBooking(page: Page, recordLocator: string, lastName: string) {
   const query = `query booking($request: Input_RetrieveBookingv2) { booking: bookingsv2(request: $request) {
     journeys { designator { departure } } breakdown { balanceDue } payments { amounts { amount } } } }`;
@@ -23,7 +23,7 @@ async function readBooking(page: Page, recordLocator: string, lastName: string) 
   };
 }
 
-/** Opens the choice of a new flight for the ways named. */
+/** Opens the search for new flights. `ways` says which flights to replace: 0 is the outbound one. */
 async function beginChange(page: Page, member: string, trip: string, ways: readonly number[]) {
   await page.goto('/tabs/profile');
   await signIn(page, member);
@@ -37,15 +37,15 @@ async function beginChange(page: Page, member: string, trip: string, ways: reado
       .nth(way)
       .click();
   await choice.getByRole('button', { name: 'Continue' }).click();
-  // Of a trip with a hotel it is said that the hotel stays.
+  // If the trip has a hotel, the app first explains that the hotel booking doesn't change.
   const goesOn = page.getByRole('button', { name: 'Continue with Changes' });
   const flights = shown(page, 'app-adjust-journey').getByText(/\d Available Result/);
-  await expect(goesOn.or(flights)).toBeVisible();
+  await expect(goesOn.or(flights).first()).toBeVisible();
   if (await goesOn.isVisible()) await goesOn.click();
   await expect(flights).toBeVisible();
 }
 
-/** Takes the day after, or before, the one shown. */
+/** Selects a day by its distance from the current one. */
 async function chooseDay(page: Page, steps: number) {
   const days = shown(page, 'app-adjust-journey').getByRole('region', { name: 'flight dates' }).getByRole('listitem');
   const texts = await days.allInnerTexts();
@@ -53,7 +53,14 @@ async function chooseDay(page: Page, steps: number) {
   await expect(shown(page, 'app-adjust-journey').getByText(/\d Available Result/)).toBeVisible();
 }
 
-test('moves one flight to another day, and pays once what the last page said', async ({ page }) => {
+async function readTotalDue(page: Page) {
+  const total = page.getByText('Total Due').locator('..');
+  const price = /\$([\d,.]+)/;
+  await expect(total).toHaveText(price);
+  return Number(price.exec(await total.innerText())![1]!.replace(',', ''));
+}
+
+test('a member moves one flight to another day and pays the stated total once', async ({ page }) => {
   test.slow();
   await beginChange(page, 'maya', 'AHEADX', [0]);
   const before = await readBooking(page, 'AHEADX', 'Kline');
@@ -68,7 +75,7 @@ test('moves one flight to another day, and pays once what the last page said', a
 
   const review = shown(page, 'booking-mobile-adjust-journey-summary');
   await expect(review.getByRole('heading', { name: 'New Flight' })).toBeVisible();
-  // What was chosen is still there.
+  // The selection survives a reload.
   await page.reload();
   await review.getByRole('button', { name: 'Continue' }).click();
   const seats = shown(page, 'app-seats');
@@ -81,15 +88,14 @@ test('moves one flight to another day, and pays once what the last page said', a
   await page.getByRole('button', { name: 'Continue to Checkout' }).click();
   await page.getByRole('button', { name: 'Continue To Payment' }).click();
 
-  const total = await page.getByText('Total Due').locator('..').innerText();
-  const due = Number(/\$([\d,.]+)/.exec(total)![1]!.replace(',', ''));
+  const due = await readTotalDue(page);
   await page.getByRole('button', { name: 'Select Payment Method' }).click();
   await page.getByRole('button', { name: 'Credit Card' }).click();
-  // Of the member's own card.
+  // The member's stored card lacks only its security code.
   await page.getByLabel('CVV Code').fill('907');
   await page.getByRole('button', { name: 'Apply Payment Method' }).click();
   await page.getByRole('button', { name: 'Pay Now' }).click();
-  await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible();
   await page.reload();
   await expect(page.getByRole('region', { name: /^New flight to/ })).toHaveCount(1);
 
@@ -101,7 +107,7 @@ test('moves one flight to another day, and pays once what the last page said', a
   await expect(shown(page, 'app-manage-trip').getByRole('region', { name: /^Flight to/ })).toHaveCount(2);
 });
 
-test('exchanges both flights for nothing where a storm comes', async ({ page }) => {
+test('a member exchanges both flights free of charge because of a storm', async ({ page }) => {
   test.slow();
   await beginChange(page, 'grace', 'STORMY', [0, 1]);
   const before = await readBooking(page, 'STORMY', 'Whitfield');
@@ -113,7 +119,7 @@ test('exchanges both flights for nothing where a storm comes', async ({ page }) 
       .click();
   await take();
   await expect(page.getByRole('heading', { name: 'Exchange Return' })).toBeVisible();
-  // The page before goes once the next one has slid in.
+  // The previous page is hidden once the next one has slid in.
   await expect(flights).toHaveCount(1);
   await expect(flights.getByText(/\d Available Result/)).toBeVisible();
   await take();
@@ -122,10 +128,10 @@ test('exchanges both flights for nothing where a storm comes', async ({ page }) 
   await expect(review.getByRole('heading', { name: 'New Flight' })).toHaveCount(2);
   await expect(review.getByText('EXCHANGE', { exact: true })).toHaveCount(2);
   await review.getByRole('button', { name: 'Continue' }).click();
-  // The seats that they had are taken there, or they are carried over and nothing is left to do.
+  // Either the old seats are taken on the new flights, or the app has kept them and the change is complete.
   const lost = page.getByRole('button', { name: 'Select Seats' });
   const done = page.getByRole('heading', { name: 'Guest Extras are now on your updated reservation.' });
-  await expect(lost.or(done)).toBeVisible();
+  await expect(lost.or(done).first()).toBeVisible();
   if (await lost.isVisible()) {
     await lost.click();
     await shown(page, 'app-seats').getByRole('button', { name: 'Checkout' }).click();
@@ -140,12 +146,12 @@ test('exchanges both flights for nothing where a storm comes', async ({ page }) 
   const after = await readBooking(page, 'STORMY', 'Whitfield');
   expect(after).toMatchObject({ days: before.days, balance: 0 });
   expect(after.paid.slice(before.paid.length).every((amount) => amount <= 0)).toBe(true);
-  // A finished change doesn't begin again.
+  // Going back doesn't start the finished change again.
   await page.goBack();
   await expect(shown(page, 'app-manage-trip').getByRole('region', { name: /^Flight to/ })).toHaveCount(2);
 });
 
-/** What the first guest has on the way there. */
+/** Reads the first guest's special services on the outbound flight, and counts the seats. */
 async function readLuggage(page: Page) {
   const query = `query booking($request: Input_RetrieveBookingv2) { booking: bookingsv2(request: $request) {
     journeys { segments { passengerSegment { value { ssrs { ssrCode } seats { unitDesignator } } } } } } }`;
@@ -159,7 +165,7 @@ async function readLuggage(page: Page) {
   return { requests: ssrs.map(({ ssrCode }) => ssrCode).sort(), seats: seats.length };
 }
 
-test('takes a bag and a wheelchair along to another day, with a seat and one bag more', async ({ page }) => {
+test('a member moves a flight with a bag and a wheelchair to another day, and adds a seat and a second bag', async ({ page }) => {
   test.slow();
   await beginChange(page, 'grace', 'LOADED', [0]);
   expect(await readLuggage(page)).toEqual({ requests: ['CB1', 'COB', 'WCHS'], seats: 1 });
@@ -176,7 +182,7 @@ test('takes a bag and a wheelchair along to another day, with a seat and one bag
 
   const seats = shown(page, 'app-seats');
   const lost = page.getByRole('button', { name: 'Select Seats' });
-  await expect(lost.or(seats.getByRole('button', { name: 'Continue to Bags' }))).toBeVisible();
+  await expect(lost.or(seats.getByRole('button', { name: 'Continue to Bags' })).first()).toBeVisible();
   if (await lost.isVisible()) await lost.click();
   await seats
     .getByRole('checkbox', { name: /Standard/, checked: false, disabled: false })
@@ -189,8 +195,7 @@ test('takes a bag and a wheelchair along to another day, with a seat and one bag
   await expect(page.getByRole('heading', { name: 'OUTBOUND FLIGHT CHANGE' })).toBeVisible();
   await page.getByRole('button', { name: 'Continue To Payment' }).click();
 
-  const total = await page.getByText('Total Due').locator('..').innerText();
-  const due = Number(/\$([\d,.]+)/.exec(total)![1]!.replace(',', ''));
+  const due = await readTotalDue(page);
   await page.getByRole('button', { name: 'Select Payment Method' }).click();
   await page.getByRole('button', { name: 'Credit Card' }).click();
   const card = page.locator('app-payment-details');
@@ -205,7 +210,7 @@ test('takes a bag and a wheelchair along to another day, with a seat and one bag
   await card.getByLabel('State').selectOption('WA');
   await page.getByRole('button', { name: 'Apply Payment Method' }).click();
   await page.getByRole('button', { name: 'Pay Now' }).click();
-  await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible();
 
   const after = await readBooking(page, 'LOADED', 'Whitfield');
   expect(after).toMatchObject({ balance: 0, paid: [...before.paid, due] });

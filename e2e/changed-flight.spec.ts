@@ -5,7 +5,7 @@ import { signIn } from './session';
 const trip = (page: Page) => page.locator('app-manage-trip:not(.ion-page-hidden)');
 const options = (page: Page) => page.getByRole('list', { name: 'resolution options' });
 
-/** What the airline has in its books: the price of the trip, and what it has taken for it. */
+/** Reads the price of a trip and the amount paid for it from the airline's records. */
 async function recordOf(page: Page, name: string) {
   const bookings = (await (await page.request.get('/sandbox/bookings')).json()) as { locator: string; price: number; taken: number }[];
   return bookings.find(({ locator }) => locator === name);
@@ -18,7 +18,7 @@ async function openOptions(page: Page, name: RegExp, locator: string) {
   await expect(options(page)).toBeVisible();
 }
 
-test('a member accepts the new times of one trip, and gets back the money for a cancelled one @desk', async ({ page }) => {
+test('a member accepts the new times of one trip, and gets a refund for a cancelled one @desk', async ({ page }) => {
   test.slow();
   await page.goto('/tabs/profile');
   await signIn(page, 'hana');
@@ -55,7 +55,7 @@ test('a member accepts the new times of one trip, and gets back the money for a 
   await expect(page.getByRole('button', { name: /Flight Canceled/ })).toBeHidden();
 });
 
-test('whoever accepts a flight on another day takes another rental car for it, and pays or gets back the difference', async ({ page }) => {
+test('a member accepts a flight on another day, chooses another rental car for it, and gets back the difference', async ({ page }) => {
   test.slow();
   await page.goto('/tabs/profile');
   await signIn(page, 'nora');
@@ -90,9 +90,7 @@ test('whoever accepts a flight on another day takes another rental car for it, a
   await expect(trip(page).getByRole('button', { name: 'Refund or Rebook' })).toHaveCount(0);
 });
 
-test('a moved flight for which only a credit is offered becomes one, and its rental car’s price goes back to the card', async ({
-  page,
-}) => {
+test('a member exchanges a moved flight for a credit, and gets back the price of the rental car on the card', async ({ page }) => {
   test.slow();
   await page.goto('/tabs/profile');
   await signIn(page, 'nora');

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { payByNewCard } from './open-payment';
-import { chooseCountry, continues, fillInPassport, heading } from './travel-info';
+import { acceptRequirements, chooseCountry, saveAndContinue, fillInPassport, heading } from './travel-info';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
 
@@ -19,7 +19,7 @@ async function acknowledge(page: Page) {
   await press(page, 'Acknowledge');
 }
 
-/** Takes no bags along, which ends the check-in. */
+/** Continues without bags, which completes the check-in. */
 async function passSeatsAndBags(page: Page) {
   await press(page, 'Continue to Bags');
   await expect(page).toHaveURL(/check-in\/bags/);
@@ -30,40 +30,38 @@ async function passSeatsAndBags(page: Page) {
 
 const passOf = (page: Page, name: string) => page.getByRole('article', { name: `Boarding pass of ${name}` }).first();
 
-test('a family of three checks in, and each has a pass', async ({ page }) => {
+test('a family of three checks in, and everybody gets a boarding pass', async ({ page }) => {
   await findTrip(page, 'TRIOCK', 'Park');
   await acknowledge(page);
   await passSeatsAndBags(page);
   for (const name of ['Joel', 'Mina', 'Suri']) await expect(passOf(page, `${name} Park`)).toBeAttached();
 });
 
-test('a couple with a baby on the lap tells what a flight abroad needs, and checks in', async ({ page }) => {
+test('a couple with a lap infant fills in the travel documents for a flight abroad, and checks in', async ({ page }) => {
   await findTrip(page, 'INTLCK', 'Park');
   await acknowledge(page);
   await page.getByRole('group', { name: 'Joel Park international info' }).getByRole('button', { name: 'Nationality & Residence' }).click();
   for (const label of ['Nationality', 'Country of Residence']) await chooseCountry(page, label, 'united states');
-  await continues(page);
+  await saveAndContinue(page);
   await fillInPassport(page, 'Joel Park', '512345678', '09/19/1989');
   await page.getByLabel('Full Name').fill('Aiko Mori');
   await page.getByRole('textbox', { name: 'Phone Number' }).fill('2015550123');
-  await continues(page);
+  await saveAndContinue(page);
   await page.getByLabel('Find your destination').fill('Calle Coral 7');
   await page.getByLabel('City').fill('Cancun');
   await page.getByLabel(/^Postal/).fill('77500');
-  await continues(page);
+  await saveAndContinue(page);
   await fillInPassport(page, 'Ella Park', '512345679', '05/02/2026');
   await fillInPassport(page, 'Mina Park', '512345680', '05/02/1987');
   await expect(page.getByText('Guests Complete: 3/3')).toBeVisible();
   await press(page, 'Continue');
-  const open = page.getByRole('button', { name: 'I Understand' });
-  await expect(open.first()).toBeVisible();
-  while (await open.count()) await open.first().click();
+  await acceptRequirements(page);
   await press(page, 'Continue');
   await passSeatsAndBags(page);
   for (const name of ['Joel', 'Mina', 'Ella']) await expect(passOf(page, `${name} Park`)).toBeAttached();
 });
 
-test('a party on the watch list acknowledges how to behave before it checks in', async ({ page }) => {
+test('guests on the watch list acknowledge the rules of conduct before they check in', async ({ page }) => {
   await findTrip(page, 'WATCHD', 'Park');
   const dialog = page.getByRole('dialog', { name: 'Past Behavior Acknowledgement' });
   await expect(dialog.getByRole('checkbox')).toHaveCount(4);
@@ -74,7 +72,7 @@ test('a party on the watch list acknowledges how to behave before it checks in',
   await expect(passOf(page, 'Joel Park')).toBeAttached();
 });
 
-test('guests whose documents must be seen read that, and get back to their trip', async ({ page }) => {
+test('guests learn that the airport must verify their documents, and return to their trip', async ({ page }) => {
   await findTrip(page, 'DOCSCK', 'Novak');
   await acknowledge(page);
   await passSeatsAndBags(page);
@@ -85,17 +83,17 @@ test('guests whose documents must be seen read that, and get back to their trip'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
 
-test('a bag bought on the way is paid before the guest is checked in', async ({ page }) => {
+test('a guest who adds a bag during the check-in pays for it first', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/CHECKN?lastName=Kline');
   await button(page, 'Check In').click();
-  await button(page, 'Continue').click();
+  await button(page, /^Continue$/).click();
   await button(page, 'Acknowledge').click();
   await button(page, 'Continue to Bags').click();
   await button(page, /^Add 1st Bag/).click();
-  await button(page, 'Continue').click();
+  await button(page, /^Continue$/).click();
   await button(page, 'Continue To Payment').click();
   await payByNewCard(page, 'Maya Kline');
-  await expect(passOf(page, 'Maya Kline')).toBeVisible({ timeout: 20_000 });
+  await expect(passOf(page, 'Maya Kline')).toBeVisible();
 
   await page.locator('app-boarding-passes').getByRole('button', { name: 'Back' }).click();
   await expect(button(page, 'View Boarding Pass')).toBeVisible();

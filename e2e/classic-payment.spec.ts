@@ -13,13 +13,13 @@ interface Offer {
 
 const TRIP = { recordLocator: 'AHEADX', lastName: 'Kline' };
 
-/** What the airline has taken for the booked trip, in cents. */
+/** Returns what the airline has been paid for the booked trip, in cents. */
 async function taken(page: Page) {
   const sales = (await (await page.request.get('/sandbox/bookings')).json()) as { guests: string[]; taken: number }[];
   return sales.find(({ guests }) => guests.some((name) => name.endsWith(TRIP.lastName)))!.taken;
 }
 
-/** Opens the payment of a bag that was added to a booked trip. */
+/** Adds a bag to a booked trip, opens its payment page, and returns the total due in cents. */
 async function payForBag(page: Page) {
   await page.goto('/tabs/my-trips');
   await expect.poll(() => page.evaluate(() => sessionStorage.getItem('tavroSession') ?? '')).toContain('"token":"');
@@ -60,7 +60,7 @@ async function payForBag(page: Page) {
 }
 
 for (const wallet of ['Apple Pay', 'Google Pay']) {
-  test(`a bag for a booked trip is paid with ${wallet}, after a card that is refused`, async ({ page }) => {
+  test(`a traveller pays for a bag on a booked trip with ${wallet}, after a refused card`, async ({ page }) => {
     const said = await payForBag(page);
     const before = await taken(page);
     await page.getByRole('button', { name: 'Pay Now' }).click();
@@ -86,15 +86,14 @@ for (const wallet of ['Apple Pay', 'Google Pay']) {
 
 test.describe('with the costs in a drawer', () => {
   test.beforeEach(({ page }) => page.request.post('/flags/switches', { data: { 'payment-redesign-drawer': true } }));
-  test.afterEach(({ page }) => page.request.delete('/flags/switches'));
 
-  test('its button leads through the page, and pays at the end', async ({ page, airline }) => {
+  test('a traveller follows the drawer’s button through the page, and pays with it', async ({ page, airline }) => {
     const { sales } = await openSoldTrip(page, airline, 'Drawer', '/tabs/booking/payment');
     const drawer = page.locator('shared-total-breakdown-drawer .page-bar');
     await drawer.getByRole('button', { name: 'Continue' }).click();
     await expect(page.getByRole('radio', { name: /^No, I will travel without/ })).toBeInViewport();
     await typeCard(page);
-    // Whoever has gone back up for the answer is led to the form once more.
+    // The question about the insurance is further up, so the button first leads back down to the form.
     await drawer.getByRole('button', { name: 'Pay Now' }).click();
     await expect(page.getByRole('heading', { name: 'Payment', exact: true })).toBeInViewport();
     await drawer.getByRole('button', { name: 'Pay Now' }).click();

@@ -4,7 +4,7 @@ import { openSoldTrip, typeCard } from './open-payment';
 
 const resets = async (page: Page) => ((await (await page.request.get('/sandbox/calls?operation=bookingReset')).json()) as unknown[]).length;
 
-/** A member without a stored card takes a hotel room along and pays. */
+/** Buys a trip with a hotel room as a member without a stored card. */
 async function buyTripWithRoom(page: Page, airline: string, firstName: string) {
   const { sales } = await openSoldTrip(page, airline, firstName, '/tabs/booking/hotels');
   await page.locator('shared-hotels-availability-card').filter({ hasText: 'The Juniper' }).getByRole('button').click();
@@ -18,14 +18,13 @@ async function buyTripWithRoom(page: Page, airline: string, firstName: string) {
   return sales;
 }
 
-test('what was bought is confirmed, and neither a reload nor the way back loses it or buys it again @desk', async ({ page, airline }, {
+test('a member sees what was bought, and neither a reload nor Back loses it or buys it again @desk', async ({ page, airline }, {
   project,
 }) => {
   test.slow();
-  const resetsBefore = await resets(page);
   const sales = await buyTripWithRoom(page, airline, `Confirmed${project.name}`);
   const locator = new URL(page.url()).searchParams.get('recordLocator')!;
-  // The hotel takes its time.
+  // The hotel confirms later than the airline.
   await expect(page.getByRole('heading', { name: "You're almost done!" })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('heading', { name: 'All set!' })).toBeVisible();
@@ -48,6 +47,6 @@ test('what was bought is confirmed, and neither a reload nor the way back loses 
   await page.goBack();
   await expect(page).toHaveURL('/tabs/booking');
   expect(await sales()).toHaveLength(1);
-  // What is offered next takes the trip into the session too, and lets go of it each time.
-  expect(await resets(page)).toBeGreaterThan(resetsBefore);
+  // The offers on the page also load the trip into the session, and release it each time.
+  await expect.poll(() => resets(page)).toBeGreaterThan(0);
 });

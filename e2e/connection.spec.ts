@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { comeBackLate, newSessions } from './session';
+import { settle } from './settle';
 import { openTrip } from './trip-in-hand';
 
-/** Starts without a network, of which the browser tells the app; what is on the device already is there all the same. */
+/** Starts the app offline, where only requests that match `missing` fail. Returns a function that goes online. */
 async function startOffline(page: Page, missing: RegExp) {
   const tell = (isOnline: boolean) => {
     Object.defineProperty(navigator, 'onLine', { configurable: true, value: isOnline });
@@ -19,7 +20,7 @@ async function startOffline(page: Page, missing: RegExp) {
   };
 }
 
-test('a phone that started without a network gets cities and a session by itself once it has one', async ({ page }) => {
+test('a traveller who started the app offline gets cities and a session once online', async ({ page }) => {
   const connect = await startOffline(page, /gateway/);
   await expect(page.getByRole('heading', { name: "You're offline." })).toBeVisible();
   await connect();
@@ -27,21 +28,21 @@ test('a phone that started without a network gets cities and a session by itself
   await page.getByRole('tab', { name: 'Book' }).click();
   await page.locator('app-booking').getByRole('combobox', { name: 'Select origin airport' }).click();
   await expect(page.getByRole('option', { name: /Boston/ })).toBeVisible();
-  expect(await page.evaluate(() => sessionStorage.getItem('tavroSession'))).toContain('token');
+  await expect.poll(() => page.evaluate(() => sessionStorage.getItem('tavroSession') ?? '')).toContain('token');
 });
 
-test('a browser that loses its network before any page is there shows one as soon as it is back', async ({ page }) => {
+test('a traveller who goes offline before the first page has loaded sees it once online again', async ({ page }) => {
   const frame = await (await page.request.get('/')).text();
   const arrived = [...frame.matchAll(/(?:src|href)="([^"]+\.js)"/g)].map(([, script]) => script);
   const connect = await startOffline(page, new RegExp(`gateway|/(?!${arrived.join('|')})[^/]+\\.js$`));
-  await expect(page.getByText('check your connection')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('check your connection')).toBeVisible();
   await connect();
   await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
 });
 
-test('a session that ends while there is no network is followed by a new one once there is', async ({ page, context }) => {
+test('a traveller whose session expires offline gets a new one once online again', async ({ page, context }) => {
   await openTrip(page);
-  await page.waitForLoadState('networkidle');
+  await settle(page);
   const before = await newSessions(page);
   await context.setOffline(true);
   await expect(page.getByRole('heading', { name: "You're offline." })).toBeVisible();
@@ -55,38 +56,43 @@ test('a session that ends while there is no network is followed by a new one onc
   await expect.poll(() => newSessions(page)).toBe(before + 1);
 });
 
-test('a travel agency’s trip is sold once, behind a page that says so, though the network changes meanwhile', async ({ page, context }) => {
-  const sales = async () => {
-    const calls = (await (await page.request.get('/sandbox/calls?operation=sellTripV2')).json()) as { headers: { referer?: string } }[];
-    return calls.filter(({ headers }) => headers.referer?.includes('sourceOrganization=KAYAK')).length;
-  };
-  const before = await sales();
+test('a traveller who briefly loses the connection while a travel agency’s trip loads gets the trip only once', async ({
+  page,
+  context,
+}) => {
+  const sales = async () => (await page.request.get('/sandbox/calls?operation=sellTripV2')).json();
   await page.request.post('/sandbox/trouble', { data: { operation: 'sellTripV2', late: 6000 } });
   const opened = openTrip(page);
   await expect(page.getByText('Hang tight while we load your flights.')).toBeVisible();
   await expect(page.locator('.first-frame')).toHaveCount(0);
-  await expect.poll(sales).toBe(before + 1);
+  await expect.poll(sales).toHaveLength(1);
   await context.setOffline(true);
   await context.setOffline(false);
   await opened;
-  expect(await sales()).toBe(before + 1);
+  expect(await sales()).toHaveLength(1);
 });
 
-test('a moment without a network leads nobody away', async ({ page, context }) => {
+test('a traveller stays on the page when the connection is lost for a moment', async ({ page, context }) => {
+  await page.clock.install();
   await page.goto('/tabs/booking');
-  await expect(page.getByRole('combobox', { name: 'Select origin airport' })).toBeVisible();
-  await page.waitForLoadState('networkidle');
+  const origin = page.getByRole('combobox', { name: 'Select origin airport' });
+  await expect(origin).toBeVisible();
+  await settle(page);
   await context.setOffline(true);
-  await page.waitForTimeout(1000);
+  await page.waitForFunction(() => !navigator.onLine);
   await context.setOffline(false);
-  await page.waitForTimeout(3000);
+  await page.waitForFunction(() => navigator.onLine);
+  // The app waits some seconds before it says that it is offline.
+  await page.clock.runFor(10_000);
+  await origin.click();
+  await expect(page.getByRole('option', { name: /Boston/ })).toBeVisible();
   await expect(page).toHaveURL('/tabs/booking');
 });
 
-test('a page whose script is gone after a deployment is loaded anew, once, and then says that it can’t be opened', async ({ page }) => {
+test('the app reloads once when a deployment has removed a page’s script, and then says that it can’t open the page', async ({ page }) => {
   await page.goto('/');
   await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
-  await page.waitForLoadState('networkidle');
+  await settle(page);
   const known = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
   let starts = 0;
   page.on('request', (request) => (starts += request.isNavigationRequest() ? 1 : 0));
@@ -105,7 +111,7 @@ test('a page whose script is gone after a deployment is loaded anew, once, and t
   await expect(page).toHaveURL('/tabs/booking');
 });
 
-test('a browser that keeps nothing finds flights all the same', async ({ page }) => {
+test('a traveller whose browser blocks all storage still finds flights', async ({ page }) => {
   await page.addInitScript(() => {
     for (const name of ['localStorage', 'sessionStorage']) {
       const get = () => {

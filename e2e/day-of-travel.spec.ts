@@ -5,7 +5,7 @@ const query = `query bookingGet($request: BookingRequest) {
   bookingsv2(request: $request) { journeys { designator { departure } segments { legs { operationsInfo { departureStatus arrivalStatus } legInfo { departureTimeUtc } } } } }
 }`;
 
-/** How the airline tells of Maya's next flight, and when that leaves. */
+/** Reads the status and the departure time of Maya's next flight. */
 async function nextFlight(page: Page) {
   const anonymous = await page.request.post('/gateway/digital-api/external/api/auth/v1/token/anonymous');
   const { token } = (await anonymous.json()).data;
@@ -17,7 +17,7 @@ async function nextFlight(page: Page) {
   return { ...leg.operationsInfo, leaves: Date.parse(leg.legInfo.departureTimeUtc) };
 }
 
-test('a trip goes on with the clock, at the airline and in the browser', async ({ page, moveClock }) => {
+test('a flight departs and lands when the test moves the clock', async ({ page, moveClock }) => {
   await page.goto('/tabs/more');
   const { leaves, departureStatus } = await nextFlight(page);
   expect(departureStatus).toBe('Default');

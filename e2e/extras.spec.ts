@@ -18,7 +18,7 @@ const trouble = (page: Page, data: object) => page.request.post('/sandbox/troubl
 
 const fields = `recordLocator breakdown { balanceDue } journeys { segments { passengerSegment { value { ssrs { ssrCode note } } } } }`;
 
-/** What each guest has on the first flight of each journey, in the airline's books, and what is due. */
+/** Reads from the airline which extras each guest has on the first flight of each journey, and the balance due. */
 async function readBooking(page: Page) {
   const booking = await readHeldTrip<BookedExtras>(page, fields);
   const isExtra = ({ ssrCode }: Ssr) => /^(PETC|TQBY|OFOP|SVAN|MEDA)$/.test(ssrCode);
@@ -32,7 +32,7 @@ async function readBooking(page: Page) {
   return { extras, due: booking.breakdown.balanceDue };
 }
 
-/** Maya buys flights there and back for Noah and herself. Noah brings a service animal. */
+/** Buys return flights for Maya and Noah, who brings a service animal. */
 async function openExtras(page: Page) {
   const passengers = JSON.stringify({ types: [{ type: 'ADT', count: 2 }] });
   const query = new URLSearchParams({ origin: 'BOS', destination: 'DEN', beginDate: dayIn(40), endDate: dayIn(47), passengers });
@@ -62,7 +62,7 @@ const overview = (page: Page) => shown(page).getByRole('complementary', { name: 
 const goOn = (page: Page) => overview(page).getByRole('button').click();
 const totalOf = async (element: Locator) => Number(/\$([\d,]+)/.exec(await element.innerText())![1]!.replace(',', ''));
 
-test('extras are added, removed and added again, and cost in the booking what the page says @desk', async ({ page }) => {
+test('a member adds extras, removes two and adds one again, and always owes what the page says @desk', async ({ page }) => {
   test.slow();
   await openExtras(page);
   const before = await readBooking(page);
@@ -89,7 +89,7 @@ test('extras are added, removed and added again, and cost in the booking what th
   ]);
   expect(all.due - before.due).toBeCloseTo(first);
 
-  // Thought better of it: nobody needs to board first, and the pet stays at home.
+  // Maya changes her mind: she removes priority boarding and the pet.
   await page.goBack();
   await expect(overview(page)).toContainText(`$${first}`);
   await page.getByRole('button', { name: /Remove TavroBy/ }).click();
@@ -98,6 +98,7 @@ test('extras are added, removed and added again, and cost in the booking what th
   await expect(page).toHaveURL('/tabs/booking/payment');
   await page.goBack();
   await page.getByRole('button', { name: 'Add TavroBy' }).click();
+  await expect(page.getByRole('button', { name: /Remove TavroBy/ })).toBeVisible();
   const last = await totalOf(overview(page));
   await goOn(page);
   await expect(page).toHaveURL('/tabs/booking/payment');
@@ -109,15 +110,13 @@ test('extras are added, removed and added again, and cost in the booking what th
   expect(due - before.due).toBeCloseTo(last);
 });
 
-/** The airline may have sold pets on another road. */
 async function countPetSales(page: Page) {
   const calls = (await (await page.request.get('/sandbox/calls?operation=addSsrs')).json()) as { body: object }[];
   return calls.filter(({ body }) => JSON.stringify(body).includes('PETC')).length;
 }
 
-test('a pet is sold once though the rental car does not come to the booking at first', async ({ page }) => {
+test('a member who continues again after a failure with the rental car gets the pet only once', async ({ page }) => {
   test.slow();
-  const soldBefore = await countPetSales(page);
   await openExtras(page);
   const before = await readBooking(page);
   await page
@@ -126,7 +125,9 @@ test('a pet is sold once though the rental car does not come to the booking at f
     .click();
   await expect(page.getByText('Your car rental has been added.')).toBeVisible();
   await page.getByRole('button', { name: 'Travel With Your Pet' }).click();
+  const withoutPet = await totalOf(overview(page));
   await page.getByLabel('Flight to Denver').check();
+  await expect.poll(() => totalOf(overview(page))).toBeGreaterThan(withoutPet);
   const total = await totalOf(overview(page));
   await trouble(page, { operation: 'nsk/v1/booking/addons/sync', status: 503 });
   await goOn(page);
@@ -139,12 +140,12 @@ test('a pet is sold once though the rental car does not come to the booking at f
     ['PETC', 'SVAN'],
     ['', 'SVAN'],
   ]);
-  // The page rounds the car's cents up.
+  // The page rounds the price of the car up to whole dollars.
   expect(Math.ceil(due - before.due)).toBe(total);
-  expect((await countPetSales(page)) - soldBefore).toBe(1);
+  expect(await countPetSales(page)).toBe(1);
 });
 
-test('assistance asked for on a booked trip is committed, though the first commit was refused', async ({ page }) => {
+test('a traveller requests assistance for a booked trip, and saves it again after a refusal', async ({ page }) => {
   const trip = { recordLocator: 'AHEADX', lastName: 'Kline' };
   const query = `mutation bookingRetrieve($request: Input_RetrieveBookingv2) { booking: bookingRetrievev3(request: $request) { ${fields} } }`;
   const data = { operationName: 'bookingRetrieve', query, variables: { request: trip } };
@@ -158,7 +159,7 @@ test('assistance asked for on a booked trip is committed, though the first commi
   await page.getByRole('checkbox', { name: 'Other Medical Disability' }).check();
   await page.getByRole('textbox').pressSequentially('Insulin in a cool box');
   await trouble(page, { operation: 'commitBookingV2', code: 'X1' });
-  // Without a pause: the last letter must come along.
+  // Presses Save right after the last letter, which must be saved too.
   await page.getByRole('button', { name: 'Save Changes' }).click();
   await expect(page.getByText('An error occurred while trying to save your changes. Please try again later.')).toBeVisible();
   await page.getByRole('button', { name: 'Save Changes' }).click();

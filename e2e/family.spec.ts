@@ -4,7 +4,7 @@ import { readHeldTrip } from './session';
 
 const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
 
-/** Buys a flight for two adults, one with an infant on the lap. */
+/** Buys a flight for two adults and a lap infant. */
 async function buyFlight(page: Page) {
   const passengers = JSON.stringify({ types: [{ type: 'ADT', count: 2 }] });
   const query = new URLSearchParams({ origin: 'BOS', destination: 'DEN', beginDate: dayIn(40), passengers, infantCount: '1' });
@@ -15,10 +15,10 @@ async function buyFlight(page: Page) {
   await bundles.locator('label', { hasText: 'Qira' }).first().click();
   await bundles.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Continue with Qira' }).click();
-  await expect(page).toHaveURL('/tabs/booking/seats', { timeout: 20_000 });
+  await expect(page).toHaveURL('/tabs/booking/seats');
 }
 
-/** Goes from stop to stop until the wanted one has the keyboard. */
+/** Presses the key until the wanted element has the focus. */
 async function reach(page: Page, wanted: Locator, key = 'Tab') {
   await expect(wanted.first()).toBeVisible();
   for (let stops = 0; stops < 60; stops++) {
@@ -33,7 +33,7 @@ async function press(page: Page, name: string | RegExp) {
   await page.keyboard.press('Enter');
 }
 
-/** Types into fields in the page's order; a list takes the choice that begins so. */
+/** Types into fields in the order of the page. In a list, this selects the option that begins with the text. */
 async function type(page: Page, fields: readonly (readonly [label: string, text: string])[]) {
   for (const [label, text] of fields) {
     await page.keyboard.press('Tab');
@@ -62,7 +62,7 @@ async function readBooking(page: Page) {
   };
 }
 
-test('a family chooses seats and bags, logs in and names its guests by keyboard alone @desk', async ({ page }) => {
+test('a family chooses seats and bags, logs in and enters its guests by keyboard alone @desk', async ({ page }) => {
   test.slow();
   await buyFlight(page);
   const { keyboard } = page;
@@ -105,7 +105,7 @@ test('a family chooses seats and bags, logs in and names its guests by keyboard 
     ['Gender', 'm'],
   ]);
   await keyboard.press('Tab');
-  // The browser fills in a birthday as it keeps it.
+  // Browsers fill in birthdays in this format.
   await page.locator('shared-passenger-form').nth(1).getByLabel('Date of Birth').fill('1990-04-12');
   await press(page, 'Continue');
   await expect(page).toHaveURL('/tabs/booking/extras');

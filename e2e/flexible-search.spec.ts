@@ -24,7 +24,7 @@ for (const { currency, price } of [
   { currency: 'Dollars', price: /, \$[1-9]\d*/ },
   { currency: 'TavroPoints', price: /, [1-9][\d,]+ points, plus \$\d/ },
 ]) {
-  test(`days picked by their prices in ${currency} are those whose flights are shown`, async ({ page }) => {
+  test(`a traveller picks days by their prices in ${currency}, and sees the flights of those days`, async ({ page }) => {
     await searchFlexibly(page);
     const calendar = (way: string) =>
       page.locator('shared-flexible-search-calendar').filter({ has: page.getByRole('heading', { name: way }) });
@@ -49,7 +49,7 @@ for (const { currency, price } of [
     const search = new URL(page.url()).searchParams;
     expect([search.get('beginDate'), search.get('endDate')]).toEqual(picked);
     await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
-    // While pages change, both stand there.
+    // Only on the new page: the previous one may still be sliding out.
     await expect(page.locator('app-results-header').getByRole('button', { name: currency, pressed: true })).toBeVisible();
   });
 }

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './clock';
 import { signIn } from './session';
 
-/** Eight in the morning in Boston, summer and winter: by then flights there are in every state. */
+/** Returns today's eight in the morning in Boston, in summer and in winter. At that time its flights are in every possible state. */
 function eightInBoston() {
   const day = new Date().toISOString().slice(0, 10);
   const inWinter = new Date(`${day}T08:00:00-05:00`);
@@ -18,61 +18,62 @@ async function choose(page: Page, end: string, city: string) {
 
 const flight = (page: Page, number: string) => page.getByRole('article', { name: number });
 
-test(
-  'finds out how flights stand, by route and by number, and sends one on to somebody else',
-  { tag: '@desk' },
-  async ({ page, browser, baseURL, moveClock }) => {
-    const maps: string[] = [];
-    page.on('request', (request) => /maplibre|\/tiles\//.test(request.url()) && maps.push(request.url()));
-    await moveClock(eightInBoston());
-    await page.goto('/tabs/flight-status');
-    await choose(page, 'From', 'Boston');
-    await choose(page, 'To', 'Washington');
-    await page.getByRole('button', { name: 'Search', exact: true }).click();
-    for (const [number, status] of [
-      ['Q3101', 'Arrived'],
-      ['Q3115', 'In the Air'],
-      ['Q3127', 'Early 12m'],
-      ['Q3131', 'On Time'],
-      ['Q3147', 'Canceled'],
-      ['Q3207', 'Delayed 45m'],
-    ] as const)
-      await expect(flight(page, number)).toContainText(status);
+test('a traveller looks up flights by route and by number, and sends one to somebody else @desk', async ({
+  page,
+  browser,
+  baseURL,
+  moveClock,
+}) => {
+  const maps: string[] = [];
+  page.on('request', (request) => /maplibre|\/tiles\//.test(request.url()) && maps.push(request.url()));
+  await moveClock(eightInBoston());
+  await page.goto('/tabs/flight-status');
+  await choose(page, 'From', 'Boston');
+  await choose(page, 'To', 'Washington');
+  await page.getByRole('button', { name: 'Search', exact: true }).click();
+  for (const [number, status] of [
+    ['Q3101', 'Arrived'],
+    ['Q3115', 'In the Air'],
+    ['Q3127', 'Early 12m'],
+    ['Q3131', 'On Time'],
+    ['Q3147', 'Canceled'],
+    ['Q3207', 'Delayed 45m'],
+  ] as const)
+    await expect(flight(page, number)).toContainText(status);
 
-    expect(maps).toEqual([]);
-    await page.getByRole('button', { name: 'Q3115 Flight Details' }).click();
-    await expect(page.getByText(/^Q3115 • .* remains?$/)).toBeVisible();
-    await expect(page.locator('shared-flight-map[data-state=drawn]')).toBeVisible();
-    await expect(page.getByText(/^\d+MPH$/)).toBeVisible();
-    expect(maps.some((url) => url.includes('/tiles/styles/bright'))).toBe(true);
-    await expect(page.getByRole('heading', { name: /Standby List/ })).toBeVisible();
-    await page.getByRole('button', { name: 'View Seat Map' }).click();
-    const seats = page.getByRole('dialog', { name: 'Seat Map' });
-    await expect(seats.getByText('Extra Legroom')).toBeVisible();
-    await seats.getByRole('button', { name: 'Close' }).click();
-    const link = page.url();
+  expect(maps).toEqual([]);
+  await page.getByRole('button', { name: 'Q3115 Flight Details' }).click();
+  await expect(page.getByText(/^Q3115 • .* remains?$/)).toBeVisible();
+  await expect(page.locator('shared-flight-map[data-state=drawn]')).toBeVisible();
+  await expect(page.getByText(/^\d+MPH$/)).toBeVisible();
+  expect(maps.some((url) => url.includes('/tiles/styles/bright'))).toBe(true);
+  await expect(page.getByRole('heading', { name: /Standby List/ })).toBeVisible();
+  await page.getByRole('button', { name: 'View Seat Map' }).click();
+  const seats = page.getByRole('dialog', { name: 'Seat Map' });
+  await expect(seats.getByText('Extra Legroom')).toBeVisible();
+  await seats.getByRole('button', { name: 'Close' }).click();
+  const link = page.url();
 
-    // Back at the same flights, of which one need not ask again.
-    await page.getByRole('button', { name: 'Back' }).click();
-    await expect(flight(page, 'Q3115')).toBeVisible();
-    const searches = (await (await page.request.get('/sandbox/calls?operation=tripInformationSimplev2')).json()) as unknown[];
-    expect(searches).toHaveLength(2);
-    await page.getByRole('tab', { name: 'By Flight Number' }).click();
-    await page.getByRole('textbox', { name: 'Flight Number' }).fill('q3207');
-    await page.getByRole('button', { name: 'Search', exact: true }).click();
-    await expect(page.getByRole('heading', { name: '1 Non-Stop Flight' })).toBeVisible();
-    await expect(flight(page, 'Q3207')).toContainText('Delayed 45m');
+  // Going back shows the same flights without another search.
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(flight(page, 'Q3115')).toBeVisible();
+  const searches = (await (await page.request.get('/sandbox/calls?operation=tripInformationSimplev2')).json()) as unknown[];
+  expect(searches).toHaveLength(2);
+  await page.getByRole('tab', { name: 'By Flight Number' }).click();
+  await page.getByRole('textbox', { name: 'Flight Number' }).fill('q3207');
+  await page.getByRole('button', { name: 'Search', exact: true }).click();
+  await expect(page.getByRole('heading', { name: '1 Non-Stop Flight' })).toBeVisible();
+  await expect(flight(page, 'Q3207')).toContainText('Delayed 45m');
 
-    const somebodyElse = await (await browser.newContext({ baseURL })).newPage();
-    await somebodyElse.clock.setSystemTime(eightInBoston());
-    await somebodyElse.goto(link);
-    await expect(somebodyElse.getByText('In the Air')).toBeVisible();
-    await expect(somebodyElse.getByRole('heading', { name: 'BOS to DCA' })).toBeVisible();
-    await somebodyElse.context().close();
-  },
-);
+  const somebodyElse = await (await browser.newContext({ baseURL })).newPage();
+  await somebodyElse.clock.setSystemTime(eightInBoston());
+  await somebodyElse.goto(link);
+  await expect(somebodyElse.getByText('In the Air')).toBeVisible();
+  await expect(somebodyElse.getByRole('heading', { name: 'BOS to DCA' })).toBeVisible();
+  await somebodyElse.context().close();
+});
 
-test('a member’s next flight is there before any search', async ({ page }) => {
+test('a member sees the next booked flight without a search', async ({ page }) => {
   await page.goto('/tabs/profile');
   await signIn(page, 'luis');
   await page.waitForURL('**/tabs/profile/**');

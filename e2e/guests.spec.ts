@@ -3,10 +3,10 @@ import { expect, test } from './airline';
 import { readHeldTrip, signIn } from './session';
 
 const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
-/** As people type it: a day so many years ago. */
+/** Returns a birthday for somebody of this age, as people type it. */
 const bornYearsAgo = (years: number) => dayIn(-365 * years - 100).replace(/(\d+)-(\d+)-(\d+)/, '$2/$3/$1');
 
-/** Buys flights for two adults, one with an infant on the lap, and signs in to name them. */
+/** Buys a flight for two adults and a lap infant, and signs in to enter them. */
 async function openGuests(page: Page) {
   const passengers = JSON.stringify({ types: [{ type: 'ADT', count: 2 }] });
   const query = new URLSearchParams({ origin: 'BOS', destination: 'DEN', beginDate: dayIn(40), passengers, infantCount: '1' });
@@ -39,7 +39,7 @@ async function describe(page: Page, form: Locator, [first, last, gender, birthda
   await form.getByLabel('Date of Birth').pressSequentially(birthday.replaceAll('/', ''));
 }
 
-/** Who flies, as the airline's session has it. */
+/** Reads the guests and their contact from the airline's session. */
 async function readGuests(page: Page) {
   const person = 'name { first middle last }';
   const { passengers, contacts } = await readHeldTrip<Record<'passengers' | 'contacts', { value: object }[]>>(
@@ -52,7 +52,7 @@ async function readGuests(page: Page) {
 
 const isoDay = (typed: string) => typed.replace(/(\d+)\/(\d+)\/(\d+)/, '$3-$1-$2');
 
-test('a family names its guests and the infant, and the airline has what was typed @desk', async ({ page }) => {
+test('a family enters its guests and a lap infant, and the airline receives what was typed @desk', async ({ page }) => {
   const [born, bornInfant] = [bornYearsAgo(40), bornYearsAgo(0)];
   await openGuests(page);
   await goOn(page);
@@ -60,7 +60,7 @@ test('a family names its guests and the infant, and the airline has what was typ
   await describe(page, infant(page), ['Mia', "O'Hara-Kline", 'Female', bornInfant]);
   await describe(page, guest(page, 1), ['Åsa', 'Lind', 'Male', born]);
 
-  // Nothing typed is lost, neither by a reload nor by a refusal.
+  // Neither a reload nor a failure loses what was typed.
   await page.reload();
   await expect(guest(page, 1).getByLabel('Legal First Name')).toHaveValue('Åsa');
   await page.request.post('/sandbox/trouble', { data: { operation: 'updateInfants', status: 503 } });
@@ -85,13 +85,13 @@ test('a family names its guests and the infant, and the airline has what was typ
   await expect(guest(page, 1).getByLabel('Legal Last Name')).toHaveValue('Lind');
 });
 
-test('a member picks a companion, and fills in the rest by keyboard alone', async ({ page }) => {
+test('a member selects a companion, and fills in the rest by keyboard alone', async ({ page }) => {
   await openGuests(page);
   await pick(page, guest(page, 1).getByRole('combobox', { name: 'Selected Guest' }), 'Noah Bennett');
   const { keyboard } = page;
   await infant(page).getByLabel('Legal First Name').focus();
   const born = bornYearsAgo(0);
-  // "f" opens the list at "Female", and Tab takes it along.
+  // "f" opens the list at "Female", and Tab selects it.
   for (const text of ['Mia', 'June', 'Kline', 'f']) {
     await keyboard.type(text);
     await keyboard.press('Tab');

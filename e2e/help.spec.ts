@@ -16,16 +16,18 @@ async function askOn(page: Page, text: string) {
   await page.getByRole('button', { name: 'Submit follow-up' }).click();
 }
 
-/** What the answers service was asked, as it arrived. */
+/** Returns the requests that reached the answers service. */
 async function asked(page: Page, operation = 'chat') {
   const calls = (await (await page.request.get(`/sandbox/calls?operation=${operation}`)).json()) as { body: Record<string, unknown> }[];
   return calls.map(({ body }) => body);
 }
 
-test('a traveller reads answers while they are written, asks on, reads an article, and goes back through it all', async ({ page }) => {
+test('a traveller reads answers while they arrive, asks a follow-up question, reads an article, and goes back step by step', async ({
+  page,
+}) => {
   await page.goto('/tabs/more');
   await page.getByRole('button', { name: 'Info & FAQs' }).click();
-  // Its last words never come, so these are shown before them.
+  // This answer never ends, so the app must show its beginning before the end.
   await askFirst(page, 'May my dog fall silent?');
   await expect(page.getByText('Small dogs and cats')).toBeVisible();
   await expect(followUp(page)).toBeDisabled();
@@ -47,7 +49,7 @@ test('a traveller reads answers while they are written, asks on, reads an articl
   await page.goBack();
   await expect(question(page, 'And a stroller?')).toBeVisible();
 
-  // The phone's own button undoes a question too.
+  // The phone's Back button also returns to the previous question.
   await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
   await expect(question(page, 'And a stroller?')).toBeHidden();
   await expect(question(page, 'How many bags may I bring?')).toBeVisible();
@@ -57,7 +59,9 @@ test('a traveller reads answers while they are written, asks on, reads an articl
   await expect(page).toHaveURL('/tabs/more');
 });
 
-test('a traveller is told of an answer that breaks off, a talk that has expired and a lost line, and asks again', async ({ page }) => {
+test('a traveller learns that an answer is incomplete, that a chat has expired and that the connection failed, and asks again', async ({
+  page,
+}) => {
   await page.goto('/tabs/ai-faq');
   await askFirst(page, 'May my dog break off?');
   await expect(page.getByText('Small dogs and cats')).toBeVisible();
@@ -75,13 +79,13 @@ test('a traveller is told of an answer that breaks off, a talk that has expired 
   const talks = (await asked(page)).slice(-3).map(({ chat_id: talk }) => talk);
   expect(talks).toEqual([undefined, expect.any(String), undefined]);
 
-  // Nothing lies behind this page, but its questions do.
+  // There is no previous page, but there are previous questions.
   await page.getByRole('button', { name: 'Back', exact: true }).click();
   await expect(question(page, 'Is there Wi-Fi now?')).toBeHidden();
   await expect(page.getByText("We couldn't find any matches for your search.")).toBeVisible();
 });
 
-test('who signs out leaves no question to the next person', async ({ page }) => {
+test('a member who signs out leaves no questions to the next person', async ({ page }) => {
   await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
   await page.goto('/login?returnUrl=/tabs/ai-faq');
   await page.getByLabel('Email Address').fill('maya@tavro.example');
@@ -96,8 +100,8 @@ test('who signs out leaves no question to the next person', async ({ page }) => 
   await expect(page.getByText('Maya Kline')).toBeVisible();
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
-  // Pages that were left stay in the document.
-  expect(await page.content()).not.toMatch(/Is my (dog|stroller)/);
+  // Previous pages stay in the document.
+  await expect.poll(() => page.content()).not.toMatch(/Is my (dog|stroller)/);
   await page.getByRole('button', { name: 'Info & FAQs' }).click();
   await expect(box(page)).toBeVisible();
   await askFirst(page, 'Is there Wi-Fi?');
@@ -105,7 +109,7 @@ test('who signs out leaves no question to the next person', async ({ page }) => 
   expect((await asked(page)).at(-1)).toEqual({ message: 'Is there Wi-Fi?' });
 });
 
-test('whoever wants to chat in a browser logs in, finds the other ways to the airline, and gets back', async ({ page }) => {
+test('a traveller who wants to chat in a browser logs in, finds other ways to contact the airline, and goes back', async ({ page }) => {
   await page.goto('/tabs/more');
   await page.getByRole('button', { name: 'Live Chat' }).last().click();
   await page.getByRole('button', { name: 'Log In and Chat' }).click();

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { signIn } from './session';
+import { settle } from './settle';
 
 const card = (page: Page) => page.locator('booking-mobile-next-trip');
 
@@ -11,7 +12,7 @@ async function openAs(page: Page, member: string) {
   await expect(page).toHaveURL('/tabs/home');
 }
 
-test('a guest begins the search for a flight at home', { tag: '@desk' }, async ({ page }) => {
+test('a traveller starts a flight search on the home page', { tag: '@desk' }, async ({ page }) => {
   await page.goto('/tabs/home');
   for (const [end, city] of [
     ['From', 'Boston'],
@@ -34,24 +35,24 @@ for (const [member, status, action, leadsTo] of [
   ['luis', 'Canceled', 'Refund or Rebook', 'Manage Your Canceled Flight'],
   ['grace', 'In', 'Flight Details', 'Flight Details'],
 ] as const)
-  test(`home shows ${member}’s next trip, which is "${status}": ${action}`, async ({ page }) => {
+  test(`${member} sees the next trip as "${status}" on the home page, and opens "${action}"`, async ({ page }) => {
     await openAs(page, member);
     await expect(card(page)).toContainText(status);
     await card(page).getByRole('button', { name: action }).first().click();
     await expect(page.getByRole('heading', { name: leadsTo }).last()).toBeVisible();
   });
 
-test('a member without a trip is invited to search', async ({ page }) => {
+test('a member without trips sees the flight search on the home page', async ({ page }) => {
   await openAs(page, 'omar');
   await expect(page.getByText('Welcome, Omar!')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Search', exact: true })).toBeVisible();
   await expect(card(page)).toBeHidden();
 });
 
-test('the next trip stays on screen where there is no signal, with its details', async ({ page, context }) => {
+test('a member still sees the next trip and its details offline', async ({ page, context }) => {
   await openAs(page, 'grace');
   await expect(card(page)).toBeVisible();
-  await page.waitForLoadState('networkidle');
+  await settle(page);
   await context.setOffline(true);
   await expect(page.getByText('offline', { exact: false }).first()).toBeVisible();
   await expect(page).toHaveURL('/tabs/home');
@@ -59,11 +60,11 @@ test('the next trip stays on screen where there is no signal, with its details',
   await expect(page.getByRole('heading', { name: 'Flight Details' })).toBeVisible();
 });
 
-test('a boarding pass seen once opens from home without a signal', async ({ page, context }) => {
+test('a member opens a boarding pass from the home page offline, after having seen it once', async ({ page, context }) => {
   await openAs(page, 'noah');
   await card(page).getByRole('button', { name: 'Boarding Pass' }).first().click();
   await expect(page.getByText('Noah Bennett').first()).toBeVisible();
-  await page.waitForLoadState('networkidle');
+  await settle(page);
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(card(page)).toBeVisible();
   await context.setOffline(true);
@@ -73,16 +74,16 @@ test('a boarding pass seen once opens from home without a signal', async ({ page
   await expect(page.getByText('Noah Bennett').first()).toBeVisible();
 });
 
-test('home stands without its editors', async ({ page }) => {
+test('a traveller can search on the home page when its CMS texts fail to load', async ({ page }) => {
   await page.route('**/cms/**', (route) => route.abort());
   await page.goto('/tabs/home');
   await expect(page.getByRole('combobox', { name: 'From' })).toBeVisible();
-  await page.waitForLoadState('networkidle');
+  await settle(page);
   await expect(page.getByRole('heading', { name: 'Our Perks' })).toBeHidden();
   await expect(page.getByRole('button', { name: 'Search', exact: true })).toBeVisible();
 });
 
-test('nothing runs at home that comes from outside', async ({ page }) => {
+test('the home page runs no script that comes with a CMS text', async ({ page }) => {
   const opened: string[] = [];
   page.on('popup', (popup) => opened.push(popup.url()));
   const attack = '<img src=x onerror=\\"window.hacked=1\\"><script>window.hacked=1</script>Hello';

@@ -7,7 +7,7 @@ const trouble = (page: Page, data: object) => page.request.post('/sandbox/troubl
 const hotel = (page: Page, name: string) => page.locator('shared-hotels-availability-card').filter({ hasText: name });
 const reservation = (page: Page) => page.getByRole('region', { name: 'Your Reservation' });
 
-/** Signs in to name the guest, and goes on to the hotels at the end of the flight. */
+/** Signs in to enter the guest, and continues to the hotels at the destination. */
 async function openHotels(page: Page) {
   await openTrip(page);
   await page.goto('/tabs/booking/passengers');
@@ -23,7 +23,7 @@ async function reserve(page: Page, name: string) {
   await page.getByRole('button', { name: 'Reserve Standard Room' }).click();
 }
 
-/** Picks the third to the sixth day of the month that the calendar shows next. */
+/** Selects the 3rd to the 6th of the calendar's next month. */
 async function stayThreeNights(page: Page) {
   await page.getByRole('button', { name: /^Dates/ }).click();
   const dialog = page.getByRole('dialog');
@@ -36,7 +36,7 @@ async function stayThreeNights(page: Page) {
   await dialog.getByRole('button', { name: 'Done' }).click();
 }
 
-test('a traveller finds a hotel by its neighborhood and what it offers, and takes a room along at the price it has by then @desk', async ({
+test('a traveller finds a hotel by neighborhood and amenities, and reserves a room whose price has just changed @desk', async ({
   page,
   isMobile,
 }) => {
@@ -79,7 +79,7 @@ test('a traveller finds a hotel by its neighborhood and what it offers, and take
   await expect(hotels.first()).toBeVisible();
 });
 
-test('while the hotel partner is down, the page says so and can try again', async ({ page }) => {
+test('a traveller learns that the hotel partner doesn’t answer, and tries again', async ({ page }) => {
   await trouble(page, { operation: 'availability', status: 503, times: 1 });
   await openHotels(page);
   await expect(page.getByText("We couldn't load the hotels. Please try again.")).toBeVisible();
@@ -95,7 +95,9 @@ test('while the hotel partner is down, the page says so and can try again', asyn
   await expect(page).toHaveURL('/tabs/booking/extras');
 });
 
-test('rooms are for the nights searched last, whichever answer comes first, and go with other nights only when asked', async ({ page }) => {
+test('a traveller gets a room for the nights searched last, whichever answer arrives first, and keeps it unless a new search is confirmed', async ({
+  page,
+}) => {
   await openHotels(page);
   await expect(hotel(page, 'The Juniper')).toBeVisible();
   await trouble(page, { operation: 'availability', reverse: 2 });
@@ -119,7 +121,7 @@ test('rooms are for the nights searched last, whichever answer comes first, and 
   await expect(reservation(page)).toBeVisible();
 });
 
-test('a room chosen for one trip never comes along with another', async ({ page }) => {
+test('a traveller who reserves a room for one trip doesn’t get it with the next', async ({ page }) => {
   await openHotels(page);
   await reserve(page, 'The Juniper');
   await expect(page).toHaveURL('/tabs/booking/extras');

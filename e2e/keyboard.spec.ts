@@ -4,7 +4,7 @@ import { rest } from './axe';
 import { ByKeyboard } from './by-keyboard';
 import { passOverChangedFlights } from './session';
 
-// What moves is soon where it belongs.
+// Shorter animations save time.
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
 test.beforeEach(() => test.slow());
 
@@ -20,7 +20,7 @@ async function logIn(keys: ByKeyboard, page: Page, member: string) {
   await page.keyboard.press('Enter');
 }
 
-/** The seats are one stop, and the arrow keys lead from one to the next. */
+/** Selects a seat. The seat map is a single tab stop, and the arrow keys move from seat to seat. */
 async function takeSeat(keys: ByKeyboard, page: Page) {
   const seats = page.locator('app-seats').getByRole('checkbox', { disabled: false });
   await keys.press(seats.first(), 'ArrowDown');
@@ -28,7 +28,7 @@ async function takeSeat(keys: ByKeyboard, page: Page) {
   await expect(seats.and(page.locator(':focus'))).toBeChecked();
 }
 
-test('books a flight by keyboard alone, from the search to the confirmation @desk', async ({ page }) => {
+test('a traveller books a flight by keyboard alone, from the search to the confirmation @desk', async ({ page }) => {
   const keys = new ByKeyboard(page);
   await page.goto('/tabs/booking');
   await keys.arriveAt(/Flights Await/);
@@ -42,7 +42,7 @@ test('books a flight by keyboard alone, from the search to the confirmation @des
   await keys.press(button(page, /^Depart/));
   await keys.reach(page.getByRole('grid').locator('[tabindex="0"]').first());
   for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
-  // A phone's calendar lies over the form until it is done with; a desk's goes by itself.
+  // On a phone, the calendar covers the form until the traveller presses Done. On a desktop, it closes by itself.
   if (page.viewportSize()!.width < 1000) await keys.press(button(page, 'Done'));
   await expect(button(page, /^Depart/)).toBeFocused();
   await keys.press(button(page, 'Search flights'));
@@ -90,7 +90,7 @@ test('books a flight by keyboard alone, from the search to the confirmation @des
   expect(keys.faults).toEqual([]);
 });
 
-test('moves a flight to another day by keyboard alone, and pays for it @desk', async ({ page }) => {
+test('a member moves a flight to another day and pays for it by keyboard alone @desk', async ({ page }) => {
   const keys = new ByKeyboard(page);
   await passOverChangedFlights(page);
   await page.goto('/login?returnUrl=/tabs/my-trips/trip/AHEADX');
@@ -133,20 +133,20 @@ test('moves a flight to another day by keyboard alone, and pays for it @desk', a
   await keys.press(button(page, 'Select Payment Method'));
   await keys.meetDialog();
   await keys.press(button(page, 'Credit Card'));
-  // It slides in from below.
+  // The form slides in from below.
   await expect(page.getByLabel('CVV Code')).toBeInViewport({ ratio: 1 });
   await keys.meetDialog();
-  // Of the member's own card.
+  // The member's stored card lacks only its security code.
   await keys.type(page.getByLabel('CVV Code'), '907');
   await keys.press(button(page, 'Apply Payment Method'));
-  // The dialog slides out, and gives the focus back.
+  // The dialog slides out and returns the focus.
   await expect(button(page, /^selected credit card type/)).toBeFocused();
   await keys.press(button(page, 'Pay Now'));
   await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible();
   expect(keys.faults).toEqual([]);
 });
 
-test('checks in by keyboard alone, from the code to the boarding pass @desk', async ({ page }) => {
+test('a traveller checks in by keyboard alone, from the confirmation number to the boarding pass @desk', async ({ page }) => {
   const keys = new ByKeyboard(page);
   await page.goto('/tabs/check-in/search');
   await keys.press(button(page, 'Check in without an account'));

@@ -5,7 +5,7 @@ const press = async (page: Page, ...keys: string[]) => {
   for (const key of keys) await page.keyboard.press(key);
 };
 
-test('a choice from a list is made by keyboard alone', async ({ page }) => {
+test('a traveller chooses from a list by keyboard alone', async ({ page }) => {
   await page.goto('/kit?section=Selects');
   const reason = page.getByRole('combobox', { name: 'Reason' }).first();
   await reason.focus();
@@ -17,7 +17,7 @@ test('a choice from a list is made by keyboard alone', async ({ page }) => {
   await expect(page.getByRole('option', { name: 'An existing reservation' })).toBeVisible();
   await press(page, 'Tab');
   await expect(reason).toHaveText('An existing reservation');
-  await expect(page.getByRole('combobox', { name: 'Reason' }).nth(1), 'Tab goes on to the next field').toBeFocused();
+  await expect(page.getByRole('combobox', { name: 'Reason' }).nth(1), 'Tab moves to the next field').toBeFocused();
 
   const from = page.getByRole('combobox', { name: 'From' });
   await from.focus();
@@ -32,7 +32,7 @@ test('a choice from a list is made by keyboard alone', async ({ page }) => {
   await expect(from).toBeFocused();
 });
 
-test('boxes of every kind are ticked by keyboard alone', async ({ page }) => {
+test('a traveller ticks every kind of checkbox by keyboard alone', async ({ page }) => {
   await page.goto('/kit?section=Checkboxes');
   await page.getByRole('checkbox', { name: 'Send me news' }).focus();
   await press(page, 'Space');
@@ -53,7 +53,7 @@ test('boxes of every kind are ticked by keyboard alone', async ({ page }) => {
   await expect(older).toBeChecked();
 });
 
-test('a phone number of another country is given by keyboard alone', async ({ page }) => {
+test('a traveller enters a phone number of another country by keyboard alone', async ({ page }) => {
   await page.goto('/kit?section=Phone Numbers');
   const number = page.getByRole('textbox', { name: 'Phone Number (Optional)' }).first();
   await number.focus();
@@ -65,7 +65,7 @@ test('a phone number of another country is given by keyboard alone', async ({ pa
   await page.keyboard.type('+52');
   await press(page, 'Enter');
   await expect(page.getByRole('combobox', { name: 'Country' }).first()).toHaveText('MX');
-  await expect(number, 'what was typed stays').toHaveValue('201 555 0123');
+  await expect(number, 'the number is kept').toHaveValue('201 555 0123');
 
   await press(page, 'Tab', 'Backspace', 'Backspace', 'Tab');
   await expect(page.getByText('Please enter a valid phone number').first()).toBeVisible();

@@ -7,11 +7,11 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 async function openDashboard(page: Page, member: string) {
   await page.goto('/login?returnUrl=/tabs/profile/loyalty-dashboard');
   await signIn(page, member);
-  // Not by its role: the reminder of benefits may lie above it.
+  // `getByRole` doesn't find the page while the reminder about benefits covers it.
   await expect(page.getByText('Level Progress')).toBeVisible();
 }
 
-/** Picks an offer for a level on the page of the select benefits. */
+/** Selects a benefit for a level. */
 async function pick(page: Page, level: string, offer: string) {
   await press(page, `Choose My ${level} Benefit`);
   await press(page, `Select ${offer}`);
@@ -25,8 +25,8 @@ for (const [member, level, sentence, benefit] of [
   ['luis', 'Tavry 3', "You've reached Tavry 3!", 'TavroBy Priority Boarding'],
   ['grace', 'Tavry Club', 'the highest level', '100% TavroPoints Boost'],
 ] as const) {
-  test(`the dashboard tells ${member} of the level and its benefits`, async ({ page }) => {
-    // Who has benefits to choose is reminded of them, at a moment of its own.
+  test(`${member} sees the level and its benefits on the dashboard`, async ({ page }) => {
+    // The app may remind members at any moment that they have benefits to choose.
     await page.addLocatorHandler(page.getByRole('heading', { name: /^Congrats, / }), () => press(page, 'Skip This Today'));
     await openDashboard(page, member);
     await expect(page.getByText(sentence)).toBeVisible();
@@ -39,7 +39,7 @@ for (const [member, level, sentence, benefit] of [
   });
 }
 
-test('of three benefits one is refused; what went through stays, and the rest is chosen again @desk', async ({ page }) => {
+test('a member chooses three benefits and, when one is refused, confirms the rest again @desk', async ({ page }) => {
   test.slow();
   await openDashboard(page, 'grace');
   await press(page, 'Claim Now');
@@ -51,13 +51,13 @@ test('of three benefits one is refused; what went through stays, and the rest is
   await pick(page, 'Tavry 2', '5,000 TavroPoints');
   await pick(page, 'Tavry 3', '2 Single-use Bundle Upgrades');
 
-  await test.step('leaving asks first', async () => {
+  await test.step('Back asks before it discards the choice', async () => {
     await press(page, 'Back');
     await press(page, 'No, Return to Previous Page');
     await expect(page.getByRole('dialog')).toHaveCount(0);
   });
 
-  await test.step('the second of three is refused', async () => {
+  await test.step('the airline refuses the second of three', async () => {
     const trouble = { operation: 'choice-benefits/selected', after: 1, code: 'LT9' };
     await page.request.post('/sandbox/trouble', { data: trouble });
     await press(page, 'Confirm My Selection');
@@ -76,7 +76,7 @@ test('of three benefits one is refused; what went through stays, and the rest is
   await expect(page.getByText('100% Buddy Discount').first()).toBeVisible();
   await expect(page.getByRole('button', { name: 'Choose your Tavry Select Benefits' })).toHaveCount(0);
 
-  await test.step('the points have arrived, and a certificate brings more', async () => {
+  await test.step('the member finds the points, and gets more for a certificate', async () => {
     await page.goto('/tabs/profile/loyalty');
     await expect(page.getByRole('table').getByText('+5,000 pts')).toBeVisible();
     await page.getByLabel('Certificate Number').fill('TP750');

@@ -5,7 +5,7 @@ import { passOverChangedFlights } from './session';
 const card = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true });
 const kept = (page: Page) => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
 
-/** Starts the app again, as in flight mode: what is installed is there, and no airline. */
+/** Restarts the app as in flight mode: its files load, but the airline can't be reached. Returns a function that goes online. */
 async function restartOffline(page: Page) {
   const tell = (isOnline: boolean) => {
     Object.defineProperty(navigator, 'onLine', { configurable: true, value: isOnline });
@@ -22,9 +22,7 @@ async function restartOffline(page: Page) {
   };
 }
 
-test('a member finds each trip with what is up with it, also in flight mode, and leaves nothing behind after signing out', async ({
-  page,
-}) => {
+test('a member sees each trip with its status, opens one in flight mode, and leaves no data behind after signing out', async ({ page }) => {
   await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
   await passOverChangedFlights(page);
   await page.goto('/login?returnUrl=/tabs/my-trips');
@@ -55,13 +53,13 @@ test('a member finds each trip with what is up with it, also in flight mode, and
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
   await expect.poll(() => kept(page)).not.toMatch(/my-trips-|sato|hana/i);
-  // Pages that were left stay in the document.
-  expect(await page.locator('ion-app').textContent()).not.toMatch(/sato|miami|family|phoenix/i);
+  // Previous pages stay in the document.
+  await expect(page.locator('ion-app')).not.toContainText(/sato|miami|family|phoenix/i);
   await page.getByRole('tab', { name: 'My Trips' }).click();
   await expect(page.getByRole('button', { name: 'View My Trip' })).toBeVisible();
 });
 
-test('whoever is signed out opens one trip by its code and a last name', async ({ page }) => {
+test('a traveller without an account opens a trip by its confirmation number and last name', async ({ page }) => {
   await page.goto('/tabs/my-trips');
   await page.getByLabel('Legal Last Name').fill('Sato');
   await page.getByLabel('Confirmation Number').fill('family');

@@ -1,10 +1,11 @@
 import { expect, test } from './airline';
+import { settle } from './settle';
 
-test('a traveller whose network goes sees what still works, and is led home when it is back', async ({ page, context }) => {
+test('a traveller who goes offline sees what still works, and returns to the home page once online again', async ({ page, context }) => {
   await page.goto('/tabs/booking');
   await expect(page.getByRole('tab', { name: 'Book', selected: true })).toBeVisible();
-  // What works without a network is loaded after the first page.
-  await page.waitForLoadState('networkidle');
+  // The app loads its offline pages after the first page.
+  await settle(page);
 
   await context.setOffline(true);
   await expect(page.getByRole('heading', { name: "You're offline." })).toBeVisible();

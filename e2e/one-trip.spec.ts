@@ -2,21 +2,21 @@ import type { Locator, Page } from '@playwright/test';
 import { expect as usually, test } from './clock';
 import { signIn } from './session';
 
-// In a road of forty pages one of them meets the machine at its busiest.
+// This test opens forty pages, and the machine may be at its busiest while one of them loads.
 const expect = usually.configure({ timeout: 60_000 });
 
 const DAY = 24 * 3_600_000;
 const dayIn = (days: number) => new Date(Date.now() + days * DAY);
 const isoDay = (days: number) => dayIn(days).toISOString().slice(0, 10);
 
-// Left pages stay in the document, and two are there while one takes the other's place.
+// Previous pages stay in the document, and two are visible while one replaces the other.
 const shown = (page: Page, selector: string) => page.locator(`${selector}:not(.ion-page-hidden)`);
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
 const press = (page: Page, name: string | RegExp) => button(page, name).first().click();
 const trip = (page: Page) => shown(page, 'app-manage-trip');
 const flightTo = (page: Page, station: string) => trip(page).getByRole('region', { name: `Flight to ${station}` });
 
-/** The last amount in an element in cents, however it is set. */
+/** Returns the last amount in an element in cents, whatever its format. */
 async function centsIn(element: Locator) {
   const amount = /.*\$([\d,]+)(?:\.(\d\d))?/;
   await expect.poll(async () => (await element.innerText()).replace(/\s/g, '')).toMatch(amount);
@@ -32,7 +32,7 @@ interface Sale {
   taken: number;
 }
 
-/** What the airline has booked for the family, and taken for it. */
+/** Reads from the airline what the family has booked and paid. */
 async function readSale(page: Page): Promise<Sale> {
   const sales = (await (await page.request.get('/sandbox/bookings')).json()) as Sale[];
   return sales.find(({ guests }) => guests.includes('Ruby Marsh'))!;
@@ -51,7 +51,7 @@ interface Journey {
   fares: { details: { availableCount: number }[] }[];
 }
 
-/** Whether three can fly together on a day, whatever the bundle. */
+/** Whether a flight has room for three on this day, in every bundle. */
 async function hasRoom(page: Page, number: string, origin: string, destination: string, days: number) {
   const passengers = { types: [{ type: 'ADT', count: 3 }] };
   const variables = { searchCriteria: { origin, destination, beginDate: isoDay(days), passengers } };
@@ -64,7 +64,7 @@ async function hasRoom(page: Page, number: string, origin: string, destination: 
   return !!flight?.fares.every(({ details }) => details[0]!.availableCount >= 3);
 }
 
-/** In how many days the family can leave, to come back six days later, or seven. */
+/** Finds in how many days the family can leave, so that it can return six or seven days later. */
 async function findDeparture(page: Page) {
   for (let days = 10; days < 30; days++) {
     const back = [days + 6, days + 7].map((day) => hasRoom(page, '270', 'DEN', 'BOS', day));
@@ -73,7 +73,7 @@ async function findDeparture(page: Page) {
   throw new Error('There are no such days.');
 }
 
-/** Takes a flight by its number, and a bundle. Gives what all guests pay for it. */
+/** Selects a flight by its number, and a bundle. Returns the price for all guests in cents. */
 async function takeFlight(page: Page, number: string, bundle: string) {
   const found = page.locator('app-availability-journey').filter({ visible: true, hasText: number });
   await found.getByRole('button', { name: 'Select Flight' }).click();
@@ -89,7 +89,7 @@ async function takeFlight(page: Page, number: string, bundle: string) {
 
 type Seats = Record<string, string>;
 
-/** Gives each guest the first free seat of a class, and tells who sits where. */
+/** Selects the first free seat of a class for each guest, and returns who sits where. */
 async function takeSeats(page: Page, seatClass: string, guests: readonly string[]): Promise<Seats> {
   const [seats, chosen] = [shown(page, 'app-seats'), page.getByRole('complementary', { name: 'Selected Seats' }).filter({ visible: true })];
   const taken: Seats = {};
@@ -115,30 +115,29 @@ async function expectSeats(page: Page, station: string, seats: Seats) {
 async function openTrip(page: Page) {
   await page.getByRole('tab', { name: 'My Trips' }).click();
   const card = button(page, /^Denver/);
-  await expect(card.or(trip(page))).toBeVisible();
+  await expect(card.or(trip(page)).first()).toBeVisible();
   if (await card.isVisible()) await card.click();
   await expect(flightTo(page, 'BOS')).toBeVisible();
 }
 
-/** As home tells them. They are read at each visit. */
+/** The home page reads the points again at every visit. */
 async function expectPointsAtHome(page: Page, points: number) {
   await page.getByRole('tab', { name: 'Home' }).click();
   const line = `${points.toLocaleString('en-US')} Available TavroPoints`;
   await expect(shown(page, 'app-home').getByText(line)).toBeVisible();
 }
 
-test('a family’s trip, from the search at home to the points after landing', { tag: '@desk' }, async ({ page, context, moveClock }) => {
-  // Some forty pages, one after the other.
+test('a family books a trip, changes it, checks in, flies and collects its points @desk', async ({ page, context, moveClock }) => {
   test.setTimeout(900_000);
   page.setDefaultTimeout(60_000);
   const [elena, owen, ruby] = ['Elena Marsh', 'Owen Marsh', 'Ruby Marsh'];
   const days = await findDeparture(page);
   const [departure, spent] = [isoDay(days), 5000];
   let [total, there, back]: [number, Seats, Seats] = [0, {}, {}];
-  // The browser can only be taken to another day when its clock is ours from the start.
+  // Playwright can only move the browser's clock later if it controls it from the start.
   await moveClock(new Date());
 
-  await test.step('searches from home for the family, by name', async () => {
+  await test.step('searches from the home page for the family, by name', async () => {
     await page.goto('/tabs/home');
     await press(page, /^Log.In$/);
     await signIn(page, 'elena');
@@ -148,7 +147,7 @@ test('a family’s trip, from the search at home to the points after landing', {
     await press(page, /^Search$/);
     await press(page, /^Depart/);
     for (const day of [days, days + 6]) await press(page, dayIn(day).toLocaleDateString('en-US', { dateStyle: 'full' }));
-    // A phone's calendar lies over the form until it is done with.
+    // On a phone, the calendar covers the form until the traveller presses Done.
     if (page.viewportSize()!.width < 1000) await press(page, /^Done$/);
     else await page.keyboard.press('Escape');
     await press(page, 'Select number of guests');
@@ -157,7 +156,7 @@ test('a family’s trip, from the search at home to the points after landing', {
     await press(page, 'Search flights');
   });
 
-  await test.step('takes flights and seats', async () => {
+  await test.step('selects flights and seats', async () => {
     total += await takeFlight(page, 'Q3271', 'Qira');
     await press(page, 'Continue with Qira');
     total += await takeFlight(page, 'Q3270', 'Qirer');
@@ -168,7 +167,7 @@ test('a family’s trip, from the search at home to the points after landing', {
     await press(page, 'Continue to Bags');
   });
 
-  await test.step('adds a bag, the dog that comes home with them, and a car', async () => {
+  await test.step('adds a bag, a dog for the return flight, and a rental car', async () => {
     const bags = shown(page, 'app-bags').locator('shared-baggage-card').nth(1);
     await bags.getByRole('switch', { name: 'Apply bag selection for all Guests' }).click();
     await bags.getByRole('group', { name: elena }).getByRole('button', { name: 'Increase' }).click();
@@ -180,7 +179,7 @@ test('a family’s trip, from the search at home to the points after landing', {
     const guests = shown(page, 'app-passengers');
     for (const [i, name] of [elena, owen, ruby].entries())
       await expect(guests.getByRole('combobox', { name: 'Selected Guest' }).nth(i)).toHaveText(name);
-    expect(await centsIn(guests.getByRole('complementary'))).toBe(total);
+    await expect.poll(() => centsIn(guests.getByRole('complementary'))).toBe(total);
     await goOn('app-passengers');
 
     await press(page, /^Select: /);
@@ -190,7 +189,7 @@ test('a family’s trip, from the search at home to the points after landing', {
     await press(page, /^Continue to Checkout/);
   });
 
-  await test.step('pays by card and points what the airline then has', async () => {
+  await test.step('pays with a card and points, and the airline receives the same amount', async () => {
     const payment = shown(page, 'app-booking-payment');
     const extras = await centsIn(payment.locator('app-total-due'));
     expect(extras - total).toBeGreaterThan(80_00);
@@ -211,7 +210,7 @@ test('a family’s trip, from the search at home to the points after landing', {
     await expectSeats(page, 'BOS', back);
   });
 
-  await test.step('moves the return to the next day, with dog and car', async () => {
+  await test.step('moves the return flight to the next day, with the dog and a car', async () => {
     await flightTo(page, 'BOS').getByRole('button', { name: 'Change Trip' }).click();
     const choice = shown(page, 'app-adjust-journey-flight-selector');
     await choice.getByRole('button', { name: /^Flight to BOS/ }).click();
@@ -250,7 +249,7 @@ test('a family’s trip, from the search at home to the points after landing', {
     await expectSeats(page, 'BOS', back);
   });
 
-  await test.step('goes without the father, whose fare comes back', async () => {
+  await test.step('removes the father, and gets his fare back', async () => {
     const father = flightTo(page, 'DEN').getByRole('group', { name: owen });
     await father.getByRole('button', { name: 'More Options' }).click();
     await father.getByRole('button', { name: 'Remove Guest from Trip' }).click();
@@ -268,9 +267,9 @@ test('a family’s trip, from the search at home to the points after landing', {
     await expectPointsAtHome(page, 15_000);
   });
 
-  await test.step('checks in on the evening before, and opens the passes offline', async () => {
+  await test.step('checks in the evening before, and opens the boarding passes offline', async () => {
     await moveClock(`${departure}T00:00:00Z`);
-    // As a phone does that is taken out of the pocket.
+    // Phones send this event when they are taken out of the pocket.
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
     await press(page, 'Check-in');
     await expect(page.getByRole('heading', { name: 'Guest Information' })).toBeVisible();
@@ -288,13 +287,13 @@ test('a family’s trip, from the search at home to the points after landing', {
     await expectPasses();
     await page.getByRole('tab', { name: 'Home' }).click();
     await context.setOffline(true);
-    await press(page, 'Boarding Pass');
+    await press(page, /^Boarding Pass$/);
     await expectPasses();
     await expect(page.getByText('Unable to retrieve your boarding pass.')).toHaveCount(0);
     await context.setOffline(false);
   });
 
-  await test.step('buys wifi in the air, and reads where the plane is', async () => {
+  await test.step('buys wifi in the air, and sees where the plane is', async () => {
     const { locator } = await readSale(page);
     await moveClock(`${departure}T17:30:00Z`);
     await page.request.post('/sandbox/aircraft', { data: { recordLocator: locator } });
@@ -315,7 +314,7 @@ test('a family’s trip, from the search at home to the points after landing', {
     await page.request.delete('/sandbox/aircraft');
   });
 
-  await test.step('lands, and finds the points', async () => {
+  await test.step('lands, and sees the points', async () => {
     await moveClock(`${departure}T23:00:00Z`);
     await page.goto('/tabs/profile/loyalty');
     const { locator } = await readSale(page);

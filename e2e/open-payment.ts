@@ -3,7 +3,7 @@ import { salesFor, sellTrip } from '../tools/trouble-walk/trip.js';
 import { expect } from './airline';
 import { signIn } from './session';
 
-/** Opens a page of the booking path with a trip that is all but paid; noah has no stored card, maya has some. */
+/** Opens a page of the booking flow with a trip that only needs to be paid. Noah has no stored card, Maya has some. */
 export async function openSoldTrip(page: Page, airline: string, firstName: string, url: string, member = 'noah') {
   const trip = await sellTrip(airline, firstName, 'Bennett');
   await page.addInitScript((kept) => {
@@ -15,7 +15,7 @@ export async function openSoldTrip(page: Page, airline: string, firstName: strin
   return { sales: () => salesFor(airline, `${firstName} Bennett`) };
 }
 
-/** The same on the payment page, with the total that it says, in cents. */
+/** Opens the payment page in the same way, and returns the total that it shows, in cents. */
 export async function openPayment(page: Page, airline: string, firstName: string) {
   const { sales } = await openSoldTrip(page, airline, firstName, '/tabs/booking/payment');
   const total = page.locator('app-total-due').getByText(/^\$[\d,.]+$/);
@@ -23,7 +23,7 @@ export async function openPayment(page: Page, airline: string, firstName: string
   return { said: Math.round(Number((await total.innerText()).replace(/[$,]/g, '')) * 100), sales };
 }
 
-/** Fills in all that stands between a new card and Pay. */
+/** Fills in a new card, and declines the insurance. */
 export async function typeCard(page: Page, number = '4111 1111 1111 1111') {
   const form = page.getByRole('form', { name: 'payment info' });
   await form.getByLabel('Name on Card').fill('Noah Bennett');
@@ -38,7 +38,7 @@ export async function typeCard(page: Page, number = '4111 1111 1111 1111') {
   await page.getByRole('radio', { name: /^No, I will travel without/ }).check();
 }
 
-/** Pays a change of a booked trip: opens the drawer, fills in a new card and applies it. */
+/** Pays for a change to a booked trip with a new card. */
 export async function payByNewCard(page: Page, name: string) {
   await page.getByRole('button', { name: 'Select Payment Method' }).click();
   await page.getByRole('button', { name: 'Credit Card' }).click();

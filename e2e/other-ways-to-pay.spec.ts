@@ -1,12 +1,13 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { openPayment } from './open-payment';
+import { rest } from './axe';
+import { openPayment, openSoldTrip } from './open-payment';
 
 interface AddedPayments {
   body: { variables: { input: { payments: { paymentFields: Record<string, string> }[] } } };
 }
 
-/** What paid stands in the request that pays, and nowhere else: not on the device, and in no report. */
+/** Expects the secret of a payment only in the request that pays: in no other request, and not on the device. */
 async function expectNoTrace(page: Page, field: string) {
   const calls = (await (await page.request.get('/sandbox/calls')).json()) as { operation: string }[];
   const paid = calls.filter(({ operation }) => operation === 'addPayments') as unknown as AddedPayments[];
@@ -18,7 +19,10 @@ async function expectNoTrace(page: Page, field: string) {
 }
 
 for (const wallet of ['Apple Pay', 'Google Pay']) {
-  test(`${wallet} pays nothing when closed or refused, and then what Pay says @desk`, async ({ page, airline }, { project }) => {
+  test(`a traveller closes ${wallet}, tries two cards that are refused, and then pays the stated total once @desk`, async ({
+    page,
+    airline,
+  }, { project }) => {
     const { said, sales } = await openPayment(page, airline, `${wallet.slice(0, 5)}${project.name}`);
     await page.getByRole('radio', { name: wallet }).check();
     const button = page.getByRole('button', { name: `Book with ${wallet}` });
@@ -48,7 +52,9 @@ for (const wallet of ['Apple Pay', 'Google Pay']) {
   });
 }
 
-test('a plan by the month is good for one try and one amount, and pays what Pay says @desk', async ({ page, airline }, { project }) => {
+test('a traveller needs a new monthly plan after a refused payment, and then pays the stated total once @desk', async ({ page, airline }, {
+  project,
+}) => {
   const { said, sales } = await openPayment(page, airline, `Monthly${project.name}`);
   await page.getByRole('tab', { name: /Pay Monthly from \$\d+\/mo/ }).click();
   await page.getByRole('radio', { name: /^No, I will travel/ }).check();
@@ -69,12 +75,12 @@ test('a plan by the month is good for one try and one amount, and pays what Pay 
   await expect(page).toHaveURL(/\/success/);
   expect(await sales()).toMatchObject([{ taken: said, price: said }]);
   const told = (operation: string) => page.request.get(`/sandbox/calls?operation=pay-monthly/${operation}`).then((reply) => reply.json());
-  expect(await told('error')).toHaveLength(1);
-  expect(await told('confirm')).toMatchObject([{ body: { cents: said } }]);
+  await expect.poll(() => told('error')).toHaveLength(1);
+  await expect.poll(() => told('confirm')).toMatchObject([{ body: { cents: said } }]);
   await expectNoTrace(page, 'ACCTNO');
 });
 
-test('who is turned down by the pay-monthly provider pays by card', async ({ page, airline }) => {
+test('a traveller whom the pay-monthly provider turns down can pay by card', async ({ page, airline }) => {
   await openPayment(page, airline, 'Turned');
   await page.getByRole('tab', { name: /Pay Monthly/ }).click();
   await page.getByRole('button', { name: 'See Your Plan' }).click();
@@ -84,8 +90,33 @@ test('who is turned down by the pay-monthly provider pays by card', async ({ pag
   await expect(page.getByRole('button', { name: 'Pay Now' })).toBeVisible();
 });
 
-test('the form keeps its place on an iPhone when the card offer above it becomes shorter', async ({ page, airline }) => {
-  // That browser holds nothing in place by itself.
+test('the airline’s card is offered only without a room, and pays as soon as the bank grants it', async ({ page, context, airline }) => {
+  const { sales } = await openSoldTrip(page, airline, 'Granted', '/tabs/booking/hotels', 'maya');
+  await page.locator('shared-hotels-availability-card').filter({ hasText: 'The Juniper' }).getByRole('button').click();
+  await page.getByRole('button', { name: 'Reserve Standard Room' }).click();
+  await page.getByRole('button', { name: /^Continue to Checkout/ }).click();
+  const calls = (operation: string) => page.request.get(`/sandbox/calls?operation=${operation}`).then((reply) => reply.json());
+  await expect.poll(() => calls('PostIn')).toHaveLength(1);
+  const apply = page.getByRole('button', { name: 'Apply now' });
+  await expect(page.getByText(/^The lodging payment will be processed in/)).toBeVisible();
+  await expect(apply).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Remove', exact: true }).click();
+  await page.getByRole('button', { name: 'Remove My Hotel' }).click();
+  const [bank] = await Promise.all([context.waitForEvent('page'), apply.click()]);
+  await bank.getByRole('button', { name: 'The card is granted, and pays at once.' }).click();
+  await page.bringToFront();
+  await page.getByRole('button', { name: 'Apply Payment Method' }).click();
+  await expect(page.getByRole('heading', { name: 'Welcome to the card' })).toBeVisible();
+  await page.getByRole('button', { name: 'Pay Now' }).click();
+  await expect(page).toHaveURL(/\/success/);
+  const [sale] = await sales();
+  expect(sale).toMatchObject({ taken: sale!.price });
+  expect(await calls('addPayments')).toMatchObject([{ body: { variables: { input: { payments: [{ paymentMethodCode: 'VB' }] } } } }]);
+});
+
+test('the payment form stays in place on an iPhone when the card offer above it becomes shorter', async ({ page, airline }) => {
+  // The browser of an iPhone doesn't adjust the scroll position by itself.
   await page.addInitScript(() => (CSS.supports = () => false));
   await openPayment(page, airline, 'Anchored');
   const [offer, field] = [page.locator('shared-payment-content section'), page.getByLabel('Card Number')];
@@ -94,14 +125,14 @@ test('the form keeps its place on an iPhone when the card offer above it becomes
   await field.evaluate((element) => element.scrollIntoView({ block: 'center' }));
   const place = () => field.evaluate((element) => Math.round(element.getBoundingClientRect().top));
   const height = () => offer.evaluate((element) => element.getBoundingClientRect().height);
-  // Whatever else comes late may move the form once: then it is tried again.
+  // Other late content may move the form once. Then the test tries again.
   await expect(async () => {
     await offer.evaluate((element) => (element.style.cssText = ''));
-    await page.waitForTimeout(500);
+    await rest(page);
     const before = await place();
     expect(await height()).toBeGreaterThan(200);
     await offer.evaluate((element) => (element.style.cssText = 'height: 100px; overflow: hidden'));
-    await page.waitForTimeout(500);
+    await rest(page);
     expect(await place()).toBe(before);
   }).toPass();
   expect(await height()).toBe(100);

@@ -1,6 +1,6 @@
 import { expect, test } from './airline';
 
-test('what opens last lies on top, and each step back closes one thing @desk', async ({ page }) => {
+test('the dialog or list that opened last lies on top, and Escape or Back closes only that one @desk', async ({ page }) => {
   await page.goto('/kit');
   await page.getByRole('link', { name: 'Dialogs' }).click();
   await expect(page).toHaveURL('/kit?section=Dialogs');

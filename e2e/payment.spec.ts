@@ -4,9 +4,10 @@ import { openPayment, openSoldTrip, typeCard } from './open-payment';
 
 const pay = (page: Page) => page.getByRole('button', { name: 'Pay Now' });
 
-test('a declined card is told once, keeps what was typed, and another one pays what Pay says @desk', async ({ page, airline }, {
-  project,
-}) => {
+test('a traveller whose card is declined keeps the address, and pays the stated total once with another card @desk', async ({
+  page,
+  airline,
+}, { project }) => {
   const { said, sales } = await openPayment(page, airline, `Declined${project.name}`);
   await typeCard(page, '4000 0000 0000 0002');
   await pay(page).click();
@@ -22,7 +23,7 @@ test('a declined card is told once, keeps what was typed, and another one pays w
   expect(await sales()).toMatchObject([{ taken: said, price: said }]);
 });
 
-test('a trip is paid once though the page is loaded anew while the airline is at work', async ({ page, airline }) => {
+test('a traveller who reloads the page while the airline confirms the trip pays only once', async ({ page, airline }) => {
   const { said, sales } = await openPayment(page, airline, 'Reload');
   await typeCard(page);
   await page.request.post('/sandbox/trouble', { data: { operation: 'bookingStatus', late: 5000, times: 2 } });
@@ -31,11 +32,12 @@ test('a trip is paid once though the page is loaded anew while the airline is at
   await page.reload();
   await expect(page).toHaveURL(/\/success/);
   expect(await sales()).toMatchObject([{ taken: said }]);
-  const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
-  expect(kept).not.toMatch(/4111|"907"|pendingCommit/);
+  const kept = () => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
+  // The app forgets the payment once its page has slid out.
+  await expect.poll(kept).not.toMatch(/4111|"907"|pendingCommit/);
 });
 
-test('the typed card pays, not the stored one, though the hotel that needed it has sold out', async ({ page, airline }) => {
+test('a member pays with the typed card, not the stored one, after the reserved hotel has sold out', async ({ page, airline }) => {
   const { sales } = await openSoldTrip(page, airline, 'Typed', '/tabs/booking/hotels', 'maya');
   await page.locator('shared-hotels-availability-card').filter({ hasText: 'The Juniper' }).getByRole('button').click();
   await page.getByRole('button', { name: 'Reserve Standard Room' }).click();

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 
 /**
- * Lets the app take the browser for a phone, whose plugins answer as in a browser; only credentials have a place of their own, and what
- * happens to the app is told from outside, as on a phone.
+ * Makes the app believe that it runs on a phone. Most plugins answer as in a browser, but credentials have a store of their own, and the
+ * test can open the app by a link.
  */
 export const actAsPhone = (page: Page) =>
   page.addInitScript(() => {
@@ -15,7 +15,7 @@ export const actAsPhone = (page: Page) =>
     };
     const methods = Object.keys(answers).map((name) => ({ name, rtype: 'promise' }));
 
-    // A link is kept until the app listens.
+    // Keeps links until the app listens.
     const links: string[] = [];
     let follow: ((event: { url: string }) => void) | undefined;
     const openLink = (url: string) => (follow ? follow({ url }) : void links.push(url));

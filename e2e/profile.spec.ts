@@ -3,7 +3,7 @@ import { expect, test } from './airline';
 
 const PASSWORD = 'GreenSky-8';
 
-/** The next answer of an operation goes wrong. */
+/** Makes the next request of an operation fail. */
 const disturb = (page: Page, operation: string, trouble: object = { status: 503 }) =>
   page.request.post('/sandbox/trouble', { data: { operation, ...trouble } });
 
@@ -24,21 +24,19 @@ async function enter(page: Page, way: 'login' | 'signup', email: string) {
 }
 
 async function open(page: Page, name: string) {
-  // Going back would close a dialog that is just leaving.
+  // `getByRole` doesn't find the page while a dialog covers it.
   await expect(page.getByRole('dialog')).toHaveCount(0);
   const back = page.getByRole('button', { name: 'Back', exact: true });
-  if (await back.isVisible()) await back.click();
+  // On a phone, a toast may appear over the button just now. It would stay for as long as a mouse is over it.
+  const isPhone = page.viewportSize()!.width < 640;
+  if (await back.isVisible()) await (isPhone ? back.tap() : back.click());
   await page.getByRole('link', { name }).click();
 }
 
 const OOPS = "Oops! That didn't go as planned.";
 
 test.beforeEach(({ page }) => page.request.post('/flags/switches', { data: { 'embedded-auth': true } }));
-test.afterEach(({ page }) => page.request.post('/flags/switches', { data: { 'embedded-auth': false } }));
-
-test('a new member keeps an account of their own, which a second device reads alike @desk', async ({ page, browser, baseURL }, {
-  project,
-}) => {
+test('a new member fills in the account, and sees the same on a second device @desk', async ({ page, browser, baseURL }, { project }) => {
   test.slow();
   const email = `${crypto.randomUUID()}@tavro.example`;
   await enter(page, 'signup', email);
@@ -52,7 +50,7 @@ test('a new member keeps an account of their own, which a second device reads al
   await press(page, 'Save');
   await told(page, 'Tavry Rewards® account saved!');
 
-  await test.step('details and alerts, refused and saved', async () => {
+  await test.step('saves details and alerts after failures', async () => {
     await open(page, 'Personal Details');
     await expect(page.getByLabel('Date of Birth')).toHaveValue('04/30/1991');
     await page.getByLabel('Preferred First Name').fill('Nonna');
@@ -70,7 +68,7 @@ test('a new member keeps an account of their own, which a second device reads al
     await told(page, 'Contact Information Saved!');
   });
 
-  await test.step('companions by name and by number, changed and removed', async () => {
+  await test.step('adds companions by name and by number, edits one and removes it', async () => {
     await open(page, 'Saved Companions');
     await press(page, 'Add Companion');
     await page.getByLabel('Legal First Name').fill('Ole');
@@ -97,7 +95,7 @@ test('a new member keeps an account of their own, which a second device reads al
     await told(page, 'Companion Removed!');
   });
 
-  await test.step('a card replaced after a refused one, and one removed', async () => {
+  await test.step('replaces a card after another was refused, and removes a second one', async () => {
     await open(page, 'Payment Methods');
     for (const [number, digits] of [
       ['4111 1111 1111 1111', '1111'],
@@ -123,7 +121,7 @@ test('a new member keeps an account of their own, which a second device reads al
     await told(page, 'Payment Method Removed!');
   });
 
-  await test.step('the second device', async () => {
+  await test.step('logs in on a second device', async () => {
     const { viewport, hasTouch, isMobile } = project.use;
     const context = await browser.newContext({ baseURL, viewport, hasTouch, isMobile });
     const other = await context.newPage();
@@ -140,7 +138,7 @@ test('a new member keeps an account of their own, which a second device reads al
   });
 });
 
-test('a child’s account goes nowhere without a guardian', async ({ page }) => {
+test('a child can’t use the app without a guardian', async ({ page }) => {
   await enter(page, 'signup', `${crypto.randomUUID()}@tavro.example`);
   const save = page.getByRole('button', { name: 'Save', exact: true });
   await page.getByLabel('Legal First Name').fill('Tim');

@@ -5,7 +5,7 @@ import { fillInCard, payWith } from './wifi-payment';
 
 const CODE = 'CHECKN';
 
-/** A weak signal, and at times none. The browser is told of both. */
+/** Makes the browser's connection weak, or cuts it. */
 async function lineOf(page: Page) {
   const session = await page.context().newCDPSession(page);
   const set = (offline: boolean) =>
@@ -13,7 +13,7 @@ async function lineOf(page: Page) {
   return { isWeak: () => set(false), isGone: () => set(true) };
 }
 
-/** What the airline is asked from now on, and what it has taken for the trip. */
+/** Counts payments and check-ins from now on, and the money that the airline gets for the trip. */
 async function watchAirline(page: Page) {
   const callsOf = async (operation: string) =>
     ((await (await page.request.get(`/sandbox/calls?operation=${operation}`)).json()) as unknown[]).length;
@@ -27,7 +27,7 @@ async function watchAirline(page: Page) {
   };
   const paidBefore = await dollarsTaken();
   return {
-    /** Comes once an operation has arrived, whose answer is still on its way. */
+    /** Waits until an operation has reached the airline, but not for its answer. */
     heard: async (operation: string, work: () => Promise<unknown>) => {
       const known = await callsOf(operation);
       await work();
@@ -59,9 +59,7 @@ async function leavesAt(answer: Response) {
   return Date.parse(data.booking.journeys[0]!.segments[0]!.legs[0]!.legInfo.departureTimeUtc);
 }
 
-test.afterEach(({ page }) => page.request.delete('/sandbox/aircraft'));
-
-test('without an account, on a line that breaks at the worst moments, a traveller pays for a bag, checks in and goes online in the air', async ({
+test('a traveller without an account pays for a bag, checks in and buys wifi, although the connection breaks at the worst moments', async ({
   page,
   moveClock,
 }) => {
@@ -78,7 +76,7 @@ test('without an account, on a line that breaks at the worst moments, a travelle
   const bag = button(page, /^Add 1st Bag/);
   const price = Number(/\$(\d+)/.exec(await bag.innerText())![1]);
   await bag.click();
-  // The bag is in the booking, and nobody knows.
+  // The airline adds the bag, but its answer is lost.
   await trouble(page, { operation: 'addSsrs', lost: true });
   await button(page, 'Continue').click();
   await expect(page.getByText('An error occurred while adding your bags.')).toBeVisible();
@@ -113,7 +111,7 @@ test('without an account, on a line that breaks at the worst moments, a travelle
   await line.isGone();
   await isOffline();
   await page.getByRole('tab', { name: 'More' }).click();
-  await button(page, 'Boarding Pass').click();
+  await button(page, /^Boarding Pass$/).click();
   await expect(pass.getByRole('img', { name: 'QR code' })).toBeVisible();
 
   await moveClock(new Date(leaves + 40 * 60_000));
@@ -147,7 +145,7 @@ test('without an account, on a line that breaks at the worst moments, a travelle
   await expect(page.getByText('We are processing your payment')).toBeVisible();
   await line.isWeak();
   await expect(page.getByText('You have paid. We are connecting you')).toBeVisible();
-  // The airline didn't let the phone through. The start page asks once more.
+  // The airline hasn't connected the phone yet, so the start page asks again.
   await expect(wifi).toContainText('Connected');
   expect(await airline.done()).toEqual({ payments: 2, checkIns: 1, dollars: price + 8 });
 });

@@ -26,7 +26,7 @@ async function openExtras(page: Page, ...places: string[]) {
   await expect(page.getByRole('heading', { name: 'Fly With Your Pet' })).toBeVisible();
 }
 
-/** The form opens by itself where nobody on the trip is known to be old enough. */
+/** Fills in the driver's form, which opens by itself if no guest is known to be old enough. */
 async function nameDriver(page: Page) {
   const driver = page.locator('ion-modal');
   await expect(driver.getByText('This field is required')).toHaveCount(4);
@@ -40,7 +40,9 @@ async function nameDriver(page: Page) {
   expect(car!.orderItemParticipantList).toMatchObject([{ firstName: 'Maya', birthDate: '1990-04-12', isPrimary: true }]);
 }
 
-test('a car is added after a failed try, gets its driver, is paid with the flight, and is taken out again @desk', async ({ page }) => {
+test('a member adds a car after a failed try, names its driver, owes its price with the flight, and removes it again @desk', async ({
+  page,
+}) => {
   test.slow();
   await openExtras(page);
   const flights = await readBalance(page);
@@ -70,7 +72,9 @@ test('a car is added after a failed try, gets its driver, is paid with the fligh
   expect(await readBalance(page)).toBeCloseTo(flights);
 });
 
-test('nobody pays for a car before it is known who drives, whichever way leads to the payment @desk', async ({ page }) => {
+test('a member must name the driver of a car before paying, even when the browser’s Forward button leads to the payment @desk', async ({
+  page,
+}) => {
   test.slow();
   await openExtras(page);
   const flights = await readBalance(page);
@@ -92,7 +96,7 @@ test('nobody pays for a car before it is known who drives, whichever way leads t
 test.describe('on a device in Tokyo', () => {
   test.use({ timezoneId: 'Asia/Tokyo' });
 
-  test('dates that no company takes can be mended, and the car is there by the clock of its place', async ({ page }) => {
+  test('a traveller corrects dates for which there are no cars, and gets the car at its local time', async ({ page }) => {
     test.slow();
     await openExtras(page);
     const day = async (field: RegExp, name: RegExp) => {
@@ -120,7 +124,7 @@ test.describe('on a device in Tokyo', () => {
   });
 });
 
-test('a car that was paid for stays with its trip: the next one begins without', async ({ page }) => {
+test('a member who has paid for a car starts the next trip without one', async ({ page }) => {
   test.slow();
   await openTrip(page);
   await page.goto('/tabs/booking/passengers');
@@ -144,7 +148,7 @@ test('a car that was paid for stays with its trip: the next one begins without',
   expect((await readOrder(page)).orderItemList).toEqual([]);
 });
 
-test('where there are no rental cars none are spoken of', async ({ page }) => {
+test('a traveller sees nothing about rental cars where there are none', async ({ page }) => {
   const searched = page.waitForResponse('**/v1/items/available');
   await openExtras(page, 'KIN', 'MIA');
   await searched;

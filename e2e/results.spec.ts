@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 
-/** A month in which the 13th is neither past nor near. */
+/** A month whose 13th is at least two weeks ahead. */
 const month = new Date(Date.now() + 45 * 86_400_000).toISOString().slice(0, 8);
 const nameOf = (day: number) =>
   new Date(`${month}${day}T12:00`).toLocaleDateString('en-US', { weekday: 'short', month: 'short', day: 'numeric' });
 
-test.afterEach(({ page }) => page.request.delete('/sandbox/trouble'));
 const trouble = (page: Page, data: object) => page.request.post('/sandbox/trouble', { data });
 
 const search = (page: Page, destination: string, day: number) =>
@@ -14,7 +13,7 @@ const search = (page: Page, destination: string, day: number) =>
 const day = (page: Page, date: number) => page.getByRole('region', { name: 'flight dates' }).getByRole('button', { name: nameOf(date) });
 const flights = (page: Page) => page.getByRole('button', { name: 'Select Flight' });
 
-test('the flights are those of the day tapped last, whatever answer comes first @desk', async ({ page }) => {
+test('a traveller sees the flights of the day selected last, whichever answer arrives first @desk', async ({ page }) => {
   await search(page, 'DEN', 14);
   await expect(flights(page).first()).toBeVisible();
   await trouble(page, { operation: 'simpleAvailability', reverse: 2 });
@@ -29,7 +28,7 @@ test('the flights are those of the day tapped last, whatever answer comes first 
   await expect(page.getByRole('dialog', { name: date })).toBeVisible();
 });
 
-test('a sold-out day says so, and the day beside it has flights', async ({ page }) => {
+test('a traveller learns that a day is sold out, and finds flights on the next day', async ({ page }) => {
   await search(page, 'SEA', 13);
   await expect(page.getByText('Flights are sold out for this day')).toBeVisible();
   await day(page, 14).click();
@@ -39,7 +38,7 @@ test('a sold-out day says so, and the day beside it has flights', async ({ page 
   await expect(flights(page).first()).toBeVisible();
 });
 
-test('a flight that a government has yet to approve says so, and no other', async ({ page }) => {
+test('a traveller sees a notice on flights that a government has yet to approve, and on no others', async ({ page }) => {
   const notice = page.getByText('This service is subject to receipt of government operating authority.');
   await page.goto(`/tabs/booking/availability/outbound?origin=MIA&destination=MEX&beginDate=${month}14`);
   await expect(notice).toBeVisible();
@@ -48,7 +47,7 @@ test('a flight that a government has yet to approve says so, and no other', asyn
   await expect(notice).toBeHidden();
 });
 
-test('flights can be bought while the prices of other days cannot be had', async ({ page }) => {
+test('a traveller can select a flight although the prices of other days failed to load', async ({ page }) => {
   await trouble(page, { operation: 'lowfareEstimate', status: 503, times: 4 });
   await search(page, 'DEN', 14);
   await expect(page.getByText("Prices for other days aren't available right now.")).toBeVisible();
@@ -56,7 +55,7 @@ test('flights can be bought while the prices of other days cannot be had', async
   await expect(page).toHaveURL(/outbound\/bundle/);
 });
 
-test('a failed search can be made again, and flights are found again once the network is back', async ({ page, context }) => {
+test('a traveller repeats a failed search, and finds the flights again after having been offline', async ({ page, context }) => {
   await trouble(page, { operation: 'simpleAvailability', status: 503, times: 2 });
   await search(page, 'DEN', 14);
   await expect(page.getByText("Oops, we weren't able to find any flights. Please try again.")).toBeVisible();

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
 
-/** For what the airline was asked to find flights, and what it was told to sell. */
+/** Returns the variables of every request for an operation. */
 async function asked(page: Page, operation: 'simpleAvailability' | 'sellTripV2' | 'sellBundleV2') {
   const calls = await page.request.get(`/sandbox/calls?operation=${operation}`);
   return ((await calls.json()) as { body: { variables: Record<string, unknown> } }[]).map(({ body }) => body.variables);
@@ -11,7 +11,7 @@ const searches = async (page: Page) => (await asked(page, 'simpleAvailability'))
 const daysAhead = (days: number) => new Date(Date.now() + days * 86_400_000);
 const spoken = (day: Date) => day.toLocaleDateString('en-US', { dateStyle: 'full' });
 
-/** Fills in all but the guests. */
+/** Fills in the search, except for the guests. */
 async function describeTrip(page: Page, from: string, to: string, day: Date) {
   await page.goto('/tabs/booking');
   await page.getByRole('tab', { name: 'One Way' }).click();
@@ -34,7 +34,7 @@ const search = (page: Page) => page.getByRole('button', { name: 'Search flights'
 
 const threeAdults = { passengers: { types: [{ type: 'ADT', count: 3 }] } };
 
-test('a traveller who sets three adults and searches at once gets flights for three, and once more from the recent searches', async ({
+test('a traveller sets three adults, searches at once, gets flights for three, and repeats the search from the recent ones', async ({
   page,
 }) => {
   await describeTrip(page, 'Boston', 'Denver', daysAhead(14));
@@ -48,12 +48,12 @@ test('a traveller who sets three adults and searches at once gets flights for th
 
   await page.getByRole('tab', { name: 'Book' }).click();
   await page.getByRole('button', { name: 'BOS DEN' }).click();
-  // The flights found before stay on offer while they are asked for anew.
+  // The flights from before stay visible during the new search.
   await expect.poll(async () => (await searches(page)).slice(-2)).toEqual([searched, searched]);
   await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
 });
 
-test('three adults set by keyboard are searched for by keyboard', async ({ page }) => {
+test('a traveller sets three adults and searches by keyboard', async ({ page }) => {
   await describeTrip(page, 'Denver', 'Las Vegas', daysAhead(14));
   await guests(page).press('Enter');
   await moreAdults(page).focus();
@@ -70,7 +70,7 @@ const resultsFor = (day: Date, adults: number) => {
   return new URLSearchParams({ origin: 'BOS', destination: 'DEN', beginDate: day.toISOString().slice(0, 10), passengers }).toString();
 };
 
-test('a search changed on its results finds other flights, and back leads to the ones before @desk', async ({ page }) => {
+test('a traveller modifies a search on its results page, and goes back to the flights from before @desk', async ({ page }) => {
   await page.goto(`/tabs/booking/availability/outbound?${resultsFor(daysAhead(14), 1)}`);
   await page.getByRole('button', { name: 'Modify' }).click();
   await expect(page.getByRole('heading', { name: 'Modify Search' })).toBeVisible();
@@ -88,7 +88,7 @@ test('a search changed on its results finds other flights, and back leads to the
   await expect.poll(async () => (await searches(page)).slice(-3)).toMatchObject(adults);
 });
 
-test('a travel agency’s link books the flight that it names', async ({ page }) => {
+test('a traveller follows a travel agency’s link and gets the flight that it names', async ({ page }) => {
   const trip = resultsFor(daysAhead(14), 2);
   await page.goto(`/tabs/booking/availability/outbound?${trip}`);
   const flight = (await page
@@ -96,16 +96,27 @@ test('a travel agency’s link books the flight that it names', async ({ page })
     .nth(1)
     .textContent())!.trim();
 
-  const sales = (await asked(page, 'sellTripV2')).length;
   await page.goto(`/tabs/booking/seats?${trip}&outbound=${flight.toLowerCase()}&product=QIRER&sourceOrganization=ota`);
   await expect(page.getByRole('heading', { name: 'Total' })).toBeVisible();
   expect(JSON.stringify((await asked(page, 'sellTripV2')).at(-1))).toContain(flight.slice(2));
   expect(JSON.stringify(await asked(page, 'sellBundleV2'))).toContain('BZU');
 
-  // Going back must not meet the link again, which would book anew.
+  // Going back must not open the link again, which would sell the flight twice.
   await page.goBack();
   await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
-  expect(await asked(page, 'sellTripV2')).toHaveLength(sales + 1);
+  expect(await asked(page, 'sellTripV2')).toHaveLength(1);
+});
+
+test('a travel agency’s link to a flight that is gone leads to the other flights of its search', async ({ page }) => {
+  const trip = resultsFor(daysAhead(14), 2);
+  await page.goto('/tabs/home');
+  await page.goto(`/tabs/booking/seats?${trip}&outbound=Q9999&product=QIRER&sourceOrganization=ota`);
+  await expect(page.getByText("We couldn't load your selected flights.")).toBeVisible();
+  await expect(page.getByText('2 Guests', { exact: true })).toBeVisible();
+  const searched = (await searches(page)).length;
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
+  expect((await searches(page)).slice(searched)).toMatchObject([{ passengers: { types: [{ type: 'ADT', count: 2 }] } }]);
 });
 
 async function tabTo(target: Locator) {

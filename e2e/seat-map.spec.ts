@@ -1,6 +1,6 @@
 import { expect, test } from './airline';
 
-test('a window seat under $40 is found and taken by keyboard alone, and the map is one stop on the way', async ({ page }) => {
+test('a traveller finds and selects a window seat under $40 by keyboard alone, and Tab passes the map in one step', async ({ page }) => {
   await page.goto('/kit?section=Seat%20Map');
   const map = page.getByRole('group', { name: 'Seats from BOS to SAN' }).first();
   const before = page.getByRole('button', { name: 'For the Second Guest' });

@@ -20,7 +20,7 @@ const query = `query simpleAvailability($searchCriteria: SimpleAvailabilityReque
   }
 }`;
 
-/** Whether somebody can sit at an exit. */
+/** Whether a seat in an exit row is free. */
 async function hasFreeExitRow(page: Page, legKey: string) {
   const document = `query seatMapByLegKey($legKey: String!) {
     seatMapByLegKey(legKey: $legKey) {
@@ -34,7 +34,7 @@ async function hasFreeExitRow(page: Page, legKey: string) {
   return units.some(({ availability, properties }) => availability === 'Open' && properties.some(({ code }) => code === 'EXITROW'));
 }
 
-/** Looks from a day on for one plane all the way, of so many legs, with room in every class; of a single leg also at an exit. */
+/** Finds a flight with this many legs on one plane and room in every class. If it has a single leg, an exit row seat is free too. */
 async function findFlight(page: Page, origin: string, destination: string, from: number, legs: number) {
   for (let day = from; day < from + 25; day++) {
     const variables = { searchCriteria: { origin, destination, beginDate: dayIn(day), passengers } };
@@ -52,7 +52,7 @@ async function findFlight(page: Page, origin: string, destination: string, from:
   throw new Error('There is no such flight.');
 }
 
-/** Three guests come with two flights from a travel agency; the first plane stops on its way. */
+/** Opens the seats of three guests on two flights by a travel agency's link. The first flight has a stop. */
 async function openSeats(page: Page) {
   const [out, back] = [await findFlight(page, 'BOS', 'SEA', 20, 2), await findFlight(page, 'SEA', 'BOS', 50, 1)];
   const trip = { origin: 'BOS', destination: 'SEA', beginDate: out.date, endDate: back.date, passengers: JSON.stringify(passengers) };
@@ -61,11 +61,11 @@ async function openSeats(page: Page) {
   await expect(seats(page).first()).toBeVisible({ timeout: 30_000 });
 }
 
-/** Those that can be taken. */
+/** The free seats. */
 const seats = (page: Page, name: RegExp = /^(Exit Row )?Seat/) =>
   page.locator('app-seats').getByRole('checkbox', { name, checked: false, disabled: false });
 
-/** Takes the first free seat of a kind and gives its name, such as "12C". */
+/** Selects the first free seat of a kind, and returns its name, such as "12C". */
 async function take(page: Page, name: RegExp) {
   const seat = seats(page, name).first();
   const [, designator] = /Seat (\w+)/.exec((await seat.getAttribute('aria-label'))!)!;
@@ -80,7 +80,7 @@ interface HeldTrip {
   journeys: { segments: { passengerSegment: { value: { seats: { unitDesignator: string }[]; ssrs: { ssrCode: string }[] } }[] }[] }[];
 }
 
-/** What the airline holds in the traveller's session. */
+/** Reads the seats that the airline holds in the traveller's session. */
 async function readHeld(page: Page) {
   const { breakdown, journeys } = await readHeldTrip<HeldTrip>(
     page,
@@ -102,12 +102,10 @@ const shownTotal = async (page: Page) => {
   return Number(/\$([\d,.]+)/.exec(await line.last().innerText())![1]!.replace(',', ''));
 };
 
-/** The airline may have taken seats for another road. */
 const countAdded = async (page: Page) => ((await (await page.request.get('/sandbox/calls?operation=addSeat')).json()) as unknown[]).length;
 
-test('three guests choose their seats on two flights, and the airline holds what they saw @desk', async ({ page }) => {
+test('three guests choose their seats on two flights, and the airline holds the same seats at the same price @desk', async ({ page }) => {
   test.slow();
-  const addedBefore = await countAdded(page);
   await openSeats(page);
   const first = await take(page, /Tavro Velmar/);
   await press(page, 'Next Guest');
@@ -117,7 +115,7 @@ test('three guests choose their seats on two flights, and the airline holds what
   await press(page, 'Next Flight');
   const exit = await take(page, /^Exit Row Seat/);
   await page.getByRole('dialog', { name: 'Exit Row Requirement' }).getByRole('button', { name: 'Confirm Exit Row Seat' }).click();
-  // The third guest gives the seat on the first flight back.
+  // The third guest gives up the seat on the first flight.
   await press(page, 'Previous Flight');
   await page.locator('app-seats').getByRole('combobox').click();
   await page.getByRole('option', { name: 'Adult Guest 3' }).click();
@@ -139,10 +137,10 @@ test('three guests choose their seats on two flights, and the airline holds what
     services: [['FRST', 'PECO'], ['PECO']],
     total,
   });
-  expect((await countAdded(page)) - addedBefore).toBe(3);
+  expect(await countAdded(page)).toBe(3);
 });
 
-test('whoever finds a seat taken is told what is held now, and takes another one', async ({ page }) => {
+test('a guest learns that the selected seat has been taken, and chooses another one', async ({ page }) => {
   await openSeats(page);
   await take(page, /^Seat.*Standard/);
   await page.request.post('/sandbox/trouble', { data: { operation: 'addSeat', code: 'NV8' } });
@@ -150,7 +148,7 @@ test('whoever finds a seat taken is told what is held now, and takes another one
   await page.getByRole('dialog', { name: 'Choose Your Seats' }).getByRole('button', { name: 'Continue With Random Seats' }).click();
   await page.getByRole('button', { name: 'Change Seat' }).click();
   await expect(page.locator('app-seats').getByText('Select your seat above')).toBeVisible();
-  expect(await shownTotal(page)).toBe(0);
+  await expect.poll(() => shownTotal(page)).toBe(0);
 
   const other = await take(page, /^Seat.*Extra Legroom/);
   await expect(page.locator('app-seats').getByText(`${other} `, { exact: false }).first()).toBeVisible();

@@ -1,28 +1,28 @@
 import type { Page } from '@playwright/test';
 import { expect } from './airline';
 
-/** How many sessions the airline was asked for. */
+/** Counts the sessions that the app has started. */
 export const newSessions = async (page: Page) => {
   const calls = (await (await page.request.get('/sandbox/calls')).json()) as { url: string }[];
   return calls.filter(({ url }) => url.endsWith('auth/v1/token/anonymous')).length;
 };
 
-/** My Trips tells by itself of several changed flights, at a moment of its own: whoever walks another road goes on. */
+/** Closes the dialog about several changed flights, which My Trips may open at any moment. */
 export const passOverChangedFlights = (page: Page) =>
   page.addLocatorHandler(page.getByRole('heading', { name: 'Manage Your Changed Flights' }), () =>
     page.getByRole('button', { name: 'Go to My Trips' }).click(),
   );
 
-/** Signs in on the page that asks for it. */
+/** Signs in on the login page. */
 export async function signIn(page: Page, member = 'maya') {
   await passOverChangedFlights(page);
   await page.getByLabel('Email Address').fill(`${member}@tavro.example`);
-  // The app's own page marks what it needs with a star, the identity provider's doesn't.
+  // The app's own login page marks required fields with a star, the identity provider's doesn't.
   await page.getByLabel(/^Password/).fill('BlueSky-7');
   await page.getByRole('button', { name: 'Continue', exact: true }).click();
 }
 
-/** Asks the airline as the app's own session. */
+/** Sends a request to the airline with the token of the app's session. */
 export async function ask<Answer>(page: Page, path: string, data?: object): Promise<Answer> {
   const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
   const { tokenData } = JSON.parse(session!) as { tokenData: { token: string } };
@@ -33,14 +33,14 @@ export async function ask<Answer>(page: Page, path: string, data?: object): Prom
   return answer.data;
 }
 
-/** What the airline holds in the app's own session. */
+/** Reads the booking that the airline holds in the app's session. */
 export async function readHeldTrip<Held>(page: Page, fields: string): Promise<Held> {
   const data = { operationName: 'bookingFromState', query: `query bookingFromState { booking { ${fields} } }` };
   const { booking } = await ask<{ booking: Held }>(page, '/gateway/digital-api/external/api/v2/graph/bookingFromState', data);
   return booking;
 }
 
-/** The traveller comes back to the app after the session's end. */
+/** Lets the session expire, and returns to the app. */
 export async function comeBackLate(page: Page) {
   await page.evaluate(() => {
     const session = JSON.parse(sessionStorage.getItem('tavroSession')!);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 
-/** Signs out, and finds nothing of the person on the device. Whose account isn't complete is asked to, or to leave. */
+/** Signs out, and expects no personal data on the device. The button has another name while the account is incomplete. */
 async function signOut(page: Page, name = 'Log Out') {
   await page.goto('/kit?section=Account');
   await page.getByRole('button', { name, exact: true }).click();
@@ -11,7 +11,7 @@ async function signOut(page: Page, name = 'Log Out') {
   expect(await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))).not.toMatch(/refresh_?token|maya/i);
 }
 
-/** Fills in the page under a heading: while pages change, both stand there. */
+/** Fills in the form with this heading. The one on the previous page may still be visible. */
 async function send(page: Page, heading: string, email: string, password: string) {
   const form = page.getByRole('main').filter({ hasText: heading });
   await form.getByLabel('Email Address').fill(email);
@@ -21,10 +21,10 @@ async function send(page: Page, heading: string, email: string, password: string
 
 const switchOwnPages = (page: Page, isOn: boolean) => page.request.post('/flags/switches', { data: { 'embedded-auth': isOn } });
 
-test('a traveller signs in at the identity provider for a page that needs an account, and out again', async ({ page }) => {
+test('a traveller signs in at the identity provider to open a page that needs an account, and signs out again', async ({ page }) => {
   await page.goto('/tabs/profile');
   await expect(page.getByRole('heading', { name: 'Nice to see you.' })).toBeVisible();
-  // Thinking again leads home, and not to the login once more.
+  // Going back leads to the home page, not to the login again.
   await page.goBack();
   await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
 
@@ -34,7 +34,7 @@ test('a traveller signs in at the identity provider for a page that needs an acc
     await page.getByLabel('Password').fill('BlueSky-7');
     await page.getByRole('button', { name: 'Continue' }).click();
   };
-  // A new session that begins meanwhile asks too.
+  // Sessions that start in the meantime send this request too, so one failure isn't enough.
   await page.request.post('/sandbox/trouble', { data: { operation: 'loginV2', status: 500, times: 9 } });
   await logIn();
   await expect(page.getByRole('alert').getByText("Oops! That didn't work.")).toBeVisible();
@@ -50,7 +50,7 @@ test('a traveller signs in at the identity provider for a page that needs an acc
   await expect(page.getByRole('heading', { name: 'Nice to meet you.' })).toBeVisible();
 });
 
-test('a traveller signs in on the app’s own pages and comes back to where they were @desk', async ({ page }) => {
+test('a traveller signs in on the app’s own login page, and returns to the page from before @desk', async ({ page }) => {
   await switchOwnPages(page, true);
   await page.goto('/login?returnUrl=/tabs/more');
   await send(page, 'Nice to see you.', 'maya@tavro.example', 'wrong');
@@ -68,7 +68,7 @@ test('a traveller signs in on the app’s own pages and comes back to where they
   await signOut(page, 'No Thanks, Log Out');
 });
 
-test('a traveller signs in at another provider, or learns why not', async ({ page }) => {
+test('a traveller learns why an Apple account doesn’t work, and signs in with a Google account', async ({ page }) => {
   await switchOwnPages(page, true);
   await page.goto('/login?returnUrl=/tabs/more');
   await page.getByRole('button', { name: 'Continue with Apple' }).click();

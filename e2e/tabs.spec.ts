@@ -2,13 +2,13 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 
 const expectTab = async (page: Page, name: string, path: string, heading = name) => {
-  // A screen reader says what has the focus.
+  // Screen readers announce the heading because it gets the focus.
   await expect(page.getByRole('heading', { name: heading, level: 1 })).toBeFocused();
   await expect(page.getByRole('tab', { name, selected: true })).toBeVisible();
   await expect(page).toHaveURL(path);
 };
 
-test('back and forward lead through the tabs as they were visited', async ({ page }) => {
+test('a traveller goes back and forward through the tabs in the order of the visits', async ({ page }) => {
   await page.goto('/');
   await expectTab(page, 'Home', '/tabs/home');
   await page.getByRole('tab', { name: 'Book' }).click();

@@ -1,15 +1,30 @@
 import type { Page } from '@playwright/test';
 import { expect } from './airline';
+import { pressButton } from './press-button';
 
-// What guests tell before a flight abroad.
+// Fills in what guests must provide before a flight abroad.
 
 export const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).filter({ visible: true });
-export const continues = (page: Page) => page.getByRole('button', { name: 'Save and Continue' }).filter({ visible: true }).click();
+export const saveAndContinue = (page: Page) => pressButton(page, 'Save and Continue');
 
 export async function chooseCountry(page: Page, label: string, typed: string) {
   await page.getByRole('combobox', { name: label, exact: true }).filter({ visible: true }).click();
-  await page.getByRole('combobox', { name: 'Search countries' }).fill(typed);
-  await page.keyboard.press('Enter');
+  const search = page.getByRole('combobox', { name: 'Search countries' });
+  await search.fill(typed);
+  await expect(page.getByRole('option', { name: typed }).first()).toBeVisible();
+  await search.press('Enter');
+  // The next list must not open while this one still fades out.
+  await expect(search).toHaveCount(0);
+}
+
+/** Accepts each of the country's requirements. */
+export async function acceptRequirements(page: Page) {
+  const open = page.getByRole('button', { name: 'I Understand' });
+  await expect(open.first()).toBeVisible();
+  for (let left = await open.count(); left > 0; left--) {
+    await open.first().click();
+    await expect(open).toHaveCount(left - 1);
+  }
 }
 
 export async function fillInPassport(page: Page, name: string, number: string, birthday: string) {
@@ -23,5 +38,5 @@ export async function fillInPassport(page: Page, name: string, number: string, b
   for (const label of ['Nationality', 'Birth Country', 'Country / Region of Issuance']) await chooseCountry(page, label, 'united states');
   await page.getByLabel('Passport Number').fill(number);
   await page.getByLabel('Expiration Date').fill('05/01/2033');
-  await continues(page);
+  await saveAndContinue(page);
 }

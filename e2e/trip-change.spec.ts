@@ -1,23 +1,25 @@
 import { expect, test } from './airline';
 import { payByNewCard } from './open-payment';
 
-test('adds a bag to a booked trip as a guest, pays for it once, and finds it on the trip', async ({ page }) => {
+test('a traveller without an account adds a bag to a booked trip, pays for it, and sees it on the trip', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/FAMILY?lastName=Sato');
   await page.getByRole('button', { name: 'Edit Bags' }).first().click();
   await page.getByRole('button', { name: /^Add 1st Bag/ }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
 
   await expect(page.getByRole('heading', { name: 'Edit Summary' })).toBeVisible();
-  const price = await page.locator('app-overview').innerText();
-  const dollars = /\$\s*(\d+)\s*\.00/.exec(price)![1]!;
-  // The change is in the session alone: a reload keeps it.
+  const overview = page.locator('app-overview');
+  const price = /\$\s*(\d+)\s*\.00/;
+  await expect(overview).toHaveText(price);
+  const dollars = price.exec(await overview.innerText())![1]!;
+  // So far only the session has the change. It survives a reload.
   await page.reload();
   await page.getByRole('button', { name: 'Continue To Payment' }).click();
 
   await expect(page.getByText(`$${dollars}.00`).first()).toBeVisible();
   await payByNewCard(page, 'Hana Sato');
 
-  await expect(page.getByRole('heading', { name: 'Riziza Done!' })).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('heading', { name: 'Riziza Done!' })).toBeVisible();
   await page.getByRole('button', { name: 'View Booking' }).click();
   await expect(page.getByRole('heading', { name: 'Trip to Miami' })).toBeVisible();
   await expect(page.getByText('1 carry-on, 1 checked bag').first()).toBeVisible();

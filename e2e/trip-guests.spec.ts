@@ -8,7 +8,7 @@ interface BookedGuests {
 
 const fields = 'passengers { value { name { first } infant { name { first } } } }';
 
-/** The guests of the family's trip in the airline's books, each with the infant on the lap. */
+/** Reads the guests of the family's trip from the airline, each with a lap infant if there is one. */
 async function readGuests(page: Page) {
   const { booking } = await ask<{ booking: BookedGuests }>(page, '/gateway/digital-api/external/api/v2/graph/bookingGet', {
     operationName: 'booking',
@@ -18,7 +18,7 @@ async function readGuests(page: Page) {
   return booking.passengers.map(({ value }) => [value.name.first, value.infant?.name.first].filter(Boolean).join(' with '));
 }
 
-test('a guest of a booked trip gets a lap infant, and another one leaves', async ({ page }) => {
+test('a family adds a lap infant to a booked trip, and removes another guest', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/FAMILY?lastName=Sato');
   const guest = (name: string) => page.getByRole('group', { name, exact: true }).first();
   const hana = guest('Hana Sato');

@@ -7,7 +7,7 @@ const query = `query simpleAvailability($searchCriteria: SimpleAvailabilityReque
   }
 }`;
 
-/** Comes from a travel agency with a flight in next month, which the app sells. */
+/** Opens the seats of a flight in 30 days by a travel agency's link, for which the app sells the trip first. */
 export async function openTrip(page: Page, destination = 'LAS', origin = 'DEN') {
   const beginDate = new Date(Date.now() + 30 * 86_400_000).toISOString().slice(0, 10);
   const trip = { origin, destination, beginDate };
@@ -29,6 +29,5 @@ export async function openTrip(page: Page, destination = 'LAS', origin = 'DEN') 
     sourceOrganization: 'KAYAK',
   };
   await page.goto(`/tabs/booking/seats?${new URLSearchParams(link)}`);
-  // Several answers of the airline stand before it.
-  await expect(page.getByText('Total')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByText('Total')).toBeVisible();
 }

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { readHeldTrip, signIn } from './session';
 
-/** The page of a trip, not one left below it. */
+/** The visible page of a trip. Previous ones stay in the document. */
 const trip = (page: Page) => page.locator('app-manage-trip:not(.ion-page-hidden)');
 
 async function open(page: Page, code: string) {
@@ -12,7 +12,7 @@ async function open(page: Page, code: string) {
   await page.goto(`/tabs/my-trips/trip/${code}`);
 }
 
-test('a member gives one guest a better bundle, and sees it without a reload @desk', async ({ page }) => {
+test('a member upgrades the bundle of one guest, and sees the change without a reload @desk', async ({ page }) => {
   await open(page, 'FAMILY');
   const upgrades = trip(page).getByRole('button', { name: /^Upgrade \w+ Sato to Qirer$/ });
   await expect(upgrades).toHaveCount(6);
@@ -25,7 +25,7 @@ test('a member gives one guest a better bundle, and sees it without a reload @de
   await expect(upgrades).toHaveCount(0);
 });
 
-test('a car is added to a booked trip, given up again, and leaves nothing behind @desk', async ({ page }) => {
+test('a member adds a car to a booked trip and discards it, and it isn’t part of the next change @desk', async ({ page }) => {
   await open(page, 'MOVEDX');
   await trip(page).getByRole('button', { name: 'Add Car Rental' }).click();
   await trip(page)

@@ -17,21 +17,21 @@ async function openTrips(page: Page) {
   await page.getByRole('tab', { name: 'My Trips' }).click();
 }
 
-/** From the list, where each trip stands under where it leads. */
+/** Opens a trip from the list, which names each one by its destination. */
 async function openTrip(page: Page, name: RegExp, locator: string) {
   await page.getByRole('button', { name }).click();
   await expect(page).toHaveURL(new RegExp(`/trip/${locator}`));
   await expect(trip(page).getByRole('region', { name: 'Confirmation' })).toContainText(locator);
 }
 
-/** Presses what leads on, and comes back to the same place by the page's own way. */
+/** Presses a button that opens another page, goes back, and expects the same place. */
 async function leadsTo(page: Page, way: Locator, path: RegExp, heading: RegExp) {
   const from = page.url();
   await way.click();
   await expect(page).toHaveURL(path);
   await expect(page.getByRole('heading', { level: 1, name: heading })).toBeVisible();
   await page.goBack();
-  // Whatever is changed on a trip isn't given up without a question.
+  // The app asks before it discards changes to a trip.
   if (path.source.includes('modify')) await page.getByRole('button', { name: 'Exit and Discard' }).click();
   await expect(page).toHaveURL(from);
   await expect(way).toBeInViewport();
@@ -39,7 +39,7 @@ async function leadsTo(page: Page, way: Locator, path: RegExp, heading: RegExp) 
 
 const back = (page: Page) => trip(page).getByRole('button', { name: 'Back' }).click();
 
-test('a member opens one trip after the other, and each way on leads where it says and back @desk', async ({ page }) => {
+test('a member opens one trip after another, follows each of its buttons, and goes back @desk', async ({ page }) => {
   test.slow();
   await openTrips(page);
 
@@ -69,7 +69,7 @@ test('a member opens one trip after the other, and each way on leads where it sa
 
   await openTrip(page, /^Austin/, 'SHARED');
   await expect(flight(page, 1)).toContainText('Flight to DEN');
-  // Another airline's flight: its status and the receipt are not ours to give.
+  // For another airline's flight, the app has neither status nor receipt.
   await expect(flight(page, 1).getByRole('button', { name: /Flight Status$/ })).toHaveCount(0);
   await expect(trip(page).getByRole('button', { name: 'Print Receipt' })).toHaveCount(0);
   await back(page);
@@ -83,7 +83,7 @@ test('a member opens one trip after the other, and each way on leads where it sa
   await expect(flight(page)).toContainText('Past flights cannot be changed or canceled.');
 });
 
-test('the receipt of a family with a car prints on one page', async ({ page, context }) => {
+test('a family with a rental car prints its receipt on one page', async ({ page, context }) => {
   await page.addInitScript(() => {
     const create = URL.createObjectURL.bind(URL);
     URL.createObjectURL = (blob: Blob) => {
@@ -101,7 +101,7 @@ test('the receipt of a family with a car prints on one page', async ({ page, con
   expect(pages).toHaveLength(1);
 });
 
-test('what is still owed for a trip is paid from its page, once', async ({ page, airline }, { project }) => {
+test('a member pays the outstanding balance of a trip on its page, once', async ({ page, airline }, { project }) => {
   test.slow();
   page.setDefaultTimeout(30_000);
   const firstName = `Half${project.name}`;
@@ -134,4 +134,18 @@ test('what is still owed for a trip is paid from its page, once', async ({ page,
   await expect(flight(page)).toBeVisible();
   await expect(trip(page).getByRole('button', { name: 'Pay Now' })).toHaveCount(0);
   expect(await readSales()).toMatchObject([{ price: sale!.price, taken: sale!.price }]);
+});
+
+test('toasts appear above the tabs and leave the title and Back free', async ({ page, context }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await page.goto('/tabs/my-trips/trip/AHEADX?lastName=Kline');
+  await page.getByRole('button', { name: /copy/i }).click();
+  const toast = page.locator('shared-notification-toast');
+  await expect(toast).toContainText('Reservation confirmation code copied');
+  const tabs = (await page.locator('ion-tab-bar').boundingBox())!;
+  await expect(async () => {
+    const box = (await toast.boundingBox())!;
+    expect(box.y + box.height).toBeLessThan(tabs.y);
+    expect(box.y).toBeGreaterThan(tabs.y - 120);
+  }).toPass();
 });

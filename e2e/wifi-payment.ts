@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect } from './airline';
 
-/** All that stands around the card's number, in the drawer on board. */
+/** Fills in the card's form on board, except for the number and the security code. */
 export async function fillInCard(page: Page, name: string) {
   await page.getByLabel('Name on Card').fill(name);
   await page.getByLabel('Expiration Date').fill('12/30');
@@ -11,7 +11,7 @@ export async function fillInCard(page: Page, name: string) {
   await page.getByLabel('State').selectOption('CO');
 }
 
-/** Applies the card and pays with it. */
+/** Enters the card's number, applies the card and pays with it. */
 export async function payWith(page: Page, number: string) {
   await page.getByLabel('Card Number').fill(number);
   await page.getByLabel('CVV Code').fill('123');

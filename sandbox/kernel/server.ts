@@ -44,7 +44,10 @@ function serveAirlines(app: Express) {
     const airline = airlineOf(name);
     const host = request.headers['x-forwarded-host'] ?? request.headers.host;
     const address = `http://${String(host)}${prefix}`;
-    if (path === 'sandbox/trouble' && request.method === 'POST') {
+    if (path === 'sandbox/restart' && request.method === 'POST') {
+      airlines.delete(name);
+      response.json({});
+    } else if (path === 'sandbox/trouble' && request.method === 'POST') {
       airline.troubles.order(request.body as Trouble);
       response.json({});
     } else if (path === 'sandbox/trouble' && request.method === 'DELETE') {
@@ -54,9 +57,8 @@ function serveAirlines(app: Express) {
       const { now } = (request.body ?? {}) as { now?: number | string };
       response.json(airline.setClock(now));
     } else if (path === 'sandbox/trips' && request.method === 'POST') {
-      const { copy, firstName, lastName } = (request.body ?? {}) as Record<string, string | undefined>;
-      if (copy) response.json(airline.world.copyTrip(copy, firstName ?? '', lastName ?? ''));
-      else response.json((airline.world.beginDemoTrips(), {}));
+      const { copy, firstName, lastName } = request.body as Record<'copy' | 'firstName' | 'lastName', string>;
+      response.json(airline.world.copyTrip(copy, firstName, lastName));
     } else if (path === 'sandbox/aircraft') {
       response.json(airline.board(request.method === 'POST' ? (request.body as Boarding) : undefined));
     } else if (path === 'sandbox/calls' && request.method === 'DELETE') {

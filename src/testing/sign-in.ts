@@ -21,7 +21,6 @@ export function signOut() {
   const store = TestBed.inject(StoreService);
   store.authenticatedSubject.next(false);
   store.auth0TokenSubject.next(null);
-  store.userSubject.next(null);
-  store.personSubject.next(null);
+  store.clearPerson();
   store.tokenUpgradedSubject.next(false);
 }

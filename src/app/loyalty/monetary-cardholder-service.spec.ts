@@ -7,6 +7,7 @@ import { signIn } from '../../testing/sign-in';
 import { AvailabilityService } from '../core/availability/availability-service';
 import type { AddPaxEntry } from '../core/guests/guest-writes';
 import { PassengerService } from '../core/guests/passenger-service';
+import type { Booking } from '../core/model/booking/booking';
 import { BundleCode } from '../core/model/booking/booking-codes';
 import { StoreService } from '../core/state/store-service';
 import { GoogleAnalyticsService } from '../platform/analytics/google-analytics-service';
@@ -89,6 +90,19 @@ it('requests each estimate once for the same value of applied points, until the 
   expect(await firstValueFrom(service.isTotalPointsInCache())).toBe(false);
   await total();
   expect(await asked()).toBe(10);
+});
+
+it('requests a new estimate for another trip or price, and forgets the last total if that fails', async () => {
+  const { airline, service, asked } = await start();
+  const trip = aRoundTrip();
+  const estimate = (booking: Booking) => firstValueFrom(service.getTotalAccrualEstimate(booking));
+  await estimate(trip);
+  expect(await estimate({ ...trip, journeys: trip.journeys.slice(0, 1) })).toBe(150);
+  await estimate({ ...trip, breakdown: { balanceDue: 180, totalAmount: 180 } });
+  expect(await asked()).toBe(5);
+  await airline.trouble({ operation: 'accrualEstimate', code: 'L1' });
+  await expect(estimate({ ...trip, breakdown: { balanceDue: 200, totalAmount: 200 } })).rejects.toThrow('L1');
+  expect(await firstValueFrom(service.getTotalPointsFromCache())).toBeNull();
 });
 
 it('passes on a failure, stores nothing from it, and recovers', async () => {

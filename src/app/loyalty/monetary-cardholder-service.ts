@@ -38,10 +38,12 @@ export class MonetaryCardholderService {
       const booker = findBooker(booking);
       if (!booker) return of(0);
       const { clearings } = this;
-      const estimate = defer(() =>
-        this.estimate(twoWays(booking).map((journey) => totalInputFor(booking, journey, booker, pointsApplied))),
-      );
-      return this.recall(StorageKey.TotalPointsEarnedMap, pointsApplied, estimate).pipe(
+      const estimate = defer(() => {
+        // The latest total belongs to another trip or price, and must not be shown if this estimate fails.
+        this.storage.removeItem(StorageKey.TotalPointsEarned);
+        return this.estimate(twoWays(booking).map((journey) => totalInputFor(booking, journey, booker, pointsApplied)));
+      });
+      return this.recall(StorageKey.TotalPointsEarnedMap, purchaseOf(booking, pointsApplied), estimate).pipe(
         // Also stores a total that came from the device, because the confirmation page shows the latest one.
         tap((total) => this.keep(StorageKey.TotalPointsEarned, total, clearings)),
       );
@@ -67,7 +69,7 @@ export class MonetaryCardholderService {
         defaultIfEmpty([]),
         map((points) => rewardLines(new Map(categories.map((category, i) => [category, points[i]!])))),
       );
-      return this.recall(StorageKey.PointsBreakdown, pointsApplied, breakdown);
+      return this.recall(StorageKey.PointsBreakdown, purchaseOf(booking, pointsApplied), breakdown);
     });
   }
 
@@ -115,15 +117,15 @@ export class MonetaryCardholderService {
     );
   }
 
-  /** Returns the value stored for these applied points. If there is none, requests it and stores the answer. */
-  private recall<T>(key: StorageKey, pointsApplied: number, ask: Observable<T>): Observable<T> {
+  /** Returns the value stored for this purchase. If there is none, requests it and stores the answer. */
+  private recall<T>(key: StorageKey, purchase: string, ask: Observable<T>): Observable<T> {
     const { clearings } = this;
     const read = defer(() => this.storage.getItem<Partial<Record<string, T>>>(key));
     const askAndKeep = ask.pipe(
       switchMap((answer) =>
         read.pipe(
           map((kept) => {
-            this.keep(key, { ...kept, [pointsApplied]: answer }, clearings);
+            this.keep(key, { ...kept, [purchase]: answer }, clearings);
             return answer;
           }),
         ),
@@ -131,7 +133,7 @@ export class MonetaryCardholderService {
     );
     return read.pipe(
       switchMap((kept) => {
-        const known = kept?.[pointsApplied];
+        const known = kept?.[purchase];
         return known === undefined ? askAndKeep : of(known);
       }),
     );
@@ -142,6 +144,10 @@ export class MonetaryCardholderService {
     if (clearings === this.clearings) this.storage.setItem(key, value);
   }
 }
+
+/** Identifies what is paid for. The device may still have the estimates of a trip that was never bought. */
+const purchaseOf = ({ journeys, breakdown }: Booking, pointsApplied: number) =>
+  [...journeys.map(({ journeyKey }) => journeyKey), breakdown?.totalAmount, pointsApplied].join(' ');
 
 /** Only the first two journeys count. */
 const twoWays = ({ journeys }: Booking) => journeys.slice(0, 2);

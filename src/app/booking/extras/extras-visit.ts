@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, map, of, switchMap, timeout } from 'rxjs';
+import { catchError, forkJoin, map, of, switchMap, take, timeout } from 'rxjs';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { getTransformedPassengers } from '../../core/guests/companions';
@@ -55,12 +55,16 @@ export class ExtrasVisits {
   /** The current offers. Requests them with the card holder's number, if there is one, because card holders get some extras free. */
   readOffers(booking: Booking): Observable<SsrAvailability> {
     const { authenticated, user } = this.store.snapshot();
-    const hasPerks = authenticated && this.store.isCardHolderSubject.value && isUserOnBooking({ user, booking });
-    const input: InputSsrAvailability = {
-      passengerKeys: getPassengerKeysFromBooking(booking),
-      memberId: hasPerks ? user?.customerProgramNumber : null,
-    };
-    return this.ssrs.getSsrAvailability(input).pipe(
+    return this.store.hasCard$.pipe(
+      take(1),
+      switchMap((hasCard) => {
+        const hasPerks = authenticated && hasCard && isUserOnBooking({ user, booking });
+        const input: InputSsrAvailability = {
+          passengerKeys: getPassengerKeysFromBooking(booking),
+          memberId: hasPerks ? user?.customerProgramNumber : null,
+        };
+        return this.ssrs.getSsrAvailability(input);
+      }),
       map((answer) => {
         const { ssrAvailability } = dataOf(answer);
         if (!ssrAvailability) throw failureOf({ message: 'The answer holds no offers.' });

@@ -68,6 +68,7 @@ async function start(request: AvailabilityRequest, isWide = false) {
     guests: () => fixture.debugElement.query(By.directive(PassengerSelection)).componentInstance as PassengerSelection,
     pick: (day: string) => press(dayjs(day).format('dddd, MMMM D, YYYY')),
     marked: () => [...element.querySelectorAll('[aria-pressed=true][aria-label]')].map((day) => day.ariaLabel),
+    stations: () => [...element.querySelectorAll<HTMLInputElement>('input[role=combobox]')].map(({ value }) => value),
     searchedDates: () => searched.mock.calls.map(([{ beginDate, endDate }]) => [beginDate, endDate]),
   };
 }
@@ -177,7 +178,8 @@ it('neither offers nor searches for days that have passed while the form was ope
   vi.setSystemTime(tomorrow.toDate());
   await press('Search flights');
   expect([searchedDates(), button('Search flights')!.disabled]).toEqual([[], true]);
-  await press('Depart');
+  await press('This day has passed. Please choose another.');
+  expect(button('Depart')).toBeDefined();
   const first = await vi.waitFor(() => element.querySelector('[data-date] button:enabled')!.ariaLabel);
   expect(first).toContain(tomorrow.format('dddd, MMMM D, YYYY'));
   // In the evening, the airline's earliest flight leaves the next day, and that day is suggested.
@@ -200,6 +202,27 @@ it("uses the given search, whatever the member's preferences", async () => {
   const { press, searched } = await start(aSearch(trip));
   await press('Search flights');
   expect(searched.mock.lastCall![0]).toMatchObject(trip);
+});
+
+it.each([
+  ['DEN', ['Boston', 'Denver']],
+  ['MEX', ['', 'Mexico City']],
+])("fills in the member's preferred airport for a link to %s only if we fly from there", async (destination, expected) => {
+  await signIn(airline);
+  const { stations } = await start(aSearch({ origin: '', destination }));
+  expect(stations()).toEqual(expected);
+});
+
+it('offers every origin, and clears a destination that it has no flights to', async () => {
+  const { element, stations } = await start(aSearch({ origin: 'BOS', destination: 'MEX' }));
+  element.querySelector('input')!.click();
+  const boston = await vi.waitFor(() => {
+    const option = element.querySelector<HTMLElement>('[role=option][id$=BOS]');
+    expect(option).not.toBeNull();
+    return option!;
+  });
+  boston.click();
+  await vi.waitFor(() => expect(stations()).toEqual(['Boston', '']));
 });
 
 it('changes the trip type with the arrow keys', async () => {

@@ -24,7 +24,7 @@ import { inCurrency, SEARCH_SETTINGS } from '../../core/model/flights/availabili
 import type { Station } from '../../core/model/resources';
 import { dayOf } from '../../core/model/time/calendar-day';
 import { StoreService } from '../../core/state/store-service';
-import { getDestinationsForOrigin, getOriginsForDestination, getStationsByStationCodes } from '../../core/stations/station-helper';
+import { getDestinationsForOrigin, getStationsByStationCodes } from '../../core/stations/station-helper';
 import { mediaQuery } from '../../platform/device/media-query';
 import { PlatformService } from '../../platform/device/platform-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -52,6 +52,7 @@ import type { PastSearchEntry } from './past-searches';
 import { RecentSearches } from './recent-searches';
 import type { TripType } from './route-search-tabs';
 import { RouteSearchTabs } from './route-search-tabs';
+import { preferredOrigin } from './stations/preferred-origin';
 import { StationPicker } from './stations/station-picker';
 
 const ONE_ADULT: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 };
@@ -102,8 +103,10 @@ export class FlightSearch {
   readonly pastSearchSubmit = output<AvailabilityRequest>();
 
   private readonly calendar = viewChild<DatePicker>('calendar');
+  private readonly guests = viewChild.required(PassengerSelection);
 
   private readonly resources = toSignal(this.store.primaryResourcesNullable$);
+  private readonly user = toSignal(this.store.userNullable$);
 
   protected readonly tripType = signal<TripType>('roundTrip');
   protected readonly origin = signal<Station | null>(null);
@@ -123,11 +126,7 @@ export class FlightSearch {
   protected readonly tavroPointsSelected = linkedSignal(() => this.availability.loyaltyType() === LoyaltyFilter.PointsOnly);
   private readonly loyalty = computed(() => (this.tavroPointsSelected() ? LoyaltyFilter.PointsOnly : LoyaltyFilter.MonetaryOnly));
 
-  /** The origins and destinations on offer depend on each other's routes. */
-  protected readonly originStations = computed(() => {
-    const [resources, destination] = [this.resources(), this.destination()];
-    return resources && destination ? getOriginsForDestination(destination.stationCode, resources) : resources?.stations.values;
-  });
+  /** The destinations on offer depend on the origin. All origins are on offer; one that doesn't fit clears the destination. */
   protected readonly destinationStations = computed(() => {
     const [resources, origin] = [this.resources(), this.origin()];
     return resources && origin ? getDestinationsForOrigin(origin.stationCode, resources) : resources?.stations.values;
@@ -158,10 +157,13 @@ export class FlightSearch {
   private readonly datePickerState = signal(DatePickerState.Closed);
   private readonly hasNoFlights = computed(() => this.datePickerState() === DatePickerState.NoFlights);
   private readonly datesNotice = briefNotice();
-  protected readonly showDatesMessage = computed(() => this.datesNotice.isShown() || this.hasNoFlights());
-  protected readonly datesMessage = computed(() =>
-    this.hasNoFlights() ? 'Seasonal flights return soon' : 'Select an origin and destination',
-  );
+  /** Whether the chosen day passed while the form was open. Stays true until the traveller opens the calendar. */
+  private readonly hasDayPassed = signal(false);
+  protected readonly showDatesMessage = computed(() => this.datesNotice.isShown() || this.hasNoFlights() || this.hasDayPassed());
+  protected readonly datesMessage = computed(() => {
+    if (this.hasNoFlights()) return 'Seasonal flights return soon';
+    return this.hasDayPassed() ? 'This day has passed. Please choose another.' : 'Select an origin and destination';
+  });
 
   protected readonly swapIcon = heroArrowsUpDown;
   protected readonly swaps = signal(0);
@@ -182,6 +184,7 @@ export class FlightSearch {
   }
 
   protected openCalendar(selectingDepart: boolean) {
+    this.hasDayPassed.set(false);
     if (!this.canSelectPassengerCounts()) this.datesNotice.show();
     this.calendar()?.show(selectingDepart);
   }
@@ -228,7 +231,7 @@ export class FlightSearch {
     const [beginDate, endDate] = this.dates();
     if (!this.isComplete() || !origin || !destination || !beginDate) return;
     // The app may have been open for days.
-    if (isOver(beginDate)) return this.dates.set([]);
+    if (isOver(beginDate)) return this.dropPassedDates();
     if (this.paxChangeError()) return this.warnOfAgeChange();
     const codes = this.initialRequest()?.codes;
     const request = {
@@ -243,10 +246,12 @@ export class FlightSearch {
       ...SEARCH_SETTINGS,
       ...(codes && { codes }),
     };
+    this.guests().storeCompanions();
     this.searchSubmit.emit(inCurrency(request, this.loyalty()));
   }
 
   protected onPastSearchSelected(request: AvailabilityRequest) {
+    this.guests().storeCompanions();
     this.prefillFromRequest(request);
     this.pastSearchSubmit.emit(inCurrency(request, this.loyalty()));
   }
@@ -267,7 +272,13 @@ export class FlightSearch {
       .then((alert) => alert.present());
   }
 
+  private dropPassedDates() {
+    this.dates.set([]);
+    this.hasDayPassed.set(true);
+  }
+
   private clearDates() {
+    this.hasDayPassed.set(false);
     if (this.dates()[0]) this.lastDates.set(this.dates());
     this.dates.set([]);
   }
@@ -275,8 +286,9 @@ export class FlightSearch {
   private prefillFromRequest(request: AvailabilityRequest) {
     const find = (code: string) => getStationsByStationCodes(this.resources(), [code])[0] ?? null;
     const { beginDate, endDate } = request;
-    this.origin.set(find(request.origin));
-    this.destination.set(find(request.destination));
+    const destination = find(request.destination);
+    this.origin.set(request.origin ? find(request.origin) : (preferredOrigin(this.user(), this.resources(), destination) ?? null));
+    this.destination.set(destination);
     this.tripType.set(beginDate && !endDate ? 'oneWay' : 'roundTrip');
     // A link may contain days in the past.
     this.dates.set(isOver(beginDate) ? [] : [beginDate, endDate].filter(Boolean));
@@ -284,5 +296,6 @@ export class FlightSearch {
     const { infantCount = 0, ...counts } = getPaxCounts(request, null, beginDate);
     this.passengerCount.set(request.passengers.types.length ? withinLimits({ ...counts, infantCount }) : ONE_ADULT);
     this.paxChangeError.set(false);
+    this.hasDayPassed.set(false);
   }
 }

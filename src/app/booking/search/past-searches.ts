@@ -35,6 +35,10 @@ export function refreshStaleSearchDates(search: AvailabilityRequest): Availabili
   return { ...search, beginDate, endDate: endDate && endDate <= beginDate ? daysAhead(21) : endDate };
 }
 
+/** Moves a return before the departure to the day of departure. */
+export const withReturnInOrder = (search: AvailabilityRequest): AvailabilityRequest =>
+  search.endDate && search.endDate < search.beginDate ? { ...search, endDate: search.beginDate } : search;
+
 /** Whether both searches are for the same flights and guests, in whatever order the guests are listed. */
 export function isSameSearch(one: AvailabilityRequest, other: AvailabilityRequest) {
   const trip = ({ origin, destination, beginDate, endDate, infantCount }: AvailabilityRequest) =>

@@ -7,7 +7,6 @@ import { filter } from 'rxjs';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
-import { StoreService } from '../../core/state/store-service';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
 import { SkinnyBannerSlot } from '../../widgets/skinny-banner/skinny-banner-slot';
@@ -17,8 +16,8 @@ import { SearchService } from './search-service';
 import { SearchStart } from './search-start';
 
 /** The parts of a search that are known before the traveller fills in the form. */
-const beginSearch = (origin?: string | null, destination = ''): AvailabilityRequest => ({
-  origin: origin ?? '',
+const beginSearch = (origin = '', destination = ''): AvailabilityRequest => ({
+  origin,
   destination,
   beginDate: '',
   endDate: null,
@@ -50,7 +49,6 @@ const beginSearch = (origin?: string | null, destination = ''): AvailabilityRequ
 })
 export class SearchPage implements ViewWillEnter, ViewWillLeave {
   private readonly searches = inject(SearchService);
-  private readonly store = inject(StoreService);
   protected readonly start = inject(SearchStart);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
@@ -75,8 +73,8 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
   }
 
   /**
-   * Prefills the stations from a link, or else the origin of the last search or the member's preferred one. Keeps what the traveller has
-   * filled in while they visit another tab.
+   * Prefills the stations from a link, or else the origin of the last search. Without either, the form fills in the member's preferred
+   * airport. Keeps what the traveller has filled in while they visit another tab.
    */
   ionViewWillEnter() {
     const { origin, destination } = this.route.snapshot.queryParams as { origin?: string; destination?: string };
@@ -89,7 +87,7 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
         this.pastSearches.set(entries);
         if (isKept) return;
         const lastOrigin = destination ? undefined : entries[0]?.search.origin;
-        this.initialRequest.set(beginSearch(origin ?? lastOrigin ?? this.store.snapshot().user?.profile.preferredOrigin, destination));
+        this.initialRequest.set(beginSearch(origin ?? lastOrigin, destination));
       });
     // The link's stations apply only once.
     if (origin || destination) void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });

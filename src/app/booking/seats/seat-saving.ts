@@ -6,16 +6,16 @@ import { errorCodeOf, isOutcomeUnknown } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { OptimisticNavService } from '../../core/booking/optimistic-nav-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { SeatPlan } from '../../core/seats/seat-changes';
+import { SeatServiceUnavailable } from '../../core/seats/seat-changes';
 import { SeatService } from '../../core/seats/seat-service';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 
 export type SeatOutcome = 'saved' | 'failed' | 'taken';
 
-/** Somebody else has taken the seat. */
-const isSeatTaken = (failure: unknown) => errorCodeOf(failure) === 'NV8';
-const isWithoutService = (failure: unknown) => failure instanceof Error && failure.message === 'Seat ssr unavailable.';
+const isSeatTaken = (failure: unknown) => errorCodeOf(failure) === ApiErrorCode.SeatTaken;
 
 /** Saves the chosen seats with the airline, one call after the other. */
 @Injectable({ providedIn: 'root' })
@@ -54,7 +54,7 @@ export class SeatSaving {
       return 'saved';
     } catch (failure) {
       if (isSeatTaken(failure)) return 'taken';
-      if (isWithoutService(failure)) this.tell("This seat can't be added right now. Please choose another one.");
+      if (failure instanceof SeatServiceUnavailable) this.tell("This seat can't be added right now. Please choose another one.");
       else {
         if (!wasTold(failure)) this.tell('An error occurred while saving your changes. Please try again.');
         // The airline may have assigned the seats anyway.
@@ -64,7 +64,7 @@ export class SeatSaving {
     }
   }
 
-  /** Saves while the next page is shown, and returns to this page if that fails. */
+  /** Saves while the next page is shown, and returns to this page if that fails. Resolves with whether the app has left this page. */
   saveInBackground(plan: SeatPlan, route: string, done: () => void) {
     let isTaken = false;
     const save$ = this.send(plan).pipe(
@@ -76,7 +76,7 @@ export class SeatSaving {
         },
       }),
     );
-    this.navigation.navigateOptimistically(save$, route, 'seats-save', {
+    return this.navigation.navigateOptimistically(save$, route, 'seats-save', {
       // A getter, because it is read after the failure. If a seat was taken, the page shows its own message.
       get errorMessage() {
         return isTaken ? null : undefined;

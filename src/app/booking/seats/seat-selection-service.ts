@@ -319,10 +319,7 @@ export abstract class SeatSelectionService {
     };
     const next = this.nextStep();
     if (isNewBooking && !mustLogIn && typeof next === 'object' && this.flags.isEnabledSync(FeatureFlag.OptimisticLoading)) {
-      return () => {
-        this.saving.saveInBackground(plan, next.route, saveProgress);
-        return Promise.resolve(true);
-      };
+      return () => this.saving.saveInBackground(plan, next.route, saveProgress);
     }
     this.savingSubject.next(true);
     const outcome = await this.saving.save(plan);

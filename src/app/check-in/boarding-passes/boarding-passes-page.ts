@@ -24,6 +24,7 @@ import { wasTold } from '../../core/api/refusal';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { CheckInPaths } from '../../core/navigation/paths';
 import { MobileCheckInRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
@@ -55,9 +56,6 @@ import { BoardingPassLoad, JOURNEY_GONE } from './boarding-pass-load';
 import { OpenCart } from './open-cart';
 import { passCarousels } from './pass-carousels';
 import { WalletPasses } from './wallet-passes';
-
-/** The airline issues no passes until an agent has seen the documents. */
-const DOCUMENTS_UNVERIFIED = 'BP5';
 
 /** The boarding passes of a journey, bright enough for a scanner. Shows the saved ones at once, then the current ones from the airline. */
 @Component({
@@ -126,7 +124,7 @@ export class BoardingPassesPage {
   private readonly work = new Subject<() => Observable<unknown>>();
 
   constructor() {
-    const { entered$, left$, isShown } = pageVisits();
+    const { entered$, left$, isShown, cameBack$ } = pageVisits();
     merge(entered$.pipe(map(() => () => this.open())), this.work)
       .pipe(
         switchMap((begin) => defer(begin).pipe(takeUntil(left$))),
@@ -134,7 +132,7 @@ export class BoardingPassesPage {
       )
       .subscribe();
     // Only a visible page refreshes: in the background it would push the trip that the traveller is buying out of the session.
-    this.network.offlineToOnline$
+    merge(this.network.offlineToOnline$, cameBack$.pipe(filter(() => !!this.loaded())))
       .pipe(
         filter(() => isShown() && this.state() !== 'failed'),
         takeUntilDestroyed(),
@@ -273,7 +271,7 @@ export class BoardingPassesPage {
       this.state.set('gone');
       return EMPTY;
     }
-    if (code === DOCUMENTS_UNVERIFIED) {
+    if (code === ApiErrorCode.DocumentsUnverified) {
       void this.router.navigate([this.prefix + CheckInPaths.UnverifiedTravelDocs], { queryParams: { ...trip.request } });
       return EMPTY;
     }

@@ -44,7 +44,7 @@ export interface SavedContact {
         <shared-emergency-contact class="size-6 text-primary" />
         <h2 class="text-lg">Add Emergency Contact</h2>
       </div>
-      <div class="flex flex-col gap-4" [inert]="!!busy()">
+      <div class="flex flex-col gap-4">
         <shared-form-field>
           <label sharedLabel indicator="required">Full Name</label>
           <input

@@ -37,7 +37,7 @@ export interface SavedNationality {
           <p class="mt-1 text-sm text-muted">Select your nationality and country of residence as they appear on your travel documents.</p>
         </div>
       </div>
-      <div class="flex flex-col gap-4" [inert]="!!busy()">
+      <div class="flex flex-col gap-4">
         <app-country-select
           label="Nationality"
           placeholder="Nationality"

@@ -62,18 +62,18 @@ export class AdditionalDocumentsService {
 
   /**
    * Whether the destination has requirements that not everybody has acknowledged, for a trip that the traveller only looks at. Finding out
-   * takes the trip into the session, and isn't worth losing an open cart there.
+   * takes the trip into the session, unless a flow has another one there by then.
    */
   hasOpenRequirements(booking: Booking, query: HubQueryParams): Observable<boolean> {
     return this.readCards(booking, query).pipe(
       switchMap(({ length }) => {
-        if (!length || this.store.inProtectedFlow) return of(false);
-        return this.visits
-          .during(requestOf(booking), (held) => this.hub.loadAdditionalDocumentsStatus(held))
-          .pipe(
-            map((status) => !isAcknowledgedByAll(status)),
-            catchError(() => of(false)),
-          );
+        if (!length) return of(false);
+        const ask = (held: Booking) => this.hub.loadAdditionalDocumentsStatus(held);
+        return this.visits.during(requestOf(booking), ask, { givesWay: true }).pipe(
+          map((status) => !isAcknowledgedByAll(status)),
+          catchError(() => of(false)),
+          defaultIfEmpty(false),
+        );
       }),
     );
   }

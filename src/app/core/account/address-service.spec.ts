@@ -21,9 +21,13 @@ async function start() {
   const seen: string[][] = [];
   const watch = () => service.addresses$.subscribe((addresses) => seen.push(streets(addresses)));
   const reads = async () => (await airline.calls()).filter(({ method, operation }) => method === 'GET' && operation.endsWith('/addresses'));
-  const failNextRead = () =>
-    airline.trouble({ operation: `nsk/v1/persons/${encodeURIComponent(store.snapshot().person!.personKey)}/addresses`, status: 503 });
-  return { store, service, enter, seen, watch, reads, failNextRead };
+  /** Makes trouble for the next requests to the list, or to the address with this key. */
+  const trouble = (kind: object, key?: string) => {
+    const list = `nsk/v1/persons/${encodeURIComponent(store.snapshot().person!.personKey)}/addresses`;
+    return airline.trouble({ operation: key ? `${list}/${encodeURIComponent(key)}` : list, ...kind });
+  };
+  const failNextRead = () => trouble({ status: 503 });
+  return { store, service, enter, seen, watch, reads, trouble, failNextRead };
 }
 
 const streets = (addresses: readonly PersonAddress[] | null | undefined) => (addresses ?? []).map(({ lineOne }) => lineOne ?? '');
@@ -98,4 +102,42 @@ it('counts a removal as done when only the list could not be read again', async 
   await failNextRead();
   expect(await firstValueFrom(service.deleteNavAddress(data![0]!.personAddressKey!))).toEqual({ data: [] });
   expect(seen).toEqual([['1 Pier Road'], []]);
+});
+
+describe('when an answer is lost', () => {
+  it('counts a change as made if the list shows it', async () => {
+    const { service, trouble } = await start();
+    await trouble({ lost: true });
+    await firstValueFrom(service.createNavAddress(cabin));
+    const { data } = await firstValueFrom(service.getNavAddresses());
+    const [, { personAddressKey: key = '' }] = data as [PersonAddress, PersonAddress];
+    await trouble({ lost: true }, key);
+    const moved = { ...cabin, personAddressKey: key, lineOne: '10 Lake View' };
+    expect(streets((await firstValueFrom(service.updateNavAddress(moved))).data)).toEqual(['1 Pier Road', '10 Lake View']);
+    await trouble({ lost: true }, key);
+    expect(streets((await firstValueFrom(service.deleteNavAddress(key))).data)).toEqual(['1 Pier Road']);
+    // Removed on another device.
+    expect(streets((await firstValueFrom(service.deleteNavAddress(key))).data)).toEqual(['1 Pier Road']);
+  });
+
+  it('saves an address only once, even if the list can be read only later', async () => {
+    const { service, trouble, failNextRead } = await start();
+    await trouble({ lost: true });
+    await failNextRead();
+    await expect(firstValueFrom(service.createNavAddress(cabin))).rejects.toThrow();
+    await firstValueFrom(service.createNavAddress(cabin));
+    expect(streets((await firstValueFrom(service.getNavAddresses())).data)).toEqual(['1 Pier Road', '9 Lake View']);
+  });
+
+  it('fails if the list shows that nothing has changed', async () => {
+    const { service, trouble } = await start();
+    const { data } = await firstValueFrom(service.getNavAddresses());
+    const key = data![0]!.personAddressKey!;
+    const writes = [() => service.updateNavAddress({ ...cabin, personAddressKey: key }), () => service.deleteNavAddress(key)];
+    for (const write of writes) {
+      await trouble({ status: 503 }, key);
+      await expect(firstValueFrom<unknown>(write())).rejects.toThrow();
+    }
+    expect(streets((await firstValueFrom(service.getNavAddresses())).data)).toEqual(['1 Pier Road']);
+  });
 });

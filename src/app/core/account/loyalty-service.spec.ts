@@ -94,15 +94,17 @@ it('ignores everything that arrives after a sign-out', async () => {
 
 it.each([
   ['getRedeemablePoints', 'redeemable', { points: 12_480, redeemable: 12_480 }],
-  ['getCreditShells', 'personsAccount', { credits: -1 }],
-  ['getPointsAndCredits', 'personsAccount', { points: 12_480, credits: 0 }],
-  ['getActiveSubprograms', 'activeSubprograms', { holdsCard: false }],
+  ['getPointsAndCredits', 'personsAccount', { points: 12_480, credits: 129.2 }],
+  ['getPointsAndCredits', 'redeemable', { points: 12_480, credits: 129.2 }],
+  ['getActiveSubprograms', 'activeSubprograms', { holdsCard: true }],
   ['getLoyaltyTier', 'loyalty-tier', { level: [LoyaltyTier.Member, LoyaltyTier.Member] }],
   ['getLoyaltyEarn', 'loyalty-earn', { qualifying: [-1, -1] }],
   ['getSelectBenefits', 'choice-benefits', { choices: [1, 1] }],
 ] as const)('%s emits one value when the service fails, and recovers', async (load, operation, afterwards) => {
-  const { airline, service, known } = await start();
+  const { airline, service, store, known } = await start();
   await loadAll(service);
+  await firstValueFrom(service.getPointsAndCredits());
+  store.isCardHolderSubject.next(true);
   await airline.trouble({ operation, status: 503 });
   await airline.trouble({ operation, code: 'X1' });
   const delivered = vi.fn();
@@ -126,14 +128,22 @@ it.each([...loads, 'getPointsAndCredits'] as const)('%s emits one value when its
   expect(delivered).toHaveBeenCalledOnce();
 });
 
-it('counts the points of a member without a person, but no credits', async () => {
+it('knows that a member without a person has no credits', async () => {
   const { service, store, known } = await start();
-  store.personSubject.next(null);
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
-  const balances = firstValueFrom(service.getPointsAndCredits());
-  await vi.advanceTimersByTimeAsync(5000);
-  expect(await balances).toEqual({ points: 12_480, credits: 0, isWhole: false });
+  store.userSubject.next({ ...store.snapshot().user!, pssId: null });
+  await firstValueFrom(TestBed.inject(PersonService).getPerson());
+  expect(await firstValueFrom(service.getPointsAndCredits())).toEqual({ points: 12_480, credits: 0, isWhole: true });
   expect(known()).toMatchObject({ points: 12_480, credits: 0 });
+});
+
+it('finds the credits again after a start at which the person could not be read', async () => {
+  const { airline, service, enter, known } = await start();
+  signOut();
+  await airline.trouble({ operation: 'getPerson', status: 503, times: 2 });
+  await enter();
+  expect(await firstValueFrom(service.getPointsAndCredits())).toEqual({ points: 12_480, credits: 0, isWhole: false });
+  expect(known()).toMatchObject({ points: 12_480, credits: -1 });
+  expect(await firstValueFrom(service.getPointsAndCredits())).toEqual({ points: 12_480, credits: 129.2, isWhole: true });
 });
 
 it("requests nothing while a travel agency's booking is open, and the balance as soon as it is gone", async () => {
@@ -144,6 +154,8 @@ it("requests nothing while a travel agency's booking is open, and the balance as
   expect(await firstValueFrom(service.getActiveSubprograms())).toBeNull();
   expect(await airline.calls('redeemable')).toEqual([]);
   expect(known().holdsCard).toBeUndefined();
+  // Everything is read again after that booking.
+  expect(store.accountKnowledgeSubject.value).toMatchObject({ points: 'failed', credits: 'failed', cardMembership: 'failed' });
   store.clearBookingData();
   expect(await firstValueFrom(service.getRedeemablePoints())).toBe(12_480);
 });

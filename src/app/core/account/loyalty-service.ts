@@ -1,30 +1,32 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, defer, EMPTY, forkJoin, map, of, switchMap, take, tap, timeout } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, EMPTY, forkJoin, map, of, switchMap, tap } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { errorEntryOf, MISSING_CODE } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
+import { refusalIn } from '../api/refusal';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { isTravelProBooking } from '../model/booking/booking-predicates';
-import type { LoyaltyEarn, LoyaltyTierRecord } from '../model/account';
+import type { LoyaltyEarn, LoyaltyTierRecord, Person } from '../model/account';
 import { LoyaltySubprogram } from '../model/account';
 import { LoyaltyTier } from '../model/booking/booking-codes';
 import type { ChoiceBenefitsResponse, LevelBenefits, LoyaltyLevels } from '../model/select-benefits';
 import { StoreService } from '../state/store-service';
 import type { ActiveSubprograms, CertificateClaim, Ledger, PersonAccount, Redeemable } from './loyalty-documents';
 import { ACTIVE_SUBPROGRAMS, CERTIFICATE_CLAIM, LEDGER, PERSON_ACCOUNT_QUERY, REDEEMABLE } from './loyalty-documents';
+import { noteRead } from './note-read';
+import { PersonReader } from './person-reader';
 import { writeWhileSignedIn } from './write-while-signed-in';
 
 export const CERTIFICATE_CLAIM_ERROR = 'There was an error trying to claim your certificate. Please try again later.';
 
-/** The longest wait for a person, since a member may not have one. */
-const PATIENCE_MILLIS = 5000;
-
 /** An unknown balance. */
 const UNKNOWN = -1;
+
+const NO_CREDITS: GraphqlResult<PersonAccount> = { data: { personsAccount: { totalAvailable: 0, collections: [] } } };
 
 /**
  * Loads a member's Tavry Rewards data. Loads that fill the store always emit exactly one value, since a sign-in and the payment page wait
@@ -35,6 +37,7 @@ export class LoyaltyService {
   private readonly api = inject(VexaApiService);
   private readonly navApi = inject(NavApiService);
   private readonly store = inject(StoreService);
+  private readonly person = inject(PersonReader);
   private readonly errors = inject(ErrorService);
   private readonly notifications = inject(NotificationService);
 
@@ -44,6 +47,7 @@ export class LoyaltyService {
     const load = this.readStanding<{ loyaltyTier: LoyaltyTierRecord }>('loyalty-tier', 'loyaltyTier');
     return this.settle(load.pipe(map(({ loyaltyTier }) => loyaltyTier)), fallback, (tier) => {
       this.store.loyaltyTierSubject.next(tier);
+      noteRead(this.store, 'level', tier !== fallback);
     });
   }
 
@@ -88,11 +92,9 @@ export class LoyaltyService {
   /** Loads the points into the store. If an answer is lost, the store keeps the last balance. */
   getRedeemablePoints(): Observable<number | null> {
     return this.getLoyaltyPoints().pipe(
-      map((reply) => {
-        const points = reply?.data?.redeemable?.points ?? UNKNOWN;
-        return points >= 0 && !reply?.errors ? points : null;
-      }),
+      map(pointsIn),
       writeWhileSignedIn(this.store, (points) => {
+        noteRead(this.store, 'points', points !== null);
         if (points === null) return;
         this.store.loyaltyPointsSubject.next(points);
         this.store.redeemablePointsSubject.next(points);
@@ -100,48 +102,58 @@ export class LoyaltyService {
     );
   }
 
-  /** The flight credits, each with the last day on which it can be used. */
+  /** The flight credits, each with the last day on which it can be used. Emits null if they could not be read. */
   getCreditShells(): Observable<GraphqlResult<PersonAccount> | null> {
     return this.unlessForAgency(() => {
-      const load = this.store.person$.pipe(
-        take(1),
-        timeout({ first: PATIENCE_MILLIS }),
-        switchMap(({ personKey }) =>
-          this.navApi.graph<PersonAccount>({ name: 'personsAccount', query: PERSON_ACCOUNT_QUERY, variables: { personKey } }),
-        ),
+      const load = this.person.known().pipe(
+        switchMap((person) => (person ? this.readCredits(person) : of(NO_CREDITS))),
         map((reply) => (reply.errors ? null : withLastDays(reply))),
       );
-      return this.settle(load, null, (reply) => {
-        if (!reply) this.store.creditShellSubject.next(UNKNOWN);
-      });
+      return this.settle(load, null, () => undefined);
     });
   }
 
-  /** The points and credits that a member can pay with. A balance that could not be read counts as 0, and `isWhole` is false. */
+  /**
+   * The points and credits that a member can pay with. A balance that could not be read counts as 0, and `isWhole` is false; the store keeps
+   * the last one.
+   */
   getPointsAndCredits(): Observable<{ points: number; credits: number; isWhole: boolean }> {
     return forkJoin([this.getLoyaltyPoints(), this.getCreditShells()]).pipe(
-      map(([points, credits]) => ({
-        points: points?.data?.redeemable?.points ?? 0,
-        credits: credits?.data?.personsAccount?.totalAvailable ?? 0,
-        isWhole: (!!points && !!credits) || isTravelProBooking(this.store.snapshot().booking),
-      })),
+      map(([points, credits]) => ({ points: pointsIn(points), credits: credits?.data?.personsAccount?.totalAvailable ?? null })),
       writeWhileSignedIn(this.store, ({ points, credits }) => {
-        this.store.loyaltyPointsSubject.next(points);
-        this.store.creditShellSubject.next(credits);
+        noteRead(this.store, 'points', points !== null);
+        noteRead(this.store, 'credits', credits !== null);
+        // Neither can pay for a travel agency's booking. Both are read again after it.
+        const unread = this.isForAgency() ? 0 : null;
+        const [newPoints, newCredits] = [points ?? unread, credits ?? unread];
+        if (newPoints !== null) this.store.loyaltyPointsSubject.next(newPoints);
+        if (newCredits !== null) this.store.creditShellSubject.next(newCredits);
       }),
+      map(({ points, credits }) => ({
+        points: points ?? 0,
+        credits: credits ?? 0,
+        isWhole: (points !== null && credits !== null) || this.isForAgency(),
+      })),
     );
   }
 
-  /** Finds out whether the member holds the airline's credit card. */
+  /** Finds out whether the member holds the airline's credit card. If the answer is lost, the store keeps the last one. */
   getActiveSubprograms(): Observable<GraphqlResult<ActiveSubprograms> | null> {
     return this.unlessForAgency(() => {
       const load = this.api.graphQuery<ActiveSubprograms>(ACTIVE_SUBPROGRAMS, VexaServiceName.LoyaltyService);
       return this.settle<GraphqlResult<ActiveSubprograms> | null>(load, null, (reply) => {
-        const subprograms = reply?.data?.activeSubprograms?.subprograms ?? [];
-        this.store.isCardHolderSubject.next(!reply?.error && subprograms.includes(LoyaltySubprogram.TavroBarclaysCard));
+        const answer = refusalIn(reply, 200, '') ? null : reply?.data?.activeSubprograms;
+        noteRead(this.store, 'cardMembership', !!answer);
+        if (answer) this.store.isCardHolderSubject.next(!!answer.subprograms?.includes(LoyaltySubprogram.TavroBarclaysCard));
+        // Also after a failure, because a login on the way to a payment in points waits for this.
         this.store.hasGottenCardholderDataSubject.next(true);
       });
-    });
+    }).pipe(
+      tap(() => {
+        // Nothing was requested for a travel agency's booking, so the question is asked after it.
+        if (this.store.accountKnowledgeSubject.value.cardMembership === 'unasked') noteRead(this.store, 'cardMembership', false);
+      }),
+    );
   }
 
   getLedgerPoints(startDate: string, endDate: string): Observable<GraphqlResult<Ledger>> {
@@ -207,8 +219,21 @@ export class LoyaltyService {
 
   /** A travel agency's booking can't be paid with points or credits, and the identity token isn't renewed in the meantime. */
   private unlessForAgency<T>(load: () => Observable<T | null>): Observable<T | null> {
-    return defer(() => (isTravelProBooking(this.store.snapshot().booking) ? of(null) : load()));
+    return defer(() => (this.isForAgency() ? of(null) : load()));
   }
+
+  private isForAgency() {
+    return isTravelProBooking(this.store.snapshot().booking);
+  }
+
+  private readCredits({ personKey }: Person) {
+    return this.navApi.graph<PersonAccount>({ name: 'personsAccount', query: PERSON_ACCOUNT_QUERY, variables: { personKey } });
+  }
+}
+
+function pointsIn(reply: GraphqlResult<Redeemable> | null): number | null {
+  const points = reply?.data?.redeemable?.points ?? UNKNOWN;
+  return points >= 0 && !reply?.errors ? points : null;
 }
 
 /** Turns the moment at which a credit expires into its last day. The account sends the moment in UTC, but doesn't mark it as such. */

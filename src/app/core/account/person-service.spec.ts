@@ -4,6 +4,7 @@ import { TestAirline } from '../../../testing/airline';
 import { signIn, signOut } from '../../../testing/sign-in';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { StoreService } from '../state/store-service';
+import { PersonReader } from './person-reader';
 import { PersonService } from './person-service';
 
 async function start(email?: string) {
@@ -13,7 +14,7 @@ async function start(email?: string) {
   await signIn(airline, email);
   const store = TestBed.inject(StoreService);
   const cards = () => store.snapshot().person?.storedPayments?.map(({ accountNumber }) => accountNumber?.slice(-4));
-  return { airline, pushTag, store, cards, service: TestBed.inject(PersonService) };
+  return { airline, pushTag, store, cards, service: TestBed.inject(PersonService), reader: TestBed.inject(PersonReader) };
 }
 
 const card = (accountNumber: string) => ({
@@ -35,16 +36,42 @@ it("loads a member's cards, and leaves none to the next member, who has no perso
   expect(cards()).toBeUndefined();
 });
 
-it.each(['personKey', 'getPerson'])('emits one empty value when %s fails, and reads the person the next time', async (operation) => {
-  const { airline, service, store, cards } = await start();
+it.each(['personKey', 'getPerson'])('keeps the last person when %s fails, and reads it again before the next use', async (operation) => {
+  const { airline, service, reader, store, cards } = await start();
   store.personSubject.next({ personKey: 'before' });
   await airline.trouble({ operation, status: 503 });
   const delivered = vi.fn();
   await service.getPerson().forEach(delivered);
   expect(delivered.mock.calls).toEqual([[null]]);
-  expect(store.snapshot().person).toBeNull();
-  await firstValueFrom(service.getPerson());
+  expect(store.snapshot().person).toEqual({ personKey: 'before' });
+  // Everybody who needs the person at the same time shares one read.
+  const [one, other] = await Promise.all([firstValueFrom(reader.known()), firstValueFrom(reader.known())]);
+  expect([one?.storedPayments?.length, other]).toEqual([2, one]);
+  await firstValueFrom(reader.known());
   expect(cards()).toHaveLength(2);
+  expect(await airline.calls('personKey')).toHaveLength(2);
+});
+
+it('tells a member whose person was never read from one who has none', async () => {
+  const { airline, service, reader } = await start();
+  await airline.trouble({ operation: 'getPerson', status: 503, times: 2 });
+  await firstValueFrom(service.getPerson());
+  await expect(firstValueFrom(reader.known())).rejects.toThrow('could not be read');
+  expect((await firstValueFrom(reader.known()))?.storedPayments).toHaveLength(2);
+  signOut();
+  await signIn(airline, 'ben@tavro.example');
+  expect(await firstValueFrom(reader.known())).toBeNull();
+  await firstValueFrom(reader.known());
+  expect(await airline.calls('personKey')).toHaveLength(4);
+});
+
+it('reads the person again before the next use when the answer to a change was lost', async () => {
+  const { airline, service, reader, cards } = await start();
+  await firstValueFrom(service.getPerson());
+  await airline.trouble({ operation: 'AddStoredPayment', lost: true });
+  await expect(firstValueFrom(service.addStoredPayment(card('4012888888881881')))).rejects.toThrow();
+  expect(cards()).toHaveLength(2);
+  expect((await firstValueFrom(reader.known()))?.storedPayments).toHaveLength(3);
 });
 
 it('requests no person without a user key', async () => {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, defer, map, of, switchMap, tap } from 'rxjs';
+import { defer, map, tap } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { errorCodeOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
@@ -10,9 +10,13 @@ import { VexaServiceName } from '../api/vexa-service-name';
 import type { Person, StoredPayment } from '../model/account';
 import { PaymentMethodType } from '../model/wire-enums';
 import { StoreService } from '../state/store-service';
-import { DELETE_STORED_PAYMENT, EDIT_STORED_PAYMENT, PERSON_KEY_QUERY, PERSON_QUERY } from './person-documents';
+import { DELETE_STORED_PAYMENT, EDIT_STORED_PAYMENT } from './person-documents';
+import type { PersonReply } from './person-reader';
+import { PersonReader } from './person-reader';
 import { ADD_STORED_PAYMENT, CardTypeCode } from './stored-payment-documents';
 import { writeWhileSignedIn } from './write-while-signed-in';
+
+export type { PersonReply } from './person-reader';
 
 /** A card to store, with its whole number. */
 export type NewStoredPayment = Omit<StoredPayment, 'storedPaymentKey'>;
@@ -23,7 +27,6 @@ export interface StoredPaymentChange {
   request: { json?: string };
 }
 
-export type PersonReply = GraphqlResult<{ person?: Person | null }>;
 /** The person after a change. If there are `errors` too, the change was refused. */
 export type ChangedPersonReply = GraphqlResult<{ getPerson?: { person?: Person | null } | null }>;
 
@@ -40,6 +43,7 @@ export class PersonService {
   private readonly api = inject(VexaApiService);
   private readonly navApi = inject(NavApiService);
   private readonly store = inject(StoreService);
+  private readonly reader = inject(PersonReader);
   private readonly analytics = inject(GoogleAnalyticsService);
   /** The last token seen. While a session is being renewed, a new card is still sent with this one, which is then replaced. */
   private dotrezToken = '';
@@ -54,14 +58,7 @@ export class PersonService {
 
   /** Reads the person again. Always emits one value: null if the traveller has no person, or if it could not be read. */
   getPerson(): Observable<PersonReply | null> {
-    return defer(() => {
-      const userKey = this.store.snapshot().user?.pssId;
-      return userKey ? this.readPerson(userKey) : of(null);
-    }).pipe(
-      catchError(() => of(null)),
-      defaultIfEmpty(null),
-      writeWhileSignedIn(this.store, (reply) => this.store.personSubject.next((!reply?.errors && reply?.data?.person) || null)),
-    );
+    return this.reader.read();
   }
 
   /** Stores a card, and emits the person with it; null if the card was refused. */
@@ -79,6 +76,7 @@ export class PersonService {
       const request = { ...ADD_STORED_PAYMENT, variables: { input } };
       return this.api.graphMutation<AddedStoredPayment>(request, VexaServiceName.PCIPaymentService, { graphPath: true });
     }).pipe(
+      this.reader.doubtWithoutAnswer(),
       // The failure may contain the card number; its code doesn't.
       tap({
         error: (failure) =>
@@ -89,7 +87,7 @@ export class PersonService {
           }),
       }),
       map(({ data }) => (!data?.addStoredPayment?.errorCode && data?.addStoredPayment?.storedPaymentResponse?.person) || null),
-      writeWhileSignedIn(this.store, (person) => person && this.store.personSubject.next(person)),
+      writeWhileSignedIn(this.store, (person) => person && this.reader.keep(person)),
     );
   }
 
@@ -105,23 +103,12 @@ export class PersonService {
     });
   }
 
-  private readPerson(userKey: string): Observable<PersonReply | null> {
-    const request = { name: 'personKey', query: PERSON_KEY_QUERY, variables: { userKey } };
-    return this.navApi.graph<{ user?: { personKey?: string | null } | null }>(request).pipe(
-      map(({ data }) => data?.user?.personKey),
-      switchMap((personKey) =>
-        personKey
-          ? this.navApi.graph<{ person?: Person | null }>({ name: 'getPerson', query: PERSON_QUERY, variables: { personKey } })
-          : of(null),
-      ),
-    );
-  }
-
   private change(name: string, query: string, variables: () => object): Observable<ChangedPersonReply> {
     return defer(() => this.navApi.graph<{ getPerson?: { person?: Person | null } | null }>({ name, query, variables: variables() })).pipe(
+      this.reader.doubtWithoutAnswer(),
       writeWhileSignedIn(this.store, ({ data, errors }) => {
         const person = data?.getPerson?.person;
-        if (person && !errors) this.store.personSubject.next(person);
+        if (person && !errors) this.reader.keep(person);
       }),
     );
   }

@@ -1,3 +1,4 @@
+import { ApiErrorCode } from '../model/api-errors';
 import type { GraphqlResult } from './graphql-client';
 
 /** The details of a failed request: the code, the text to show and anything else the service sent. */
@@ -15,7 +16,12 @@ export const MISSING_CODE = 'MISSING VEXA ERROR CODE';
 export const NO_ANSWER = 0;
 
 /** The codes with which a service refuses the session's or the traveller's token, or its renewal. They don't refuse the request itself. */
-const TOKEN_CODES = ['H1', 'H2', 'U0', 'U1'];
+const TOKEN_CODES: readonly string[] = [
+  ApiErrorCode.IdentityTokenRefused,
+  ApiErrorCode.SessionExpired,
+  ApiErrorCode.UserServiceFailed,
+  ApiErrorCode.LoginFailed,
+];
 
 type Fields = Record<string, unknown>;
 /** The value's fields; none if it isn't an object. */

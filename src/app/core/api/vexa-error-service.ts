@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
+import { ApiErrorCode } from '../model/api-errors';
 
 /** Announces that the gateway no longer accepts one of the app's tokens. */
 @Injectable({ providedIn: 'root' })
@@ -12,7 +13,7 @@ export class VexaErrorService {
   readonly navTokenError$ = this.navTokenErrorSubject.asObservable();
 
   handleVexaError(code: string) {
-    if (code === 'H1') this.auth0TokenErrorSubject.next();
-    if (code === 'H2') this.navTokenErrorSubject.next();
+    if (code === ApiErrorCode.IdentityTokenRefused) this.auth0TokenErrorSubject.next();
+    if (code === ApiErrorCode.SessionExpired) this.navTokenErrorSubject.next();
   }
 }

@@ -26,18 +26,18 @@ const aSearch = (): AvailabilityRequest => ({
 
 async function start({ withSession = true, flag = true } = {}) {
   const airline = new TestAirline();
-  const showSticky = vi.fn();
+  const [showSticky, showNotification] = [vi.fn(), vi.fn<NotificationService['showNotification']>()];
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
       { provide: FeatureFlagService, useValue: { isEnabledSync: () => flag } },
-      { provide: NotificationService, useValue: { showSticky } },
+      { provide: NotificationService, useValue: { showSticky, showNotification } },
     ],
   });
   const store = TestBed.inject(StoreService);
   const newSession = async () => store.tokenSubject.next((await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!);
   if (withSession) await newSession();
-  return { airline, store, newSession, showSticky, service: TestBed.inject(AvailabilityService) };
+  return { airline, store, newSession, showSticky, showNotification, service: TestBed.inject(AvailabilityService) };
 }
 
 it('finds flights in both directions, and the fares of each', async () => {
@@ -61,7 +61,7 @@ it('searches once more if no answer comes, and then fails', async () => {
   vi.useFakeTimers();
   const sent = silence();
   const failed = vi.fn();
-  service.getAvailability(aSearch()).subscribe({ error: failed });
+  service.getAvailability({ ...aSearch(), codes: { currency: 'USD' } }).subscribe({ error: failed });
   await vi.advanceTimersByTimeAsync(59_000);
   expect(sent).toHaveLength(2);
   expect(failed).not.toHaveBeenCalled();
@@ -93,12 +93,26 @@ it('returns the cached result for ten minutes, whatever a screen did to the last
   expect(await airline.calls('simpleAvailability')).toHaveLength(2);
 });
 
-it('repeats a failed search without the promotion code, and caches neither', async () => {
-  const { airline, service } = await start();
+it.each([
+  { lost: 1, codes: { promotionCode: 'SKY10', currency: 'USD' }, notices: 0 },
+  { lost: 2, codes: {}, notices: 1 },
+])('after $lost lost answers, searches with the codes $codes', async ({ lost, codes, notices }) => {
+  const { airline, service, showNotification } = await start();
+  const request = aSearch();
+  await airline.trouble({ operation: 'simpleAvailability', status: 503, times: lost });
+  await firstValueFrom(service.getAvailability(request));
+  expect(request.codes).toEqual(codes);
+  expect(await airline.calls('simpleAvailability')).toHaveLength(lost + 1);
+  expect(showNotification).toHaveBeenCalledTimes(notices);
+});
+
+it('repeats a refused search without the promotion code, says so, and caches neither', async () => {
+  const { airline, service, showNotification } = await start();
   const request = aSearch();
   await airline.trouble({ operation: 'simpleAvailability', code: 'A7' });
   await firstValueFrom(service.getAvailability(request));
   expect(request.codes).toEqual({});
+  expect(showNotification.mock.lastCall![0]).toContain('SKY10');
   await firstValueFrom(service.getAvailability(aSearch()));
   expect(await airline.calls('simpleAvailability')).toHaveLength(3);
 

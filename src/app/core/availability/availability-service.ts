@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, map, of, switchMap, tap } from 'rxjs';
+import { catchError, defer, map, of, switchMap, tap, throwError } from 'rxjs';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { buildBatchRequest, mapBatchResponses, sendInBatches } from '../api/batching';
@@ -49,23 +49,24 @@ export class AvailabilityService {
   private readonly cache = new Map<string, { result: Availability; timestamp: number }>();
 
   /**
-   * Searches flights and puts the result into the store, in display order. A failed search is repeated without its promotion code, which
-   * may be the cause. The code is removed from the caller's request too.
+   * Searches flights and puts the result into the store, in display order. A search without an answer is repeated. If it fails again or is
+   * refused, its codes may be the cause, so the last attempt leaves them out. They are removed from the caller's request too.
    */
   getAvailability(request: AvailabilityRequest, passengerKeys: readonly string[] = []): Observable<Availability> {
     return defer(() => {
       const key = this.flags.isEnabledSync(FeatureFlag.BookingFlowPerformance) ? JSON.stringify({ request, passengerKeys }) : undefined;
       const cached = this.cache.get(key ?? '');
       if (cached && Date.now() - cached.timestamp < CACHE_LIFETIME) return of(structuredClone(cached.result));
+      const hasCodes = !!request.codes?.promotionCode || !!request.codes?.sourceOrganization;
       return this.search(request, passengerKeys).pipe(
+        catchError((failure: unknown) =>
+          hasCodes && !isOutcomeUnknown(failure) ? throwError(() => failure) : this.search(request, passengerKeys),
+        ),
         tap((result) => {
           // Caches a copy, because screens may change the result.
           if (key) this.cache.set(key, { result: structuredClone(result), timestamp: Date.now() });
         }),
-        catchError(() => {
-          request.codes = {};
-          return this.search(request, passengerKeys);
-        }),
+        catchError((failure: unknown) => (hasCodes ? this.searchWithoutCodes(request, passengerKeys) : throwError(() => failure))),
       );
     }).pipe(tap((availability) => this.store.availabilitySubject.next(availability)));
   }
@@ -185,6 +186,18 @@ export class AvailabilityService {
     const distinct = values.filter(({ ssrCode }, i) => values.findIndex((each) => each.ssrCode === ssrCode) === i);
     const [out, back] = outboundCode === inboundCode ? [distinct, distinct] : [heldBy(outboundCode), heldBy(inboundCode)];
     this.store.bundleDataSubject.next([...marked(out, true), ...marked(back, false)]);
+  }
+
+  private searchWithoutCodes(request: AvailabilityRequest, passengerKeys: readonly string[]) {
+    const { promotionCode } = request.codes ?? {};
+    request.codes = {};
+    return this.search(request, passengerKeys).pipe(
+      tap(() => {
+        if (!promotionCode) return;
+        const text = `We couldn't apply your promotion code ${promotionCode}, so these are the regular prices.`;
+        void this.notifications.showNotification(text, { type: NotificationType.Info, timeout: 5000 });
+      }),
+    );
   }
 
   private search(request: AvailabilityRequest, passengerKeys: readonly string[]): Observable<Availability> {

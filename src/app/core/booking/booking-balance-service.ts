@@ -3,6 +3,7 @@ import { switchMap, tap } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { errorCodeOf, failureOf } from '../api/failure';
 import { VexaServiceName } from '../api/vexa-service-name';
+import { ApiErrorCode } from '../model/api-errors';
 import { AccertifyService } from './accertify-service';
 import { ADD_REFUNDS, PREVIEW_REFUNDS } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
@@ -52,7 +53,10 @@ export class BookingBalanceService {
         const { booking, errorCode, errorMessage } = data?.addPayments ?? {};
         const { payments: paid, breakdown } = booking?.fullBooking ?? {};
         if (!errorCode && paid?.length && !isWorthPaying(breakdown?.balanceDue)) return;
-        throw failureOf({ code: errorCode || 'P0', message: errorMessage || 'AddPayments returned no payments on booking' });
+        throw failureOf({
+          code: errorCode || ApiErrorCode.PaymentFailed,
+          message: errorMessage || 'AddPayments returned no payments on booking',
+        });
       }),
       tap({
         error: (failure) =>

@@ -23,6 +23,7 @@ import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
 import { errorCodeOf, errorEntryOf, failureOf, parseRecord } from '../api/failure';
+import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
 import { getJourneyKeysFromBooking } from '../model/booking/booking-keys';
 import type { CommitStatus } from '../model/booking/purchase';
@@ -74,12 +75,6 @@ export interface CommitResult {
 const ANSWER_EXPECTED = 15_000;
 /** How long the traveller waits for a committed booking to be read, in milliseconds. */
 const READING_LIMIT = 30_000;
-
-/** The catalogue's code for a booking that could not be paid. */
-const NOT_PAID = 'B3';
-
-/** The catalogue's code for a booking that somebody else has changed. */
-const CHANGED_MEANWHILE = 'B36';
 
 const journeyKeysOf = (booking: Booking) => getJourneyKeysFromBooking(booking).join();
 
@@ -172,7 +167,8 @@ export class BookingCommitService {
         const payments = typeof given === 'function' ? given() : given;
         const money = breakdown?.balanceDue ?? 0;
         const due = money || (breakdown?.pointsBalanceDue ?? 0);
-        if (!payments.length && isWorthPaying(money)) throw failureOf({ code: NOT_PAID, message: 'Nothing pays the balance due.' });
+        if (!payments.length && isWorthPaying(money))
+          throw failureOf({ code: ApiErrorCode.NotPaid, message: 'Nothing pays the balance due.' });
         if (!due || (due > 0 && !payments.length)) return of(null);
         this.balanceIsUncertain = true;
         const settled$: Observable<unknown> = due > 0 ? this.pay(payments, redisKey) : this.balance.addRefunds();
@@ -189,7 +185,7 @@ export class BookingCommitService {
       tap(({ data }) => {
         const [paid, shown] = [data?.addPayments?.booking?.fullBooking, this.store.snapshot().booking];
         if (!paid || !shown || journeyKeysOf(paid) === journeyKeysOf(shown)) return;
-        throw failureOf({ code: CHANGED_MEANWHILE, message: 'The session holds another trip than the page.' });
+        throw failureOf({ code: ApiErrorCode.BookingChanged, message: 'The session holds another trip than the page.' });
       }),
     );
   }
@@ -255,7 +251,7 @@ export class BookingCommitService {
     const limit = Math.min(READING_LIMIT, this.status.patience);
     const { interval } = this.status.pace;
     const nextChance = (failure: unknown): Observable<unknown> => {
-      if (errorCodeOf(failure) !== 'H2') return timer(interval);
+      if (errorCodeOf(failure) !== ApiErrorCode.SessionExpired) return timer(interval);
       if (!recordLocator) return throwError(() => failure as Error);
       return this.newSession.refresh().pipe(
         catchError(() => of(null)),
@@ -277,10 +273,10 @@ export class BookingCommitService {
 
 /** Turns an unknown outcome into a refusal: the traveller isn't charged before the commit, so they can safely try again. */
 const refuseUnpaid = (failure: unknown) =>
-  throwError(() => (commitFailureOf(failure) === 'unknown' ? failureOf({ code: NOT_PAID, message: 'No answer.' }) : failure));
+  throwError(() => (commitFailureOf(failure) === 'unknown' ? failureOf({ code: ApiErrorCode.NotPaid, message: 'No answer.' }) : failure));
 
 function refusalOf(details: string | null | undefined) {
   const plain = details?.trim() ?? '';
   const { code, message } = PLAIN_CODE.test(plain) ? { code: plain, message: undefined } : errorEntryOf({ message: details });
-  return failureOf({ code: String(code ?? 'B2'), message });
+  return failureOf({ code: String(code ?? ApiErrorCode.BookingFailed), message });
 }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, map, of, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { aBooking } from '../../../testing/bookings';
 import { signIn } from '../../../testing/sign-in';
 import { StoreService } from '../state/store-service';
 import { BookingDataService } from './booking-data-service';
@@ -53,4 +54,36 @@ it('runs visits one after another, and starts none while a commit is under way',
   store.commitUnderWay.next(false);
   await both;
   expect(seen).toEqual(['FAMILY', 'MOVEDX']);
+});
+
+it('gives way when a flow has taken a trip before the question’s turn comes', async () => {
+  const { inSession, visits } = await start();
+  const seats = firstValueFrom(
+    visits.during(FAMILY, (_, keep) => {
+      keep();
+      return timer(30);
+    }),
+  );
+  const ask = vi.fn(() => of('answer'));
+  const question = firstValueFrom(visits.during(FAMILY, ask, { givesWay: true }), { defaultValue: 'given way' });
+  await seats;
+  expect(await question).toBe('given way');
+  expect(ask).not.toHaveBeenCalled();
+  expect(await inSession()).toBe('FAMILY');
+});
+
+it.each([
+  ['has sold another trip', aBooking()],
+  ['is about to sell another trip', null],
+])('leaves the session alone when the traveller %s meanwhile', async (_, next) => {
+  const { airline, store, visits } = await start();
+  await firstValueFrom(
+    visits.during(FAMILY, () => {
+      store.bookingSubject.next(next);
+      return of(null);
+    }),
+  );
+  // The next visit begins only after the first has ended.
+  await firstValueFrom(visits.during(MOVED, (_booking, keep) => of(keep())));
+  expect(await airline.calls('bookingReset')).toHaveLength(0);
 });

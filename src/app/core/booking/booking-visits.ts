@@ -1,12 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, filter, finalize, firstValueFrom, from, map, of, switchMap } from 'rxjs';
+import { defer, filter, finalize, firstValueFrom, from, map, of, switchMap, tap } from 'rxjs';
 import { BookingInitService } from '../api/booking-init-service';
 import type { Booking } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
 import type { BookingRequest } from './booking-data-service';
 import { BookingDataService, wholeBookingOf } from './booking-data-service';
 import { BookingResetService } from './booking-reset-service';
+
+export interface VisitOptions {
+  /** Doesn't read a booking again that a flow has just kept. */
+  takesOver?: boolean;
+  /** For questions that the traveller hasn't asked: the visit ends without a value if a flow holds a trip by the time it could begin. */
+  givesWay?: boolean;
+}
 
 /**
  * Loads a committed booking into the session for one task, and always releases it afterwards. Otherwise it would count as an open cart, and
@@ -22,29 +29,32 @@ export class BookingVisits {
 
   /**
    * Runs one visit after another, and none during a commit. A flow that continues with the booking calls `keep` before the work ends; so
-   * does work whose outcome is unknown. With `takesOver`, a booking that a flow has just kept isn't read again.
+   * does work whose outcome is unknown.
    */
   during<T>(
     request: BookingRequest,
     work: (booking: Booking, keep: () => void) => Observable<T>,
-    { takesOver = false } = {},
+    { takesOver = false, givesWay = false }: VisitOptions = {},
   ): Observable<T> {
     return defer(() => {
       const before = this.last;
       let isInSession = false;
+      let taken: Booking | undefined;
       let leave!: () => void;
       const isOver = new Promise<void>((resolve) => (leave = resolve));
       this.last = before.then(() => isOver);
       return from(before.then(() => this.noCommit())).pipe(
         switchMap(() => this.token.waitForToken()),
+        filter(() => !givesWay || !this.store.inProtectedFlow),
         switchMap(() => {
           isInSession = true;
           const { value: inHand } = this.store.bookingSubject;
           if (takesOver && inHand && inHand.recordLocator === request.recordLocator) return of(inHand);
           return this.bookings.retrieveBooking(request).pipe(map(wholeBookingOf));
         }),
+        tap((booking) => (taken = booking)),
         switchMap((booking) => work(booking, () => (isInSession = false))),
-        finalize(() => void (isInSession ? this.resets.letGo() : Promise.resolve()).then(leave)),
+        finalize(() => void (isInSession && this.isStillHeld(request, taken) ? this.resets.letGo() : Promise.resolve()).then(leave)),
       );
     });
   }
@@ -53,6 +63,15 @@ export class BookingVisits {
   letGo() {
     const before = this.last;
     this.last = before.then(() => this.noCommit()).then(() => this.resets.letGo());
+  }
+
+  /**
+   * The traveller may have discarded the visit's trip and begun to buy another one, which must not be lost. If the answer hasn't arrived,
+   * the session may have the trip although the app doesn't.
+   */
+  private isStillHeld({ recordLocator }: BookingRequest, taken?: Booking) {
+    const { value: held } = this.store.bookingSubject;
+    return held ? held.recordLocator === (taken?.recordLocator ?? recordLocator) : !taken;
   }
 
   private noCommit() {

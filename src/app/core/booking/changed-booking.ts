@@ -2,6 +2,7 @@ import type { MonoTypeOperatorFunction } from 'rxjs';
 import { tap, throwIfEmpty } from 'rxjs';
 import { dataOf, failureOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
+import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
 import type { BookingFromState } from '../model/booking/booking-from-state';
 import { keepBooking } from '../state/booking-in-hand';
@@ -30,7 +31,7 @@ export const refuseErrors = <T>() =>
   });
 
 /** Fails if the change was not sent because the traveller has to sign in again. Otherwise the caller would wait forever for an answer. */
-export const refuseUnsent = <T>() => throwIfEmpty<T>(() => failureOf({ code: 'H1' }));
+export const refuseUnsent = <T>() => throwIfEmpty<T>(() => failureOf({ code: ApiErrorCode.IdentityTokenRefused }));
 
 /** Like `keepBooking`, but for a change to the session's booking. Fails if the change was refused. */
 export const storeBooking =

@@ -9,6 +9,7 @@ import type { GraphqlOptions } from '../api/vexa-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { KVQ_CONFIG } from '../config/config-tokens';
+import { ApiErrorCode } from '../model/api-errors';
 import type { CommitStatus } from '../model/booking/purchase';
 import { StoreService } from '../state/store-service';
 import { BOOKING_STATUS } from './booking-documents';
@@ -32,8 +33,8 @@ const ANSWER_LIMIT = 10_000;
 
 const isFinal = ({ status }: CommitStatus) => !!status && status !== (BookingCommitStatus.Processing as string);
 
-/** The airline answers B16 if it is asked too early for a commit's status. */
-export const isBookingStatusErrorAcceptable = (message: string) => message.includes('B16');
+/** The airline refuses to answer if it is asked too early for a commit's status. */
+export const isBookingStatusErrorAcceptable = (message: string) => message.includes(ApiErrorCode.CommitStatusUnknown);
 
 /** Finds out how a commit went. The airline accepts a commit first and processes it afterwards. */
 @Injectable({ providedIn: 'root' })

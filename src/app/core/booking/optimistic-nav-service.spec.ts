@@ -1,21 +1,25 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EMPTY, NEVER, of, Subject, throwError } from 'rxjs';
+import { EMPTY, firstValueFrom, NEVER, of, Subject, throwError } from 'rxjs';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { StoreService } from '../state/store-service';
 import type { BookingReply } from './booking-data-service';
 import { BookingDataService } from './booking-data-service';
 import { OptimisticNavService } from './optimistic-nav-service';
 
-function start() {
-  const navigation = { navigateForward: vi.fn<NavController['navigateForward']>(), navigateBack: vi.fn<NavController['navigateBack']>() };
+function start({ navigated = true } = {}) {
+  const navigation = {
+    navigateForward: vi.fn<NavController['navigateForward']>().mockResolvedValue(true),
+    navigateBack: vi.fn<NavController['navigateBack']>(),
+  };
+  const events = new Subject<unknown>();
   const notifications = { showSticky: vi.fn<NotificationService['showSticky']>() };
   const reload = new Subject<BookingReply>();
   const bookings = { getBookingFromState: vi.fn(() => reload) };
   TestBed.configureTestingModule({
     providers: [
-      { provide: Router, useValue: { url: '/tabs/booking/seats?flow=newBooking' } },
+      { provide: Router, useValue: { url: '/tabs/booking/seats?flow=newBooking', navigated, events } },
       { provide: NavController, useValue: navigation },
       { provide: NotificationService, useValue: notifications },
       { provide: BookingDataService, useValue: bookings },
@@ -23,19 +27,19 @@ function start() {
   });
   const service = TestBed.inject(OptimisticNavService);
   const isSaved = vi.fn();
-  return { service, navigation, notifications, reload, bookings, isSaved };
+  return { service, navigation, notifications, reload, bookings, isSaved, events };
 }
 
 it('shows the next page at once and notifies it when the save is complete', () => {
   const { service, navigation, isSaved } = start();
   const save = new Subject<void>();
-  service.navigateOptimistically(save, '/tabs/booking/extras', 'seats-save');
+  void service.navigateOptimistically(save, '/tabs/booking/extras', 'seats-save');
   service.pendingComplete$.subscribe(isSaved);
   expect(navigation.navigateForward).toHaveBeenCalledExactlyOnceWith('/tabs/booking/extras');
   expect(isSaved).not.toHaveBeenCalled();
   save.complete();
   expect(isSaved).toHaveBeenCalledOnce();
-  service.navigateOptimistically(EMPTY, '/tabs/booking/extras', 'seats-save');
+  void service.navigateOptimistically(EMPTY, '/tabs/booking/extras', 'seats-save');
   service.pendingComplete$.subscribe(isSaved);
   expect(isSaved).toHaveBeenCalledTimes(2);
 });
@@ -43,21 +47,21 @@ it('shows the next page at once and notifies it when the save is complete', () =
 it('drops a save when a newer one with the same key starts', () => {
   const { service, isSaved } = start();
   const [first, second] = [new Subject<void>(), new Subject<void>()];
-  service.navigateOptimistically(first, '/a', 'seats-save');
-  service.navigateOptimistically(second, '/a', 'seats-save');
+  void service.navigateOptimistically(first, '/a', 'seats-save');
+  void service.navigateOptimistically(second, '/a', 'seats-save');
   service.pendingComplete$.subscribe(isSaved);
   expect([first.observed, second.observed]).toEqual([false, true]);
   second.complete();
   expect(isSaved).toHaveBeenCalledOnce();
 });
 
-it('takes the traveller back after reading the booking again when a save stalls, and cancels the other saves', () => {
+it('takes the traveller back after reading the booking again when a save stalls, and cancels the other saves', async () => {
   vi.useFakeTimers();
   const { service, navigation, notifications, reload } = start();
   const [other, onError] = [new Subject<void>(), vi.fn()];
-  service.navigateOptimistically(NEVER, '/a', 'seats-save', { onError });
+  void service.navigateOptimistically(NEVER, '/a', 'seats-save', { onError });
   vi.advanceTimersByTime(5000);
-  service.navigateOptimistically(other, '/a', 'bags-save');
+  void service.navigateOptimistically(other, '/a', 'bags-save');
   vi.advanceTimersByTime(4999);
   expect(onError).not.toHaveBeenCalled();
   vi.advanceTimersByTime(1);
@@ -69,25 +73,60 @@ it('takes the traveller back after reading the booking again when a save stalls,
   );
   expect(navigation.navigateBack).not.toHaveBeenCalled();
   reload.error(new Error('offline'));
+  await vi.advanceTimersByTimeAsync(0);
   expect(navigation.navigateBack).toHaveBeenCalledExactlyOnceWith('/tabs/booking/seats?flow=newBooking', { onSameUrlNavigation: 'reload' });
 });
 
-it('takes the traveller back even if the booking cannot be read, as when the connection is down', () => {
+it('takes the traveller back even if the booking cannot be read, as when the connection is down', async () => {
   vi.useFakeTimers();
   const { service, navigation } = start();
-  service.navigateOptimistically(NEVER, '/a', 'seats-save');
-  vi.advanceTimersByTime(20_000);
+  void service.navigateOptimistically(NEVER, '/a', 'seats-save');
+  await vi.advanceTimersByTimeAsync(20_000);
   expect(navigation.navigateBack).toHaveBeenCalledOnce();
   // The next stalled save takes the traveller back again.
-  service.navigateOptimistically(NEVER, '/a', 'seats-save');
-  vi.advanceTimersByTime(20_000);
+  void service.navigateOptimistically(NEVER, '/a', 'seats-save');
+  await vi.advanceTimersByTimeAsync(20_000);
   expect(navigation.navigateBack).toHaveBeenCalledTimes(2);
+});
+
+it.each(['opened', 'failed to open'])('takes the traveller back only once the next page has %s', async (end) => {
+  const { service, navigation, bookings } = start();
+  bookings.getBookingFromState.mockReturnValue(of({}) as never);
+  const forward = new Subject<boolean>();
+  navigation.navigateForward.mockReturnValue(firstValueFrom(forward));
+  const arrival = service.navigateOptimistically(
+    throwError(() => new Error('refused')),
+    '/a',
+    'seats-save',
+  );
+  await new Promise((later) => setTimeout(later));
+  expect(navigation.navigateBack).not.toHaveBeenCalled();
+  if (end === 'opened') forward.next(true);
+  else forward.error(new Error('The script is lost.'));
+  await arrival.catch(() => false);
+  await vi.waitFor(() => expect(navigation.navigateBack).toHaveBeenCalledOnce());
+});
+
+it.each([
+  { why: 'a reload while a save is running', isSaved: false, navigated: false, returns: 1 },
+  { why: 'a reload after it', isSaved: true, navigated: false, returns: 0 },
+  { why: 'a start on another page', isSaved: false, navigated: true, returns: 0 },
+])('takes the traveller back $returns times after $why', ({ isSaved, navigated, returns }) => {
+  const save = new Subject<void>();
+  void start().service.navigateOptimistically(save, '/a', 'seats-save');
+  if (isSaved) save.complete();
+  TestBed.resetTestingModule();
+  const { navigation, notifications, events } = start({ navigated });
+  expect(navigation.navigateBack).not.toHaveBeenCalled();
+  events.next(new NavigationEnd(1, '/a', '/a'));
+  expect(navigation.navigateBack.mock.calls.map(([url]) => url)).toEqual(Array(returns).fill('/tabs/booking/seats?flow=newBooking'));
+  expect(notifications.showSticky).toHaveBeenCalledTimes(returns);
 });
 
 it('does not take the traveller back after they have discarded the booking', () => {
   const { service, navigation, notifications, isSaved } = start();
   const save = new Subject<void>();
-  service.navigateOptimistically(save, '/a', 'seats-save');
+  void service.navigateOptimistically(save, '/a', 'seats-save');
   TestBed.inject(StoreService).bookingSubject.next(null);
   save.error(new Error('no such booking'));
   service.pendingComplete$.subscribe(isSaved);
@@ -95,7 +134,7 @@ it('does not take the traveller back after they have discarded the booking', () 
   expect([navigation.navigateBack, notifications.showSticky].map((each) => each.mock.calls)).toEqual([[], []]);
 });
 
-it('shows no message when the page shows its own for this failure', () => {
+it('shows no message when the page shows its own for this failure', async () => {
   const { service, navigation, notifications, bookings } = start();
   bookings.getBookingFromState.mockReturnValue(of({}) as never);
   let isSeatTaken = false;
@@ -103,11 +142,11 @@ it('shows no message when the page shows its own for this failure', () => {
     isSeatTaken = true;
     return new Error('NV8');
   });
-  service.navigateOptimistically(save, '/a', 'seats-save', {
+  void service.navigateOptimistically(save, '/a', 'seats-save', {
     get errorMessage() {
       return isSeatTaken ? null : undefined;
     },
   });
+  await vi.waitFor(() => expect(navigation.navigateBack).toHaveBeenCalledOnce());
   expect(notifications.showSticky).not.toHaveBeenCalled();
-  expect(navigation.navigateBack).toHaveBeenCalledOnce();
 });

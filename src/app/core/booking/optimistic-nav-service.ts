@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { BehaviorSubject, catchError, EMPTY, filter, first, map, Subscription, timeout } from 'rxjs';
+import { BehaviorSubject, catchError, concat, EMPTY, filter, first, map, Subscription, timeout } from 'rxjs';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StoreService } from '../state/store-service';
 import { BookingDataService } from './booking-data-service';
 
@@ -15,6 +16,9 @@ export interface OptimisticNavOptions {
 }
 
 const STALLED_AFTER = 10_000;
+const FAILED = 'An error occurred while saving your changes. Please try again.';
+/** The page whose save is running. The tab still knows it after a reload, which cuts the save off. */
+const UNFINISHED = 'unfinishedSave';
 
 /** Shows the next page while the previous one is still being saved, and takes the traveller back if that fails. */
 @Injectable({ providedIn: 'root' })
@@ -35,29 +39,35 @@ export class OptimisticNavService {
   );
 
   constructor() {
+    this.repeatUnfinishedStep();
     // Don't take travellers back to a step of a booking that they have discarded.
     inject(StoreService)
       .bookingNullable$.pipe(filter((booking) => !booking))
       .subscribe(() => this.cancelAll());
   }
 
-  /** Shows the next page at once. A new save replaces an earlier one with the same key. */
+  /**
+   * Shows the next page at once, and resolves with whether the traveller has got there. A new save replaces an earlier one with the same
+   * key.
+   */
   navigateOptimistically(save: Observable<unknown>, route: string | unknown[], key: string, options: OptimisticNavOptions = {}) {
     const returnUrl = this.router.url;
     this.saves.get(key)?.unsubscribe();
     const pending = new Subscription();
     this.saves.set(key, pending);
     this.pendingCount.next(this.saves.size);
-    void this.navigation.navigateForward(route);
+    writeSession(UNFINISHED, returnUrl);
+    const arrival = this.navigation.navigateForward(route);
     pending.add(
       save.pipe(timeout({ each: STALLED_AFTER })).subscribe({
         complete: () => this.forget(key),
         error: () => {
           this.forget(key);
-          this.recover(returnUrl, options);
+          this.recover(returnUrl, arrival, options);
         },
       }),
     );
+    return arrival;
   }
 
   cancelAll() {
@@ -67,37 +77,51 @@ export class OptimisticNavService {
   }
 
   /** Reads the booking again, because it is unknown what was saved, and takes the traveller back to repeat the step. */
-  private recover(returnUrl: string, options: OptimisticNavOptions) {
+  private recover(returnUrl: string, arrival: Promise<unknown>, options: OptimisticNavOptions) {
     if (this.recovery) return;
     const recovery = (this.recovery = new Subscription());
     this.cancelSaves();
     options.onError?.();
-    const { errorMessage = 'An error occurred while saving your changes. Please try again.' } = options;
+    const { errorMessage = FAILED } = options;
     if (errorMessage !== null) void this.notifications.showSticky(errorMessage, { type: NotificationType.Error });
-    recovery.add(
-      this.bookings
-        .getBookingFromState()
-        .pipe(
-          timeout(STALLED_AFTER),
-          catchError(() => EMPTY),
-        )
-        .subscribe({
-          complete: () => {
-            this.recovery = undefined;
-            void this.navigation.navigateBack(returnUrl, { onSameUrlNavigation: 'reload' });
-          },
-        }),
+    const reload$ = this.bookings.getBookingFromState().pipe(
+      timeout(STALLED_AFTER),
+      catchError(() => EMPTY),
     );
+    // Going back while the next page is still loading would only cancel that, and the previous page would never be entered again.
+    const arrived = arrival.catch(() => false);
+    recovery.add(
+      concat(reload$, arrived).subscribe({
+        complete: () => {
+          this.recovery = undefined;
+          void this.navigation.navigateBack(returnUrl, { onSameUrlNavigation: 'reload' });
+        },
+      }),
+    );
+  }
+
+  /** After a reload on the next page, nobody knows how much was saved. */
+  private repeatUnfinishedStep() {
+    const returnUrl = readSession<string>(UNFINISHED);
+    removeSession(UNFINISHED);
+    // Travellers who begin on another page may have a different trip by now.
+    if (!returnUrl || this.router.navigated) return;
+    void this.notifications.showSticky(FAILED, { type: NotificationType.Error });
+    this.router.events
+      .pipe(first((event) => event instanceof NavigationEnd))
+      .subscribe(() => void this.navigation.navigateBack(returnUrl, { onSameUrlNavigation: 'reload' }));
   }
 
   private forget(key: string) {
     this.saves.delete(key);
+    if (!this.saves.size) removeSession(UNFINISHED);
     this.pendingCount.next(this.saves.size);
   }
 
   private cancelSaves() {
     this.saves.forEach((save) => save.unsubscribe());
     this.saves.clear();
+    removeSession(UNFINISHED);
     this.pendingCount.next(0);
   }
 }

@@ -22,6 +22,7 @@ import { errorCodeOf, errorEntryOf, failureOf } from '../api/failure';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { CmsService } from '../cms/cms-service';
+import { PromoErrorCode } from '../model/api-errors';
 import type { Booking, Journey } from '../model/booking/booking';
 import { subtractAmounts } from '../model/money/amounts';
 import type { CategoryTotals } from '../model/money/promotion';
@@ -30,18 +31,6 @@ import { keepBooking } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
 import { refuseUnsent } from './changed-booking';
 import { APPLY_PROMO_CODE } from './payment-documents';
-
-/** Reasons why the gateway doesn't apply a promotion. */
-export enum PromoErrorCode {
-  H2 = 'H2',
-  PC0 = 'PC0',
-  PC1 = 'PC1',
-  PC2 = 'PC2',
-  PC3 = 'PC3',
-  PC7 = 'PC7',
-  PC10 = 'PC10',
-  PC11 = 'PC11',
-}
 
 const ERROR_TEXTS: Partial<Record<string, string>> = {
   [PromoErrorCode.PC1]: "Oops! This promo code isn't eligible for redemption.",

@@ -5,6 +5,7 @@ import { ignoreElements, switchMap, throwError } from 'rxjs';
 import { IdentityTokens } from '../api/identity-tokens';
 import { quietRefusal, quietWhenLate } from '../api/late-refusal';
 import { KVQ_CONFIG } from '../config/config-tokens';
+import { ApiErrorCode } from '../model/api-errors';
 import { isTravelProBooking } from '../model/booking/booking-predicates';
 import { StoreService } from '../state/store-service';
 
@@ -25,18 +26,18 @@ export const auth0TokenInterceptor: HttpInterceptorFn = (request, next) => {
   const identity = authorization.includes(BEARER) && isGateway && !isTravelPro ? inject(IdentityTokens, { optional: true }) : null;
   if (!identity) return next(request);
   // A log-out is sent with the token of the traveller who has just left.
-  if (request.url.endsWith('/logout')) return next(request).pipe(quietWhenLate('H1', () => true));
+  if (request.url.endsWith('/logout')) return next(request).pipe(quietWhenLate(ApiErrorCode.IdentityTokenRefused, () => true));
 
   const sendWith = (token: string) =>
     next(request.clone({ setHeaders: { Authorization: BEARER + token } })).pipe(
-      quietWhenLate('H1', () => identity.currentAuth0Token !== token),
+      quietWhenLate(ApiErrorCode.IdentityTokenRefused, () => identity.currentAuth0Token !== token),
     );
   const { currentAuth0Token, authTokenExpired } = identity;
   if (currentAuth0Token && !authTokenExpired) return sendWith(currentAuth0Token);
   return identity.getAuth0Token().pipe(
     switchMap((token) => {
       if (token) return sendWith(token);
-      if (store.commitUnderWay.value) return throwError(() => quietRefusal('H1'));
+      if (store.commitUnderWay.value) return throwError(() => quietRefusal(ApiErrorCode.IdentityTokenRefused));
       // The login returns to the current page, which has kept what the traveller typed.
       return identity.loginUser(router.url).pipe(ignoreElements());
     }),

@@ -2,6 +2,14 @@ import type { LoyaltyTier } from './booking/booking-codes';
 
 type Text = string | null;
 
+/**
+ * Whether the app knows a part of the account. The store's cells can't tell: a member without a card and one whose card could not be read
+ * look the same there. After a failed read, the cell keeps its last value.
+ */
+export type Knowledge = 'unasked' | 'known' | 'failed';
+
+export type AccountKnowledge = Readonly<Record<'person' | 'cardMembership' | 'points' | 'credits' | 'level', Knowledge>>;
+
 /** The signed-in traveller's account. */
 export interface User {
   id: string;

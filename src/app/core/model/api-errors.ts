@@ -1,3 +1,47 @@
+/** The gateway's error codes that the app acts on. Of all others it only shows the catalogue's text. */
+export const ApiErrorCode = {
+  // Tokens
+  IdentityTokenRefused: 'H1',
+  SessionExpired: 'H2',
+  UserServiceFailed: 'U0',
+  LoginFailed: 'U1',
+  WrongCredentials: 'U43',
+  /** The password of a new account breaks the rules. */
+  PasswordRejected: 'U44',
+
+  // Booking
+  BookingServiceFailed: 'B0',
+  BookingFailed: 'B2',
+  NotPaid: 'B3',
+  /** The boarding passes of a cancelled flight are still valid. */
+  PassesNotRevoked: 'B5',
+  ChangeFailed: 'B10',
+  FareSoldOut: 'B13',
+  /** The gateway was asked for a commit's status too early. */
+  CommitStatusUnknown: 'B16',
+  SeatNotAdded: 'B21',
+  /** Somebody has changed the booking since it was read. */
+  BookingChanged: 'B36',
+  PaymentDeclined: 'B37',
+  PaymentFailed: 'P0',
+  SeatTaken: 'NV8',
+  NoRoomForInfant: 'MT16',
+  /** The airline must see the guest's documents before it issues boarding passes. */
+  DocumentsUnverified: 'BP5',
+} as const;
+
+/** Reasons why the gateway doesn't apply a promotion. */
+export enum PromoErrorCode {
+  H2 = 'H2',
+  PC0 = 'PC0',
+  PC1 = 'PC1',
+  PC2 = 'PC2',
+  PC3 = 'PC3',
+  PC7 = 'PC7',
+  PC10 = 'PC10',
+  PC11 = 'PC11',
+}
+
 export interface ApiError {
   code: string;
   /** The text that the traveller sees. */

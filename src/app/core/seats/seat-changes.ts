@@ -37,10 +37,17 @@ function changesClass(unit: SeatMapUnit, other: SeatMapUnit | undefined) {
 const seatSsrsOf = (booking: Booking, { passengerKey, segmentKey }: SeatSelection) =>
   getSsrs(booking, { passengerKeys: [passengerKey], segmentKeys: [segmentKey], ssrCodes: seatSsrCodes });
 
+/** The airline doesn't offer the service that goes with a dearer seat. */
+export class SeatServiceUnavailable extends Error {
+  constructor() {
+    super('Seat ssr unavailable.');
+  }
+}
+
 function findOffer({ firstClassSsrs, premiumEconomySsrs }: SeatPlan, { unit, passengerKey, seatmapReference }: SeatSelection) {
   const offers = getSeatClassProperties(unit).business ? firstClassSsrs : premiumEconomySsrs;
   const offer = offers.find((each) => each.passengerKey === passengerKey && each.seatMapReference === seatmapReference);
-  if (!offer) throw new Error('Seat ssr unavailable.');
+  if (!offer) throw new SeatServiceUnavailable();
   return offer.ssrKey;
 }
 

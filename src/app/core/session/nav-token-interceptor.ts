@@ -4,6 +4,7 @@ import { inject } from '@angular/core';
 import { combineLatest, defer, filter, of, switchMap, take, tap, throwError, timeout } from 'rxjs';
 import { quietRefusal, quietWhenLate } from '../api/late-refusal';
 import { findRequestNavToken, replaceRequestNavToken } from '../api/nav-token-spot';
+import { ApiErrorCode } from '../model/api-errors';
 import { disown } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
 import { SessionEnd, SessionLife } from './session-life';
@@ -26,7 +27,7 @@ export const navTokenInterceptor: HttpInterceptorFn = (request, next) => {
   const send = () => {
     const { number } = life;
     return next(replaceRequestNavToken(request, session.currentNavToken, requestNavTokenType)).pipe(
-      quietWhenLate('H2', () => !life.isInHand(number)),
+      quietWhenLate(ApiErrorCode.SessionExpired, () => !life.isInHand(number)),
       tap((event) => {
         if (event instanceof HttpResponse && !life.isInHand(number)) disown(event.body);
       }),
@@ -38,7 +39,7 @@ export const navTokenInterceptor: HttpInterceptorFn = (request, next) => {
     if (!isForTrip) return inject(TokenRefreshService).refresh().pipe(switchMap(send));
     // A new session wouldn't contain the trip. Inform the traveller first, and refuse the request.
     life.end(SessionEnd.TimeOver);
-    return throwError(() => quietRefusal('H2'));
+    return throwError(() => quietRefusal(ApiErrorCode.SessionExpired));
   }
   if (!requestNavToken || requestNavToken === session.currentNavToken) return defer(send);
   // While someone signs in, the session is about to be upgraded. A failed login signs them out, and one without an answer only causes a

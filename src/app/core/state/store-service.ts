@@ -1,8 +1,17 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { BehaviorSubject, distinctUntilChanged, filter, map, ReplaySubject, shareReplay, Subject } from 'rxjs';
+import { BehaviorSubject, combineLatest, distinctUntilChanged, filter, map, ReplaySubject, shareReplay, Subject } from 'rxjs';
 import type { Environment } from '../config/environment';
-import type { IdentityProfile, LoyaltyEarn, LoyaltyTierRecord, Person, StoredPayment, TokenRecord, User } from '../model/account';
+import type {
+  AccountKnowledge,
+  IdentityProfile,
+  LoyaltyEarn,
+  LoyaltyTierRecord,
+  Person,
+  StoredPayment,
+  TokenRecord,
+  User,
+} from '../model/account';
 import type { Booking, Entry, Passenger } from '../model/booking/booking';
 import { isBookingInternational } from '../model/booking/booking-predicates';
 import type { BillingAddress, CardOffering, CommitStatus, RewardMultiplier, TravelCommerceOrder } from '../model/booking/purchase';
@@ -14,6 +23,14 @@ import { ResponsiveStep } from './responsive-step';
 const cell = <T>(initial: T | null = null) => new BehaviorSubject<T | null>(initial);
 
 const NO_ADDRESS: BillingAddress = { countryCode: null, line1: null, line2: null, city: null, state: null, zip: null };
+
+const NOTHING_ASKED: AccountKnowledge = {
+  person: 'unasked',
+  cardMembership: 'unasked',
+  points: 'unasked',
+  credits: 'unasked',
+  level: 'unasked',
+};
 
 /** The countries that the airline flies to, and Canada. */
 const OFFERED_COUNTRIES = ['US', 'CA', 'MX', 'JM', 'DO', 'BS', 'CR'];
@@ -92,6 +109,8 @@ export class StoreService {
   readonly selectedPaymentMethod$ = this.selectedPaymentMethod.asObservable();
 
   // The traveller: identity, account and session
+  /** Which cells of the account hold what the airline last said. Written with `noteRead`. */
+  readonly accountKnowledgeSubject = new BehaviorSubject(NOTHING_ASKED);
   readonly personSubject = cell<Person>();
   readonly person$ = present(this.personSubject);
   readonly customerNumberSubject = cell<string>();
@@ -108,8 +127,11 @@ export class StoreService {
   readonly user$ = present(this.userSubject);
   readonly userProfileSubject = cell<IdentityProfile>();
   readonly userProfile$ = this.userProfileSubject.asObservable();
+  /** Whether the rewards programme knows that the member holds the airline's credit card. */
   readonly isCardHolderSubject = new BehaviorSubject(false);
   readonly isCardHolder$ = this.isCardHolderSubject.asObservable();
+  /** Whether the bank has just granted the member the card. The rewards programme may learn about it later. */
+  readonly isCardGrantedSubject = new BehaviorSubject(false);
   readonly hasGottenCardholderDataSubject = new BehaviorSubject(false);
   readonly hasGottenCardholderData$ = this.hasGottenCardholderDataSubject.asObservable();
   /** Null until it is known whether somebody is signed in. */
@@ -161,6 +183,11 @@ export class StoreService {
   readonly growthbookAuthenticatedAttributesSet$ = this.growthbookAuthenticatedAttributesSetSubject.asObservable();
 
   // Derived
+  /** Whether the member has the airline's credit card, by the rewards programme's answer or the bank's. That is enough for its perks. */
+  readonly hasCard$ = combineLatest([this.isCardHolderSubject, this.isCardGrantedSubject]).pipe(
+    map((answers) => answers.some(Boolean)),
+    distinctUntilChanged(),
+  );
   readonly isBookingInternational$ = this.bookingNullable$.pipe(map(isBookingInternational));
   /** The organisation that sold the booking. */
   readonly bookingSource$ = this.bookingNullable$.pipe(
@@ -213,7 +240,9 @@ export class StoreService {
 
   /** Clears the signed-in traveller, with cards and balances. */
   clearPerson() {
+    this.accountKnowledgeSubject.next(NOTHING_ASKED);
     this.isCardHolderSubject.next(false);
+    this.isCardGrantedSubject.next(false);
     this.hasGottenCardholderDataSubject.next(false);
     this.userProfileSubject.next(null);
     this.userSubject.next(null);

@@ -1,9 +1,13 @@
-import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { filter, merge } from 'rxjs';
+import { StoreService } from '../../core/state/store-service';
 import { TopNavbar } from '../../ui/header/top-navbar';
+import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
 import { SkinnyBannerSlot } from '../../widgets/skinny-banner/skinny-banner-slot';
 import { TabbedFlightStatus } from './tabbed-flight-status';
@@ -28,10 +32,18 @@ import { TabbedFlightStatus } from './tabbed-flight-status';
   `,
 })
 export class FlightStatusSearchPage {
-  private readonly search = viewChild.required(TabbedFlightStatus);
+  private readonly search = viewChild(TabbedFlightStatus);
+
+  constructor() {
+    const { entered$, isShown } = pageVisits();
+    const cameBack$ = inject(StoreService).appIsOpen$.pipe(filter((isOpen) => isOpen && isShown()));
+    merge(entered$, cameBack$)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.search()?.refresh());
+  }
 
   protected refreshFlight({ target }: RefresherCustomEvent) {
-    this.search().searchAgain();
+    this.search()?.searchAgain();
     // The search shows its own progress.
     void target.complete();
   }

@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import type { FormGroup } from '@angular/forms';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
+import dayjs from 'dayjs';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { shownText } from '../../../testing/shown-text';
@@ -93,4 +95,51 @@ it('shows recent searches with their old status, until the traveller searches ag
   const shown = () => shownText(harness.routeNativeElement!);
   await vi.waitFor(() => expect(shown()).toMatch(/Recent Searches Last updated: .* \d{4} at .* Boston to Washington/));
   await vi.waitFor(() => expect(shown().match(/Last updated/g)).toHaveLength(2));
+});
+
+it('replaces old results without hiding them, and shows how old they are when that fails', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { airline, harness, text } = await open(route('BOS', 'DEN'));
+  const search = harness.routeDebugElement!.componentInstance as TabbedFlightStatus;
+  const searches = async () => (await airline.calls('tripInformationSimplev2')).length;
+  const lastUpdated = () => /Last updated: .* at (.*?M)/.exec(text())?.[1];
+  await vi.waitFor(() => expect(text()).toContain('Boston to Denver'));
+  const first = lastUpdated();
+  expect(first).toBeTruthy();
+  search.refresh();
+  expect(await searches()).toBe(1);
+
+  vi.setSystemTime(Date.now() + 2 * 3_600_000);
+  await airline.trouble({ operation: 'tripInformationSimplev2', status: 503 });
+  search.refresh();
+  await vi.waitFor(async () => expect(await searches()).toBe(2));
+  await harness.fixture.whenStable();
+  expect([lastUpdated(), text().includes('Boston to Denver')]).toEqual([first, true]);
+  search.refresh();
+  expect(text()).toContain('Boston to Denver');
+  await vi.waitFor(() => expect(lastUpdated()).not.toBe(first));
+  expect(await searches()).toBe(3);
+});
+
+it.each([
+  ['today’s flights, if the page was opened the day before', false],
+  ['the flights of the chosen day', true],
+])('searches for %s', async (_, isChosen) => {
+  const evening = new Date();
+  evening.setHours(23, 30, 0, 0);
+  vi.useFakeTimers({ toFake: ['Date'], now: evening });
+  const { harness, page, press, router } = await open('/');
+  const dayOf = (date: Date) => dayjs(date).format('YYYY-MM-DD');
+  const search = harness.routeDebugElement!.componentInstance as unknown as { form: FormGroup };
+  if (isChosen) search.form.controls['date']!.markAsDirty();
+  [...page.querySelectorAll<HTMLElement>('[role=tab]')].find(({ textContent }) => textContent.includes('By Flight Number'))!.click();
+  await harness.fixture.whenStable();
+  const morning = new Date(evening.getTime() + 9 * 3_600_000);
+  vi.setSystemTime(morning);
+  const input = page.querySelector<HTMLInputElement>('[role=tabpanel]:not([hidden]) input')!;
+  input.value = 'Q3107';
+  input.dispatchEvent(new Event('input'));
+  press('Search');
+  await vi.waitFor(() => expect(router.url).toContain('flightNumber=107'));
+  expect(router.url).toContain(`date=${dayOf(isChosen ? evening : morning)}`);
 });

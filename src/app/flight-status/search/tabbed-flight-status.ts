@@ -62,10 +62,19 @@ export interface FlightStatusSearchState {
   searching: boolean;
   /** Set once the search has succeeded. */
   results?: FlightStatusResult[];
+  /** When the results were read. */
+  readAt?: Date;
   failed?: boolean;
 }
 
+interface RepeatedSearch {
+  params: Params;
+  /** Leaves the results on screen until there are new ones. */
+  isQuiet?: boolean;
+}
+
 const LONGEST_WAIT = 10_000;
+const MINUTE = 60_000;
 const IDLE: FlightStatusSearchState = { searching: false };
 
 const today = () => dayjs().format(ISO_DATE_FORMAT);
@@ -137,18 +146,19 @@ export class TabbedFlightStatus implements OnInit {
   protected readonly originStations = computed(() => offeredStations(this.resources(), 'origin', this.values()));
   protected readonly destinationStations = computed(() => offeredStations(this.resources(), 'destination', this.values()));
 
-  private readonly day = toSignal(interval(60_000).pipe(startWith(0), map(today), distinctUntilChanged()), { requireSync: true });
+  private readonly day = signal(today());
   protected readonly dates = computed(() => dateChoices(this.day(), this.values().date));
 
   // The outlet emits the old address again when the page is shown again.
   private readonly params$ = this.route.queryParams.pipe(
     distinctUntilChanged((one, other) => JSON.stringify(one) === JSON.stringify(other)),
   );
-  private readonly repeated = new Subject<Params>();
+  private readonly repeated = new Subject<RepeatedSearch>();
   private readonly searched = signal(false);
-  protected readonly state = toSignal(merge(this.params$, this.repeated).pipe(switchMap((params) => this.search(params))), {
-    initialValue: IDLE,
-  });
+  protected readonly state = toSignal(
+    merge(this.params$.pipe(map((params): RepeatedSearch => ({ params }))), this.repeated).pipe(switchMap((each) => this.search(each))),
+    { initialValue: IDLE },
+  );
   /** The groups that contain flights. */
   protected readonly statusResults = computed(() =>
     [...parseFlightStatusResults(this.state().results ?? []), ...(this.searched() ? [] : this.before.groups())].filter(
@@ -169,6 +179,9 @@ export class TabbedFlightStatus implements OnInit {
   ngOnInit() {
     const { queryParams } = this.route.snapshot;
     if (Object.keys(queryParams).length && !searchParamsAreValid(queryParams)) void this.goTo({}, true);
+    merge(interval(MINUTE), this.store.appIsOpen$)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => this.followToday());
     this.form.controls.flightNumber.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.requireRoute());
     this.params$
       .pipe(
@@ -182,6 +195,7 @@ export class TabbedFlightStatus implements OnInit {
   }
 
   protected onSubmit() {
+    this.followToday();
     // Shows an error at each field that is missing.
     this.form.markAllAsTouched();
     if (this.state().failed && this.asksFor(this.route.snapshot.queryParams)) this.searchAgain();
@@ -195,8 +209,8 @@ export class TabbedFlightStatus implements OnInit {
 
   /** Clears the form, even when the traveller presses the tab that is already shown. */
   protected updateSelectedMenuOption(option: unknown) {
-    this.form.patchValue({ origin: '', destination: '', flightNumber: '' });
-    this.form.markAsPristine();
+    // The day stays, and also that the traveller has chosen it.
+    for (const name of ['origin', 'destination', 'flightNumber'] as const) this.form.controls[name].reset();
     this.form.markAsUntouched();
     this.selectedMenuOption.set(option as FlightStatusMenu);
   }
@@ -204,7 +218,22 @@ export class TabbedFlightStatus implements OnInit {
   /** Repeats the search in the address, if there is one. */
   searchAgain() {
     const { queryParams } = this.route.snapshot;
-    if (searchParamsAreValid(queryParams)) this.repeated.next(queryParams);
+    if (searchParamsAreValid(queryParams)) this.repeated.next({ params: queryParams });
+  }
+
+  /** Replaces results that are older than a minute. If that fails, they stay, and the page shows how old they are. */
+  refresh() {
+    const { readAt } = this.state();
+    if (readAt && Date.now() - readAt.getTime() > MINUTE) this.repeated.next({ params: this.route.snapshot.queryParams, isQuiet: true });
+  }
+
+  /** After midnight, the form moves on to the new day unless the traveller has chosen one. */
+  private followToday() {
+    const [before, now] = [this.day(), today()];
+    if (now === before) return;
+    this.day.set(now);
+    const { date } = this.form.controls;
+    if (date.pristine && date.value === before) date.setValue(now);
   }
 
   private updateFormFromQueryParams(params: Params, resources: PrimaryResources | null) {
@@ -215,10 +244,11 @@ export class TabbedFlightStatus implements OnInit {
     this.form.setValue({ ...route, date, flightNumber });
   }
 
-  private search(params: Params): Observable<FlightStatusSearchState> {
+  private search({ params, isQuiet }: RepeatedSearch): Observable<FlightStatusSearchState> {
     if (!searchParamsAreValid(params)) return of(IDLE);
     this.searched.set(true);
-    return this.getTripInformation(readSearch(params));
+    const search$ = this.getTripInformation(readSearch(params));
+    return isQuiet ? search$.pipe(filter(({ results }) => !!results)) : search$;
   }
 
   private getTripInformation({ origin, destination, date, flightNumber }: FlightSearchForm): Observable<FlightStatusSearchState> {
@@ -234,7 +264,7 @@ export class TabbedFlightStatus implements OnInit {
       switchMap(() => this.status.getTripInformationSearch(search)),
       switchMap((results) => this.stations.getStationInformation(results).pipe(map(() => results))),
       tap((results) => this.recentSearches.storeInRecentSearches(results)),
-      map((results) => ({ searching: false, results })),
+      map((results) => ({ searching: false, results, readAt: new Date() })),
       catchError((failure: unknown) => {
         this.errors.processError(failure);
         return of({ searching: false, failed: true });

@@ -2,7 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { throwError } from 'rxjs';
 import { shownText } from '../../../testing/shown-text';
 import { LoyaltyService } from '../../core/account/loyalty-service';
+import { noteRead } from '../../core/account/note-read';
 import { LoyaltyStoreService } from '../../core/account/loyalty-store-service';
+import { StoreService } from '../../core/state/store-service';
 import type { LevelBenefits } from '../../core/model/select-benefits';
 import { ChoiceBenefitCode } from '../../core/model/select-benefits';
 import { LoyaltyBenefitsService } from '../loyalty-benefits-service';
@@ -16,7 +18,7 @@ const discount = (tier: number, percentage: number) => ({
   metadata: { amount: 0, percentage, quantity: 0 },
 });
 
-async function show(level: number, levelEndDate: string) {
+async function show(level: number, levelEndDate: string, isLevelRead = true) {
   TestBed.configureTestingModule({
     providers: [
       { provide: LoyaltyService, useValue: {} },
@@ -26,6 +28,7 @@ async function show(level: number, levelEndDate: string) {
   });
   const store = TestBed.inject(LoyaltyStoreService);
   store.loyaltyTierSubject.next({ level, levelEndDate });
+  noteRead(TestBed.inject(StoreService), 'level', isLevelRead);
   store.benefitsPerLevelSubject.next(new Map(levels.map((each) => [each.levelId, each])));
   store.selectedChoiceBenefitInfoSubject.next([discount(2, 25), discount(3, 50)]);
   const fixture = TestBed.createComponent(LoyaltyMyBenefits);
@@ -49,8 +52,10 @@ it('shows no end date for a level that has none', async () => {
   expect(text).not.toContain('valid through');
 });
 
-it("doesn't show the lowest level's benefits if the member's level couldn't be loaded", async () => {
-  const text = await show(0, '');
+it("shows the lowest level's benefits even if it has no end date, but not if the member's level couldn't be loaded", async () => {
+  expect(await show(0, '')).toContain('No Change or Cancel Fees');
+  TestBed.resetTestingModule();
+  const text = await show(0, '', false);
   expect(text).toContain("We couldn't load your benefits.");
   expect(text).not.toContain('No Change or Cancel Fees');
 });

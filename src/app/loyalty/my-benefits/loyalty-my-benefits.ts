@@ -4,6 +4,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { LoyaltyStoreService } from '../../core/account/loyalty-store-service';
 import { LoyaltyTier } from '../../core/model/booking/booking-codes';
+import { StoreService } from '../../core/state/store-service';
 import { Chevron } from '../../ui/icons/chevron';
 import { Collapse } from '../../ui/collapse/collapse';
 import { LoadFailure } from '../../ui/page/load-failure';
@@ -38,10 +39,10 @@ export class LoyaltyMyBenefits {
   protected readonly level = computed(() => this.tier()?.level ?? LoyaltyTier.Member);
   /** The end date of a level above the lowest, if it is known. */
   protected readonly endDate = computed(() => (this.level() > LoyaltyTier.Member && this.tier()?.levelEndDate) || null);
-  /** A level that couldn't be loaded looks like the lowest one without an end date. */
-  private readonly isLevelUnknown = computed(() => this.level() === LoyaltyTier.Member && !this.tier()?.levelEndDate);
+  private readonly knowledge = toSignal(inject(StoreService).accountKnowledgeSubject, { requireSync: true });
   protected readonly state = computed(() => {
-    if (!this.isLevelUnknown() && this.offers()) return 'ready';
+    // A level that could not be read looks like the lowest one.
+    if (this.knowledge().level === 'known' && this.offers()) return 'ready';
     return this.selectBenefits.dataLoaded() && !this.isReadingAgain() ? 'failed' : 'loading';
   });
   private readonly isReadingAgain = signal(false);

@@ -23,8 +23,14 @@ export enum WifiLookupSource {
   ManualLookup = 'manual_lookup',
 }
 
-/** This message tells the start page that there is nothing left to buy. */
 export const wifiAlreadyPurchasedMessage = 'WiFi already purchased';
+
+/** There is nothing left to buy, because the trip has wifi and it is paid for. */
+export class WifiAlreadyPurchased extends Error {
+  constructor() {
+    super(wifiAlreadyPurchasedMessage);
+  }
+}
 
 export const GUEST_WIFI_ACCESS = {
   operationName: 'graphql',

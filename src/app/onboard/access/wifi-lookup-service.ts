@@ -16,6 +16,12 @@ export interface WifiLookup {
 /** The message for the traveller, whatever went wrong. */
 export const BOOKING_NOT_FOUND = "We couldn't find a booking matching that information. Please check and try again.";
 
+class BookingNotFound extends Error {
+  constructor() {
+    super(BOOKING_NOT_FOUND);
+  }
+}
+
 /** Finds the trip of a traveller on board who has no account, or whose trip isn't on it. */
 @Injectable({ providedIn: 'root' })
 export class WifiLookupService {
@@ -29,20 +35,20 @@ export class WifiLookupService {
       switchMap((found) => {
         if (!found.success) {
           this.errors.processError(new Error('WiFi lookup failed'), { errorCode: found.errorCode });
-          throw new Error(BOOKING_NOT_FOUND);
+          throw new BookingNotFound();
         }
         const { recordLocator } = found;
         return this.bookings.getBooking({ recordLocator, lastName }).pipe(
           map(({ data, errors }) => {
-            if (!data?.booking || errors) throw new Error(BOOKING_NOT_FOUND);
+            if (!data?.booking || errors) throw new BookingNotFound();
             return { booking: data.booking, recordLocator, lastName };
           }),
         );
       }),
       catchError((error: unknown) => {
-        if (error instanceof Error && error.message === BOOKING_NOT_FOUND) return throwError(() => error);
+        if (error instanceof BookingNotFound) return throwError(() => error);
         this.errors.processError(new Error('WiFi lookup unexpected error'), { error });
-        return throwError(() => new Error(BOOKING_NOT_FOUND));
+        return throwError(() => new BookingNotFound());
       }),
     );
   }

@@ -15,7 +15,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { balanceOf, hasWifi } from './access-rules';
 import { HourLong } from './hour-long';
 import { knownCardHolder } from './known-card-holder';
-import { wifiAlreadyPurchasedMessage } from './wifi-documents';
+import { WifiAlreadyPurchased } from './wifi-documents';
 import { WifiTrip } from './wifi-trip';
 
 /** Reads the price of wifi on the trip, and sells it: once for the whole journey, in the first guest's name. */
@@ -105,7 +105,7 @@ export class WifiOffer {
 
   private find(booking: Booking): Observable<GuestSsrOffer> {
     const journeyKey = this.trip.info().journeyKey ?? '';
-    if (hasWifi(booking, journeyKey) && balanceOf(booking) <= 0) throw new Error(wifiAlreadyPurchasedMessage);
+    if (hasWifi(booking, journeyKey) && balanceOf(booking) <= 0) throw new WifiAlreadyPurchased();
     return this.readOffer(booking);
   }
 

@@ -7,6 +7,7 @@ import type { Observable } from 'rxjs';
 import { catchError, filter, firstValueFrom, lastValueFrom, map, switchMap, take, tap, throwError, throwIfEmpty, timeout } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingVisits } from '../../core/booking/booking-visits';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { WifiAccessState } from '../../core/model/wifi-access-state';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
@@ -39,9 +40,6 @@ import { WifiAlreadyPurchasedModal } from './wifi-already-purchased-modal';
 
 const NOT_READY = 'We couldn’t open your payment, and nothing was charged. Please try again.';
 const LONGEST_WAIT_MILLIS = 30_000;
-
-/** The booking has changed since it was opened. */
-const BOOKING_MODIFIED = 'B36';
 
 /** The payment page for wifi on board. It also requests access after the payment, and nobody may leave until that has succeeded or failed. */
 @Component({
@@ -176,7 +174,7 @@ export class OnboardPaymentPage {
     this.cardNumber.set('');
     this.card()?.forgetCodes();
     this.errors.processError(new Error('Sorry, we could not process your payment at this time'));
-    if (outcome.is === 'refused' && outcome.code === BOOKING_MODIFIED) void this.openWifiAlreadyPurchasedModal();
+    if (outcome.is === 'refused' && outcome.code === ApiErrorCode.BookingChanged) void this.openWifiAlreadyPurchasedModal();
   }
 
   private report({ booking }: Outcome & { is: 'booked' }) {

@@ -51,7 +51,7 @@ import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
-import { wifiAlreadyPurchasedMessage } from '../access/wifi-documents';
+import { WifiAlreadyPurchased } from '../access/wifi-documents';
 import { isPurchased } from '../access/wifi-grant';
 import { WifiService } from '../access/wifi-service';
 import { OnboardNetworkService } from '../portal/onboard-network-service';
@@ -332,7 +332,7 @@ export class WifiLandingPage {
     const sold$ = booking$.pipe(
       map(() => true),
       catchError((failure: unknown) => {
-        if (failure instanceof Error && failure.message === wifiAlreadyPurchasedMessage) return of(false);
+        if (failure instanceof WifiAlreadyPurchased) return of(false);
         throw failure;
       }),
     );

@@ -1,14 +1,12 @@
 import type { Observable } from 'rxjs';
 import { of } from 'rxjs';
 import type { StoredPayment } from '../../core/model/account';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { storedCardInfo, typedCardInfo } from '../card/card-payment-info';
 import type { PaymentMeans } from '../purchase/payment-means';
 import type { Outcome, PaymentHandler } from '../submission/payment-handler';
 import type { CardForms } from '../card/card-forms';
 import type { MethodInUse } from './method-rules';
-
-/** An alert already tells the traveller, and leads to other flights. */
-const SOLD_OUT = 'B13';
 
 /** What the handler needs of the payment form when the traveller presses Pay. */
 export interface FilledForm {
@@ -54,6 +52,7 @@ export class FormPaymentHandler implements PaymentHandler {
     if (!outcome) return;
     if (outcome.is === 'booked') return this.form.startAnew();
     this.form.forms.forgetCodes();
-    if (outcome.is === 'refused' && outcome.code !== SOLD_OUT) this.form.askForCode();
+    // An alert tells of a sold-out fare, and leads to other flights.
+    if (outcome.is === 'refused' && outcome.code !== ApiErrorCode.FareSoldOut) this.form.askForCode();
   }
 }

@@ -2,9 +2,8 @@ import { PaymentType } from '../../core/model/payment/payment-type';
 import type { CardPart } from '../card/card-forms';
 import { cardParts } from '../card/card-forms';
 import { ctaLabel } from '../purchase/submit-labels';
-
-/** A payment method that the traveller can choose. */
-export type MethodOption = 'credit-card' | 'apple-pay' | 'google-pay' | 'pay-later';
+import type { MethodOption } from './ways-to-pay';
+import { isWallet, WAYS_TO_PAY } from './ways-to-pay';
 
 /** The facts that determine how a payment is made. Amounts are in dollars. */
 export interface MethodFacts {
@@ -31,15 +30,6 @@ export interface MethodInUse {
   parts: readonly CardPart[];
 }
 
-const TYPES: Readonly<Record<MethodOption, PaymentType>> = {
-  'credit-card': PaymentType.CreditCard,
-  'apple-pay': PaymentType.ApplePay,
-  'google-pay': PaymentType.GooglePay,
-  'pay-later': PaymentType.Uplift,
-};
-
-export const isWallet = (option: MethodOption) => option === 'apple-pay' || option === 'google-pay';
-
 export function methodInUse({ hasStoredCard, needsTypedCard, totalAmount, totalDue, ...picked }: MethodFacts): MethodInUse {
   const onOffer = picked.onOffer.filter((option) => !(needsTypedCard && isWallet(option)));
   const option = onOffer.includes(picked.option) ? picked.option : 'credit-card';
@@ -49,7 +39,7 @@ export function methodInUse({ hasStoredCard, needsTypedCard, totalAmount, totalD
     return { type, option: 'credit-card', onOffer: [], isFree: true, parts: [] };
   }
   return {
-    type: TYPES[option],
+    type: WAYS_TO_PAY[option].type,
     option,
     onOffer,
     isFree: false,
@@ -58,8 +48,5 @@ export function methodInUse({ hasStoredCard, needsTypedCard, totalAmount, totalD
 }
 
 /** The label of the pay button, which the terms also mention. */
-export function payLabel({ type }: MethodInUse, totalDue: number): string {
-  if (type === PaymentType.ApplePay) return 'Book with Apple Pay';
-  if (type === PaymentType.GooglePay) return 'Book with Google Pay';
-  return ctaLabel(type, totalDue);
-}
+export const payLabel = ({ type, option }: MethodInUse, totalDue: number) =>
+  isWallet(option) ? `Book with ${WAYS_TO_PAY[option].name}` : ctaLabel(type, totalDue);

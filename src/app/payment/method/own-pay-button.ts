@@ -1,22 +1,16 @@
-import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, effect, inject, input } from '@angular/core';
-import type { Observable } from 'rxjs';
-import { Subject } from 'rxjs';
+import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject, Injector, input } from '@angular/core';
 import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
-import type { WalletPaymentInfo } from '../../core/model/payment/wallet-payment-info';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
-import { PayMonthlyHandler } from '../pay-monthly/pay-monthly-handler';
 import { UpliftService } from '../pay-monthly/uplift-service';
-import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { OutcomeNotice } from '../submission/outcome-notice';
-import type { PaymentHandler } from '../submission/payment-handler';
 import { isBusyPhase, PaymentSubmission } from '../submission/payment-submission';
-import { ApplePayHandler } from '../wallets/apple-pay-handler';
-import { ApplePayService } from '../wallets/apple-pay-service';
 import { GooglePayButton } from '../wallets/google-pay-button';
-import { GooglePayService } from '../wallets/google-pay-service';
+import { GooglePayHandler } from '../wallets/google-pay-handler';
 import type { MethodInUse } from './method-rules';
+import type { OwnHandler } from './ways-to-pay';
+import { WAYS_TO_PAY } from './ways-to-pay';
 
 const CARD_NOT_TAKEN = 'This card type is not supported with Google Pay. Please try another card or payment method.';
 const SHEET_FAILED = 'There was a problem completing your Google Pay payment. Please try again or use a different payment method.';
@@ -24,7 +18,7 @@ const SHEET_FAILED = 'There was a problem completing your Google Pay payment. Pl
 /** What the wallets' own buttons need of the payment form. */
 interface PayingForm {
   method(): MethodInUse;
-  payWith(way: Omit<PaymentHandler, 'showMissing'>): void;
+  payWith(way: OwnHandler): void;
 }
 
 /** The pay button for the methods that the form's own button can't handle: wallets and monthly payments. */
@@ -46,12 +40,12 @@ interface PayingForm {
           class="h-[53px] w-full"
           sharedGooglePayButton
           [totalDue]="payment.totalDue()"
-          [mayStart]="beginGooglePay"
+          [mayStart]="mayOpenGoogleSheet"
           (paymentInitiated)="analytics.sendClickEvent('google_pay_button', 'initiate_google_pay')"
-          (paymentSuccess)="payWithGoogle($event)"
+          (paymentSuccess)="googlePay.takePayment($event)"
           (cardUnsupported)="notice.stick(cardNotTaken)"
           (paymentError)="notice.stick(sheetFailed)"
-          (sheetClosed)="googleSheet?.complete()"
+          (sheetClosed)="googlePay.closeSheet()"
         ></div>
       }
       @case ('pay-later') {
@@ -62,7 +56,7 @@ interface PayingForm {
           [disabled]="!isBusy() && (!uplift.tokenAvailable() || uplift.isLoading())"
           [sharedButtonsLoading]="isBusy()"
           (mousedown)="$event.preventDefault()"
-          (click)="form().payWith(payMonthly)"
+          (click)="pay()"
         >
           Complete Booking
         </button>
@@ -84,43 +78,24 @@ export class OwnPayButton {
   protected readonly phase = inject(PaymentSubmission).phase;
   protected readonly analytics = inject(GoogleAnalyticsSendService);
   protected readonly uplift = inject(UpliftService);
-  protected readonly payMonthly = inject(PayMonthlyHandler);
-  private readonly applePay = inject(ApplePayHandler);
+  protected readonly googlePay = inject(GooglePayHandler);
+  private readonly injector = inject(Injector);
   protected readonly notice = inject(OutcomeNotice);
 
   protected readonly option = computed(() => this.form().method().option);
   protected readonly isBusy = computed(() => isBusyPhase(this.phase()));
   protected readonly cardNotTaken = CARD_NOT_TAKEN;
   protected readonly sheetFailed = SHEET_FAILED;
-  /** Emits the result of Google's sheet while that is open. */
-  protected googleSheet?: Subject<PaymentMeans>;
-
-  constructor() {
-    const [{ userSelectedApplePay }, { userSelectedGooglePay }] = [inject(ApplePayService), inject(GooglePayService)];
-    effect(() => {
-      userSelectedApplePay.set(this.option() === 'apple-pay');
-      userSelectedGooglePay.set(this.option() === 'google-pay');
-    });
-  }
+  protected readonly mayOpenGoogleSheet = () => this.googlePay.mayOpenSheet(() => this.pay());
 
   protected payWithApple(event: Event) {
     event.preventDefault();
     event.stopPropagation();
-    this.form().payWith(this.applePay);
+    this.pay();
   }
 
-  /** Lets the sheet open only if a payment may start now and nothing is missing. */
-  protected readonly beginGooglePay = () => {
-    let mayOpen = false;
-    const authorise = (): Observable<PaymentMeans> => {
-      mayOpen = true;
-      return (this.googleSheet = new Subject<PaymentMeans>());
-    };
-    this.form().payWith({ authorise });
-    return mayOpen;
-  };
-
-  protected payWithGoogle(info: WalletPaymentInfo) {
-    this.googleSheet?.next({ by: 'googlePay', info });
+  protected pay() {
+    const { handler } = WAYS_TO_PAY[this.option()];
+    if (handler) this.form().payWith(this.injector.get(handler));
   }
 }

@@ -1,46 +1,40 @@
+import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 import { RadioInput } from '../../ui/form-field/radio-input';
-import { ApplePayIcon } from '../wallets/apple-pay-icon';
-import { GooglePayIcon } from '../wallets/google-pay-icon';
 import { FlexpayIcon } from './flexpay-icon';
-import type { MethodOption } from './method-rules';
+import type { MethodOption } from './ways-to-pay';
+import { METHOD_OPTIONS, WAYS_TO_PAY } from './ways-to-pay';
 
 /** The ways to pay, one above the other. */
 @Component({
   selector: 'shared-payment-method-selector',
-  imports: [ApplePayIcon, FlexpayIcon, GooglePayIcon, RadioInput],
+  imports: [FlexpayIcon, NgComponentOutlet, RadioInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-2', role: 'radiogroup', 'aria-label': 'How to pay' },
   template: `
-    @for (card of cards; track card.option) {
-      @if (card.isShown()) {
+    @for (option of options; track option) {
+      @if (isShown[option]()) {
+        @let way = ways[option];
         <label
           class="flex min-h-13 cursor-pointer items-center gap-3 rounded-xl border px-3.5 py-2"
-          [class]="
-            card.option === selected() ? 'border-primary bg-tint/50 outline outline-primary' : 'border-field bg-white hover:border-muted'
-          "
+          [class]="option === selected() ? 'border-primary bg-tint/50 outline outline-primary' : 'border-field bg-white hover:border-muted'"
         >
           <input
             sharedRadioInput
             type="radio"
             name="payment-method"
-            [value]="card.option"
-            [checked]="card.option === selected()"
-            (change)="selected.set(card.option)"
+            [value]="option"
+            [checked]="option === selected()"
+            (change)="selected.set(option)"
           />
           <span class="flex-1">
-            {{ card.text }}
-            @if (card.option === 'pay-later') {
+            {{ way.formName ?? way.name }}
+            @if (option === 'pay-later') {
               <span class="flex items-center gap-1.5 text-xs text-muted">Powered by <shared-flexpay-icon /></span>
             }
           </span>
-          @switch (card.option) {
-            @case ('apple-pay') {
-              <shared-apple-pay-icon />
-            }
-            @case ('google-pay') {
-              <shared-google-pay-icon />
-            }
+          @if (way.mark) {
+            <ng-container [ngComponentOutlet]="way.mark" />
           }
         </label>
       }
@@ -53,10 +47,12 @@ export class PaymentMethodSelector {
   readonly showPayLater = input(false);
   readonly selected = model<MethodOption>('apple-pay');
 
-  protected readonly cards: readonly { option: MethodOption; text: string; isShown: () => boolean }[] = [
-    { option: 'apple-pay', text: 'Apple Pay', isShown: this.showApplePay },
-    { option: 'google-pay', text: 'Google Pay', isShown: this.showGooglePay },
-    { option: 'credit-card', text: 'Credit or Debit Card', isShown: () => true },
-    { option: 'pay-later', text: 'Pay Later', isShown: this.showPayLater },
-  ];
+  protected readonly options = METHOD_OPTIONS;
+  protected readonly ways = WAYS_TO_PAY;
+  protected readonly isShown: Readonly<Record<MethodOption, () => boolean>> = {
+    'apple-pay': this.showApplePay,
+    'google-pay': this.showGooglePay,
+    'credit-card': () => true,
+    'pay-later': this.showPayLater,
+  };
 }

@@ -33,20 +33,20 @@ import { TabLabel } from '../../ui/tab-group/tab-label';
 import { CountrySelector } from '../consent/country-selector';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { PaymentService } from '../purchase/payment-service';
-import type { PaymentHandler } from '../submission/payment-handler';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { CardForms } from '../card/card-forms';
 import { CardSection } from '../card/card-section';
 import type { PaymentDetailsModalResult } from '../card/payment-details';
 import type { FilledForm } from './form-payment-handler';
 import { FormPaymentHandler } from './form-payment-handler';
-import type { MethodOption } from './method-rules';
-import { isWallet, methodInUse } from './method-rules';
+import { methodInUse } from './method-rules';
 import { PaymentMethodSelector } from './payment-method-selector';
 import type { InsuranceForm } from './protection-answer';
 import { protectionAnswer } from './protection-answer';
 import { storedCardChoice } from './stored-card-choice';
 import { TotalDue } from './total-due';
+import type { MethodOption, OwnHandler } from './ways-to-pay';
+import { isWallet } from './ways-to-pay';
 
 /**
  * Lets the traveller choose a payment method, and starts the payment when they press Pay. Wallets and the pay-monthly provider have buttons
@@ -139,7 +139,7 @@ export class PaymentMethodsV2 implements FilledForm {
   }
 
   /** For a wallet or provider with a button of its own. Checks the form before it pays. */
-  payWith(way: Omit<PaymentHandler, 'showMissing'>) {
+  payWith(way: OwnHandler) {
     this.submission.press({
       showMissing: () => this.showMissing(),
       authorise: () => way.authorise(),

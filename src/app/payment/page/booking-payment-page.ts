@@ -9,7 +9,7 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { payLabel } from '../method/method-rules';
 import { OwnPayButton } from '../method/own-pay-button';
 import { PaymentMethodsV2 } from '../method/payment-methods-v2';
-import { waysOnOffer } from '../method/ways-on-offer';
+import { waysOnOffer } from '../method/ways-to-pay';
 import { PayMonthly } from '../pay-monthly/pay-monthly';
 import { UpliftFromPricing } from '../pay-monthly/uplift-from-pricing';
 import { isBusyPhase } from '../submission/payment-submission';

@@ -8,6 +8,7 @@ import { ModalService } from '../../ui/modal/modal-service';
 import type { PaymentDetailsModalResult } from '../card/payment-details';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { UpliftService } from '../pay-monthly/uplift-service';
+import { pickedWallet } from '../method/picked-wallet';
 import { PaymentService } from '../purchase/payment-service';
 import { ApplePayService } from '../wallets/apple-pay-service';
 import { GooglePayService } from '../wallets/google-pay-service';
@@ -54,10 +55,10 @@ function setUp(...answers: unknown[]) {
       { provide: GoogleAnalyticsSendService, useValue: { sendClickEvent: vi.fn() } },
       { provide: InternationalConsentService, useValue: { paymentMethod: signal(null) } },
       { provide: UpliftService, useValue: { isOffered$: of(true) } },
-      { provide: ApplePayService, useValue: { shouldShowApplePayButton: signal(true), userSelectedApplePay: signal(false) } },
+      { provide: ApplePayService, useValue: { shouldShowApplePayButton: signal(true) } },
       {
         provide: GooglePayService,
-        useValue: { canAttemptGooglePay: signal(false), isGooglePayReady: signal(true), userSelectedGooglePay: signal(false) },
+        useValue: { canAttemptGooglePay: signal(false), isGooglePayReady: signal(true) },
       },
     ],
   });
@@ -67,19 +68,19 @@ function setUp(...answers: unknown[]) {
 type Payment = ReturnType<typeof setUp>['payment'];
 
 it.each<[string, unknown[], (payment: Payment) => void, boolean]>([
-  ['a stored card', ['Credit Card', visaResult()], () => undefined, true],
+  ['a stored card', ['credit-card', visaResult()], () => undefined, true],
   [
     'a stored card, once trip protection is bought too',
-    ['Credit Card', visaResult()],
+    ['credit-card', visaResult()],
     (payment) => payment.needsTypedCard.set(true),
     false,
   ],
-  ['a typed card, once trip protection is bought too', ['Credit Card', typedResult()], (payment) => payment.needsTypedCard.set(true), true],
-  ['a wallet', ['Google Pay'], () => undefined, true],
-  ['a wallet, once trip protection is bought too', ['Apple Pay'], (payment) => payment.needsTypedCard.set(true), false],
-  ['a monthly plan', ['Pay Monthly', 'uplift'], () => undefined, true],
-  ['a monthly plan for another amount', ['Pay Monthly', 'uplift'], (payment) => payment.totalDue.set(40), false],
-  ['a monthly plan that was not confirmed', ['Pay Monthly', undefined], () => undefined, false],
+  ['a typed card, once trip protection is bought too', ['credit-card', typedResult()], (payment) => payment.needsTypedCard.set(true), true],
+  ['a wallet', ['google-pay'], () => undefined, true],
+  ['a wallet, once trip protection is bought too', ['apple-pay'], (payment) => payment.needsTypedCard.set(true), false],
+  ['a monthly plan', ['pay-later', 'uplift'], () => undefined, true],
+  ['a monthly plan for another amount', ['pay-later', 'uplift'], (payment) => payment.totalDue.set(40), false],
+  ['a monthly plan that was not confirmed', ['pay-later', undefined], () => undefined, false],
   ['nothing while something is due', [undefined], () => undefined, false],
   ['nothing when points cover everything', [undefined], (payment) => payment.totalDue.set(0), true],
 ])('knows whether the traveller can pay with %s', async (_, answers, change, pays) => {
@@ -93,7 +94,7 @@ it.each<[string, unknown[], (payment: Payment) => void, boolean]>([
 
 it('keeps a refused card but not its security code, and asks for the code before the next try', async () => {
   const card = visaResult();
-  const { choice, opened } = setUp('Credit Card', card);
+  const { choice, opened } = setUp('credit-card', card);
   await choice.openPaymentMethodsModal();
   const handler = new ClassicPaymentHandler({
     card: choice.card,
@@ -120,4 +121,15 @@ it('restores the address of the chosen card when its dialog is closed without a 
   store.billingAddressSubject.next({ ...ADDRESS, countryCode: 'MX' });
   await choice.openPaymentDetailsModal();
   expect(store.billingAddressSubject.value).toEqual(ADDRESS);
+});
+
+it('names the picked wallet to the rest of the page until a card is chosen', async () => {
+  const { choice } = setUp('google-pay', visaResult());
+  const wallet = TestBed.runInInjectionContext(pickedWallet);
+  await choice.openPaymentMethodsModal();
+  TestBed.tick();
+  expect(wallet()).toBe('Google Pay');
+  await choice.openPaymentDetailsModal();
+  TestBed.tick();
+  expect(wallet()).toBeUndefined();
 });

@@ -8,14 +8,12 @@ import { ModalService } from '../../ui/modal/modal-service';
 import type { PaymentDetailsModalResult } from '../card/payment-details';
 import { PaymentDetails } from '../card/payment-details';
 import { InternationalConsentService } from '../consent/international-consent-service';
-import type { MethodOption } from '../method/method-rules';
 import { methodInUse } from '../method/method-rules';
 import { PaymentMethods } from '../method/payment-methods';
-import { waysOnOffer } from '../method/ways-on-offer';
+import type { MethodOption } from '../method/ways-to-pay';
+import { waysOnOffer } from '../method/ways-to-pay';
 import { UpliftDetails } from '../pay-monthly/uplift-details';
 import { PaymentService } from '../purchase/payment-service';
-import { ApplePayService } from '../wallets/apple-pay-service';
-import { GooglePayService } from '../wallets/google-pay-service';
 import { codeFormOf } from './classic-payment-handler';
 
 const NO_ADDRESS: BillingAddress = { countryCode: null, line1: null, line2: null, city: null, state: null, zip: null };
@@ -61,15 +59,12 @@ export class ClassicChoice {
   readonly missingPaymentMethod = computed(() => !this.isMade() && (this.wasMissed() || !!this.picked()));
 
   constructor() {
-    const [{ userSelectedApplePay }, { userSelectedGooglePay }] = [inject(ApplePayService), inject(GooglePayService)];
     effect(() => {
-      const { type, option } = this.method();
+      const { type } = this.method();
       const isMade = this.isMade();
       untracked(() => {
         this.store.selectedPaymentMethod.next(isMade ? type : null);
         this.consent.paymentMethod.set(type);
-        userSelectedApplePay.set(option === 'apple-pay');
-        userSelectedGooglePay.set(option === 'google-pay');
       });
     });
     merge(this.store.bookingReset$, this.store.onLogOut$)
@@ -99,12 +94,12 @@ export class ClassicChoice {
   async openPaymentMethodsModal(): Promise<boolean> {
     this.analytics.sendClickEvent('select_payment_method_button', 'open_payment_methods');
     const isBlocked = this.payment.needsTypedCard();
-    const name = await this.ask<string>({
+    const option = await this.ask<MethodOption>({
       component: PaymentMethods,
       componentProps: { applePayBlockedByInsuranceOrHotel: isBlocked, googlePayBlockedByInsuranceOrHotel: isBlocked },
       modalName: 'payment-methods-modal',
     });
-    return this.handlePaymentMethodsModalResult(name);
+    return this.handlePaymentMethodsModalResult(option);
   }
 
   async openPaymentDetailsModal() {
@@ -135,22 +130,11 @@ export class ClassicChoice {
     return isPlanned;
   }
 
-  private async handlePaymentMethodsModalResult(name?: string): Promise<boolean> {
-    switch (name as PaymentMethodName | undefined) {
-      case 'Credit Card':
-        await this.openPaymentDetailsModal();
-        return false;
-      case 'Pay Monthly':
-        return this.openUpliftDetailsModal();
-      case 'Apple Pay':
-        this.pick('apple-pay');
-        return false;
-      case 'Google Pay':
-        this.pick('google-pay');
-        return false;
-      default:
-        return false;
-    }
+  private async handlePaymentMethodsModalResult(option?: MethodOption): Promise<boolean> {
+    if (option === 'pay-later') return this.openUpliftDetailsModal();
+    if (option === 'credit-card') await this.openPaymentDetailsModal();
+    else if (option) this.pick(option);
+    return false;
   }
 
   private pick(option: MethodOption) {
@@ -164,5 +148,3 @@ export class ClassicChoice {
     return (await modal.onDidDismiss<T>()).data;
   }
 }
-
-type PaymentMethodName = 'Apple Pay' | 'Google Pay' | 'Credit Card' | 'Pay Monthly';

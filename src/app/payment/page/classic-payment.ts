@@ -18,17 +18,18 @@ import type { PaymentDetailsModalResult } from '../card/payment-details';
 import { CountrySelector } from '../consent/country-selector';
 import { InternationalConsent } from '../consent/international-consent';
 import { InternationalConsentService } from '../consent/international-consent-service';
-import { isWallet, payLabel } from '../method/method-rules';
+import { payLabel } from '../method/method-rules';
 import { OwnPayButton } from '../method/own-pay-button';
 import type { InsuranceForm } from '../method/protection-answer';
 import { protectionAnswer } from '../method/protection-answer';
+import type { OwnHandler } from '../method/ways-to-pay';
+import { isWallet } from '../method/ways-to-pay';
 import { followWithOffer } from '../pay-monthly/monthly-offer';
 import { PayMonthlyHandler } from '../pay-monthly/pay-monthly-handler';
 import { UpliftService } from '../pay-monthly/uplift-service';
 import { PaymentService } from '../purchase/payment-service';
 import { VisaDataTokenCheckbox } from '../scripts/visa-data-token-checkbox';
 import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
-import type { PaymentHandler } from '../submission/payment-handler';
 import { isBusyPhase, PaymentSubmission } from '../submission/payment-submission';
 import { ClassicChoice } from './classic-choice';
 import { ClassicPaymentHandler } from './classic-payment-handler';
@@ -115,7 +116,7 @@ export class ClassicPayment {
   }
 
   /** For payment methods that open a sheet of their own. */
-  payWith(way: Omit<PaymentHandler, 'showMissing'>) {
+  payWith(way: OwnHandler) {
     if (this.method().option === 'apple-pay') this.reportPress();
     this.submission.press({
       showMissing: () => this.showMissing(),

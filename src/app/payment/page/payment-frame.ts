@@ -31,14 +31,15 @@ import { PaymentTicketSummary } from '../amounts/payment-ticket-summary';
 import { TavroPointEarnBreakdown } from '../amounts/tavro-point-earn-breakdown';
 import { TaxesAndFeesBreakdown } from '../amounts/taxes-and-fees-breakdown';
 import type { PaymentDetailsModalResult } from '../card/payment-details';
+import { pickedWallet } from '../method/picked-wallet';
 import { InsuranceCard } from '../protection/insurance-card';
 import { InsuranceCardV2 } from '../protection/insurance-card-v2';
 import { readDollars, readPoints } from '../purchase/amount-entry';
 import { PaymentService } from '../purchase/payment-service';
 import { PaymentTimer } from '../summary/payment-timer';
 import { SummaryMain } from '../summary/summary-main';
-import { pickedWallet } from '../wallets/picked-wallet';
 import { CardOfferOnPage } from './card-offer-on-page';
+import { CardOfferVisit } from './card-offer-visit';
 import type { PaymentPageBase } from './payment-page-base';
 import { costsOnShow, summaryOnShow } from './on-show';
 import { pointsEarned } from './points-earned';
@@ -56,6 +57,7 @@ const BREAKDOWNS = {
   selector: 'app-payment-frame',
   imports: [
     CardOfferOnPage,
+    CardOfferVisit,
     InsuranceCard,
     InsuranceCardV2,
     InternationalGovBanner,
@@ -88,7 +90,7 @@ export class PaymentFrame {
   /** The member was granted the airline's card and has chosen what to pay with. */
   readonly cardChosen = output<PaymentDetailsModalResult>();
 
-  private readonly cardOffer = viewChild(CardOfferOnPage);
+  private readonly cardOffer = viewChild(CardOfferVisit);
   readonly isNewCardApproved = computed(() => !!this.cardOffer()?.isApproved());
   protected readonly locksProtection = computed(() => !!this.cardOffer()?.locksProtection());
 

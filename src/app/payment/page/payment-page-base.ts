@@ -5,6 +5,7 @@ import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, filter, from, NEVER, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { InsuranceSelectionEnum, insuranceSelectionValidator } from '../../core/model/forms/choice-rules';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
@@ -22,9 +23,6 @@ import { PaymentSubmission } from '../submission/payment-submission';
 import { AfterPurchase } from './after-purchase';
 import { PromoEntry } from './promo-entry';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
-
-/** The catalogue's code for a fare that has sold out in the meantime. */
-const FARE_SOLD_OUT = 'B13';
 
 /** How analytics names the means of payment. */
 const METHODS: Record<PaymentMeans['by'], PaymentType | undefined> = {
@@ -110,7 +108,7 @@ export abstract class PaymentPageBase {
 
   private tell(outcome: Outcome) {
     if (outcome.is === 'booked') void this.goToNextPage(outcome);
-    else if (outcome.is === 'refused' && outcome.code === FARE_SOLD_OUT) void this.soldOutFare.open();
+    else if (outcome.is === 'refused' && outcome.code === ApiErrorCode.FareSoldOut) void this.soldOutFare.open();
   }
 
   private async goToNextPage({ booking, recordLocator }: Extract<Outcome, { is: 'booked' }>) {

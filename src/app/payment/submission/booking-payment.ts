@@ -8,6 +8,7 @@ import { BookingDataService, requestOf } from '../../core/booking/booking-data-s
 import { commitFailureOf, StatusRefusal } from '../../core/booking/commit-failure';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import { unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { StoreService } from '../../core/state/store-service';
@@ -16,7 +17,8 @@ import { readSession, writeSession } from '../../platform/storage/session-storag
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { AfterCommit } from './after-commit';
 import { CardSaving } from './card-saving';
-import { refuseOtherMeans } from './earlier-payment';
+import type { EarlierCards } from './earlier-payment';
+import { planCardOf, refuseOtherMeans } from './earlier-payment';
 import { AMOUNT_MISMATCH, PaymentStop } from './failure-words';
 import { judgeBooking } from './judge-booking';
 import type { Outcome } from './payment-handler';
@@ -29,7 +31,7 @@ const READING_LIMIT = 10_000;
 const refusalFor = (failure: unknown): Outcome =>
   failure instanceof PaymentStop
     ? { is: 'refused', code: failure.code, words: failure.words }
-    : { is: 'refused', code: isOutcomeUnknown(failure) ? 'B2' : errorCodeOf(failure) };
+    : { is: 'refused', code: isOutcomeUnknown(failure) ? ApiErrorCode.BookingFailed : errorCodeOf(failure) };
 
 /** Pays for the booking in hand, commits it and finds out what became of it. It never fails, and never pays twice. */
 @Injectable({ providedIn: 'root' })
@@ -43,9 +45,9 @@ export class BookingPayment {
   private readonly errors = inject(ErrorService);
   private readonly store = inject(StoreService);
 
-  /** The name of the card that a wallet last paid with. The tab keeps it because the airline's session keeps the payment, too. */
-  private get walletCard() {
-    return readSession<string>(StorageKey.WalletCard) ?? undefined;
+  /** What the last press paid with. The tab keeps it because the airline's session keeps the payment, too. */
+  private get earlierCards(): EarlierCards {
+    return { wallet: readSession<string>(StorageKey.WalletCard), plan: readSession<string>(StorageKey.PlanCard) };
   }
 
   pay(press: Press, sendReferral: boolean): Observable<Outcome> {
@@ -61,14 +63,14 @@ export class BookingPayment {
       };
       return defer(() => {
         const { booking } = this.store.snapshot();
-        if (booking) refuseOtherMeans(press, booking, this.walletCard);
+        if (booking) refuseOtherMeans(press, booking, this.earlierCards);
         return this.cards.save(press.means);
       }).pipe(
         switchMap(() => this.redeemPromoCode(press)),
         switchMap(() => this.commits.commitBookingAndWaitUntilProcessed(() => this.paymentsFor(press), options)),
         map((committed) => this.outcomeOf(committed, press)),
         // The booking was discarded in the meantime.
-        throwIfEmpty(() => failureOf({ code: 'B2' })),
+        throwIfEmpty(() => failureOf({ code: ApiErrorCode.BookingFailed })),
         catchError((failure: unknown) => this.lookAgain(failure, press)),
         switchMap((outcome) => this.buyTheRest(press, outcome)),
       );
@@ -100,9 +102,11 @@ export class BookingPayment {
   private paymentsFor(press: Press) {
     const { booking } = this.store.snapshot();
     // Checked again, because an earlier payment may only show up now.
-    if (booking) refuseOtherMeans(press, booking, this.walletCard);
+    if (booking) refuseOtherMeans(press, booking, this.earlierCards);
     const payments = booking && paymentsOfPress(press, booking);
     if (press.means.by === 'applePay' || press.means.by === 'googlePay') writeSession(StorageKey.WalletCard, press.means.info.card ?? null);
+    const planCard = planCardOf(press.means);
+    if (planCard) writeSession(StorageKey.PlanCard, planCard);
     if (payments) return payments;
     this.errors.processError(new Error('Payment mismatch error'), { balDue: booking?.breakdown?.balanceDue, said: press.said.dollars });
     throw new PaymentStop('mismatch', AMOUNT_MISMATCH);

@@ -1,4 +1,4 @@
-import { ApiErrors } from '../../core/model/api-errors';
+import { ApiErrorCode, ApiErrors } from '../../core/model/api-errors';
 import { BookingStatus } from '../../core/model/wire-enums';
 
 /** A payment that was stopped before anything was charged, with the text for the traveller. */
@@ -27,12 +27,14 @@ export const CHECK_EXTRAS = 'Your flight is booked. Please check your email to s
 const OWN_WORDS: Partial<Record<string, string>> = {
   [BookingStatus.DuplicateBooking]:
     'You already have a booking for this flight. Please try changing your origin/destination or fly on different dates.',
-  B5: 'There was an error with this cancellation. Please chat with customer service for help.',
-  B37: 'Oops! Looks like your payment didn’t go through. Double-check your details and give it another go, or try a different payment method.',
+  [ApiErrorCode.PassesNotRevoked]: 'There was an error with this cancellation. Please chat with customer service for help.',
+  [ApiErrorCode.PaymentDeclined]:
+    'Oops! Looks like your payment didn’t go through. Double-check your details and give it another go, or try a different payment method.',
 };
 
 /** For these codes the page itself asks the traveller how to go on. On board that includes a booking that has changed. */
-const askedByPage = (isOnBoard: boolean) => (isOnBoard ? ['B13', 'B36'] : ['B13']);
+const askedByPage = (isOnBoard: boolean): readonly string[] =>
+  isOnBoard ? [ApiErrorCode.FareSoldOut, ApiErrorCode.BookingChanged] : [ApiErrorCode.FareSoldOut];
 
 /** Codes of the services that sell. Other refusals, such as that of a token, tell a traveller nothing about the payment. */
 const ABOUT_BOOKING = /^(B|P|NV)\d+$/;
@@ -50,5 +52,5 @@ export function failureWords(
   const words = OWN_WORDS[code];
   if (words) return { words };
   const isKnown = ABOUT_BOOKING.test(code) && !!ApiErrors.ERROR_MAP[code];
-  return { catalogued: isKnown ? code : isNewBooking ? 'B2' : 'B10' };
+  return { catalogued: isKnown ? code : isNewBooking ? ApiErrorCode.BookingFailed : ApiErrorCode.ChangeFailed };
 }

@@ -1,4 +1,5 @@
 import { isWorthPaying } from '../../core/booking/booking-balance-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import { BookingStatus, PaidStatus } from '../../core/model/wire-enums';
 import type { PaidTrip } from './payments-of-press';
@@ -13,9 +14,9 @@ export function judgeBooking({ info, breakdown }: Booking, { isNewBooking, isPai
   if (isPaidLater) return undefined;
   if (!isNewBooking) {
     const isMade = status === BookingStatus.Confirmed || status === BookingStatus.Closed;
-    return isMade && !isWorthPaying(breakdown?.balanceDue) ? undefined : 'B10';
+    return isMade && !isWorthPaying(breakdown?.balanceDue) ? undefined : ApiErrorCode.ChangeFailed;
   }
-  if (paidStatus === PaidStatus.UnderPaid) return 'B3';
-  if (paidStatus !== PaidStatus.PaidInFull && paidStatus !== PaidStatus.OverPaid) return 'B0';
-  return status === BookingStatus.Confirmed ? undefined : 'B2';
+  if (paidStatus === PaidStatus.UnderPaid) return ApiErrorCode.NotPaid;
+  if (paidStatus !== PaidStatus.PaidInFull && paidStatus !== PaidStatus.OverPaid) return ApiErrorCode.BookingServiceFailed;
+  return status === BookingStatus.Confirmed ? undefined : ApiErrorCode.BookingFailed;
 }

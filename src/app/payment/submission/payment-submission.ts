@@ -7,6 +7,7 @@ import { commitFailureOf } from '../../core/booking/commit-failure';
 import { CommitStatusService } from '../../core/booking/commit-status-service';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { TravelProService } from '../../core/booking/travel-pro-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
@@ -221,7 +222,7 @@ export class PaymentSubmission {
     else if (outcome.is === 'refused') this.pending.forget();
     // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
     else this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
-    if (outcome.is === 'refused' && outcome.code === 'B13') this.timer.setFareSoldOut(true);
+    if (outcome.is === 'refused' && outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
     handler?.finish?.(outcome);
     this.balances.read().subscribe();
     this.phaseCell.set(outcome.is === 'refused' ? 'idle' : outcome.is);

@@ -1,6 +1,3 @@
-import type { PassengerFee } from '../../core/model/booking/booking';
-import { isBagFeeCode, isSeatFeeCode } from '../../core/model/booking/fee-code-groups';
-import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { isExpandableAddOn } from './add-on-category';
 import { buildBuddyDiscount } from './buddy-discount-line';
@@ -10,7 +7,6 @@ import { buildTripTotalAddOns } from './trip-total-add-ons';
 import type { TripTotalData, TripTotalInput } from './trip-total-data';
 import { buildTripTotalFlights, pointsApplied } from './trip-total-flights';
 
-const isFor = (ssrCode: SsrCode) => (fee: PassengerFee) => fee.ssrCode === ssrCode;
 const discountsOf = (lines: readonly ({ discountAmount: number } | null | undefined)[]) =>
   addAmounts(...lines.map((line) => line?.discountAmount ?? 0));
 
@@ -21,10 +17,10 @@ export function buildTripTotalData(input: TripTotalInput): TripTotalData {
   const addOnsSubtotal = addAmounts(...addOns.map(({ amount }) => amount));
   const flights = buildTripTotalFlights(input, booking.passengers.length, addOnsSubtotal);
   const addOnPromos: AddOnPromos = {
-    bagsPromo: buildAddOnPromo(input, ({ code }) => isBagFeeCode(code), 'bags'),
-    seatPromo: buildAddOnPromo(input, ({ code }) => isSeatFeeCode(code), 'seats'),
-    petPromo: buildAddOnPromo(input, isFor(SsrCode.PetInCabin), 'pet'),
-    boardingPromo: buildAddOnPromo(input, isFor(SsrCode.TavroBy), 'boarding'),
+    bagsPromo: buildAddOnPromo(input, 'bags'),
+    seatPromo: buildAddOnPromo(input, 'seats'),
+    petPromo: buildAddOnPromo(input, 'pet'),
+    boardingPromo: buildAddOnPromo(input, 'boarding'),
   };
   const bundlePromo = buildBundlePromo(input, flights.flights);
   const flightPromo = buildFlightPromo(input) ?? buildRemainingPromo(input, [bundlePromo, ...getActiveAddOnPromos(addOnPromos)]);

@@ -1,17 +1,12 @@
 import type { Booking, PassengerFee } from '../../core/model/booking/booking';
-import { isBagFeeCode, isSeatFeeCode } from '../../core/model/booking/fee-code-groups';
-import { SsrCode } from '../../core/model/booking/ssr-codes';
+import type { FeeCategory } from '../../core/model/money/promotion';
+import { getFeeCategory } from '../../core/model/money/promotion';
 import { pushToMapList } from './fee-totals';
 
 type ByFlight = Map<string, PassengerFee[]>;
 
 /** The guests' fees, grouped by what was bought. Those for bags, seats and pets are also grouped by flight. */
-export interface PassengerFeeGroups {
-  bags: PassengerFee[];
-  seats: PassengerFee[];
-  pet: PassengerFee[];
-  boarding: PassengerFee[];
-  refundable: PassengerFee[];
+export interface PassengerFeeGroups extends Record<Exclude<FeeCategory, 'bundles'>, PassengerFee[]> {
   bagsByFlightRef: ByFlight;
   /** By flight, then by guest. */
   seatsByFlightAndPax: Map<string, ByFlight>;
@@ -31,21 +26,15 @@ export function groupPassengerFeesByKind({ passengers }: Booking): PassengerFeeG
   };
   for (const { value: guest } of passengers) {
     for (const fee of guest.fees ?? []) {
+      const category = getFeeCategory(fee);
+      // Bundles are part of the flights' price.
+      if (!category || category === 'bundles') continue;
+      groups[category].push(fee);
       const flight = fee.flightReference;
-      if (isBagFeeCode(fee.code)) {
-        groups.bags.push(fee);
-        if (flight) pushToMapList(groups.bagsByFlightRef, flight, fee);
-      } else if (isSeatFeeCode(fee.code)) {
-        groups.seats.push(fee);
-        if (flight) pushToMapList(guestsOf(groups.seatsByFlightAndPax, flight), guest.passengerKey, fee);
-      } else if (fee.ssrCode === SsrCode.PetInCabin) {
-        groups.pet.push(fee);
-        if (flight) pushToMapList(groups.petByFlightRef, flight, fee);
-      } else if (fee.ssrCode === SsrCode.TavroBy) {
-        groups.boarding.push(fee);
-      } else if (fee.ssrCode === SsrCode.RefundableToOriginalFormOfPayment) {
-        groups.refundable.push(fee);
-      }
+      if (!flight) continue;
+      if (category === 'bags') pushToMapList(groups.bagsByFlightRef, flight, fee);
+      if (category === 'seats') pushToMapList(guestsOf(groups.seatsByFlightAndPax, flight), guest.passengerKey, fee);
+      if (category === 'pet') pushToMapList(groups.petByFlightRef, flight, fee);
     }
   }
   return groups;

@@ -31,7 +31,6 @@ const told = (discount: Partial<DiscountData>): DiscountData => ({
   balanceDueDiff: 0,
   ...discount,
 });
-const isBag = ({ code }: PassengerFee) => code === 'CB1';
 
 it('adds up the discounts on the fares of all guests, but only once for each booking', () => {
   const booking = discounted();
@@ -48,11 +47,7 @@ it('adds up fees to the cent, after discounts and without the tax on a bundle', 
 describe('the discount of a promotion', () => {
   const promo = (booking: Booking, promoDiscounts?: DiscountData, promoCode: string | null = 'SUN10') => {
     const input = { booking, promoCode, promoDiscounts };
-    const lines = [
-      buildFlightPromo(input),
-      buildBundlePromo(input, [{ bundlePromoAmount: 4.1 }, {}]),
-      buildAddOnPromo(input, isBag, 'bags'),
-    ];
+    const lines = [buildFlightPromo(input), buildBundlePromo(input, [{ bundlePromoAmount: 4.1 }, {}]), buildAddOnPromo(input, 'bags')];
     return lines.map((line) => line?.discountAmount);
   };
 

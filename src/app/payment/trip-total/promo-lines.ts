@@ -1,10 +1,11 @@
-import type { PassengerFee } from '../../core/model/booking/booking';
 import { addAmounts } from '../../core/model/money/amounts';
+import type { FeeCategory } from '../../core/model/money/promotion';
+import { getFeeCategory } from '../../core/model/money/promotion';
 import { getFarePromotionDiscountTotal } from './fare-discounts';
 import { sumFeePromotionDiscounts } from './fee-totals';
 import type { AddOnPromos, TripPurchases, TripTotalPromo } from './trip-total';
 
-export type AddOnPromoKind = 'bags' | 'seats' | 'pet' | 'boarding';
+export type AddOnPromoKind = Exclude<FeeCategory, 'bundles' | 'refundable'>;
 
 /** Without a code there is no promotion to name, even if the booking contains discounts. */
 const promoLine = ({ promoCode }: TripPurchases, amount: number): TripTotalPromo | undefined =>
@@ -19,8 +20,8 @@ export const buildBundlePromo = (input: TripPurchases, flightRows: readonly { bu
   promoLine(input, addAmounts(...flightRows.map(({ bundlePromoAmount }) => bundlePromoAmount ?? 0)));
 
 /** The discount in the fees themselves, otherwise the one that was reported when the code was applied. */
-export function buildAddOnPromo(input: TripPurchases, predicate: (fee: PassengerFee) => boolean, kind: AddOnPromoKind) {
-  const onFees = sumFeePromotionDiscounts(input.booking, predicate);
+export function buildAddOnPromo(input: TripPurchases, kind: AddOnPromoKind) {
+  const onFees = sumFeePromotionDiscounts(input.booking, (fee) => getFeeCategory(fee) === kind);
   return promoLine(input, onFees > 0 ? onFees : (input.promoDiscounts?.addonDiscounts[kind] ?? 0));
 }
 

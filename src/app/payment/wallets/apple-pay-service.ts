@@ -47,8 +47,6 @@ export class ApplePayService {
   readonly shouldShowApplePayButton = computed(() =>
     this.isNative ? this.isApplePayEnabled() && this.canPayNatively() : this.isEnabledOnWeb() && this.canPayOnWeb(),
   );
-  /** Whether the traveller has chosen Apple Pay. */
-  readonly userSelectedApplePay = signal(false);
 
   /** Reports the outcome to the sheet while it is still open. */
   private closeSheet?: (isSuccess: boolean) => Promise<unknown> | void;

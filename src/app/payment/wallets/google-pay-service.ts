@@ -27,8 +27,6 @@ export class GooglePayService {
   readonly isGooglePayReady = computed(() => this.canAttemptGooglePay() && this.readyToPay());
   private readonly scriptLoaded = signal(false);
   readonly isScriptLoaded = this.scriptLoaded.asReadonly();
-  /** Whether the traveller has chosen Google Pay. */
-  readonly userSelectedGooglePay = signal(false);
 
   private initialization?: Promise<void>;
   private readiness?: Promise<boolean>;

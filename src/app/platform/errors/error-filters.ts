@@ -1,7 +1,9 @@
+import { PromoErrorCode } from '../../core/model/api-errors';
 import type { ErrorContext } from './report';
 import { isRequestContext } from './report';
 
-const PROMO_CODE_ERRORS = ['PC1', 'PC2', 'PC3', 'PC10', 'PC11'];
+const { PC1, PC2, PC3, PC10, PC11 } = PromoErrorCode;
+const PROMO_CODE_ERRORS: readonly string[] = [PC1, PC2, PC3, PC10, PC11];
 
 /** Whether a promotion was refused, which is no fault of the app. */
 export const isPromoCodeError = ({ message }: Error) => PROMO_CODE_ERRORS.includes(message);

@@ -1,10 +1,13 @@
 import { Injectable, signal } from '@angular/core';
 import { BehaviorSubject, ReplaySubject } from 'rxjs';
 
-/** The message for the traveller when a page could not be loaded, and the route that it belongs to. */
+/** The message for the traveller when a page could not be loaded. */
 export interface LoadingError {
   userMessage: string;
+  /** The route that the message belongs to. */
   route?: string;
+  /** Where the traveller continues instead of at the start of the route's tab. Replaces the page that could not be loaded. */
+  address?: string;
 }
 
 /** Covers the whole page until the data that it can't do without has loaded. */
@@ -34,8 +37,8 @@ export class FullPageLoaderService {
   }
 
   /** Informs the traveller, takes them back to where the route belongs, and stops the caller with an error. */
-  processLoadingError(message: string, userMessage: string, route?: string): never {
-    this.loadingErrorSubject.next({ userMessage, route });
+  processLoadingError(message: string, userMessage: string, route?: string, address?: string): never {
+    this.loadingErrorSubject.next({ userMessage, route, address });
     throw new Error(message);
   }
 }

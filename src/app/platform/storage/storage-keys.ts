@@ -20,6 +20,7 @@ export enum StorageKey {
   PendingChanges = 'pendingChanges',
   PendingCommit = 'pendingCommit',
   WalletCard = 'walletCard',
+  PlanCard = 'planCard',
   CommittedTrip = 'committedTrip',
   RefundedJourneys = 'refundedJourneys',
   CheckInTrip = 'checkInTrip',

@@ -21,7 +21,7 @@ import { TextInput } from '../../ui/form-field/text-input';
 import { ExclamationCircleV3 } from '../../ui/icons/exclamation-circle-v3';
 import { Modal } from '../../ui/modal/modal';
 import { ModalIcon } from '../../ui/modal/modal-icon';
-import { savesOneByOne } from '../saving';
+import { savesOneByOne } from '../../ui/saving';
 import { AccountSetupService } from './account-setup';
 import { ConfirmBox } from './confirm-box';
 import { leaveAccount } from './leave-account';

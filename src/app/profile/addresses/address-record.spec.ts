@@ -1,6 +1,7 @@
 import { FormControl } from '@angular/forms';
+import { isSameAddress } from '../../core/account/address-book';
 import type { AddressFields } from './address-record';
-import { addressFields, addressRecord, addressRules, cityLine, isSameAddress, takenAlong } from './address-record';
+import { addressFields, addressRecord, addressRules, cityLine, takenAlong } from './address-record';
 
 const fields = (part: Partial<AddressFields>): AddressFields => ({
   country: 'US',
@@ -42,7 +43,7 @@ it.each([
 });
 
 it.each([
-  ['US', 'Harbor Street', false],
+  ['US', '24 Harbor Street MA', false],
   ['JM', 'Harbour @ Main', true],
   ['BS', '', false],
 ])('in %s judges the street "%s" as valid: %s', (country, lineOne, isRight) => {

@@ -84,13 +84,6 @@ export function addressRecord({ country, lineOne, lineTwo, city, provinceState, 
   };
 }
 
-const compared = ['countryCode', 'lineOne', 'lineTwo', 'city', 'postalCode'] as const;
-
-/** Ignores the case of the region's code, because only some records have it in capitals. */
-export const isSameAddress = (one: PersonAddress, other: PersonAddress) =>
-  compared.every((part) => (one[part] ?? '') === (other[part] ?? '')) &&
-  one.provinceState?.toLowerCase() === other.provinceState?.toLowerCase();
-
 /** The line with the city, in the country's own format. */
 export function cityLine({ city, provinceState, countryCode, postalCode }: PersonAddress) {
   const region = getProvinceStateDisplay(provinceState, countryCode);

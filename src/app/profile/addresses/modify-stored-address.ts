@@ -4,9 +4,9 @@ import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, 
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
-import { catchError, defer, map, of, startWith, switchMap, tap } from 'rxjs';
+import { catchError, map, of, startWith, switchMap } from 'rxjs';
+import { isSameAddress } from '../../core/account/address-book';
 import { AddressService } from '../../core/account/address-service';
-import { isOutcomeUnknown } from '../../core/api/failure';
 import type { PersonAddress } from '../../core/model/account';
 import {
   ADDRESS_FIELD_RULES,
@@ -29,11 +29,11 @@ import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { TextInput } from '../../ui/form-field/text-input';
 import { Modal } from '../../ui/modal/modal';
+import { savesOneByOne } from '../../ui/saving';
 import { FormSelect } from '../../ui/select/form-select';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { RemoveFooter } from '../remove-footer';
-import { savesOneByOne } from '../saving';
-import { addressFields, addressRecord, addressRules, hasRegions, isSameAddress, takenAlong } from './address-record';
+import { addressFields, addressRecord, addressRules, hasRegions, takenAlong } from './address-record';
 
 const masks = { CA: InputMasks.canadianPostalCodeMask, MX: InputMasks.mxPostalCodeMask };
 
@@ -101,9 +101,6 @@ export class ModifyStoredAddress {
   protected readonly regionMark = computed(() => (this.needed().stateRequired ? '*' : ' (Optional)'));
   protected readonly hasLineTwo = signal(false);
 
-  /** True after a lost answer: the address may have been saved, so this is checked before it is sent again. */
-  private isUnsure = false;
-
   constructor() {
     if (this.existingAddress) {
       const fields = addressFields(this.existingAddress);
@@ -143,13 +140,9 @@ export class ModifyStoredAddress {
   }
 
   private create(address: PersonAddress) {
-    const create$ = this.addresses.createNavAddress(address).pipe(
-      tap({ error: (failure) => (this.isUnsure = isOutcomeUnknown(failure)) }),
+    return this.addresses.createNavAddress(address).pipe(
       // The address is saved, even if the list can't be read right now.
       switchMap(() => this.addresses.getNavAddresses().pipe(catchError(() => of(null)))),
-    );
-    return defer(() => (this.isUnsure ? this.addresses.getNavAddresses() : of(null))).pipe(
-      switchMap((reply) => (reply?.data?.some((each) => isSameAddress(each, address)) ? of(reply) : create$)),
     );
   }
 

@@ -12,7 +12,7 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { OOPS } from '../saving';
+import { OOPS } from '../../ui/saving';
 import { CompanionsComponent } from './companions-component';
 
 const showNotification = vi.fn<NotificationService['showNotification']>();

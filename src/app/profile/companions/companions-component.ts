@@ -17,7 +17,7 @@ import { TrackClick } from '../../ui/track-click/track-click';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { EmptyList } from '../empty-list';
 import { loadAtOnce } from '../../ui/page/load-at-once';
-import { savesOneByOne } from '../saving';
+import { savesOneByOne } from '../../ui/saving';
 import { CompanionCard } from './companion-card';
 import type { CompanionFormData } from './companion-form-modal';
 import { CompanionFormModal } from './companion-form-modal';

@@ -11,7 +11,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { FlightCreditsComponent } from './flight-credits-component';
 
-async function show(answer: object | null, isKnown = true, user: User | null = null) {
+async function show(answer: object | null, isKnown = true, user = {} as User) {
   const ask = vi.fn<() => Observable<object>>(() => of(answer ? { data: { personsAccount: answer } } : { errors: [{ message: 'no' }] }));
   TestBed.configureTestingModule({
     providers: [

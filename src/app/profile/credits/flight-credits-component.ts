@@ -1,7 +1,7 @@
 import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { map, of, switchMap } from 'rxjs';
+import { map } from 'rxjs';
 import type { PersonAccount } from '../../core/account/loyalty-documents';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { failureOf } from '../../core/api/failure';
@@ -10,7 +10,6 @@ import { StoreService } from '../../core/state/store-service';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { loadAtOnce } from '../../ui/page/load-at-once';
-import { knownPerson } from '../known-person';
 import { FlightCreditsTable } from './flight-credits-table';
 
 type Account = NonNullable<PersonAccount['personsAccount']>;
@@ -43,9 +42,7 @@ export class FlightCreditsComponent {
   private readonly loyalty = inject(LoyaltyService);
   private readonly store = inject(StoreService);
 
-  private readonly person$ = knownPerson();
-
-  protected readonly load = loadAtOnce<Account>(() => this.person$.pipe(switchMap((person) => (person ? this.readCredits() : of({})))));
+  protected readonly load = loadAtOnce<Account>(() => this.readCredits());
   protected readonly total = computed(() => Math.max(this.load.value()?.totalAvailable ?? 0, 0));
 
   private readCredits(): Observable<Account> {

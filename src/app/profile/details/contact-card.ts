@@ -23,6 +23,7 @@ import { FormField } from '../../ui/form-field/form-field';
 import { FormFieldHint } from '../../ui/form-field/form-field-hint';
 import { TextInput } from '../../ui/form-field/text-input';
 import type { VisitLoad } from '../../ui/page/load-each-visit';
+import type { Saving } from '../../ui/saving';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { PhoneNumberInput } from '../../widgets/phone-input/phone-number-input';
 import { readPhoneNumber } from '../../widgets/phone-input/read-phone-number';
@@ -32,7 +33,6 @@ import { EmailOptIn } from '../opt-ins/email-opt-in';
 import { isUnder18, storedOptIns, wishesOf } from '../opt-ins/opt-in-rules';
 import { OptInsFailure } from '../opt-ins/opt-ins-failure';
 import { TextOptIns } from '../opt-ins/text-opt-ins';
-import { savesOneByOne } from '../saving';
 
 /** The digits of a phone number, so that formatting doesn't matter; empty without a number. */
 const plain = ({ countryCallingCode, nationalNumber }: TypedPhone) =>
@@ -68,6 +68,7 @@ export class ContactCard {
 
   readonly profile = input.required<Profile>();
   readonly preferences = input.required<VisitLoad<CommunicationPreferences>>();
+  readonly saving = input.required<Saving>();
 
   protected readonly form = inject(NonNullableFormBuilder).group({
     // The phone input replaces this with its own pair of fields.
@@ -78,7 +79,6 @@ export class ContactCard {
     emailMarketing: false,
   });
   protected readonly isReady = isReadyToSave(this.form);
-  protected readonly saving = savesOneByOne();
 
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
   protected readonly preferencesPath = inject(PROFILE_ROUTES).Preferences;
@@ -109,7 +109,7 @@ export class ContactCard {
   }
 
   protected save() {
-    if (!this.isReady() || this.saving.isSaving()) return;
+    if (!this.isReady() || this.saving().isSaving()) return;
     // Everything is read before the first request, because its answer changes the stored profile.
     const sent = this.form.getRawValue();
     const change = this.readChange();
@@ -123,7 +123,7 @@ export class ContactCard {
             : of(null),
         ),
       );
-    this.saving.run(save$, {
+    this.saving().run(save$, {
       saved: 'Contact Information Saved!',
       done: () => {
         const isAsSent = stillHolds(this.form, sent);

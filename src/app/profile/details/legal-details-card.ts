@@ -16,12 +16,12 @@ import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { FormFieldHint } from '../../ui/form-field/form-field-hint';
 import { TextInput } from '../../ui/form-field/text-input';
+import type { Saving } from '../../ui/saving';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { IdentityFields } from '../../widgets/identity-fields/identity-fields';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { isReadyToSave, stillHolds } from '../form-state';
 import { LearnMore } from '../learn-more';
-import type { Saving } from '../saving';
 
 const nameRules = [
   CustomValidators.startsWithLetterValidator,

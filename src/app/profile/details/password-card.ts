@@ -1,9 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { catchError, of } from 'rxjs';
 import { UserService } from '../../core/account/user-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { savesOneByOne } from '../../ui/saving';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { PasswordResetModal } from './password-reset-modal';
@@ -27,7 +29,7 @@ export enum PasswordResetMessage {
         class="w-full sm:w-auto"
         sharedButtonsSecondary
         sharedTrackClick
-        [sharedButtonsLoading]="resettingPassword()"
+        [sharedButtonsLoading]="saving.isSaving()"
         (click)="resetPassword()"
       >
         Send Password Reset Email
@@ -40,18 +42,15 @@ export class PasswordCard {
   private readonly notifications = inject(NotificationService);
   private readonly dialogs = inject(DialogService);
 
-  protected readonly resettingPassword = signal(false);
+  protected readonly saving = savesOneByOne();
 
   protected resetPassword() {
-    if (this.resettingPassword()) return;
-    this.resettingPassword.set(true);
-    const end = (answer?: string) => {
-      this.resettingPassword.set(false);
-      if (answer === PasswordResetMessage.Success) this.dialogs.open(PasswordResetModal);
-      else void this.notifications.showSticky(PasswordResetMessage.Error, { type: NotificationType.Error });
-    };
-    // No cancelling: the email is sent whether or not the traveller stays on the page.
-    // eslint-disable-next-line rxjs-angular-x/prefer-takeuntil
-    this.users.resetPassword().subscribe({ next: end, error: () => end() });
+    this.saving.run(this.users.resetPassword().pipe(catchError(() => of(null))), {
+      saved: () => null,
+      done: (answer) => {
+        if (answer === PasswordResetMessage.Success) this.dialogs.open(PasswordResetModal);
+        else void this.notifications.showSticky(PasswordResetMessage.Error, { type: NotificationType.Error });
+      },
+    });
   }
 }

@@ -12,7 +12,7 @@ import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { OOPS } from '../saving';
+import { OOPS } from '../../ui/saving';
 import { PasswordResetMessage } from './password-card';
 import { PersonalDetailsComponent } from './personal-details-component';
 
@@ -127,6 +127,22 @@ it('stores a first phone number only once when the first answer was lost', async
   await page.press('Save Contact Information');
   await page.saved('Contact Information Saved!');
   expect(profile().phoneNumbers!.map(({ number }) => number)).toEqual(['2065550100']);
+});
+
+it('saves one card at a time, because a late answer would bring back the old values of another card', async () => {
+  const { airline, profile } = await start();
+  const page = await open();
+  await page.type('Preferred First Name', 'May');
+  await page.type('Contact Email', 'may@kline.example');
+  await airline.trouble({ operation: 'updateProfile', late: 300 });
+  // press() would wait for the answer.
+  page.button('Save Personal Details').click();
+  page.button('Save Contact Information').click();
+  await page.saved('Personal Details Saved!');
+  expect(await airline.calls('updateProfile')).toHaveLength(1);
+  await page.press('Save Contact Information');
+  await page.saved('Contact Information Saved!');
+  expect([profile().preferredFirstName, profile().emails!.map(({ address }) => address)]).toEqual(['May', ['may@kline.example']]);
 });
 
 it('reports a failed save and keeps the typed values', async () => {

@@ -6,7 +6,7 @@ import { UserService } from '../../core/account/user-service';
 import { StoreService } from '../../core/state/store-service';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { loadAtOnce } from '../../ui/page/load-at-once';
-import { savesOneByOne } from '../saving';
+import { savesOneByOne } from '../../ui/saving';
 import { ContactCard } from './contact-card';
 import { LegalDetailsCard } from './legal-details-card';
 import { PasswordCard } from './password-card';
@@ -21,7 +21,7 @@ import { TravelerNumberCard } from './traveler-number-card';
   template: `
     @if (profile(); as profile) {
       <app-legal-details-card [profile]="profile" [saving]="saving" />
-      <app-contact-card id="Contact-Information" [profile]="profile" [preferences]="preferences" />
+      <app-contact-card id="Contact-Information" [profile]="profile" [preferences]="preferences" [saving]="saving" />
       <app-traveler-number-card [profile]="profile" [saving]="saving" />
     } @else {
       <app-skeleton label="Loading your details" height="640px" />
@@ -39,7 +39,7 @@ export class PersonalDetailsComponent {
   protected readonly preferences = loadAtOnce(() =>
     this.users.getPreferences().pipe(delivered(({ communicationPreferences }) => communicationPreferences?.preferences)),
   );
-  /** Shared by the personal details and the traveler number: both are parts of one record, so only one may be saved at a time. */
+  /** Shared by the cards: they are parts of one record, and the answer to a save overwrites the whole record. */
   protected readonly saving = savesOneByOne();
 
   constructor() {

@@ -5,10 +5,10 @@ import { storedTravelerNumber, travelerNumber } from '../../core/account/profile
 import type { Profile } from '../../core/model/account';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import type { Saving } from '../../ui/saving';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { isReadyToSave, stillHolds } from '../form-state';
-import type { Saving } from '../saving';
 import { TravelerNumberField } from '../traveler-number-field';
 
 /** The Known Traveler Number, which identifies the traveller at airport security. */

@@ -1,7 +1,7 @@
 import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, finalize, map, merge, of, switchMap, tap } from 'rxjs';
+import { catchError, finalize, map, merge, of, switchMap, tap } from 'rxjs';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import { StoreService } from '../../core/state/store-service';
@@ -68,7 +68,7 @@ export class ProfileLoyaltyHeader {
   constructor() {
     toObservable(this.visit)
       .pipe(
-        switchMap(() => merge(this.readPoints(), this.readTier(), this.countUpgrades())),
+        switchMap(() => merge(this.readPoints(), this.countUpgrades())),
         takeUntilDestroyed(),
       )
       .subscribe();
@@ -81,11 +81,6 @@ export class ProfileLoyaltyHeader {
   private readPoints() {
     this.isReadingPoints.set(true);
     return this.loyalty.getRedeemablePoints().pipe(finalize(() => this.isReadingPoints.set(false)));
-  }
-
-  /** A level without an end date is only a default, because the real one could not be read at sign-in. */
-  private readTier() {
-    return this.tier() && !this.tier()?.levelEndDate ? this.loyalty.getLoyaltyTier() : EMPTY;
   }
 
   private countUpgrades() {

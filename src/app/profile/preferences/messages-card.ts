@@ -13,6 +13,7 @@ import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import type { VisitLoad } from '../../ui/page/load-each-visit';
+import { savesOneByOne } from '../../ui/saving';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { isReadyToSave, stillHolds } from '../form-state';
@@ -20,7 +21,6 @@ import { EmailOptIn } from '../opt-ins/email-opt-in';
 import { isUnder18, storedOptIns } from '../opt-ins/opt-in-rules';
 import { OptInsFailure } from '../opt-ins/opt-ins-failure';
 import { TextOptIns } from '../opt-ins/text-opt-ins';
-import { savesOneByOne } from '../saving';
 import { privacyTags } from './privacy-tags';
 
 /** The messages that the airline may send, and the phone number and address that receive them. */

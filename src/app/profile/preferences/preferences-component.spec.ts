@@ -13,7 +13,7 @@ import { PrimaryResourcesService } from '../../core/stations/primary-resources-s
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { OOPS } from '../saving';
+import { OOPS } from '../../ui/saving';
 import { PreferencesComponent } from './preferences-component';
 
 async function start(member: string) {

@@ -12,13 +12,13 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
+import { savesOneByOne } from '../../ui/saving';
 import { Select } from '../../ui/select/select';
 import { SelectOption } from '../../ui/select/select-option';
 import { SelectSearch } from '../../ui/select/select-search';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { isReadyToSave, stillHolds } from '../form-state';
-import { savesOneByOne } from '../saving';
 import { privacyTags } from './privacy-tags';
 
 /** The home airport and kind of seat that each new booking starts with. */

@@ -1,7 +1,7 @@
 import type { NewStoredPayment } from '../../core/account/person-service';
 import type { Person, StoredPayment } from '../../core/model/account';
 import { getExpirationDate } from '../../core/model/forms/card-expiry';
-import { CARD_NAME_PATTERN } from '../../core/model/forms/card-name';
+import { CARD_NAME_PATTERN, displayCardName } from '../../core/model/forms/card-name';
 import { CardType, getCreditCardType } from '../../core/model/forms/card-types';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import { PaymentMethodType } from '../../core/model/wire-enums';
@@ -28,6 +28,16 @@ export function cardOf({ name, cardNumber, expirationDate, default: isDefault }:
   };
 }
 
+/** Whether one of these cards is this one, with everything that the traveller can change. Only the last digits of stored cards are known. */
+export const isListed = (card: NewStoredPayment, cards: readonly StoredPayment[]) =>
+  cards.some(
+    (each) =>
+      digitsOf(card.accountNumber).endsWith(digitsOf(each.accountNumber)) &&
+      card.expiration === each.expiration?.slice(0, 10) &&
+      displayCardName(card.accountName) === displayCardName(each.accountName) &&
+      !!card.default === !!each.default,
+  );
+
 /** The request that edits a stored card, in the reservation system's own format. It can't change the number or the kind of card. */
 export function changeInPlace(card: StoredPayment, fields: CardFields) {
   const { accountNumber, ...change } = cardOf(fields);
@@ -49,8 +59,9 @@ export const hasNewNumber = (card: StoredPayment, { cardNumber }: CardFields) =>
  * Whether the card that was just added is a separate entry, so that the old one has to be removed. If the number was already stored, the
  * airline renews that entry under its old key, and it may be this very card.
  */
-export function isReplaced(card: StoredPayment, { cardNumber }: CardFields, before: Person | null, after: Person) {
-  const known = new Set([card, ...(before?.storedPayments ?? [])].map(({ storedPaymentKey }) => storedPaymentKey));
-  const hasNewKey = !!after.storedPayments?.some(({ storedPaymentKey }) => !known.has(storedPaymentKey));
-  return hasNewKey || !digitsOf(cardNumber).endsWith(digitsOf(card.accountNumber));
+export function isReplaced(card: StoredPayment, { cardNumber }: CardFields, before: Person, after: Person) {
+  const known = new Set([card, ...(before.storedPayments ?? [])].map(({ storedPaymentKey }) => storedPaymentKey));
+  const endsLike = ({ accountNumber }: StoredPayment) => digitsOf(cardNumber).endsWith(digitsOf(accountNumber));
+  const hasNewKey = !!after.storedPayments?.some((each) => !known.has(each.storedPaymentKey) && endsLike(each));
+  return hasNewKey || !endsLike(card);
 }

@@ -2,7 +2,7 @@ import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { firstValueFrom, timer } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { fillIn } from '../../../testing/fill-in';
 import { recordEvents } from '../../../testing/recorded-events';
@@ -10,11 +10,12 @@ import { shownText } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { PersonService } from '../../core/account/person-service';
+import type { Person } from '../../core/model/account';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { OOPS } from '../saving';
+import { OOPS } from '../../ui/saving';
 import { WalletComponent } from './wallet-component';
 
 const showNotification = vi.fn<NotificationService['showNotification']>();
@@ -140,15 +141,48 @@ it('restores the masked number when no new one was typed, and updates the same c
   expect(await page.airline.calls('AddStoredPayment')).toEqual([]);
 });
 
-it('never sends a card without its owner', async () => {
+it('keeps the cards on the page when they can’t be read again, and still renews one by its own number', async () => {
   const page = await start();
-  TestBed.inject(StoreService).personSubject.next(null);
-  await firstValueFrom(timer(10));
-  await page.press(`Edit ${VISA}`);
+  await page.airline.trouble({ operation: 'getPerson', status: 503 });
+  await firstValueFrom(TestBed.inject(PersonService).getPerson());
   expect([page.cards().length, page.addresses().length]).toEqual([2, 1]);
-  await page.dialog().press('Remove from Saved Payments');
+  const form = await typeNumber(page, VISA, '4111 1111 1111 1111');
+  await form.type('Expiration Date', '11/33');
+  await form.press('Save Changes');
+  await page.outcome('Payment Details Saved!');
+  expect(
+    page
+      .cards()
+      .map((card) => card.slice(-8))
+      .sort(),
+  ).toEqual(['****1111', '****4444']);
+});
+
+it.each([
+  ['at once when the cards can be read again', 0],
+  ['at the next press when they can’t', 1],
+])('counts a removal whose answer was lost as done, %s', async (_, failedReads) => {
+  const page = await start();
+  await page.airline.trouble({ operation: 'removeStoredPayment', lost: true });
+  if (failedReads) await page.airline.trouble({ operation: 'getPerson', status: 503 });
+  await page.press(`Edit ${VISA}`);
+  const form = page.dialog();
+  await form.press('Remove from Saved Payments');
+  if (failedReads) {
+    await page.outcome(OOPS);
+    await form.press('Remove from Saved Payments');
+  }
   await page.outcome('Payment Method Removed!');
-  expect(page.cards()).toHaveLength(1);
+  expect([await page.isOpen(), page.cards().length, page.stored().length]).toEqual([false, 1, 1]);
+});
+
+it('counts a card as saved when only the answer was lost', async () => {
+  const page = await start();
+  await page.airline.trouble({ operation: 'AddStoredPayment', lost: true });
+  const form = await typeNumber(page, VISA, '4012 8888 8888 1881');
+  await form.press('Save Changes');
+  await page.outcome('Payment Details Saved!');
+  expect([told(), page.cards().map((card) => card.slice(-8))]).toEqual([['Payment Details Saved!'], ['****1881', '****4444']]);
 });
 
 describe('a billing address', () => {
@@ -165,18 +199,30 @@ describe('a billing address', () => {
     return form;
   }
 
-  it.each([
-    ['refused', { status: 503 }],
-    ['made but its answer is lost', { lost: true }],
-  ])('stays in the dialog when the save is %s, and is stored once', async (_, trouble) => {
+  const listOf = (person: Person | null) => `nsk/v1/persons/${encodeURIComponent(person!.personKey)}/addresses`;
+
+  it('stays in the dialog when the save fails, and can be saved again', async () => {
     const page = await start('noah');
     const form = await typeAddress(page);
-    const personKey = encodeURIComponent(TestBed.inject(StoreService).snapshot().person!.personKey);
-    await page.airline.trouble({ operation: `nsk/v1/persons/${personKey}/addresses`, ...trouble });
+    await page.airline.trouble({ operation: listOf(TestBed.inject(StoreService).snapshot().person), status: 503 });
     await form.press('Save Address');
     await page.outcome('An error occurred while creating your address. Please try again later.');
     expect([await page.isOpen(), form.labelled('Address Line 1').value]).toEqual([true, '24 Harbor Street']);
     await form.press('Save Address');
+    await page.outcome('Address created successfully!');
+    await vi.waitFor(() => expect(page.addresses()).toEqual(['24 Harbor Street Boston, MA 02110 UNITED STATES']));
+  });
+
+  it('is stored once when its answer and the list are lost and the traveller types it again in a new dialog', async () => {
+    const page = await start('noah');
+    const form = await typeAddress(page);
+    const operation = listOf(TestBed.inject(StoreService).snapshot().person);
+    await page.airline.trouble({ operation, lost: true });
+    await page.airline.trouble({ operation, status: 503 });
+    await form.press('Save Address');
+    await page.outcome('An error occurred while creating your address. Please try again later.');
+    await form.press('Cancel');
+    await (await typeAddress(page)).press('Save Address');
     await page.outcome('Address created successfully!');
     await vi.waitFor(() => expect(page.addresses()).toEqual(['24 Harbor Street Boston, MA 02110 UNITED STATES']));
   });

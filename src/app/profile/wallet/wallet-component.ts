@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { map, startWith, switchMap } from 'rxjs';
+import { PersonReader } from '../../core/account/person-reader';
 import { PersonService } from '../../core/account/person-service';
 import type { StoredPayment } from '../../core/model/account';
 import { CardMaskPipe } from '../../core/model/forms/card-mask-pipe';
@@ -17,7 +18,6 @@ import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { AddressList } from '../addresses/address-list';
 import { EmptyList } from '../empty-list';
 import { loadAtOnce } from '../../ui/page/load-at-once';
-import { knownPerson } from '../known-person';
 import { CardImagePipe, CardNamePipe } from './card-names';
 import { CreditCardIcon } from './credit-card-icon';
 import { SavedPaymentDialog } from './saved-payment-dialog';
@@ -50,13 +50,13 @@ const MOST_CARDS = 10;
 })
 export class WalletComponent {
   private readonly persons = inject(PersonService);
+  private readonly person = inject(PersonReader);
   private readonly store = inject(StoreService);
   private readonly dialogs = inject(DialogService);
-  private readonly person$ = knownPerson();
 
   /** Follows the store's person. If that can't be read again, the cards stay on the page. */
   protected readonly load = loadAtOnce(() =>
-    this.person$.pipe(
+    this.person.known().pipe(
       switchMap((first) => this.store.person$.pipe(startWith(first))),
       map((person) => person?.storedPayments ?? []),
     ),

@@ -4,7 +4,7 @@ import { AddressService } from '../../core/account/address-service';
 import type { StoredPayment } from '../../core/model/account';
 import { CardType } from '../../core/model/forms/card-types';
 import { StoreService } from '../../core/state/store-service';
-import type { MethodOption } from '../../payment/method/method-rules';
+import type { MethodOption } from '../../payment/method/ways-to-pay';
 import { PaymentDetails } from '../../payment/card/payment-details';
 import { InternationalConsentService } from '../../payment/consent/international-consent-service';
 import { PaymentMethodsV2 } from '../../payment/method/payment-methods-v2';

@@ -12,7 +12,7 @@ import { Sample } from './sample';
 const [yes, no] = [signal(true), signal(false)];
 const wallets = (has: typeof yes) => [
   { provide: ApplePayService, useValue: { shouldShowApplePayButton: has, isApplePayEnabled: has } },
-  { provide: GooglePayService, useValue: { isGooglePayReady: has } },
+  { provide: GooglePayService, useValue: { isGooglePayReady: has, canAttemptGooglePay: no } },
 ];
 const monthly = (isOffered: boolean) => ({
   provide: UpliftService,

@@ -129,12 +129,30 @@ it.each([
   expect(showNotification).toHaveBeenCalledExactlyOnceWith("We couldn't load your selected flights.", { type: 'error' });
 });
 
+it('replaces a page that could not be loaded by the address given for that, with its parameters', async () => {
+  const { fixture, loader, router, text } = await start('/tabs/booking/seats?outbound=Q9999');
+  loader.loading = true;
+  await fixture.whenStable();
+  const navigate = vi.spyOn(router, 'navigateByUrl');
+  const flights = '/tabs/booking/availability/outbound?origin=BOS&destination=DEN';
+  expect(() => loader.processLoadingError('No flights', 'Please choose others.', 'booking', flights)).toThrow('No flights');
+  await vi.waitUntil(() => !loader.loading);
+  await fixture.whenStable();
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(router.url).toBe(flights);
+  expect(text()).toBe(`home ${made}`);
+  expect(navigate).toHaveBeenCalledExactlyOnceWith(flights, { replaceUrl: true });
+});
+
 it('shows the current trip when another one could not be loaded', async () => {
   const { fixture, loader, router, text } = await start('/tabs/booking/seats');
   TestBed.inject(StoreService).bookingSubject.next(aBooking());
   loader.loading = true;
   await fixture.whenStable();
-  expect(() => loader.processLoadingError('No flights', "We couldn't load your selected flights.", 'booking')).toThrow('No flights');
+  const flights = '/tabs/booking/availability/outbound?origin=BOS&destination=DEN';
+  expect(() => loader.processLoadingError('No flights', "We couldn't load your selected flights.", 'booking', flights)).toThrow(
+    'No flights',
+  );
   await vi.waitUntil(() => !loader.loading);
   await fixture.whenStable();
   expect(router.url).toBe('/tabs/booking/seats');

@@ -47,10 +47,13 @@ export class FullPageLoader {
 
   protected readonly pages = contentChild.required(TemplateRef);
   protected readonly loading = signal(false);
+  /** Whether the traveller has been led to an address whose parameters must stay. */
+  private keepsParameters = false;
 
   constructor() {
     this.service.loading$.pipe(takeUntilDestroyed()).subscribe((loading) => {
-      if (this.loading() && !loading) void this.dropParameters();
+      if (this.loading() && !loading && !this.keepsParameters) void this.dropParameters();
+      this.keepsParameters = false;
       this.loading.set(loading);
       if (loading) dropFirstFrame();
     });
@@ -63,12 +66,15 @@ export class FullPageLoader {
     await this.router.navigate([], { queryParams: {}, replaceUrl: true });
   }
 
-  private async leadOut({ userMessage, route }: LoadingError) {
+  private async leadOut({ userMessage, route, address }: LoadingError) {
     void this.notifications.showNotification(userMessage, { type: NotificationType.Error });
     const way = route ? WAYS_OUT.find(({ fragment }) => route.includes(fragment)) : undefined;
     // Keep the current trip. Leaving it would ask the traveller first, and the loader would hide the question.
     const keepsTrip = way?.tab === TabName.Booking && this.store.inProtectedFlow;
-    if (way && !keepsTrip) {
+    if (address && !keepsTrip) {
+      await this.router.navigateByUrl(address, { replaceUrl: true });
+      this.keepsParameters = true;
+    } else if (way && !keepsTrip) {
       this.tabs.setClearFlags(true, [way.tab]);
       await this.router.navigateByUrl(way.route);
     }

@@ -4,6 +4,7 @@ import { RouterLink } from '@angular/router';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import type { Credentials } from '../../core/identity/auth-proxy-service';
 import { AuthProxyService } from '../../core/identity/auth-proxy-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { Callout } from '../../widgets/callout/callout';
@@ -41,7 +42,9 @@ export class EmbeddedLoginComponent {
 
   protected logIn(credentials: Credentials) {
     this.attempt.finish(this.proxy.login(credentials), (code) =>
-      code === 'U43' ? 'Incorrect email or password. Please try again.' : 'We were unable to log you in. Please try again shortly.',
+      code === ApiErrorCode.WrongCredentials
+        ? 'Incorrect email or password. Please try again.'
+        : 'We were unable to log you in. Please try again shortly.',
     );
   }
 

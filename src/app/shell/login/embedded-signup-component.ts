@@ -4,6 +4,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import type { Credentials } from '../../core/identity/auth-proxy-service';
 import { AuthProxyService } from '../../core/identity/auth-proxy-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { passwordPolicy } from '../../core/model/forms/account-rules';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { Callout } from '../../widgets/callout/callout';
@@ -37,7 +38,7 @@ export class EmbeddedSignupComponent {
 
   protected signUp(credentials: Credentials) {
     this.attempt.finish(this.proxy.signup(credentials), (code) =>
-      code === 'U44'
+      code === ApiErrorCode.PasswordRejected
         ? 'We were unable to create your account. Check that your password meets the requirements and try again.'
         : 'We were unable to create your account. Please try again shortly.',
     );

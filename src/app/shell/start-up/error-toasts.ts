@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { ApiErrors } from '../../core/model/api-errors';
+import { ApiErrorCode, ApiErrors } from '../../core/model/api-errors';
 import { SessionLife } from '../../core/session/session-life';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -13,9 +13,9 @@ export function tellOfErrors() {
   errors.error$.subscribe(({ message }) => {
     const known = ApiErrors.ERROR_MAP[message];
     // The end of a session with a trip has its own notice.
-    if (!known || (message === 'H2' && life.hasTrip)) return;
+    if (!known || (message === ApiErrorCode.SessionExpired && life.hasTrip)) return;
     // The seats page asks the traveller at once how to continue.
-    if (message === 'NV8') return;
+    if (message === ApiErrorCode.SeatTaken) return;
     const { displayMessage, sticky, timeout } = known;
     const options = { type: NotificationType.Error, timeout };
     void (sticky ? notifications.showSticky(displayMessage, options) : notifications.showNotification(displayMessage, options));

@@ -4,10 +4,11 @@ import { App as CapacitorApp } from '@capacitor/app';
 import { Network } from '@capacitor/network';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Observable } from 'rxjs';
-import { EMPTY, firstValueFrom, of } from 'rxjs';
+import { EMPTY, filter, firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
+import { AccountRecovery } from '../../core/account/account-recovery';
 import { VexaErrorService } from '../../core/api/vexa-error-service';
 import { AuthService } from '../../core/identity/auth-service';
 import { IdentityState } from '../../core/identity/identity-state';
@@ -18,6 +19,7 @@ import { TimerService, TimerType } from '../../core/session/timer-service';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { AircraftNetwork } from '../../platform/network/aircraft-network';
+import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { providePlatform } from '../../platform/provide-platform';
 import { StorageService } from '../../platform/storage/storage-service';
@@ -176,8 +178,10 @@ it('removes the guests’ details at sign-out', async () => {
   await until(() => alerts().length);
 });
 
-it('keeps the boarding passes when the traveller is signed out because the login was refused', async () => {
+it('keeps the boarding passes and recent searches when the traveller is signed out because the login was refused', async () => {
   const { router, store } = start();
+  const storage = TestBed.inject(StorageService);
+  storage.setItem('pastSearches', ['BOS to DEN']);
   await present(store.primaryResources$, store.token$);
   const forget = vi.spyOn(TestBed.inject(BoardingPassCacheService), 'deleteCachedBoardingPasses');
   const logoutUser = vi.spyOn(TestBed.inject(AuthService), 'logoutUser').mockImplementation((why) => of(store.onLogOutSubject.next(why)));
@@ -185,8 +189,10 @@ it('keeps the boarding passes when the traveller is signed out because the login
   await router.navigateByUrl('/tabs/more');
   TestBed.inject(VexaErrorService).handleVexaError('H1');
   expect([logoutUser.mock.calls.length, forget.mock.calls.length]).toEqual([1, 0]);
+  expect(await firstValueFrom(storage.getItem('pastSearches'))).not.toBeNull();
   TestBed.inject(AppReset).logOut();
   expect(forget).toHaveBeenCalledOnce();
+  expect(await firstValueFrom(storage.getItem('pastSearches'))).toBeNull();
 });
 
 it('removes the conversation with the help at sign-out, even if its page is closed', () => {
@@ -242,4 +248,21 @@ it('notices a session that ended while the app was away and not yet listening', 
   await TestBed.inject(Foreground).follow();
   await vi.waitFor(async () => expect(await newSessions(airline)).toBe(2));
   await CapacitorApp.removeAllListeners();
+});
+
+it('looks for missing parts of the account on each page that opens, but not offline', async () => {
+  const { store, router } = start();
+  await present(store.primaryResources$, store.token$);
+  const openPage = vi.spyOn(TestBed.inject(AccountRecovery), 'openPage');
+  await router.navigateByUrl('/tabs/booking?from=BOS');
+  await router.navigateByUrl('/tabs/booking?from=DEN');
+  const networkIs = (isOnline: boolean) =>
+    firstValueFrom(TestBed.inject(NetworkService).networkConnection$.pipe(filter(({ connected }) => connected === isOnline)));
+  network(false);
+  await networkIs(false);
+  await router.navigateByUrl('/tabs/profile');
+  network(true);
+  await networkIs(true);
+  await router.navigateByUrl('/tabs/home');
+  expect(openPage.mock.calls).toEqual([['/tabs/booking'], ['/tabs/home']]);
 });

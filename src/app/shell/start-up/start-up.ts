@@ -1,9 +1,10 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { EventType, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { catchError, EMPTY, filter, map, retry, switchMap, take } from 'rxjs';
+import { catchError, distinctUntilChanged, EMPTY, filter, map, retry, switchMap, take, withLatestFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
+import { AccountRecovery } from '../../core/account/account-recovery';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { NavApiService } from '../../core/api/nav-api-service';
@@ -54,6 +55,7 @@ export class StartUp {
     this.notePages();
     this.followSignOut();
     this.followAccount();
+    this.recoverAccount();
     this.injector.get(BookingInitService).initialize();
     void this.injector.get(PlatformService).initialize();
     void this.network.init();
@@ -116,6 +118,19 @@ export class StartUp {
       });
   }
 
+  private recoverAccount() {
+    this.injector
+      .get(Router)
+      .events.pipe(
+        filter((event) => event.type === EventType.NavigationEnd),
+        map(({ urlAfterRedirects }) => urlAfterRedirects.split(/[?#]/)[0]!),
+        distinctUntilChanged(),
+        withLatestFrom(this.network.networkConnection$),
+        filter(([, { connected }]) => connected),
+      )
+      .subscribe(([path]) => this.injector.get(AccountRecovery).openPage(path));
+  }
+
   /** Travellers who have signed in may have to complete their account before they continue. */
   private followAccount() {
     this.store.authenticated$
@@ -144,6 +159,8 @@ export class StartUp {
       this.injector.get(TripCopies).forgetAll();
       // A refused login must not leave anybody at the gate without a boarding pass.
       if (why !== 'refused') this.injector.get(BoardingPassCacheService).deleteCachedBoardingPasses();
+      // The next person at this computer must not read where the member wanted to go.
+      if (why !== 'refused') this.storage.removeItem(StorageKey.PastSearches);
       // The conversation with the help stays in the window, even while its page is closed.
       forgetConversation();
       this.injector.get(SessionService).clearPassengerData();

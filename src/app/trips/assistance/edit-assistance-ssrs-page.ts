@@ -34,7 +34,7 @@ import { SpecialAssistanceEditComponent } from './special-assistance-edit';
             [redirectUri]="url()"
           />
         </app-sky>
-        <div class="page-column flex flex-col gap-3" [inert]="isSaving()">
+        <div class="page-column flex flex-col gap-3">
           @switch (state()) {
             @case ('ready') {
               <shared-feature-special-assistance-edit [passengers]="passengers()" (saveChanges)="save()" />

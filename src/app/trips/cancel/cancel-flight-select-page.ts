@@ -35,7 +35,7 @@ import { CancellationCommit, NOT_CANCELED } from './cancellation-commit';
             [defaultHref]="wayOut()"
           />
         </app-sky>
-        <div class="page-column flex flex-col gap-3" [inert]="writes.isBusy()" [class.opacity-60]="writes.isBusy()">
+        <div class="page-column flex flex-col gap-3" [class.opacity-60]="writes.isBusy()">
           @switch (load.state()) {
             @case ('ready') {
               <app-flight-choice

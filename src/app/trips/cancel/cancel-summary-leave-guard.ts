@@ -9,9 +9,10 @@ import { MobileCancelRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { CancelService } from './cancel-service';
+import type { CancelSummaryPage } from './cancel-summary-page';
 
 /** Restores all flights when the traveller goes back to the selection. If that fails, it leads to the trip, which shows the actual state. */
-export const cancelSummaryLeaveGuard: CanDeactivateFn<unknown> = (_page, _route, { url }, target) => {
+export const cancelSummaryLeaveGuard: CanDeactivateFn<CancelSummaryPage> = (page, _route, { url }, target) => {
   const [store, router, resets, notifications] = [
     inject(StoreService),
     inject(Router),
@@ -20,6 +21,8 @@ export const cancelSummaryLeaveGuard: CanDeactivateFn<unknown> = (_page, _route,
   ];
   if (store.commitUnderWay.value) return false;
   if (!target.url.startsWith(MobileCancelRoutes.SelectFlights)) return true;
+  // The cancellation may be about to be sent. The same write opens the success page, so it must not be refused other ways.
+  if (page.writes.isBusy()) return false;
   const trip = wayOutOf(url, store.snapshot().booking);
   return inject(CancelService)
     .resetAndRetrieveBooking()

@@ -108,7 +108,7 @@ export class CancelSummaryPage {
       catchError(this.leadOut),
     );
   });
-  protected readonly writes = pageWrites();
+  readonly writes = pageWrites();
 
   protected readonly due = computed(() => (isWorthPaying(this.payment.totalAmount()) ? this.payment.totalAmount() : 0));
   protected readonly givenBack = computed(() => subtractAmounts(0, this.payment.totalAmount()));

@@ -10,6 +10,7 @@ import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { PendingCommit } from '../../core/booking/pending-commit';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
@@ -21,9 +22,6 @@ import { AfterChange } from '../../core/booking/after-change';
 import { UNCONFIRMED } from '../../booking/free-commit/free-commit';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { keepCanceledFlights } from './canceled-flights';
-
-/** The airline's code for boarding passes that could not be revoked. */
-const PASSES_LEFT = 'B5';
 
 export const NOT_CANCELED = 'Unable to cancel your flight at this time.';
 
@@ -114,7 +112,7 @@ export class CancellationCommit {
       this.resets.forget();
       return from(this.openTrip(tripOf(before)));
     }
-    if (errorCodeOf(failure) === PASSES_LEFT) {
+    if (errorCodeOf(failure) === ApiErrorCode.PassesNotRevoked) {
       const text = 'There was an error with this cancellation. Please chat with customer service for help.';
       void this.notifications.showSticky(text, { type: NotificationType.Error });
     } else if (!wasRefusalTold(failure)) this.tell(NOT_CANCELED, NotificationType.Error);

@@ -28,6 +28,7 @@ export class AlertService {
       cssClass: 'custom-alert auto-height',
       backdropDismiss,
       modalName,
+      text: [content.header, content.subheader, content.message].join('\n'),
     });
   }
 

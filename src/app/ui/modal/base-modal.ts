@@ -17,6 +17,9 @@ import { XMarkIcon } from '../icons/x-mark-icon';
 /** How a dialog looks on a phone: a card, or full screen below 640 px ("full") or 768 px ("full-medium"). */
 export type PhoneLayout = 'card' | 'full' | 'full-medium';
 
+/** The second tap of a double tap comes within this many milliseconds. */
+const DOUBLE_TAP = 300;
+
 const leaving: KeyframeAnimationOptions = { duration: 200, easing: 'ease-in', fill: 'forwards' };
 
 /** The frame of all card dialogs: the dimmed background, the white card and the close button. */
@@ -79,6 +82,7 @@ export class BaseModal implements DoCheck {
   private readonly frame = viewChild.required<ElementRef<HTMLElement>>('frame');
 
   protected readonly locked = signal(false);
+  private readonly openedAt = performance.now();
   private pressedOutside = false;
   private closing = false;
 
@@ -106,7 +110,9 @@ export class BaseModal implements DoCheck {
   }
 
   protected press(event: Event) {
-    this.pressedOutside = !this.isLocked() && this.isOutside(event);
+    // Compares the time of the press itself, because a slow phone reports it late.
+    const isDoubleTap = event.timeStamp - this.openedAt < DOUBLE_TAP;
+    this.pressedOutside = !isDoubleTap && !this.isLocked() && this.isOutside(event);
   }
 
   protected release(event: Event) {

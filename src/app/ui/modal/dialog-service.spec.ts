@@ -128,6 +128,10 @@ it('on Escape, neither a locked dialog nor the modal below it closes', async () 
   await vi.waitFor(() => expect(modal.isConnected).toBe(false));
 });
 
+/** A press that many milliseconds from now. */
+const pressAfter = (delay: number) =>
+  Object.defineProperty(new Event('pointerdown', { bubbles: true }), 'timeStamp', { value: performance.now() + delay });
+
 @Component({ selector: 'app-below', changeDetection: ChangeDetectionStrategy.OnPush, template: `<h2>Flight Details</h2>` })
 class AddBagsBelow {}
 
@@ -153,12 +157,21 @@ it.each([
     const { results, find } = await openAddBags({ disableClose: locked });
     expect(!!find('[aria-label=Close]')).toBe(!locked);
     const place = (where: string) => find(where === 'inside' ? 'h3' : 'shared-base-modal');
-    place(pressed).dispatchEvent(new Event('pointerdown', { bubbles: true }));
+    place(pressed).dispatchEvent(pressAfter(300));
     place(released).dispatchEvent(new Event('pointerup', { bubbles: true }));
     find('shared-base-modal').click();
     expect(results).toEqual(closes ? [undefined] : []);
   },
 );
+
+it('ignores the second tap of a double tap, which falls beside the card', async () => {
+  const { results, find } = await openAddBags();
+  const outside = find('shared-base-modal');
+  outside.dispatchEvent(pressAfter(200));
+  outside.dispatchEvent(new Event('pointerup', { bubbles: true }));
+  outside.click();
+  expect(results).toEqual([]);
+});
 
 it('returns its result once, after the closing animation', async () => {
   let end = () => {};

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { AlertService } from './alert-service';
 import { ModalLayout } from './modal-layout';
 import { ModalService } from './modal-service';
 
@@ -69,6 +70,25 @@ it('reports the closing of a modal only if nothing was pressed and it returns no
     'view prices',
     'track_click prices:X',
   ]);
+});
+
+it('opens a modal once when the traveller taps twice, and reports it once', async () => {
+  const [first, second] = await Promise.all([open('prices'), open('prices')]);
+  expect(second).toBe(first);
+  expect(document.querySelectorAll('ion-modal')).toHaveLength(1);
+  await first.dismiss();
+  expect(reported).toEqual(['view prices', 'track_click prices:X']);
+  const later = await open('prices');
+  expect(later).not.toBe(first);
+  await later.dismiss();
+});
+
+it('opens two alerts at once if their texts differ', async () => {
+  const alerts = TestBed.inject(AlertService);
+  const create = (message: string) => alerts.create({ message, buttons: [] });
+  const [late, lateAgain, sold] = await Promise.all(['Your flight is late', 'Your flight is late', 'Seat 1A is taken'].map(create));
+  expect(lateAgain).toBe(late);
+  expect(sold).not.toBe(late);
 });
 
 it("uses the heading as the modal's name for screen readers", async () => {

@@ -4,14 +4,21 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { firstUse } from '../../platform/loading/first-use';
 import { lazily } from '../../platform/loading/lazily';
 
-/** Ionic's settings, and the modal's name in analytics. */
-export type ModalSettings = ModalOptions & { modalName?: string };
+/** Ionic's settings, the modal's name in analytics, and a text that tells apart modals that share a component. */
+export type ModalSettings = ModalOptions & { modalName?: string; text?: string };
+
+/** A modal that somebody has asked for, but that isn't on screen yet. */
+interface OpeningModal {
+  settings: ModalSettings;
+  modal: Promise<HTMLIonModalElement>;
+}
 
 /** Opens Ionic's modals, and reports to analytics which modals are shown and closed and which buttons are pressed. */
 @Injectable({ providedIn: 'root' })
 export class ModalService {
   private readonly injector = inject(Injector);
   private readonly analytics = inject(AnalyticsService, { optional: true });
+  private opening: readonly OpeningModal[] = [];
 
   constructor() {
     // Loads the modal controller early, so that the traveller doesn't wait for it after a press.
@@ -19,17 +26,13 @@ export class ModalService {
   }
 
   /** Creates a modal; the caller presents it. */
-  async createModalWithAnalyticsEvent(settings: ModalSettings) {
-    const modal = await this.createModalOffline(settings);
-    this.report(modal, settings.modalName || 'modal-unspecified');
-    return modal;
+  createModalWithAnalyticsEvent(settings: ModalSettings) {
+    return this.createOnce(settings, (modal) => this.report(modal, settings.modalName || 'modal-unspecified'));
   }
 
   /** The same without analytics, which can't be reached offline. */
-  async createModalOffline(settings: ModalSettings) {
-    const modal = await (await this.modals()).create(settings);
-    modal.addEventListener('ionModalWillPresent', () => nameByHeading(modal), { once: true });
-    return modal;
+  createModalOffline(settings: ModalSettings) {
+    return this.createOnce(settings);
   }
 
   /** Closes all modals, starting with the topmost one. Stops if one refuses to close. */
@@ -46,6 +49,27 @@ export class ModalService {
   async modals() {
     const { ModalController } = await lazily(() => import('./modal-controller'));
     return this.injector.get(ModalController);
+  }
+
+  /** Until a modal is on screen, a second request for it gets the same one. Otherwise, a double tap would open it twice. */
+  private createOnce(settings: ModalSettings, prepare?: (modal: HTMLIonModalElement) => void) {
+    const same = this.opening.find(({ settings: { component, text } }) => component === settings.component && text === settings.text);
+    if (same) return same.modal;
+    const opening: OpeningModal = { settings, modal: this.create(settings) };
+    this.opening = [...this.opening, opening];
+    const forget = () => (this.opening = this.opening.filter((each) => each !== opening));
+    opening.modal.then((modal) => {
+      prepare?.(modal);
+      modal.addEventListener('ionModalDidPresent', forget, { once: true });
+      void modal.onDidDismiss().then(forget);
+    }, forget);
+    return opening.modal;
+  }
+
+  private async create(settings: ModalSettings) {
+    const modal = await (await this.modals()).create(settings);
+    modal.addEventListener('ionModalWillPresent', () => nameByHeading(modal), { once: true });
+    return modal;
   }
 
   private report(modal: HTMLIonModalElement, name: string) {

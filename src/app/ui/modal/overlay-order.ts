@@ -28,8 +28,17 @@ export function liesAbove(element: Element, overlay: HTMLElement) {
 /** Whether a modal, an alert or a dialog is open. */
 const hasOverlay = () => shownLevels().length > 0 || !!document.querySelector('cdk-dialog-container');
 
+const pageCovers = `:is(${phoneOverlays}):not(.overlay-hidden), cdk-dialog-container, ion-menu.show-menu, .covers-page`;
+
+/** A closed list, modal or dialog stays in the document until it has faded out, but can't be pressed any more. */
+const isClosing = (cover: HTMLElement) =>
+  cover.matches('.kit-panel-closing') ||
+  cover.style.pointerEvents === 'none' ||
+  !!cover.querySelector<HTMLElement>('shared-base-modal .frame')?.inert;
+
 /** Whether anything is open that going back must close before it leaves the page. */
-export const isPageCovered = () => hasOverlay() || [...document.querySelectorAll('ion-menu.show-menu, .covers-page')].some(isOnShownPage);
+export const isPageCovered = () =>
+  [...document.querySelectorAll<HTMLElement>(pageCovers)].some((cover) => isOnShownPage(cover) && !isClosing(cover));
 
 /** Pages that the traveller has left stay in the document. */
 export const isOnShownPage = (element: Element) => !element.closest('.ion-page-hidden');

@@ -1,11 +1,12 @@
 import type { Signal } from '@angular/core';
-import { DestroyRef, inject, signal } from '@angular/core';
+import { DestroyRef, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, switchMap } from 'rxjs';
 import { wasTold } from '../../core/api/refusal';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { taskAfterPaint } from '../after-paint';
 import { pageVisits } from './page-visits';
+import { holdPageStill } from './still-page';
 
 /**
  * Continues after a write, usually with the next page. If it returns a promise, as the router does, the page stays busy until it is known
@@ -30,10 +31,12 @@ export interface PageWrites {
 }
 
 /**
- * Lets a page write one thing at a time. The outcome waits until the page is shown, so that it doesn't take the traveller away from another
- * tab. If the page is destroyed, its write is cancelled.
+ * Lets a page write one thing at a time, and holds the page still meanwhile, because the write wouldn't include what the traveller changes
+ * then. The outcome waits until the page is shown, so that it doesn't take the traveller away from another tab. If the page is destroyed, its
+ * write is cancelled.
  */
 export function pageWrites(): PageWrites {
+  const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const { entered$, left$, isShown } = pageVisits();
   const notifications = inject(NotificationService);
   const destroyRef = inject(DestroyRef);
@@ -41,6 +44,17 @@ export function pageWrites(): PageWrites {
   const isBusy = signal(false);
   let waiting: WayOn | undefined;
   let isWriting = false;
+  let letGo: ((isShown: boolean) => void) | undefined;
+
+  const begin = () => {
+    isBusy.set(true);
+    letGo = holdPageStill(page);
+  };
+  const end = () => {
+    isBusy.set(false);
+    letGo?.(isShown());
+    letGo = undefined;
+  };
 
   /** The button shows that it is busy before the work begins, because the work may start by building a dialog or the next page. */
   const answered$ = new Observable<void>((subscriber) =>
@@ -51,11 +65,11 @@ export function pageWrites(): PageWrites {
   );
   const lead = (way: WayOn) => {
     const led = way();
-    if (!led) return isBusy.set(false);
+    if (!led) return end();
     // If the traveller has gone to another page, this page's buttons stay busy until it is shown again.
     led.then(
-      (hasLeft) => hasLeft || isBusy.set(false),
-      () => isBusy.set(false),
+      (hasLeft) => hasLeft || end(),
+      () => end(),
     );
   };
   const leadOnceShown = (way: WayOn) => {
@@ -67,17 +81,17 @@ export function pageWrites(): PageWrites {
     const way = waiting;
     waiting = undefined;
     if (way) lead(way);
-    else if (!isWriting) isBusy.set(false);
+    else if (!isWriting) end();
   });
   left$.subscribe(() => {
-    if (!isWriting && !waiting) isBusy.set(false);
+    if (!isWriting && !waiting) end();
   });
 
   return {
     isBusy: isBusy.asReadonly(),
     run<T>(write: Observable<T>, { done, failed, afterFailure }: WriteOutcome<T>) {
       if (isBusy()) return false;
-      isBusy.set(true);
+      begin();
       isWriting = true;
       let result: { value: T } | undefined;
       const begun$ = answered$.pipe(

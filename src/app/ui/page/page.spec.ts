@@ -1,12 +1,19 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { EMPTY, Subject } from 'rxjs';
-import { enterPage, leavePage } from '../../../testing/page-visit';
+import { EMPTY, of, Subject } from 'rxjs';
+import { comeBackAfter, enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { TopNavbar } from '../header/top-navbar';
+import { Sky } from '../sky/sky';
 import { LoadFailure } from './load-failure';
 import { loadEachVisit } from './load-each-visit';
+import { pageVisits } from './page-visits';
 import type { WriteOutcome } from './page-writes';
 import { pageWrites } from './page-writes';
 
@@ -32,6 +39,7 @@ const ask = () => {
 class Page {
   readonly load = loadEachVisit(ask);
   readonly writes = pageWrites();
+  readonly visits = pageVisits();
 }
 
 const showNotification = vi.fn<NotificationService['showNotification']>();
@@ -77,6 +85,38 @@ it('shows a message if loading fails or returns nothing, and lets the traveller 
   answers[2]!.next('there');
   expect(await settled()).toBe('ready there free');
 });
+
+it.each<[string, number, { isCommitting?: boolean; hasLeft?: boolean }, number]>([
+  ['after more than a minute', 1.1, {}, 1],
+  ['after a short look at another app', 0.9, {}, 0],
+  ['during a commit', 1.1, { isCommitting: true }, 0],
+  ['to another page', 1.1, { hasLeft: true }, 0],
+])('tells whether the traveller comes back to the app %s', async (_, minutes, { isCommitting = false, hasLeft = false }, times) => {
+  const { fixture, page } = await open();
+  const cameBack = vi.fn();
+  page.visits.cameBack$.subscribe(cameBack);
+  if (hasLeft) await leavePage(fixture);
+  TestBed.inject(StoreService).commitUnderWay.next(isCommitting);
+  comeBackAfter(minutes);
+  expect(cameBack).toHaveBeenCalledTimes(times);
+  expect(answers).toHaveLength(1);
+});
+
+@Component({
+  selector: 'app-whole-page',
+  imports: [Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-sky>
+      <booking-mobile-top-navbar headerTitle="Guests" showBackButton />
+      <button type="button">Modify</button>
+    </app-sky>
+    <div class="page-column"><input aria-label="Last Name" /><button type="button">Save</button></div>
+  `,
+})
+class WholePage {
+  readonly writes = pageWrites();
+}
 
 /** A refusal as the error interceptor passes it on after the catalogue has shown its message. */
 const told = new Error(JSON.stringify({ report: false, error: { errors: [{ code: 'B13' }] } }));
@@ -144,5 +184,39 @@ describe('a write', () => {
     await fixture.whenStable();
     expect(led.done).not.toHaveBeenCalled();
     expect(page.writes.isBusy()).toBe(false);
+  });
+
+  it('holds the page still from the press to the outcome, except for Back, and gives the focus back', async () => {
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: AnalyticsService, useValue: {} },
+        { provide: NavController, useValue: {} },
+        { provide: NetworkService, useValue: { networkConnection$: of({ connected: true }) } },
+        { provide: NotificationService, useValue: { showNotification } },
+      ],
+    });
+    TestBed.inject(StoreService).authenticatedSubject.next(false);
+    const fixture = TestBed.createComponent(WholePage);
+    const element = fixture.nativeElement as HTMLElement;
+    document.body.append(element);
+    await enterPage(fixture);
+    const live = () =>
+      [...element.querySelectorAll<HTMLElement>('h1, button, input')]
+        .filter((part) => !part.closest('[inert]'))
+        .map((part) => part.ariaLabel ?? shownText(part));
+    const everything = ['Back', 'Guests', 'Log In', 'Modify', 'Last Name', 'Save'];
+    expect(live()).toEqual(everything);
+
+    const save = [...element.querySelectorAll('button')].at(-1)!;
+    save.focus();
+    const write = new Subject<string>();
+    fixture.componentInstance.writes.run(write, outcome());
+    expect(live()).toEqual(['Back', 'Guests']);
+    // Browsers do this themselves.
+    save.blur();
+    await fixture.whenStable();
+    write.error(new Error('no'));
+    expect(live()).toEqual(everything);
+    expect(document.activeElement).toBe(save);
   });
 });

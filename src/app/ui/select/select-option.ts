@@ -10,6 +10,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { hasMoved } from './has-moved';
 import { SELECT_HOST } from './select-host';
 
 let count = 0;
@@ -29,7 +30,7 @@ let count = 0;
     // Keeps the focus on the trigger or in the search box.
     '(mousedown)': '$event.preventDefault()',
     '(click)': 'disabled() || select.onOptionClicked(value())',
-    '(mouseenter)': 'disabled() || select.onOptionMouseEnter(this)',
+    '(mousemove)': 'highlight($event)',
   },
   template: `<span #content class="kit-option-content"><ng-content /></span>`,
 })
@@ -64,6 +65,10 @@ export class SelectOption implements AfterContentChecked {
 
   get content() {
     return this.contentRef().nativeElement;
+  }
+
+  protected highlight(event: MouseEvent) {
+    if (!this.disabled() && hasMoved(event)) this.select.onOptionMouseEnter(this);
   }
 
   ngAfterContentChecked() {

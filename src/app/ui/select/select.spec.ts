@@ -126,6 +126,34 @@ it('lists the search results, with a pinned option only once, and says if there 
   expect(document.activeElement).toBe(trigger);
 });
 
+it("closes on a press on the rest of its field, such as a phone's number, and leaves the focus there", async () => {
+  const { fixture, element, trigger, list } = await open({ reason: 'Seats' });
+  const number = document.createElement('input');
+  element.querySelector('[data-input-row]')!.append(number);
+  trigger.click();
+  await vi.waitFor(() => expect(list()).toContain('[Seats]'));
+  number.focus();
+  number.click();
+  await fixture.whenStable();
+  expect(trigger.getAttribute('aria-expanded')).toBe('false');
+  expect(document.activeElement).toBe(number);
+});
+
+it('highlights an option when the mouse moves onto it, but not when the list opens below a resting mouse', async () => {
+  const { fixture, trigger, list } = await open({ reason: 'Seats' });
+  trigger.click();
+  await vi.waitFor(() => expect(list()).toContain('[Seats]'));
+  const booking = [...document.querySelectorAll('.kit-panel [role=option]')].find(({ textContent }) => textContent.includes('Booking'))!;
+  for (const [movementX, active] of [
+    [0, '[Seats]'],
+    [1, '[Booking]'],
+  ] as const) {
+    booking.dispatchEvent(new MouseEvent('mousemove', { bubbles: true, movementX, movementY: 0 }));
+    await fixture.whenStable();
+    expect(list()).toContain(active);
+  }
+});
+
 it('keeps the focus on the field if Escape comes before the search box has the focus', async () => {
   const { trigger, list, press } = await open({ hasSearch: true });
   trigger.focus();

@@ -1,6 +1,6 @@
 import type { OverlayRef } from '@angular/cdk/overlay';
 import { CdkConnectedOverlay } from '@angular/cdk/overlay';
-import type { AfterContentChecked, ElementRef, OnDestroy, OnInit } from '@angular/core';
+import type { AfterContentChecked, OnDestroy, OnInit } from '@angular/core';
 import {
   afterNextRender,
   booleanAttribute,
@@ -9,6 +9,7 @@ import {
   computed,
   contentChild,
   DestroyRef,
+  ElementRef,
   inject,
   input,
   signal,
@@ -68,6 +69,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   private readonly button = viewChild<ElementRef<HTMLButtonElement>>('trigger');
   private readonly pinned = viewChild(PinnedOptions);
   private readonly router = inject(Router);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly pinnedClones = () => this.pinned()?.clones() ?? [];
 
   protected readonly field = inject(FORM_FIELD, { optional: true });
@@ -187,6 +189,14 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     anchorMoves(this.anchor()!)
       .pipe(takeUntil(overlay.detachments()))
       .subscribe(() => overlay.updatePosition());
+    // The list hangs below the whole field, which may also hold an input, such as a phone number. A press on that counts as outside.
+    overlay
+      .outsidePointerEvents()
+      .pipe(
+        filter(({ target }) => !this.host.contains(target as Node)),
+        takeUntil(overlay.detachments()),
+      )
+      .subscribe(() => this.closeFromOutside());
     // Waits for the end of the navigation, because going back may only close this list.
     this.router.events
       .pipe(
@@ -210,7 +220,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   }
 
   /** If the traveller pressed another field, the focus stays there. */
-  protected closeFromOutside() {
+  private closeFromOutside() {
     const { activeElement } = document;
     this.close({ skipFocus: activeElement !== document.body && !activeElement?.closest('.kit-panel') });
   }

@@ -22,13 +22,29 @@ it.each<[string, string, NotificationOptions, number]>([
   ['a warning with a time-out', 'status', { type: Warning, timeout: 7000 }, 7000],
   ['an error with a time-out', 'alert', { type: Failure, timeout: 8000 }, 8000],
   ['an error', 'alert', { type: Failure }, Infinity],
-  ['an alert that shall stay', 'status', { type: Alert, timeout: false }, Infinity],
+  ['an alert without a time limit', 'status', { type: Alert, timeout: false }, Infinity],
 ])('shows %s as "%s" for as long as it should stay', async (_, role, options, stays) => {
   await start().showNotification('Seat 4A is yours.', options);
   await pass(Math.min(stays, 60_000) - 100);
   expect(boxes()[0]?.getAttribute('role')).toBe(role);
   await pass(100 + EXIT + 50);
   expect(boxes()).toHaveLength(stays === Infinity ? 1 : 0);
+});
+
+it.each([
+  ['stays while the mouse is over it', 'mouse', 1],
+  ['disappears on time even if it was tapped', 'touch', 0],
+])('%s', async (_, pointerType, left) => {
+  await start().showNotification('Saved', { type: Success });
+  await pass(50);
+  const toast = document.querySelector('shared-notification-toast')!;
+  toast.dispatchEvent(new PointerEvent('pointerenter', { pointerType }));
+  toast.dispatchEvent(new MouseEvent('mouseenter'));
+  await pass(60_000);
+  expect(boxes()).toHaveLength(left);
+  toast.dispatchEvent(new MouseEvent('mouseleave'));
+  await pass(60_000);
+  expect(boxes()).toHaveLength(0);
 });
 
 it('keeps a sticky toast until it is dismissed, whatever its time-out says', async () => {
@@ -64,7 +80,20 @@ it('closes every toast when no id is given', async () => {
   expect(boxes()).toHaveLength(0);
 });
 
-it('does not pile up an error that repeats, but shows it anew once it was closed', async () => {
+it('does not show toasts that were cleared while their script was loading', async () => {
+  const notifications = start();
+  const shown = [
+    notifications.showSticky('Your cart has expired', { type: Failure }),
+    notifications.showNotification('No seat was held.', { type: Failure }),
+  ];
+  notifications.clear();
+  shown.push(notifications.showNotification('Saved', { type: Success }));
+  await Promise.all(shown);
+  await pass(50);
+  expect(texts()).toEqual(['Saved']);
+});
+
+it('does not repeat an error that is still shown, but shows it again after it was closed', async () => {
   const notifications = start();
   const first = await notifications.showSticky('Flight status is not available.', { type: Failure });
   await pass(60_000);

@@ -12,18 +12,23 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { closePlainNotice, showPlainNotice } from '../../platform/notifications/plain-notice';
 import type { NotificationToast } from './notification-toast';
 
-/** The first steps of a visit don't share the line with the kit. After them it is there for whoever loses the network. */
+/** Late enough not to slow down the first page, and early enough for most travellers who go offline. */
 const LOADED_AFTER_MILLIS = 5000;
 
-/** Shows the app's toasts through the toast kit, which comes with the first of them. Where it can't be fetched the text shows plainly. */
+/** Stands for a toast that never appeared; there is nothing to dismiss. */
+const NOT_SHOWN: ToastReference = { toastId: 0 };
+
+/** Shows toasts with the toast kit, which loads with the first of them. If it can't be loaded, the text appears as a plain notice. */
 @Injectable()
 export class MobileNotificationService extends NotificationService {
   private readonly injector = inject(EnvironmentInjector);
   private kit?: Promise<unknown>;
-  /** There once the kit is loaded. */
+  /** Set once the kit has loaded. */
   protected override renderer!: ToastrService;
-  /** The toasts on screen, by what was asked for. */
+  /** The toasts on screen, by their request. */
   private readonly open = new Map<string, ActiveToast<NotificationToast>>();
+  /** Counts how often all toasts were cleared. */
+  private clearings = 0;
 
   constructor() {
     super();
@@ -31,16 +36,16 @@ export class MobileNotificationService extends NotificationService {
   }
 
   override async showNotification(message: string, options: NotificationOptions) {
-    if (await this.hasKit()) this.showToast(message, options.type, this.buildOverrides(options));
-    else showPlainNotice(message);
+    await this.showOnceLoaded(message, options.type, this.buildOverrides(options));
   }
 
   override async showSticky(message: string, { type }: NotificationOptions) {
-    return (await this.hasKit()) ? this.showToast(message, type, { disableTimeOut: true }) : showPlainNotice(message);
+    return (await this.showOnceLoaded(message, type, { disableTimeOut: true })) ?? NOT_SHOWN;
   }
 
   override clear(toastId?: number) {
     closePlainNotice(toastId);
+    if (toastId === undefined) this.clearings++;
     void this.kit?.then(() => super.clear(toastId)).catch(() => undefined);
   }
 
@@ -50,7 +55,7 @@ export class MobileNotificationService extends NotificationService {
     else this.renderer.remove(toast.toastId);
   }
 
-  /** A failure that repeats every minute must not pile up: a toast that already says the same stays, its time starts anew. */
+  /** If a toast already says the same, restarts its time instead, so that a failure that repeats every minute doesn't pile up. */
   override showToast(message: string, type: NotificationType, overrides: ToastOverrides): ToastReference {
     const request = JSON.stringify([type, message, overrides]);
     const equal = this.open.get(request);
@@ -64,6 +69,14 @@ export class MobileNotificationService extends NotificationService {
       if (this.open.get(request) === toast) this.open.delete(request);
     });
     return toast;
+  }
+
+  /** Doesn't show a toast that was cleared while the kit was still loading. */
+  private async showOnceLoaded(message: string, type: NotificationType, overrides: ToastOverrides): Promise<ToastReference | undefined> {
+    const clearings = this.clearings;
+    const hasKit = await this.hasKit();
+    if (clearings !== this.clearings) return undefined;
+    return hasKit ? this.showToast(message, type, overrides) : showPlainNotice(message);
   }
 
   private hasKit() {

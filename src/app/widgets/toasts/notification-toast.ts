@@ -1,19 +1,20 @@
-import { ChangeDetectionStrategy, Component, ViewEncapsulation } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, DOCUMENT, inject, ViewEncapsulation } from '@angular/core';
 import { ToastNoAnimation } from 'ngx-toastr';
 import type { ToastOverrides } from '../../platform/notifications/notification-service';
 import { Toast } from './toast';
+import { keepToastsInPlace } from './toast-place';
 import { toastVariantOf } from './toast-variant';
 
-/** How long a toast takes to leave, as its css says. */
+/** How long a toast takes to slide out, as in its css. */
 const TOAST_EXIT_DELAY_MS = 300;
 
-/** One toast on screen: decides how long an error stays and how a toast leaves. */
+/** One toast on screen. Decides how long it stays and how it leaves. */
 @Component({
   selector: 'shared-notification-toast',
   imports: [Toast],
   changeDetection: ChangeDetectionStrategy.OnPush,
   encapsulation: ViewEncapsulation.None,
-  host: { '[class.leaving]': 'isLeaving()' },
+  host: { '[class.leaving]': 'isLeaving()', '(pointerenter)': 'isUnderMouse = $event.pointerType === "mouse"' },
   template: `
     <shared-toast
       [variant]="variant"
@@ -27,16 +28,27 @@ const TOAST_EXIT_DELAY_MS = 300;
 })
 export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload']> {
   protected readonly variant = toastVariantOf(this.toastPackage.toastType);
+  protected isUnderMouse = false;
 
   constructor() {
     super();
+    inject(DestroyRef).onDestroy(keepToastsInPlace(inject(DOCUMENT)));
     const staysUntilDismissed = this.variant === 'error' && !this.options().payload?.autoDismissError;
-    // The kit reads this when it starts the toast's time, right after its creation.
+    // The kit reads this right after it has created the toast, when it starts the time-out.
     if (staysUntilDismissed) this.options.update((options) => ({ ...options, disableTimeOut: true }));
   }
 
   isLeaving() {
     return this.state() === 'removed';
+  }
+
+  /** Only a mouse pauses a toast. A tap sends "mouseenter" too, but "mouseleave" comes only with the next tap elsewhere. */
+  override stickAround() {
+    if (this.isUnderMouse) super.stickAround();
+  }
+
+  override delayedHideToast() {
+    if (this.isUnderMouse) super.delayedHideToast();
   }
 
   override resetTimeout() {

@@ -3,7 +3,7 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import type { MobileNotificationService } from './mobile-notification-service';
 import { provideToasts } from './provide-toasts';
 
-it('shows a text plainly, until it is closed, where the script that draws toasts is missing', async () => {
+it('shows a plain notice until it is closed when the toasts’ script fails to load', async () => {
   TestBed.configureTestingModule({ providers: [provideToasts()] });
   const notifications = TestBed.inject(NotificationService);
   vi.spyOn(notifications as unknown as { loadKit: MobileNotificationService['showSticky'] }, 'loadKit').mockRejectedValue(

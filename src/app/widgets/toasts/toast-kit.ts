@@ -6,14 +6,16 @@ import { NotificationToast } from './notification-toast';
 const config = {
   toastComponent: NotificationToast,
   closeButton: true,
-  // A press on an error that one wants to read must not take it away.
+  // The newest is the lowest, next to what the traveller has just pressed.
+  newestOnTop: false,
+  // A traveller may touch an error while reading it.
   tapToDismiss: false,
-  // The kit's own look hangs on these classes.
+  // The kit's own styles depend on these classes.
   toastClass: '',
   iconClasses: { error: 'error', success: 'success', info: 'info' },
 };
 
-/** The toast kit, which draws its toasts as ours. */
+/** Creates the toast kit with the app's own toasts. */
 export const createToastKit = (app: EnvironmentInjector) =>
   createEnvironmentInjector(
     [ToastrService, { provide: TOAST_CONFIG, useValue: { default: DefaultNoComponentGlobalConfig, config } }],

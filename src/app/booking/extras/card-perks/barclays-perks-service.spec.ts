@@ -62,4 +62,7 @@ it('gives no perks to travel agencies, to bookings the user is not on, or withou
   store.userSubject.next({ customerNumber: '7' } as User);
   store.isCardHolderSubject.next(false);
   expect(await earnsPerks()).toBe(false);
+  // The bank has granted the card, but the rewards programme doesn't know about it yet.
+  store.isCardGrantedSubject.next(true);
+  expect(await earnsPerks()).toBe(true);
 });

@@ -33,7 +33,7 @@ export class BarclaysPerksService {
   private adding?: PerksAdded;
 
   getCardholderStatus(): Observable<boolean> {
-    return this.store.isCardHolder$.pipe(take(1));
+    return this.store.hasCard$.pipe(take(1));
   }
 
   /** Whether the booking qualifies: a card holder is among its guests, and it wasn't made by a travel agent. */

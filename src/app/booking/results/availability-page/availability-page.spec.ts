@@ -2,14 +2,17 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import dayjs from 'dayjs';
 import { firstValueFrom, lastValueFrom, NEVER, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
+import { comeBackAfter } from '../../../../testing/page-visit';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { shownText } from '../../../../testing/shown-text';
 import { TestFlags } from '../../../../testing/test-flags';
 import { AvailabilityService } from '../../../core/availability/availability-service';
+import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { ExternalReferral } from '../../../core/booking/booking-commit-service';
 import { PromoCodeService } from '../../../core/booking/promo-code-service';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
@@ -24,7 +27,9 @@ import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { buildWithParams } from '../availability/build-with-params';
+import { getSelectedFare } from '../fares/selected-fare';
 import { LowFareService } from '../low-fares/low-fare-service';
+import { FLIGHT_GONE } from '../notices/changed-choice';
 import { AvailabilitySelectionService } from '../sale/availability-selection-service';
 import { AvailabilityPage } from './availability-page';
 
@@ -46,6 +51,7 @@ async function start(flags: Partial<Record<FeatureFlag, unknown>> = {}) {
     return of(found);
   });
   const events = recordEvents();
+  const showNotification = vi.fn<NotificationService['showNotification']>();
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
@@ -57,7 +63,7 @@ async function start(flags: Partial<Record<FeatureFlag, unknown>> = {}) {
       { provide: LowFareService, useValue: { getLowFaresEstimate: () => of({ data: { lowfareEstimate: { lowFares: days } } }) } },
       { provide: PromoCodeService, useValue: { promoCodeBannerData$: NEVER } },
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
-      { provide: NotificationService, useValue: {} },
+      { provide: NotificationService, useValue: { showNotification } },
       { provide: BrowserService, useValue: {} },
     ],
   });
@@ -85,7 +91,7 @@ async function start(flags: Partial<Record<FeatureFlag, unknown>> = {}) {
   };
   const search = TestBed.inject(AvailabilityHelperService);
   const asked = () => getAvailability.mock.calls.map(([{ beginDate, endDate }]) => [beginDate, endDate]);
-  return { airline, events, getAvailability, visit, press, text, search, asked };
+  return { airline, events, showNotification, getAvailability, element, settled, visit, press, text, search, asked };
 }
 const keep = (key: AppStorageKey, value: unknown) => firstValueFrom(TestBed.inject(StorageService).setItem(key, value));
 const onDevice = () => firstValueFrom(TestBed.inject(StorageService).getItem<AvailabilityRequest>(AppStorageKey.AvailabilityRequest));
@@ -100,6 +106,32 @@ it('searches again on every visit, but not after it is left', async () => {
   page.ionViewWillLeave();
   await TestBed.inject(Router).navigateByUrl(`${outbound}${address}&infantCount=1`);
   expect(asked()).toHaveLength(2);
+});
+
+it('searches again behind the shown flights when the traveller comes back to the app after half an hour', async () => {
+  const { visit, asked, text, getAvailability, settled, element } = await start();
+  await visit(outbound + address);
+  element().dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  await settled();
+  const [before, shown] = [asked().length, text()];
+  comeBackAfter(29);
+  expect(asked()).toHaveLength(before);
+  getAvailability.mockReturnValueOnce(throwError(() => new Error('503')));
+  comeBackAfter(31);
+  await vi.waitFor(() => expect(asked()).toHaveLength(before + 1));
+  await settled();
+  expect(text()).toBe(shown);
+  getAvailability.mockReturnValueOnce(of(anAvailability(out.slice(1), back)));
+  comeBackAfter(31);
+  await vi.waitFor(() => expect(asked()).toHaveLength(before + 2));
+  await settled();
+  const count = (page: string) => page.split('Flight Details').length - 1;
+  expect([count(shown), count(text())]).toEqual([2, 1]);
+
+  // By now, the outbound flight's day has passed.
+  comeBackAfter((Date.parse('2030-03-06T12:00') - Date.now()) / 60_000);
+  await settled();
+  expect(asked().at(-1)).toEqual(['2030-03-20', '2030-03-27']);
 });
 
 it('shows its own search again after the traveller looked at other flights for a booked trip on the same route', async () => {
@@ -167,6 +199,42 @@ it('explains why no return flight can be chosen on the day of arrival', async ()
   search.outbound.choose(search.outbound.journeys()[0]);
   await visit(inbound + address);
   expect(text()).toContain('Your return flight must be after your selected departure flight.');
+});
+
+it('says on the return page that the chosen outbound flight has become dearer, or that it is gone', async () => {
+  const { visit, text, search, getAvailability, showNotification } = await start();
+  await visit(outbound + address);
+  const [journey] = search.outbound.journeys();
+  search.outbound.choose(journey, getSelectedFare(search.availability()!, journey!, 'AZU'));
+  const dearer = out.map((flight) => ({ ...flight, branded: 295 }));
+  getAvailability.mockReturnValueOnce(of(anAvailability(dearer, back)));
+  const page = await visit(inbound + address);
+  expect(text()).toContain('Your outbound flight now costs $405 instead of $205.');
+  page.ionViewWillLeave();
+  getAvailability.mockReturnValueOnce(of(anAvailability([out[1]!], back)));
+  page.ionViewWillEnter();
+  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(outbound + address));
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith(FLIGHT_GONE, expect.anything());
+});
+
+it.each([
+  ['2020-12-04', '2020-12-11', [14, 21]],
+  ['2020-12-04', '', [14, null]],
+])('searches later flights for an old link from %s to %s, and says so once', async (beginDate, endDate, days) => {
+  const { visit, asked, showNotification } = await start();
+  const old = `?origin=BOS&destination=DEN&beginDate=${beginDate}&endDate=${endDate}`;
+  const page = await visit(outbound + old);
+  page.ionViewWillLeave();
+  await visit(outbound + old);
+  const expected = days.map((count) => count && dayjs().add(count, 'day').format(ISO_DATE_FORMAT));
+  expect(asked()).toEqual([expected, expected]);
+  expect(showNotification).toHaveBeenCalledOnce();
+});
+
+it('moves a return before the outbound flight to the same day', async () => {
+  const { visit, asked } = await start();
+  await visit(outbound + address.replace('03-09', '03-01'));
+  expect(asked()).toEqual([['2030-03-05', '2030-03-05']]);
 });
 
 it('announces only once that a flight costs nothing but taxes', async () => {

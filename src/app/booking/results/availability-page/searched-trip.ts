@@ -8,9 +8,10 @@ import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
 import { ExternalReferralType } from '../../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import { StoreService } from '../../../core/state/store-service';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
-import { isSameSearch } from '../../search/past-searches';
+import { isSameSearch, refreshStaleSearchDates, withReturnInOrder } from '../../search/past-searches';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { buildWithParams } from '../availability/build-with-params';
 import { inCurrencyOf, SearchRecord } from '../availability/search-record';
@@ -23,20 +24,20 @@ export class SearchedTrip {
   private readonly record = inject(SearchRecord);
   private readonly store = inject(StoreService);
   private readonly storage = inject(StorageService);
+  private readonly notifications = inject(NotificationService);
   /** The address that started the current search. */
   private address = '';
 
   read(params: Params): Observable<AvailabilityRequest> {
     return defer(() => {
       if (params['kayakclickid']) this.keepReferral(String(params['kayakclickid']));
-      return this.record.kept().pipe(map((kept) => (Object.keys(params).length ? this.readAddress(params, kept) : this.takeUp(kept))));
+      return this.record.kept().pipe(map((kept) => this.find(params, kept)));
     });
   }
 
   /** Changes the day for one direction. Stores the search on the device, because the address is now out of date. */
   changeDay(day: string, isOutbound: boolean) {
-    const request = { ...this.search.availabilityRequest()!, [isOutbound ? 'beginDate' : 'endDate']: day };
-    if (request.endDate && request.endDate < request.beginDate) request.endDate = request.beginDate;
+    const request = withReturnInOrder({ ...this.search.availabilityRequest()!, [isOutbound ? 'beginDate' : 'endDate']: day });
     return { request, kept: this.record.keep(request) };
   }
 
@@ -48,12 +49,22 @@ export class SearchedTrip {
     ]).pipe(map(([flight, bundleCode]) => flight && { journeyKey: flight.journeyKey, bundleCode }));
   }
 
-  private readAddress(params: Params, kept: AvailabilityRequest | null) {
+  private find(params: Params, kept: AvailabilityRequest | null) {
+    const found = Object.keys(params).length ? this.readAddress(params) : this.takeUp(kept);
+    const request = onFutureDays(found);
+    if (request.beginDate !== found.beginDate) {
+      const text = 'These days have passed, so we looked for later flights.';
+      void this.notifications.showNotification(text, { type: NotificationType.Info, timeout: 5000 });
+    }
+    return inCurrencyOf(kept && onFutureDays(kept), request);
+  }
+
+  private readAddress(params: Params) {
     const [asked, inHand, address] = [buildWithParams(params), this.record.ownRequest(), JSON.stringify(params)];
     // Earlier pages in the history still have their old address. Going back through them must not lose a return day chosen since.
     const isInHand = address === this.address && !!this.store.availabilitySubject.value && inHand && isSameTrip(asked, inHand);
     this.address = address;
-    return isInHand ? inHand : inCurrencyOf(kept, asked);
+    return isInHand ? inHand : asked;
   }
 
   /** The address has no parameters after a login or after another day was chosen. */
@@ -68,6 +79,9 @@ export class SearchedTrip {
     this.storage.setItem(AppStorageKey.ExternalReferral, referral);
   }
 }
+
+/** An old bookmark, or a tab that was left open for weeks, has days in the past. */
+const onFutureDays = (search: AvailabilityRequest) => withReturnInOrder(refreshStaleSearchDates(search));
 
 /** Ignores the days. */
 const isSameTrip = (one: AvailabilityRequest, { beginDate, endDate, ...other }: AvailabilityRequest) =>

@@ -117,6 +117,7 @@ describe('with prepared results', () => {
     const getLowFaresEstimate: LowFareService['getLowFaresEstimate'] = (date, { pointsRequest }) =>
       of({ data: { lowfareEstimate: { lowFares: [{ date: '2030-03-05', price: pointsRequest ? 6 : 80 }] } } });
     const open = vi.fn<InvalidGuestAlert['open']>();
+    const showNotification = vi.fn<NotificationService['showNotification']>();
     TestBed.configureTestingModule({
       providers: [
         airline.providers,
@@ -124,9 +125,16 @@ describe('with prepared results', () => {
         { provide: AvailabilityService, useValue: { getAvailability, getAvailabilityWithoutStoreUpdate } },
         { provide: LowFareService, useValue: { getLowFaresEstimate } },
         { provide: InvalidGuestAlert, useValue: { open } },
+        { provide: NotificationService, useValue: { showNotification } },
       ],
     });
-    return { search: TestBed.inject(AvailabilityHelperService), getAvailability, getAvailabilityWithoutStoreUpdate, open };
+    return {
+      search: TestBed.inject(AvailabilityHelperService),
+      getAvailability,
+      getAvailabilityWithoutStoreUpdate,
+      open,
+      showNotification,
+    };
   }
   const keysOf = (journeys: readonly { journeyKey: string }[]) => journeys.map(({ journeyKey }) => journeyKey);
 
@@ -171,11 +179,12 @@ describe('with prepared results', () => {
   });
 
   it('returns to dollars when there are no points fares, when loading them fails, and when the booking is dropped', async () => {
-    const { search, getAvailability } = start({ points: anAvailability([]) });
+    const { search, getAvailability, showNotification } = start({ points: anAvailability([]) });
     await done(search.setUp(aSearch({ endDate: null })));
     await done(search.changeLoyalty(PointsOnly, true));
     expect(search.loyaltyType()).toBe(MonetaryOnly);
     expect(search.outbound.journeys()).toHaveLength(3);
+    expect(showNotification).toHaveBeenCalledOnce();
 
     getAvailability.mockReturnValueOnce(timer(0).pipe(mergeMap(() => throwError(() => new Error('offline')))));
     await expect(done(search.changeLoyalty(PointsOnly, true, true))).rejects.toThrow('offline');

@@ -92,6 +92,7 @@ export class AvailabilityHelperService {
 
   private readonly terms = {
     guests: this.paxNeedingSeatCount,
+    currency: this.loyaltyType,
     bundlesAsPoints: this.displayBundlesAsPoints,
     cardholder: this.cardholder,
     priceOf: (availability: Availability, journey: AvailabilityJourney, bundleCode?: string) =>

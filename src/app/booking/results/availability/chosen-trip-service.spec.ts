@@ -24,7 +24,12 @@ function start({ seats = 20, inPoints = false, balance = -1, isSignedIn = inPoin
   const guests = 3;
   const availability = anAvailability([{ ...aFlight, seats, points: inPoints ? 9000 : 0 }]);
   const journey = journeysOf(availability)[0]!;
-  const terms = { guests: signal(guests), bundlesAsPoints: signal(inPoints), cardholder: { getOriginalFare: () => null } };
+  const terms = {
+    guests: signal(guests),
+    currency: signal(inPoints ? PointsOnly : MonetaryOnly),
+    bundlesAsPoints: signal(inPoints),
+    cardholder: { getOriginalFare: () => null },
+  };
   const outbound = new TripDirection({ ...terms, priceOf: vi.fn() });
   outbound.show(availability, [journey], () => true);
   const availabilityRequest = signal({ beginDate: '2030-03-05' });
@@ -34,7 +39,7 @@ function start({ seats = 20, inPoints = false, balance = -1, isSignedIn = inPoin
     total: outbound.total,
     isRoundTrip: () => false,
     availabilityRequest,
-    loyaltyType: signal(inPoints ? PointsOnly : MonetaryOnly),
+    loyaltyType: terms.currency,
     displayBundlesAsPoints: terms.bundlesAsPoints,
     paxNeedingSeatCount: computed(() => guests),
     resultsIn: (loyalty: LoyaltyFilter) => kept[loyalty] ?? {},

@@ -3,9 +3,11 @@ import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, finalize, ignoreElements, merge, of, Subject, switchMap, takeUntil, tap, throwError } from 'rxjs';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import type { Availability } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import type { BuddyDiscount } from '../../../core/model/money/buddy-discount';
 import { StoreService } from '../../../core/state/store-service';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { withBuddyDiscount } from '../fares/prices';
 import { LowFareEstimatesCacheService } from '../low-fares/low-fare-estimates-cache-service';
 import { CardholderService } from './cardholder-service';
@@ -31,6 +33,7 @@ export class FlightLoads {
   private readonly cardholder = inject(CardholderService);
   private readonly estimates = inject(LowFareEstimatesCacheService);
   private readonly store = inject(StoreService);
+  private readonly notifications = inject(NotificationService);
 
   private readonly searching = signal(false);
   private readonly repricing = signal(false);
@@ -99,9 +102,16 @@ export class FlightLoads {
       catchError((error: unknown) => {
         if (error !== NO_POINTS_FARES) return throwError(() => error);
         this.record.write({ currency: LoyaltyFilter.MonetaryOnly });
-        return this.load(isLoading, loadLowFares);
+        return this.load(isLoading, loadLowFares).pipe(tap(({ availability }) => this.explainDollars(availability)));
       }),
     );
+  }
+
+  /** If nothing is sold in dollars either, the page says so. */
+  private explainDollars({ faresAvailable }: Availability) {
+    if (!faresAvailable?.length) return;
+    const text = "These flights aren't sold in TavroPoints, so their prices are in dollars.";
+    void this.notifications.showNotification(text, { type: NotificationType.Info, timeout: 5000 });
   }
 
   private findFlights(request: AvailabilityRequest, currency: LoyaltyFilter): Observable<PricedAvailability> {

@@ -2,8 +2,10 @@ import type { Signal } from '@angular/core';
 import { computed, signal } from '@angular/core';
 import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
+import type { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
+import type { Price } from '../fares/prices';
 import { priceForAll } from '../fares/prices';
 import type { SelectedFare } from '../fares/selected-fare';
 import type { getSelectedFare } from '../fares/selected-fare';
@@ -20,9 +22,17 @@ export interface PreselectedFare {
 
 interface Terms {
   guests: Signal<number>;
+  /** The currency of the fares. */
+  currency: Signal<LoyaltyFilter>;
   bundlesAsPoints: Signal<boolean>;
   cardholder: Pick<CardholderService, 'getOriginalFare'>;
   priceOf: typeof getSelectedFare;
+}
+
+/** What the chosen flight cost when the traveller chose it, and what it costs now. For all guests, without the taxes on lap infants. */
+export interface PriceRise {
+  before: Price;
+  now: Price;
 }
 
 /** Whether every leg has room for the lap infants. A leg without that information has none, and neither has a journey without legs. */
@@ -41,6 +51,11 @@ export class TripDirection {
   private readonly offered = signal<readonly AvailabilityJourney[]>([]);
   private readonly chosen = signal<JourneyFareKey | null>(null);
   private readonly chosenFare = signal<SelectedFare | null>(null);
+  /** The chosen fare at the price for which the traveller chose it. */
+  private readonly agreedFare = signal<SelectedFare | null>(null);
+  private readonly gone = signal(false);
+  /** The currency of the last answer. */
+  private shownIn?: LoyaltyFilter;
   private readonly infantTaxes = signal<number | null>(0);
 
   /** All flights with room for the lap infants. */
@@ -51,6 +66,8 @@ export class TripDirection {
   readonly fare = this.chosen.asReadonly();
   /** Null until a bundle is chosen. */
   readonly selectedFare = this.chosenFare.asReadonly();
+  /** Whether the chosen flight or its bundle is missing from a newer answer. */
+  readonly isGone = this.gone.asReadonly();
   readonly infantTaxesAmount = computed(() => this.infantTaxes() ?? 0);
   /** The taxes on lap infants couldn't be loaded. The total excludes them, but the trip can still be sold. */
   readonly lacksInfantTaxes = computed(() => this.infantTaxes() === null);
@@ -61,6 +78,12 @@ export class TripDirection {
   readonly total = computed(() =>
     priceForAll(this.selectedFare(), this.terms.guests(), this.terms.bundlesAsPoints(), this.infantTaxesAmount()),
   );
+  /** Null unless the chosen flight has become dearer since. */
+  readonly priceRise = computed((): PriceRise | null => {
+    const priceOf = (fare: SelectedFare | null) => priceForAll(fare, this.terms.guests(), this.terms.bundlesAsPoints());
+    const [before, now] = [priceOf(this.agreedFare()), priceOf(this.selectedFare())];
+    return (now.points - before.points || now.dollars - before.dollars) > 0 ? { before, now } : null;
+  });
   /** The same fare without the airline's credit card; null if that isn't known. */
   readonly originalFare = computed(() => this.terms.cardholder.getOriginalFare(this.selectedJourney(), this.selectedFare()));
   /** The total in points without the card; null if it's the same. */
@@ -71,18 +94,26 @@ export class TripDirection {
 
   /**
    * Takes over the flights of a new answer. Keeps the traveller's choice, even if it no longer fits the other direction, and never chooses
-   * a flight for them.
+   * a flight for them. Afterwards, `isGone` and `priceRise` say what has become of the choice.
    */
   show(availability: Availability, journeys: readonly AvailabilityJourney[], fits: (journey: AvailabilityJourney) => boolean) {
     const { journeyKey, bundleCode, filter } = this.preselectedFare ?? {};
     const isPreselected = (journey: AvailabilityJourney) => journey.journeyKey === journeyKey;
+    const [wasChosen, agreedFare] = [!!this.fare() || (!!journeyKey && !filter), this.agreedFare()];
+    const isSwitched = !!this.shownIn && this.shownIn !== this.terms.currency();
+    this.shownIn = this.terms.currency();
     this.found.set(journeys);
     this.offered.set(journeys.filter((journey) => fits(journey) && !(filter && isPreselected(journey))));
     const kept = this.selectedJourney();
     const journey = kept ?? this.journeys().find(isPreselected);
     const bundle = (kept && this.selectedFare()?.bundleCode) || (journey && isPreselected(journey) && bundleCode);
-    const selectedFare = journey && bundle ? this.terms.priceOf(availability, journey, bundle) : null;
-    this.choose(journey, selectedFare?.fareKey ? selectedFare : null);
+    const priced = journey && bundle ? this.terms.priceOf(availability, journey, bundle) : null;
+    const selectedFare = priced?.fareKey ? priced : null;
+    this.choose(journey, selectedFare);
+    // After a switch between dollars and points, other flights may be on sale, and the prices can't be compared.
+    if (isSwitched) return;
+    this.gone.set(wasChosen && (!journey || (!!bundle && !selectedFare)));
+    if (agreedFare) this.agreedFare.set(agreedFare);
   }
 
   /** Without a bundle, the flight's first fare is used. */
@@ -90,6 +121,8 @@ export class TripDirection {
     const fareAvailabilityKey = selectedFare?.fareKey ?? journey?.fares[0]?.fareAvailabilityKey ?? '';
     this.chosen.set(journey ? { journeyKey: journey.journeyKey, fareAvailabilityKey } : null);
     this.chosenFare.set(selectedFare);
+    this.agreedFare.set(selectedFare);
+    this.gone.set(false);
   }
 
   /** Sets the taxes on lap infants; null if they can't be loaded. */

@@ -28,6 +28,7 @@ import { NotificationService } from '../../../platform/notifications/notificatio
 import { ModalService } from '../../../ui/modal/modal-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { LowFareService } from '../low-fares/low-fare-service';
+import { FLIGHT_GONE } from '../notices/changed-choice';
 import { TAKES_ANOTHER } from '../sale/bundle-refusal';
 import { TripSaleService } from '../sale/trip-sale-service';
 import { BundleSelectionPage } from './bundle-selection-page';
@@ -204,6 +205,22 @@ it('restores the flight and the bundle after a reload, until they are sold', asy
   await vi.waitFor(() => expect(router.url).toBe(results));
 });
 
+it('says after a reload that the outbound flight is no longer available, and leads to the others', async () => {
+  const { leave, visit, tapFlight, choose, press, search, router, showNotification } = await start({ isRoundTrip: true });
+  tapFlight('noon');
+  await visit(outbound);
+  await choose('Qirer');
+  await press('Continue');
+  tapFlight('home', false);
+  await visit(inbound);
+  await leave();
+  search.resetValues();
+  vi.spyOn(TestBed.inject(AvailabilityService), 'getAvailability').mockReturnValue(of(anAvailability([out[0]!], back)));
+  await visit(inbound);
+  await vi.waitFor(() => expect(router.url).toBe(results));
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith(FLIGHT_GONE, expect.anything());
+});
+
 it('uses the seats counted for its own flight', async () => {
   const { search, visit, tapFlight, text } = await start();
   search.keepOpenSeats('early', { EZU: 0, BZU: 0 });
@@ -350,6 +367,7 @@ describe('in points', () => {
     await choose('No Flex Fare');
     await press('Continue');
     await press('Search New Flights');
+    await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/availability/return'));
     await visit(outbound);
     await press('Continue');
     await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/availability/return'));

@@ -20,6 +20,7 @@ import { EditSearchService } from '../edit-search-service';
 import { FareFamilyCardList } from '../fare-cards/fare-family-card-list';
 import type { AvailableFare } from '../fares/available-fares';
 import { selectedFareOf } from '../fares/available-fares';
+import { FLIGHT_GONE } from '../notices/changed-choice';
 import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
 import { AvailabilitySelectionService } from '../sale/availability-selection-service';
 import { TAKES_ANOTHER } from '../sale/bundle-refusal';
@@ -85,8 +86,9 @@ export class BundleSelectionPage {
   constructor() {
     effect(() => {
       // The flight may be missing from a newer answer, or no flights were loaded.
-      const isLost = !this.flight.fares().length && !this.search.isLoadingAvailability() && !this.search.isLoading();
-      if (isLost && this.isReady() && !this.isSelling()) untracked(() => void this.goToResults(true));
+      const isLost = !this.flight.fares().length || (!this.flight.isOutbound && this.search.outbound.isGone());
+      const isLoading = this.search.isLoadingAvailability() || this.search.isLoading();
+      if (isLost && !isLoading && this.isReady() && !this.isSelling()) untracked(() => this.leaveLostFlight());
     });
     effect(() => {
       if (this.isReady() && this.flight.journey() && !this.isSelling()) this.keptTrip.keep();
@@ -165,6 +167,7 @@ export class BundleSelectionPage {
 
   private follow(answer: PointsAnswer) {
     if (answer === 'dollars') this.setViewToDollars();
+    if (answer === 'other flights') void this.go(this.flight.isOutbound ? MobileBookingRoutes.Outbound : MobileBookingRoutes.Return);
     if (answer === 'log in') this.continueAfter(this.pointsLogin.logIn());
   }
 
@@ -213,6 +216,11 @@ export class BundleSelectionPage {
       failed: "We couldn't book your flights. Please try again.",
       afterFailure: () => this.goToResults(),
     });
+  }
+
+  private leaveLostFlight() {
+    if (this.search.outbound.isGone() || this.search.inbound.isGone()) this.tell(FLIGHT_GONE);
+    void this.goToResults(true);
   }
 
   private tell(text: string) {

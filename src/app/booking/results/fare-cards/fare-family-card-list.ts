@@ -25,6 +25,7 @@ let lists = 0;
         [selected]="selectedFare()?.bundleCode === fare.bundleCode"
         [group]="group"
         [isAdjustingJourney]="isAdjustingJourney()"
+        [isForOne]="search.paxNeedingSeatCount() > 1"
         [hasNonVelmarFrame]="hasNonVelmarFrame()"
         [hasWifi]="hasA220Segment() && !hasNonVelmarFrame()"
         [loyaltyType]="search.loyaltyType()"

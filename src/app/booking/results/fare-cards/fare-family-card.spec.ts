@@ -52,6 +52,7 @@ it.each([
 it.each([
   ['dollars', {}, {}, '$130'],
   ['dollars, unaffected by rounding errors', { displayAmount: 80.00000000000001 }, {}, '$80'],
+  ['dollars for one of several guests', {}, { isForOne: true }, '$130 per guest'],
   ['dollars as a difference', { displayAmount: 34.5, isDifference: true }, {}, '+$35'],
   [
     'dollars as a saving over the booked flight',

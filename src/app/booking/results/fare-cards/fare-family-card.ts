@@ -40,6 +40,8 @@ export class FareFamilyCard {
   readonly group = input.required<string>();
   /** Whether the prices are differences from the booked flight. */
   readonly isAdjustingJourney = input(false, { transform: booleanAttribute });
+  /** Whether to label the price "per guest". A single traveller doesn't need that. */
+  readonly isForOne = input(false, { transform: booleanAttribute });
   readonly hasNonVelmarFrame = input(false, { transform: booleanAttribute });
   readonly hasWifi = input(false, { transform: booleanAttribute });
   readonly loyaltyType = input(LoyaltyFilter.MonetaryOnly);
@@ -63,6 +65,12 @@ export class FareFamilyCard {
     return `/assets/images/${pictures[this.availableFare().bundleCode] ?? 'business-class'}.svg`;
   });
 
+  /** What the price means, if that isn't obvious. */
+  protected readonly priceNote = computed(() => {
+    if (this.disabled()) return '';
+    if (this.isAdjustingJourney()) return 'Difference Per Guest';
+    return this.isForOne() && !this.isLoading() ? 'per guest' : '';
+  });
   protected readonly points = computed(() =>
     wholePoints(pricePerGuest(selectedFareOf(this.availableFare()), this.displayBundlesAsPoints()).points),
   );

@@ -103,16 +103,22 @@ it('ignores fares for a previous search', async () => {
   expect(service.isLoadingData()).toBe(false);
 });
 
-it("shows an error when fares can't be loaded, and uses none from that load", async () => {
+it('keeps the fares that have arrived when others are lost, says so, and requests the lost month again when it is next shown', async () => {
   const answers: Subject<Answer>[] = [];
-  const { service, load, answer, showNotification } = start(answers);
+  const { service, load, asked, answer, showNotification } = start(answers);
   service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10'));
-  await load('2030-06-01', '2030-06-30');
-  answer(0, 1);
+  await load('2030-06-01', '2030-07-31');
   answers[1]!.error(new Error('offline'));
+  answer(0, 1);
+  answer(2, 4);
   expect(showNotification).toHaveBeenCalledOnce();
   expect(service.isLoadingData()).toBe(false);
-  expect(service.fareOn('2030-06-01', true)).toBeUndefined();
+  expect([service.fareOn('2030-06-01', true)?.price, service.fareOn('2030-07-01', true)]).toEqual([89.5, undefined]);
+  await load('2030-06-01', '2030-07-31');
+  expect(asked.slice(4).map(({ beginDate }) => beginDate)).toEqual(['2030-07-01', '2030-07-01']);
+  answer(4, 6);
+  expect(service.fareOn('2030-07-01', true)?.price).toBe(89.5);
+  expect(showNotification).toHaveBeenCalledOnce();
 });
 
 it.each([

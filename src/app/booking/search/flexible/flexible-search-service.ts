@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import dayjs from 'dayjs';
-import { BehaviorSubject, finalize, forkJoin, map, Observable, Subject, switchMap, takeUntil } from 'rxjs';
+import { BehaviorSubject, catchError, finalize, forkJoin, map, Observable, of, Subject, switchMap, takeUntil } from 'rxjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
@@ -38,7 +38,7 @@ export class FlexibleSearchService {
 
   private readonly cashLowfareData = signal<readonly LowFareDateMarket[]>([]);
   private readonly pointsLowfareData = signal<readonly LowFareDateMarket[]>([]);
-  /** Includes months that are loading or have failed, so that none is requested twice. */
+  /** Includes months that are loading, so that none is requested twice. */
   private readonly loadedMonths = new Set<string>();
   private readonly loadsUnderWay = signal(0);
   readonly isLoadingData = computed(() => this.loadsUnderWay() > 0);
@@ -74,7 +74,7 @@ export class FlexibleSearchService {
     this.loadedMonths.clear();
   }
 
-  /** Loads the missing months between two days, in dollars and in points. */
+  /** Loads the missing months between two days, in dollars and in points. A month that fails is requested again when it is next shown. */
   loadData(beginDate: string, endDate: string) {
     const request = this.availabilityRequest();
     const ranges = getMonthRangesToLoad(beginDate, endDate, this.loadedMonths);
@@ -89,15 +89,12 @@ export class FlexibleSearchService {
         takeUntil(this.newSearch),
         finalize(() => this.loadsUnderWay.update((count) => count - 1)),
       )
-      .subscribe({
-        next: ([cash = [], points = []]) => {
-          this.cashLowfareData.update((known) => [...known, ...cash]);
-          this.pointsLowfareData.update((known) => [...known, ...points]);
-        },
-        error: () => {
-          const text = "We couldn't load all the fares. Days without a price may still have flights.";
-          void this.notifications.showNotification(text, { type: NotificationType.Error });
-        },
+      .subscribe(([cash = [], points = []]) => {
+        this.cashLowfareData.update((known) => [...known, ...cash]);
+        this.pointsLowfareData.update((known) => [...known, ...points]);
+        if (ranges.every(([first]) => this.loadedMonths.has(monthOf(first)))) return;
+        const text = "We couldn't load all the fares. Days without a price may still have flights.";
+        void this.notifications.showNotification(text, { type: NotificationType.Error });
       });
   }
 
@@ -144,9 +141,17 @@ export class FlexibleSearchService {
     const searches = ranges.flatMap(([beginDate, endDate]) =>
       ways.map((way) => ({ ...way, beginDate, endDate, passengers, loyalty, pricesOnly: true })),
     );
-    return forkJoin(searches.map((search) => this.lowFares.getLowFare(search))).pipe(
-      map((answers) => answers.flatMap(({ data }) => data?.lowfare?.lowFareDateMarkets ?? [])),
+    const answers = searches.map((search) =>
+      this.lowFares.getLowFare(search).pipe(
+        map(({ data }) => data?.lowfare?.lowFareDateMarkets ?? []),
+        // The failure has already been reported. The other answers are still useful.
+        catchError(() => {
+          this.loadedMonths.delete(monthOf(search.beginDate));
+          return of([]);
+        }),
+      ),
     );
+    return forkJoin(answers).pipe(map((markets) => markets.flat()));
   }
 
   private faresFrom(station = '') {

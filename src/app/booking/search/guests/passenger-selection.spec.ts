@@ -62,6 +62,7 @@ async function start(counts: GuestCounts = { adultCount: 1, childCount: 0, infan
       [...element.querySelectorAll('label')].map(
         (label) => label.textContent.trim() + (label.querySelector('input')!.checked ? ' is picked' : ''),
       ),
+    storeCompanions: () => fixture.componentInstance.storeCompanions(),
     settled: () => fixture.whenStable(),
     text: () => element.textContent,
   };
@@ -157,14 +158,19 @@ it('gives a lap infant who turns 2 before the return flight a seat, and explains
   expect(page.text()).not.toContain('turns 2');
 });
 
-it('stores the picked companions for the pages that need the guests', async () => {
+it('stores the picked companions only when a search begins, because the pages of a trip in hand read them too', async () => {
   const page = await start();
   await signIn(airline);
   await vi.waitFor(page.openCompanions);
   await page.tick('Theo');
   await page.press(document.body);
-  const picked = await firstValueFrom(TestBed.inject(StorageService).getItem<Profile[]>(AppStorageKey.SelectedCompanions));
-  expect(picked?.map(({ firstName }) => firstName)).toEqual(['Maya', 'Theo']);
+  const stored = async () => {
+    const picked = await firstValueFrom(TestBed.inject(StorageService).getItem<Profile[]>(AppStorageKey.SelectedCompanions));
+    return picked?.map(({ firstName }) => firstName);
+  };
+  expect(await stored()).toBeUndefined();
+  page.storeCompanions();
+  expect(await stored()).toEqual(['Maya', 'Theo']);
 });
 
 it("restarts with the form's counts and the companions that fit them", async () => {

@@ -117,6 +117,18 @@ export class PassengerSelection implements OnInit {
       .subscribe(({ companions, picked }) => this.offer(companions, picked));
   }
 
+  /**
+   * Stores the picked companions, so that the seat page shows their names and the passengers page is prefilled. The form calls this when a
+   * search begins, not earlier, because the pages of a trip in hand read them too.
+   */
+  storeCompanions() {
+    if (!this.companions().length) return;
+    this.storage.setItem(
+      AppStorageKey.SelectedCompanions,
+      this.selection().selectedCompanions.map((companion) => ({ ...companion, selected: true })),
+    );
+  }
+
   protected change(selection: GuestSelection) {
     this.counted.set({ selection, trip: this.trip() });
     this.isUnsaved = true;
@@ -131,17 +143,7 @@ export class PassengerSelection implements OnInit {
   private save() {
     if (!this.isUnsaved) return;
     this.isUnsaved = false;
-    const selection = this.selection();
-    if (this.companions().length) this.keep(selection.selectedCompanions);
-    this.passengerCountSaved.emit(selection);
-  }
-
-  /** Stores the companions, so that the seat page shows their names and the passengers page is prefilled. */
-  private keep(picked: readonly Profile[]) {
-    this.storage.setItem(
-      AppStorageKey.SelectedCompanions,
-      picked.map((companion) => ({ ...companion, selected: true })),
-    );
+    this.passengerCountSaved.emit(this.selection());
   }
 
   private moveTo(trip: TripDays, from: GuestSelection, oldTrip: TripDays) {
@@ -166,11 +168,7 @@ export class PassengerSelection implements OnInit {
         const companions = [member, ...(data?.savedContacts?.companions ?? [])];
         const before = this.selection().selectedCompanions;
         const picked = companions.filter(({ id }) => (before.length ? before : stored)?.some((each) => each.id === id));
-        if (!picked.length) {
-          picked.push(member);
-          this.keep(picked);
-        }
-        return { companions, picked };
+        return { companions, picked: picked.length ? picked : [member] };
       }),
       catchError(() => EMPTY),
     );

@@ -2,23 +2,29 @@ import { inputBinding, outputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { TestAirline } from '../../../../testing/airline';
+import { aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { TestFlags } from '../../../../testing/test-flags';
+import type { Booking } from '../../../core/model/booking/booking';
+import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { providePlatform } from '../../../platform/provide-platform';
+import { DialogService } from '../../../ui/modal/dialog-service';
 import { SearchRecord } from '../../results/availability/search-record';
+import { countGuests } from '../past-searches';
 import { ModifySearchContainer } from './modify-search-container';
+import type { ModifySearchData } from './modify-search-modal';
 
 const search = {
   origin: 'BOS',
   destination: 'SAN',
   beginDate: '2099-03-05',
   endDate: null,
-  passengers: { types: [{ type: 'ADT', count: 1 }] },
+  passengers: { types: [{ type: 'ADT', count: 2 }] },
 };
 
-async function start(dynamicNav: unknown) {
+async function start(dynamicNav: unknown, booking?: Booking) {
   const [sendClickEvent, modified] = [vi.fn(), vi.fn()];
   TestBed.configureTestingModule({
     providers: [
@@ -32,12 +38,13 @@ async function start(dynamicNav: unknown) {
     ],
   });
   const fixture = TestBed.createComponent(ModifySearchContainer, {
-    bindings: [inputBinding('dataSource', () => 'availability'), outputBinding('modifyClick', modified)],
+    bindings: [inputBinding('dataSource', () => (booking ? 'booking' : 'availability')), outputBinding('modifyClick', modified)],
   });
   const line = () => (fixture.nativeElement as HTMLElement).querySelector('button');
   await fixture.whenStable();
   expect(line()).toBeNull();
   TestBed.inject(SearchRecord).begin(search);
+  if (booking) TestBed.inject(StoreService).bookingSubject.next(booking);
   await fixture.whenStable();
   line()!.click();
   return { sendClickEvent, modified };
@@ -54,6 +61,20 @@ it('opens the search form over the page, and reports when it is closed without a
   close.click();
   expect(sendClickEvent).toHaveBeenCalledWith('modify_search_close', 'x_button');
   expect(modified).not.toHaveBeenCalled();
+});
+
+it.each([
+  { day: '2099-03-05', guests: 2, why: 'the search that led to the trip' },
+  { day: '2099-03-06', guests: 1, why: "the trip itself, if it comes from a travel agency's link" },
+])('opens the form with $why', async ({ day, guests }) => {
+  const leg = aLeg({ designator: { origin: 'BOS', destination: 'SAN', departure: `${day}T08:00:00`, arrival: `${day}T11:00:00` } });
+  const booking = aBooking({ journeys: [aJourney({ segments: [aSegment({ legs: [leg] })] })], guests: [{}] });
+  await start(1, booking);
+  const open = vi.spyOn(TestBed.inject(DialogService), 'open');
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+  const { initialRequest } = open.mock.lastCall![1]!.data as ModifySearchData;
+  expect(initialRequest.beginDate).toBe(day);
+  expect(countGuests(initialRequest)).toBe(guests);
 });
 
 it.each([true, 0, null])('leaves the search to the page when the feature has the value %s', async (value) => {

@@ -16,9 +16,9 @@ import { ModifySearch } from './modify-search';
 import type { ModifySearchData } from './modify-search-modal';
 import { searchInHeader } from './search-in-header';
 
-/** Returns the stored search if it led to the trip. Ignores the guests, because the airline may list them differently. */
-const searchBehind = ({ passengers, infantCount, ...trip }: AvailabilityRequest, kept: AvailabilityRequest | null) =>
-  kept && isSameSearch({ ...kept, passengers, infantCount }, { ...trip, passengers, infantCount }) ? kept : null;
+/** Whether the search led to the trip. Ignores the guests, because the airline may list them differently. */
+const hasLedTo = ({ passengers, infantCount, ...trip }: AvailabilityRequest, search: AvailabilityRequest | null) =>
+  !!search && isSameSearch({ ...search, passengers, infantCount }, { ...trip, passengers, infantCount });
 
 /** Shows the search behind a booking page in one line, and lets the traveller change it without starting over. */
 @Component({
@@ -88,7 +88,9 @@ export class ModifySearchContainer {
     return forkJoin([this.record.kept(), this.searches.getPastSearches(), lazily(() => import('./modify-search-modal'))]).pipe(
       switchMap(([kept, pastSearches, { ModifySearchModal }]) => {
         // Until it is paid, the trip still belongs to the original search, with its codes and currency.
-        const initialRequest = (this.dataSource() === 'booking' && (this.record.ownRequest() ?? searchBehind(search, kept))) || search;
+        // A travel agency's link books a trip without a search, and the last one was then for another trip.
+        const last = this.dataSource() === 'booking' && [this.record.ownRequest(), kept].find((each) => hasLedTo(search, each));
+        const initialRequest = last || search;
         const data: ModifySearchData = { initialRequest, pastSearches };
         const settings = { title: 'modifySearch', data, hasBackdrop: false, autoFocus: 'dialog' };
         return this.dialogs.open<boolean>(ModifySearchModal, settings).closed;

@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { signIn } from '../../../../testing/sign-in';
 import type { Station } from '../../../core/model/resources';
+import { StoreService } from '../../../core/state/store-service';
 import { PrimaryResourcesService } from '../../../core/stations/primary-resources-service';
 import { providePlatform } from '../../../platform/provide-platform';
 import { StationControl } from './station-control';
@@ -16,11 +17,22 @@ beforeEach(() => TestBed.configureTestingModule({ providers: [...airline.provide
 
 const loadStations = () => firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
 
-async function start(isOrigin = true) {
+const station = (code: string) =>
+  TestBed.inject(StoreService)
+    .snapshot()
+    .primaryResources!.stations.values.find(({ stationCode }) => stationCode === code)!;
+
+async function start(isOrigin = true, { stations, other }: { stations?: readonly Station[]; other?: Station } = {}) {
   const chosen = vi.fn<(choice: StationChoice) => void>();
   const selected = signal<Station | null>(null);
   const fixture = TestBed.createComponent(StationPicker, {
-    bindings: [inputBinding('isOrigin', () => isOrigin), inputBinding('selected', selected), outputBinding('selectStationEmit', chosen)],
+    bindings: [
+      inputBinding('isOrigin', () => isOrigin),
+      inputBinding('selected', selected),
+      inputBinding('stations', () => stations),
+      inputBinding('otherStation', () => other),
+      outputBinding('selectStationEmit', chosen),
+    ],
   });
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
@@ -44,6 +56,12 @@ async function start(isOrigin = true) {
       await fixture.whenStable();
     },
     settled: () => fixture.whenStable(),
+    /** Browsers send the same event when the list changes below a resting mouse, but then the movement is 0. */
+    mouse: async (code: string, movementX: number) => {
+      const event = new MouseEvent('mousemove', { bubbles: true, movementX, movementY: 0 });
+      element.querySelector(`[id$=${code}]`)!.dispatchEvent(event);
+      await fixture.whenStable();
+    },
     offered: () => [...element.querySelectorAll('[role=option]')].map((option) => option.id.slice(-3)),
     choices: () => chosen.mock.calls.map(([{ station, autoAdvance }]) => [station?.stationCode, autoAdvance]),
   };
@@ -64,6 +82,42 @@ it('finds a station by the typed text, and emits it', async () => {
   expect(choices()).toEqual([['LAX', false]]);
   expect(box.value).toBe('Los Angeles');
   expect(offered()).toEqual([]);
+});
+
+it.each([
+  { movement: 0, key: 'Enter', typed: 'l', expected: ['LAS'], why: 'a resting mouse changes nothing' },
+  { movement: 0, key: 'Tab', typed: '', expected: [], why: 'Tab chooses nothing that nobody pointed at' },
+  { movement: 2, key: 'Enter', typed: 'l', expected: ['LAX'], why: 'a moving mouse highlights a station' },
+])('$why', async ({ movement, key: pressed, typed, expected }) => {
+  await loadStations();
+  const { box, press, key, type, mouse, choices } = await start();
+  await press(box);
+  if (typed) await type(typed);
+  await mouse('LAX', movement);
+  await key(pressed);
+  expect(choices().map(([code]) => code)).toEqual(expected);
+});
+
+it('chooses from the new list, even if the mouse has moved over the old one', async () => {
+  await loadStations();
+  const { box, press, key, type, mouse, choices } = await start();
+  await press(box);
+  const late = type('den');
+  await mouse('SJD', 3);
+  await late;
+  await key('Enter');
+  expect(choices()).toEqual([['DEN', false]]);
+});
+
+it.each([
+  ['tam', "We don't fly there from Boston"],
+  ['xyz', 'No Stations Found'],
+])('says for "%s": %s', async (typed, message) => {
+  await loadStations();
+  const { box, press, type, element } = await start(false, { stations: [station('DEN')], other: station('BOS') });
+  await press(box);
+  await type(typed);
+  expect(element.querySelector('[role=status]')!.textContent.trim()).toMatch(new RegExp(`^${message}`));
 });
 
 it('keeps its station when the traveller leaves without choosing another, and drops it when cleared', async () => {
@@ -110,6 +164,14 @@ it.each([
   await signIn(airline);
   await settled();
   expect(choices()).toEqual(expected);
+});
+
+it("doesn't fill in the preferred origin when we don't fly from there to the chosen destination", async () => {
+  await loadStations();
+  const { settled, choices } = await start(true, { other: station('MEX') });
+  await signIn(airline);
+  await settled();
+  expect(choices()).toEqual([]);
 });
 
 it("shows an error when the stations can't be loaded, and tries again", async () => {

@@ -22,7 +22,7 @@ import { PREFERS_REDUCED_MOTION } from '../../../core/config/prefers-reduced-mot
 import type { Station } from '../../../core/model/resources';
 import { StoreService } from '../../../core/state/store-service';
 import { PrimaryResourcesService } from '../../../core/stations/primary-resources-service';
-import { filterStations, getStationsByStationCodes, sortStations } from '../../../core/stations/station-helper';
+import { filterStations, sortStations } from '../../../core/stations/station-helper';
 import { PlatformService } from '../../../platform/device/platform-service';
 import { afterPaint } from '../../../ui/after-paint';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
@@ -30,8 +30,10 @@ import { Spinner } from '../../../ui/buttons/spinner';
 import { PlaneComponent } from '../../../ui/icons/plane-component';
 import { XMarkIcon } from '../../../ui/icons/x-mark-icon';
 import { inSlices } from '../../../ui/in-slices';
-import { ClickoutDirective } from '../clickout-directive';
 import { closeOnBack } from '../../../ui/modal/close-on-back';
+import { hasMoved } from '../../../ui/select/has-moved';
+import { ClickoutDirective } from '../clickout-directive';
+import { preferredOrigin } from './preferred-origin';
 
 /** The chosen station, or null after clearing. */
 export interface StationChoice {
@@ -66,6 +68,8 @@ export class StationPicker implements ControlValueAccessor {
   readonly stations = input<readonly Station[]>();
   readonly isOrigin = input(false, { transform: booleanAttribute });
   readonly selected = input<Station | null>();
+  /** The station chosen at the other end of the trip. */
+  readonly otherStation = input<Station | null>();
   /** Distinguishes the pickers of two forms on one screen. */
   readonly instanceId = input('');
 
@@ -92,8 +96,20 @@ export class StationPicker implements ControlValueAccessor {
     6,
   );
   private readonly isListDrawn = computed(() => !!this.drawn().length && this.drawn().length === this.offered()?.length);
-  /** The highlighted station; none until the traveller types or uses the arrow keys. */
-  protected readonly active = linkedSignal(() => (this.typed() ? this.offered()?.[0] : undefined));
+  /** The station that the traveller has moved to with the mouse or the arrow keys. */
+  private readonly pointedAt = signal<Station | undefined>(undefined);
+  /** The highlighted station, which Enter and Tab choose. It is always one on offer; none until the traveller types or moves to one. */
+  protected readonly active = computed(() => {
+    const offered = this.offered() ?? [];
+    return offered.find((station) => station === this.pointedAt()) ?? (this.typed() ? offered[0] : undefined);
+  });
+  /** Whether the typed text means a city that we serve, only not from the chosen origin. */
+  protected readonly isServedElsewhere = computed(
+    () =>
+      !this.isOrigin() &&
+      !!this.otherStation() &&
+      !!this.resources()?.stations.values.some((station) => filterStations(this.typed(), station)),
+  );
 
   protected readonly listId = `station-list-${pickers++}`;
   /** Starts with the visible label, so that voice control can find the field by it. */
@@ -111,10 +127,11 @@ export class StationPicker implements ControlValueAccessor {
       if (this.isListDrawn()) untracked(() => this.reveal(this.selectedStation()));
     });
     effect(() => {
-      const code = this.user()?.profile.preferredOrigin;
-      const [preferred] = code ? getStationsByStationCodes(this.resources(), [code]) : [];
+      const [user, resources] = [this.user(), this.resources()];
       untracked(() => {
-        if (preferred && this.isOrigin() && !this.selectedStation()) this.selectStation(preferred, true);
+        if (!this.isOrigin() || this.selectedStation()) return;
+        const preferred = preferredOrigin(user, resources, this.otherStation());
+        if (preferred && this.stations()?.includes(preferred) !== false) this.selectStation(preferred, true);
       });
     });
   }
@@ -160,7 +177,12 @@ export class StationPicker implements ControlValueAccessor {
 
   protected search(text: string) {
     this.typed.set(text);
+    this.pointedAt.set(undefined);
     this.isOpen.set(true);
+  }
+
+  protected point(event: MouseEvent, station: Station) {
+    if (hasMoved(event)) this.pointedAt.set(station);
   }
 
   protected choose(station: Station) {
@@ -235,7 +257,7 @@ export class StationPicker implements ControlValueAccessor {
     const at = stations.findIndex(({ stationCode }) => stationCode === active?.stationCode);
     const next = stations.at(at < 0 && step < 0 ? -1 : (at + step) % stations.length);
     if (!next) return;
-    this.active.set(next);
+    this.pointedAt.set(next);
     this.reveal(next);
   }
 
@@ -246,6 +268,7 @@ export class StationPicker implements ControlValueAccessor {
   private close() {
     this.isOpen.set(false);
     this.typed.set('');
+    this.pointedAt.set(undefined);
     this.box().nativeElement.value = this.text();
   }
 }

@@ -65,7 +65,7 @@ it('covers the page until the booking is ready', async () => {
   expect(loader.loading).toBe(false);
 });
 
-it('explains why there is no booking', async () => {
+it('explains why there is no booking, and leads to the other flights of the search', async () => {
   const { open, loader, booking } = start();
   const processLoadingError = vi.spyOn(loader, 'processLoadingError').mockReturnValue(undefined as never);
   await open();
@@ -74,6 +74,7 @@ it('explains why there is no booking', async () => {
     'Flights Not Found',
     "We couldn't load your selected flights. Please start your search again.",
     'booking',
+    `/tabs/booking/availability/outbound?${search}`,
   );
 });
 

@@ -26,7 +26,7 @@ export class OtaGuard implements CanActivate {
     return true;
   }
 
-  /** The address that Back leads to: the flights of the same search. */
+  /** The flights of the same search. Back leads there, and so does a link whose flights can't be booked any more. */
   buildAvailabilityUrl({ sourceOrganization, ...queryParams }: Params) {
     return this.router.serializeUrl(this.router.createUrlTree([this.backRoute], { queryParams }));
   }
@@ -54,6 +54,7 @@ export class OtaGuard implements CanActivate {
           reason instanceof Error ? reason.message : String(reason),
           "We couldn't load your selected flights. Please start your search again.",
           'booking',
+          this.buildAvailabilityUrl(link),
         ),
     });
   }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, map, of, switchMap, tap } from 'rxjs';
+import { catchError, defaultIfEmpty, map, of, switchMap, tap } from 'rxjs';
 import { requestOf } from '../../../core/booking/booking-data-service';
 import { BookingVisits } from '../../../core/booking/booking-visits';
 import type { Booking } from '../../../core/model/booking/booking';
@@ -19,7 +19,7 @@ export class UpsellService {
   private readonly requests = inject(SsrService);
   private readonly router = inject(Router);
 
-  /** Null if there is no offer or the request fails. */
+  /** Null if there is no offer, the request fails, or the traveller has already begun another trip. */
   getBagOffer(booking: Booking): Observable<BagOffer | null> {
     if (!shouldOfferMoreBags(booking)) return of(null);
     const passengerKeys = booking.passengers.map(({ value }) => value.passengerKey);
@@ -30,7 +30,10 @@ export class UpsellService {
           return ssrAvailability ? bagOfferFor(retrieved, ssrAvailability) : null;
         }),
       );
-    return this.visits.during(requestOf(booking), ask).pipe(catchError(() => of(null)));
+    return this.visits.during(requestOf(booking), ask, { givesWay: true }).pipe(
+      catchError(() => of(null)),
+      defaultIfEmpty(null),
+    );
   }
 
   /** Adds the bag to the trip, and opens the page to pay for it. */

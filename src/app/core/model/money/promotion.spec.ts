@@ -13,7 +13,7 @@ it('finds which kinds of extras became cheaper, and by how much', () => {
   const seat = fee(12.1, { code: 'SEAT' });
   const bundle = (amount: number) => fee(amount, { code: 'EZU', flightReference: '20270301 Q3 BOSDEN' });
   const before = snapshotFeeTotals(
-    withFees(fee(35, { code: 'CB1' }), fee(35.1, { code: 'COB' }), bundle(60.2), seat, fee(9, { code: 'X' })),
+    withFees(fee(35, { code: 'CB1' }), fee(35.1, { code: 'COB' }), bundle(60.2), seat, fee(9, { code: 'X' }), fee(20, { ssrCode: 'OFOP' })),
   );
   expect(before).toEqual({ bags: 70.1, 'bundles:20270301 Q3 BOSDEN': 60.2, seats: 12.1 });
   const after = withFees(fee(35, { code: 'CB1' }), bundle(60.1), seat, fee(50, { ssrCode: 'PETC' }));

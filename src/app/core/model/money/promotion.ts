@@ -1,15 +1,17 @@
 import type { Booking, Journey, PassengerFee } from '../booking/booking';
 import { BundleCode } from '../booking/booking-codes';
-import { isBagFeeCode } from '../booking/fee-code-groups';
-import { FeeCode } from '../booking/fee-codes';
+import { isBagFeeCode, isSeatFeeCode } from '../booking/fee-code-groups';
 import { SsrCode } from '../booking/ssr-codes';
 import { ServiceChargeType } from '../wire-enums';
 import { addAmounts, subtractAmounts } from './amounts';
 import { journeyServiceCharges } from './fares';
 import { sumPromotionDiscountCharges, sumServiceCharges } from './service-charges';
 
+/** The kinds of fees that the trip total tells apart. */
+export type FeeCategory = 'bundles' | 'bags' | 'seats' | 'pet' | 'boarding' | 'refundable';
+
 /** Amounts by category. The bundles of each flight have their own, "bundles:" and the flight's reference. */
-export type CategoryTotals = Partial<Record<string, number>>;
+export type CategoryTotals = Partial<Record<FeeCategory | `bundles:${string}`, number>>;
 
 const BUNDLES: readonly string[] = Object.values(BundleCode).filter((code) => code !== BundleCode.NO);
 
@@ -22,13 +24,14 @@ export const journeyHasPromo = (journey: Journey) =>
 export const bookingHasPartialPromo = (booking: Booking) =>
   isPromoOnBooking(booking) && new Set(booking.journeys.map(journeyHasPromo)).size === 2;
 
-/** The category of extras that a guest's fee belongs to, if any. */
-export function getFeeCategory({ code, ssrCode, flightReference }: PassengerFee): string | undefined {
-  if (BUNDLES.includes(code ?? '')) return flightReference ? `bundles:${flightReference}` : 'bundles';
+/** The only rule for what kind of fee a guest's fee is. Fees of no category, such as those for wifi, have no line of their own. */
+export function getFeeCategory({ code, ssrCode }: PassengerFee): FeeCategory | undefined {
+  if (BUNDLES.includes(code ?? '')) return 'bundles';
   if (isBagFeeCode(code)) return 'bags';
-  if (code === FeeCode.Seat) return 'seats';
+  if (isSeatFeeCode(code)) return 'seats';
   if (ssrCode === SsrCode.PetInCabin) return 'pet';
-  return ssrCode === SsrCode.TavroBy ? 'boarding' : undefined;
+  if (ssrCode === SsrCode.TavroBy) return 'boarding';
+  return ssrCode === SsrCode.RefundableToOriginalFormOfPayment ? 'refundable' : undefined;
 }
 
 /** The prices of the booking's extras, by category. */
@@ -38,7 +41,10 @@ function totalFees(booking: Booking | null | undefined, sum: (charges: Passenger
   const totals: CategoryTotals = {};
   for (const fee of (booking?.passengers ?? []).flatMap(({ value }) => value.fees ?? [])) {
     const category = getFeeCategory(fee);
-    if (category) totals[category] = addAmounts(totals[category] ?? 0, sum(fee.serviceCharges));
+    // No promotion lowers the price of a refundable trip.
+    if (!category || category === 'refundable') continue;
+    const key = category === 'bundles' && fee.flightReference ? (`bundles:${fee.flightReference}` as const) : category;
+    totals[key] = addAmounts(totals[key] ?? 0, sum(fee.serviceCharges));
   }
   return totals;
 }
@@ -49,7 +55,7 @@ function totalFees(booking: Booking | null | undefined, sum: (charges: Passenger
  */
 export function computeAddonDiscountsByCategory(before: CategoryTotals, booking: Booking): CategoryTotals {
   const [after, written] = [snapshotFeeTotals(booking), totalFees(booking, sumPromotionDiscountCharges)];
-  const discounts = Object.keys({ ...before, ...written }).map(
+  const discounts = (Object.keys({ ...before, ...written }) as (keyof CategoryTotals)[]).map(
     (category) => [category, written[category] || subtractAmounts(before[category] ?? 0, after[category] ?? 0)] as const,
   );
   return Object.fromEntries(discounts.filter(([, discount]) => discount > 0));

@@ -60,3 +60,14 @@ it('takes only the digits from a link, sends nothing by itself, and makes the me
   await told('Way to go!');
   await vi.waitFor(() => expect(TestBed.inject(StoreService).isCardHolderSubject.value).toBe(true));
 });
+
+it('still tells the member about the card after they have left the page', async () => {
+  const { airline, fixture, button, told } = await open();
+  fixture.componentInstance.fillIn('2200123456');
+  await fixture.whenStable();
+  await airline.trouble({ operation: 'mergeLoyaltyAccount', late: 100 });
+  button.click();
+  fixture.destroy();
+  await told('Way to go!');
+  await vi.waitFor(() => expect(TestBed.inject(StoreService).isCardHolderSubject.value).toBe(true));
+});

@@ -1,9 +1,9 @@
 import type { ComponentType } from '@angular/cdk/portal';
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
-import { exhaustMap, filter, finalize, map, startWith, Subject } from 'rxjs';
+import { filter, map, startWith } from 'rxjs';
 import { StoreService } from '../../../core/state/store-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
@@ -12,6 +12,7 @@ import { FormFieldHint } from '../../../ui/form-field/form-field-hint';
 import { FieldLabel } from '../../../ui/form-field/field-label';
 import { TextInput } from '../../../ui/form-field/text-input';
 import { DialogService } from '../../../ui/modal/dialog-service';
+import { savesOneByOne } from '../../../ui/saving';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import { CardLinkAlreadyLinkedModal } from './card-link-already-linked-modal';
 import { CardLinkGeneralErrorModal } from './card-link-general-error-modal';
@@ -51,7 +52,6 @@ export class LinkCard {
   private readonly cardLink = inject(CardLinkService);
   private readonly dialogs = inject(DialogService);
   private readonly store = inject(StoreService);
-  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly tempCodeForm = inject(NonNullableFormBuilder).group({
     tempCode: ['', [Validators.required, Validators.minLength(CODE_LENGTH)]],
@@ -73,20 +73,7 @@ export class LinkCard {
   });
   protected readonly email = computed(() => this.claims()?.email ?? '');
 
-  protected readonly linkingCard = signal(false);
-  private readonly attempts = new Subject<string>();
-
-  constructor() {
-    this.attempts
-      .pipe(
-        exhaustMap((code) => {
-          this.linkingCard.set(true);
-          return this.cardLink.linkCard(code).pipe(finalize(() => this.linkingCard.set(false)));
-        }),
-        takeUntilDestroyed(),
-      )
-      .subscribe((result) => this.tell(result));
-  }
+  protected readonly saving = savesOneByOne();
 
   /** Anybody can write a link with a code, so only its digits are used, and nothing is sent until the member presses the button. */
   fillIn(text: string) {
@@ -95,7 +82,9 @@ export class LinkCard {
   }
 
   protected linkCard() {
-    if (this.isReady()) this.attempts.next(this.tempCodeForm.getRawValue().tempCode);
+    if (!this.isReady()) return;
+    const link$ = this.cardLink.linkCard(this.tempCodeForm.getRawValue().tempCode);
+    this.saving.run(link$, { saved: () => null, done: (result) => this.tell(result) });
   }
 
   private tell(result: CardLinkResult) {
@@ -103,10 +92,9 @@ export class LinkCard {
     if (result === 'success') this.tempCodeForm.reset();
     this.dialogs
       .open<unknown>(modals[result])
-      .closed.pipe(
-        filter((again) => again === true),
-        takeUntilDestroyed(this.destroyRef),
-      )
+      .closed.pipe(filter((again) => again === true))
+      // The member may have left the page before the dialog opened.
+      // eslint-disable-next-line rxjs-angular-x/prefer-takeuntil
       .subscribe(() => this.linkCard());
   }
 }

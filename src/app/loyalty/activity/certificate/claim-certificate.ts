@@ -1,16 +1,15 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
-import { finalize, map, startWith } from 'rxjs';
+import { map, startWith } from 'rxjs';
 import { CERTIFICATE_CLAIM_ERROR, LoyaltyService } from '../../../core/account/loyalty-service';
-import { ErrorService } from '../../../platform/errors/error-service';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { FieldLabel } from '../../../ui/form-field/field-label';
 import { FormField } from '../../../ui/form-field/form-field';
 import { TextInput } from '../../../ui/form-field/text-input';
 import { DialogService } from '../../../ui/modal/dialog-service';
+import { savesOneByOne } from '../../../ui/saving';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import { ProfileCard } from '../../../widgets/profile-card/profile-card';
 import { CertificateSuccess } from './certificate-success';
@@ -43,7 +42,7 @@ import { CertificateSuccess } from './certificate-success';
           class="mt-2 w-full sm:w-auto sm:justify-self-start"
           sharedButtonsPrimary
           sharedTrackClick
-          [sharedButtonsLoading]="claimProcessing()"
+          [sharedButtonsLoading]="saving.isSaving()"
           [disabled]="!isReady()"
         >
           Claim Certificate
@@ -54,10 +53,7 @@ import { CertificateSuccess } from './certificate-success';
 })
 export class ClaimCertificate {
   private readonly loyalty = inject(LoyaltyService);
-  private readonly errors = inject(ErrorService);
-  private readonly notifications = inject(NotificationService);
   private readonly dialogs = inject(DialogService);
-  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly certificateForm = inject(NonNullableFormBuilder).group({ certificateNumber: ['', Validators.required] });
   protected readonly isReady = toSignal(
@@ -67,31 +63,22 @@ export class ClaimCertificate {
     ),
     { requireSync: true },
   );
-  protected readonly claimProcessing = signal(false);
+  protected readonly saving = savesOneByOne();
 
   protected claimCertificate() {
-    if (this.claimProcessing()) return;
     if (this.certificateForm.invalid) {
       this.certificateForm.markAllAsTouched();
       return;
     }
-    this.claimProcessing.set(true);
-    this.loyalty
-      .claimCertificateWithFeedback(this.certificateForm.getRawValue().certificateNumber)
-      .pipe(
-        finalize(() => this.claimProcessing.set(false)),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe({
-        // Any answer means success, even one without the new balance.
-        next: () => {
-          this.certificateForm.reset();
-          this.dialogs.open(CertificateSuccess);
-        },
-        error: (error: unknown) => {
-          this.errors.processError(error);
-          void this.notifications.showNotification(CERTIFICATE_CLAIM_ERROR, { type: NotificationType.Error });
-        },
-      });
+    this.saving.run(this.loyalty.claimCertificateWithFeedback(this.certificateForm.getRawValue().certificateNumber), {
+      saved: () => null,
+      // Any answer means success, even one without the new balance.
+      done: () => {
+        this.certificateForm.reset();
+        this.dialogs.open(CertificateSuccess);
+      },
+      failed: CERTIFICATE_CLAIM_ERROR,
+      timeout: null,
+    });
   }
 }

@@ -16,6 +16,7 @@ import { LowFareEstimatesCacheService } from '../../../booking/results/low-fares
 import { AvailabilityDatePicker } from '../../../booking/search/dates/availability-date-picker';
 import { errorCodeOf } from '../../../core/api/failure';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
+import { ApiErrorCode } from '../../../core/model/api-errors';
 import type { Journey } from '../../../core/model/booking/booking';
 import { isWithinExchangeWindow } from '../../../core/model/booking/adjust-journey-fare';
 import { isUnpurchasedUpgradeBundle } from '../../../core/model/booking/booking-predicates';
@@ -50,7 +51,6 @@ import { PriceChangeModal } from './price-change-modal';
 import { SingleDateSelection } from './single-date-selection';
 import { UnableToEditJourneyModal } from './unable-to-edit-journey-modal';
 
-const FARE_SOLD_OUT = 'B13';
 const EXCHANGE_DAYS = 14;
 
 const dayTextOf = (journey: Journey | undefined) => journey?.designator.departure.slice(0, ISO_DATE_FORMAT.length) ?? '';
@@ -295,7 +295,7 @@ export class AdjustJourneyPage {
 
   /** The session has the booked flights again, so the traveller can choose another one at once. */
   private tellSoldOut(failure: unknown) {
-    if (errorCodeOf(failure) !== FARE_SOLD_OUT) return;
+    if (errorCodeOf(failure) !== ApiErrorCode.FareSoldOut) return;
     this.notifications.clear();
     void this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error });
     if (!this.isOutbound && this.flags()[0]) return this.navigation.navigateBack(AdjustJourneyRoutes.Outbound);

@@ -78,19 +78,26 @@ export class CancelTrip {
     return this.navigation.navigateForward([route, recordLocator, journeyKey], { queryParams });
   }
 
+  /** The airline refuses to delete a flight that has left. */
   private showUnderPaidCancelation(cancelsCar: boolean) {
-    const data: UnderpaidCancelationData = { cancelAll: () => this.cancelAllJourneysAndCommit(cancelsCar) };
+    const { booking, canAdjustJourneyFlags } = this.manage.trip()!;
+    const changeable = booking.journeys.filter((_, i) => canAdjustJourneyFlags[i]);
+    const data: UnderpaidCancelationData = {
+      isWholeTrip: changeable.length === booking.journeys.length,
+      cancelAll: () =>
+        this.cancelAndCommit(
+          changeable.map(({ journeyKey }) => journeyKey),
+          cancelsCar,
+        ),
+    };
     const settings = { title: 'underpaidBookingCancelationModal', disableClose: true, injector: this.injector, data };
     this.dialogs.open(UnderpaidBookingCancelationModal, settings);
   }
 
-  private cancelAllJourneysAndCommit(cancelsCar: boolean): Promise<boolean> {
+  private cancelAndCommit(keys: readonly string[], cancelsCar: boolean): Promise<boolean> {
     const work = (booking: Booking, keep: () => void) =>
       this.giveUpCar(booking, cancelsCar).pipe(
-        switchMap(() => {
-          const keys = booking.journeys.map(({ journeyKey }) => journeyKey);
-          return this.takeOut(keys, booking);
-        }),
+        switchMap(() => this.takeOut(keys, booking)),
         switchMap(() => this.commits.commit(booking)),
         tap((hasLeft) => hasLeft && keep()),
       );

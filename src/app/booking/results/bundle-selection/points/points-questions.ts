@@ -8,7 +8,7 @@ import type { InsufficientPointsData } from './insufficient-qp-modal';
 import { InsufficientQpModal } from './insufficient-qp-modal';
 
 /** How a traveller who can't pay with points yet wants to continue. */
-export type PointsAnswer = 'log in' | 'dollars' | undefined;
+export type PointsAnswer = 'log in' | 'dollars' | 'other flights' | undefined;
 
 /** Explains why the traveller can't pay with points, and asks how to continue. */
 @Injectable({ providedIn: 'root' })
@@ -33,7 +33,7 @@ export class PointsQuestions {
       title: 'TavroPoints Balance',
       subTitle: `Your balance of <b>${balance} TavroPoints</b> isn't enough for the flights you selected. You can search for a different option or switch to view in dollars.`,
       onSwitchToDollars: () => ref.close('dollars'),
-      onCancel: () => ref.close(),
+      onCancel: () => ref.close('other flights'),
     };
     const ref = this.dialogs.open<PointsAnswer>(InsufficientQpModal, { title: 'insufficientTavroPointsModal', data });
     return firstValueFrom(ref.closed);

@@ -9,6 +9,7 @@ import { BookingResetService } from '../../../../core/booking/booking-reset-serv
 import { commitFailureOf, refuseDuplicate } from '../../../../core/booking/commit-failure';
 import type { InfantDetails, InfantEntry } from '../../../../core/guests/guest-writes';
 import { PassengerService } from '../../../../core/guests/passenger-service';
+import { ApiErrorCode } from '../../../../core/model/api-errors';
 import type { Booking } from '../../../../core/model/booking/booking';
 import { Flows } from '../../../../core/model/booking/booking-codes';
 import { MobileModifyRoutes } from '../../../../core/navigation/routes';
@@ -30,9 +31,6 @@ export interface InfantChangeRequest {
  * that the outcome is unknown. "full": the flight has no room for another lap infant.
  */
 export type InfantOutcome = 'saved' | 'summary' | 'unknown' | 'refused' | 'full';
-
-/** The airline's code for a flight that has no room for a lap infant. */
-const NO_ROOM = 'MT16';
 
 /** Adds, changes and removes the lap infants of the trip's guests. */
 @Injectable()
@@ -63,7 +61,7 @@ export class InfantChanges {
           switchMap(() => this.finish(before, keep)),
           tap({
             next: (reached) => (outcome = reached),
-            error: (failure: unknown) => (outcome = errorCodeOf(failure) === NO_ROOM ? 'full' : 'refused'),
+            error: (failure: unknown) => (outcome = errorCodeOf(failure) === ApiErrorCode.NoRoomForInfant ? 'full' : 'refused'),
           }),
         );
       const reload = () => {

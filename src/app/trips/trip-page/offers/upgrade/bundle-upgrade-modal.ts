@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { errorCodeOf, errorEntryOf, NO_ANSWER } from '../../../../core/api/failure';
+import { ApiErrorCode } from '../../../../core/model/api-errors';
 import { FareBundleName } from '../../../../core/model/booking/booking-codes';
 import type { BundleUpgrade } from '../../../../loyalty/loyalty-benefits-service';
 import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
@@ -80,7 +81,7 @@ export class BundleUpgradeModal {
   private tellFailure(failure: unknown) {
     // The upgrade may have been redeemed, so another try would only be refused.
     if (errorEntryOf(failure).code === NO_ANSWER) return this.leave(UNCONFIRMED, NotificationType.Warning);
-    this.tell(errorCodeOf(failure) === 'B21' ? NO_BETTER_SEAT : UPGRADE_FAILED, NotificationType.Error);
+    this.tell(errorCodeOf(failure) === ApiErrorCode.SeatNotAdded ? NO_BETTER_SEAT : UPGRADE_FAILED, NotificationType.Error);
   }
 
   private finish() {

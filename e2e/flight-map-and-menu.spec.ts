@@ -4,10 +4,8 @@ import { signIn } from './session';
 
 const board = (page: Page, recordLocator: string) => page.request.post('/sandbox/aircraft', { data: { recordLocator } });
 
-test.afterEach(({ page }) => page.request.delete('/sandbox/aircraft'));
-
-test('in flight mode the app finds the aircraft, and shows where it is: on the next flight too', async ({ page }) => {
-  // The phone itself sees no network.
+test('a member in flight mode sees on a map where the aircraft is, and on the next flight sees that one', async ({ page }) => {
+  // The phone itself reports that it is offline.
   await page.addInitScript(() => Object.defineProperty(Navigator.prototype, 'onLine', { get: () => false }));
   await board(page, 'FLYING');
   await page.goto('/tabs/home');
@@ -33,13 +31,13 @@ test('in flight mode the app finds the aircraft, and shows where it is: on the n
   await expect(map.getByText('LAS', { exact: true })).toHaveCount(0);
 });
 
-test('the menu opens on the ground, and leads to its sections', async ({ page }) => {
+test('a traveller opens the onboard menu on the ground, and jumps to its sections', async ({ page }) => {
   await page.goto('/tabs/more');
   await page.getByRole('button', { name: 'Onboard Menu' }).click();
   const boxes = page.getByRole('button', { name: 'Snack Boxes tab' });
   await boxes.click();
   const heading = page.getByRole('heading', { name: 'Fun Favorites' });
-  // Just under the strip.
+  // Just below the tabs.
   await expect.poll(async () => Math.round((await heading.boundingBox())!.y)).toBeLessThan(110);
   await expect(boxes).toHaveAttribute('aria-current', 'true');
   await page.getByRole('button', { name: 'Soda & Juice tab' }).click();

@@ -5,8 +5,6 @@ import { fillInCard, payWith } from './wifi-payment';
 
 const board = (page: Page, recordLocator: string) => page.request.post('/sandbox/aircraft', { data: { recordLocator } });
 
-test.afterEach(({ page }) => page.request.delete('/sandbox/aircraft'));
-
 async function openOnBoard(page: Page, member: string) {
   await page.goto('/tabs/onboard-experience');
   await page.getByRole('button', { name: 'Log In', exact: true }).click();
@@ -18,7 +16,7 @@ const wifiTile = (page: Page) => page.getByRole('button', { name: /^WiFi Symbol/
 const paymentsSent = async (page: Page) =>
   ((await (await page.request.get('/sandbox/calls?operation=addPayments')).json()) as unknown[]).length;
 
-test('who has wifi in the bundle gets it from the sponsors', async ({ page }) => {
+test('a member whose bundle includes wifi gets it from the sponsors', async ({ page }) => {
   await board(page, 'BUNDLE');
   await openOnBoard(page, 'dario');
   await expect(wifiTile(page)).toContainText('Included In Bundle');
@@ -29,13 +27,12 @@ test('who has wifi in the bundle gets it from the sponsors', async ({ page }) =>
   await expect(page.getByRole('button', { name: 'Inflight Messaging Messaging' })).toBeVisible();
 });
 
-test('wifi is bought with a second card after the first was refused, and on the next flight nothing is left of it', async ({ page }) => {
-  const sentBefore = await paymentsSent(page);
+test('a member buys wifi with a second card after the first was refused, and buys it again on the next flight', async ({ page }) => {
   await board(page, 'FLYING');
   await openOnBoard(page, 'grace');
   await expect(wifiTile(page)).toContainText('$8.00 or 800 TavroPoints');
   await wifiTile(page).click();
-  // Without a card nothing is sent.
+  // Without a card, the app sends no payment.
   await page.getByRole('button', { name: 'Pay & Connect Now' }).click();
   await fillInCard(page, 'Grace Whitfield');
   await payWith(page, '4000000000000002');
@@ -47,7 +44,7 @@ test('wifi is bought with a second card after the first was refused, and on the 
   await expect(page.getByText('Please stay on this page.')).toBeVisible();
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(page.getByRole('heading', { name: "You're Connected" })).toBeVisible({ timeout: 30_000 });
-  expect(await paymentsSent(page)).toBe(sentBefore + 2);
+  expect(await paymentsSent(page)).toBe(2);
   await page.getByRole('button', { name: 'Return to Onboard Portal' }).click();
   await expect(wifiTile(page)).toContainText('Connected');
 
@@ -66,7 +63,7 @@ test('wifi is bought with a second card after the first was refused, and on the 
   await expect(page.getByRole('heading', { name: "You're Connected" })).toBeVisible({ timeout: 30_000 });
 });
 
-test('nobody needs an account to buy wifi, and on a charter nobody buys any', async ({ page }) => {
+test('a traveller buys wifi without an account, and gets it free of charge on a charter flight', async ({ page }) => {
   await board(page, 'FLYING');
   await page.goto('/tabs/onboard-experience');
   await expect(wifiTile(page)).toContainText('Find My Booking');

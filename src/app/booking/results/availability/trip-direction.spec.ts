@@ -1,0 +1,69 @@
+import { signal } from '@angular/core';
+import type { FlightForSale } from '../../../../testing/availability';
+import { anAvailability } from '../../../../testing/availability';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import { journeysOf } from '../../../core/model/flights/offered-journeys';
+import { getSelectedFare } from '../fares/selected-fare';
+import { TripDirection } from './trip-direction';
+
+const { MonetaryOnly, PointsOnly } = LoyaltyFilter;
+const noon: FlightForSale = { key: 'noon', noFlex: 80, branded: 95, bundles: { EZU: 0, BZU: 40 } };
+
+/** Two guests have chosen the flight at noon with the bundle BZU, for $270. */
+function start() {
+  const currency = signal(MonetaryOnly);
+  const terms = { guests: signal(2), currency, bundlesAsPoints: signal(false), cardholder: { getOriginalFare: () => null } };
+  const direction = new TripDirection({ ...terms, priceOf: getSelectedFare });
+  const show = (...flights: FlightForSale[]) => {
+    const availability = anAvailability(flights);
+    direction.show(availability, journeysOf(availability), () => true);
+    return availability;
+  };
+  const availability = show(noon);
+  const [journey] = direction.journeys();
+  direction.choose(journey, getSelectedFare(availability, journey!, 'BZU'));
+  return { direction, show, currency };
+}
+
+it.each<{ why: string; flight: FlightForSale; isGone?: boolean; now?: number }>([
+  { why: 'the same price', flight: noon },
+  { why: 'a lower price', flight: { ...noon, branded: 70 } },
+  { why: 'a higher price', flight: { ...noon, branded: 195 }, now: 470 },
+  { why: 'another flight', flight: { ...noon, key: 'late' }, isGone: true },
+  { why: 'the flight without its bundle', flight: { key: 'noon', noFlex: 80 }, isGone: true },
+])('says what has become of the choice after an answer with $why', ({ flight, isGone = false, now }) => {
+  const { direction, show } = start();
+  show(flight);
+  expect(direction.isGone()).toBe(isGone);
+  // A further answer must not hide the new price.
+  show(flight);
+  expect(direction.priceRise()).toEqual(now ? { before: { dollars: 270, points: 0 }, now: { dollars: now, points: 0 } } : null);
+});
+
+it('forgets the old price once the traveller chooses again', () => {
+  const { direction, show } = start();
+  show({ ...noon, branded: 195 });
+  direction.choose(direction.selectedJourney(), direction.selectedFare());
+  expect(direction.priceRise()).toBeNull();
+});
+
+it('knows after a restart that the flight is gone', () => {
+  const { direction, show } = start();
+  direction.clear();
+  direction.preselectedFare = { journeyKey: 'noon', bundleCode: 'BZU' };
+  show({ ...noon, key: 'late' });
+  expect(direction.isGone()).toBe(true);
+});
+
+it('neither misses a flight nor compares prices after a switch to points, or after the traveller has picked another day', () => {
+  const { direction, show, currency } = start();
+  currency.set(PointsOnly);
+  show({ ...noon, points: 9000 });
+  expect([direction.isGone(), direction.priceRise()]).toEqual([false, null]);
+  currency.set(MonetaryOnly);
+  show({ ...noon, key: 'late' });
+  expect(direction.isGone()).toBe(false);
+  direction.clear();
+  show({ ...noon, key: 'next day' });
+  expect(direction.isGone()).toBe(false);
+});

@@ -1,0 +1,32 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { MobileBookingRoutes, MobileOtherRoutes, MobileProfileRoutes } from '../navigation/routes';
+import { StoreService } from '../state/store-service';
+import { LoyaltyService } from './loyalty-service';
+import { PersonReader } from './person-reader';
+
+/**
+ * Reads the parts of the account again that could not be read, as soon as the traveller opens home, the booking pages, a payment page or the
+ * account.
+ */
+@Injectable({ providedIn: 'root' })
+export class AccountRecovery {
+  private readonly store = inject(StoreService);
+  private readonly loyalty = inject(LoyaltyService);
+  private readonly person = inject(PersonReader);
+
+  openPage(path: string) {
+    const isPayment = path.endsWith('/payment');
+    const isBooking = path.startsWith(MobileBookingRoutes.Base) && !isPayment;
+    if (!isPayment && !isBooking && !path.startsWith(MobileOtherRoutes.Home) && !path.startsWith(MobileProfileRoutes.Profile)) return;
+    const { person, cardMembership, level, points } = this.store.accountKnowledgeSubject.value;
+    const reads: (Observable<unknown> | false)[] = [
+      person === 'failed' && this.person.known(),
+      cardMembership === 'failed' && this.loyalty.getActiveSubprograms(),
+      level === 'failed' && this.loyalty.getLoyaltyTier(),
+      // The other pages read the points at each visit. The credits are only used on pages that do so.
+      points === 'failed' && isBooking && this.loyalty.getRedeemablePoints(),
+    ];
+    for (const read of reads) if (read) read.subscribe({ error: () => undefined });
+  }
+}
