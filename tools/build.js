@@ -212,7 +212,8 @@ export async function build(configuration = '') {
   checkSources();
   const configurations = ['optimised', configuration].filter(Boolean).join(',');
   const settings = configuration === 'production' ? productionSettings() : undefined;
-  const constants = settings ? ['--define', `TAVRO_SETTINGS=${JSON.stringify(settings)}`, '--define', 'HAS_KIT=false'] : [];
+  // The settings are a text, because the bundler makes every script import an object.
+  const constants = settings ? ['--define', `TAVRO_SETTINGS=${JSON.stringify(JSON.stringify(settings))}`, '--define', 'HAS_KIT=false'] : [];
   const options = ['--configuration', configurations, '--progress=false', ...constants];
   const code = await run(process.execPath, ['node_modules/@angular/cli/bin/ng.js', 'build', ...options], {
     env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '0' },

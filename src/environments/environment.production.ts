@@ -3,10 +3,10 @@ import { SharedLinks } from '../app/core/config/shared-links';
 import { version } from '../../package.json';
 import type names from './production-settings.json';
 
-/** The build fills this in from the environment variables listed in production-settings.json. */
-declare const TAVRO_SETTINGS: Record<keyof typeof names, string>;
+/** JSON text, which the build fills in from the environment variables listed in production-settings.json. */
+declare const TAVRO_SETTINGS: string;
 
-const settings = TAVRO_SETTINGS;
+const settings = JSON.parse(TAVRO_SETTINGS) as Record<keyof typeof names, string>;
 
 /** Connects the app to the airline's real services. */
 export const environment: Environment = {
