@@ -89,7 +89,7 @@ export const occasions = [
       '@capacitor/preferences/dist/esm/web.js',
     ],
   },
-  ...entrances.map(({ sources }) => ({ weight: sources === home ? 200 : 20, sources })),
+  ...entrances.map(({ sources }) => ({ weight: sources === home ? 500 : 20, sources })),
   { weight: 30, sources: ['src/app/home/next-trip-card/next-trip-card.ts', 'src/app/flight-status/next-trip/mobile-next-trip-service.ts'] },
   {
     weight: 10,

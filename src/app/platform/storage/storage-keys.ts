@@ -53,7 +53,6 @@ export enum AppStorageKey {
   PreviousRoute = 'previousRoute',
   SelectedCompanions = 'selectedCompanions',
   GuestCompanionCounts = 'guestCompanionCounts',
-  AdjustSelectedCompanions = 'adjustSelectedCompanions',
   AvailabilityRequest = 'availabilityRequest',
   InfantCount = 'infantCount',
   PassengerForms = 'passengerForms',
@@ -87,7 +86,12 @@ export enum AppStorageKey {
   RecentSearches = 'recentSearches',
   NextTripCache = 'nextTripCache',
   SkinnyBanner = 'skinnyBanner',
+  /** The customer number of the member who was last signed in, until they log out. */
+  LastMember = 'lastMember',
 }
+
+/** Begins the key of every offline copy. */
+export const CACHE_PREFIX = '_cache_';
 
 /** The keys of offline copies of trips. The item's own id is added to a prefix. */
 export enum MyTripsCacheKey {
