@@ -1,5 +1,5 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
@@ -90,6 +90,7 @@ export class PassengersPage {
   private readonly hasSearchInHeader = searchInHeader();
   protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
+  private readonly searchLine = viewChild(ModifySearchContainer);
   private readonly booking = toSignal(inject(StoreService).bookingNullable$, { requireSync: true });
   protected readonly breakdown = computed(() => this.booking()?.breakdown);
 
@@ -102,6 +103,12 @@ export class PassengersPage {
       done: (booking) => this.goOn(booking),
       failed: 'We are unable to complete this request. Please try again.',
     });
+  }
+
+  protected modifySearch() {
+    const line = this.searchLine();
+    if (line) line.modifyPressed.next();
+    else this.searchForm.editSearchCriteria();
   }
 
   private read() {
