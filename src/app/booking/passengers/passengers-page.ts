@@ -22,6 +22,7 @@ import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { NextPage } from '../../ui/page/next-page';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -75,6 +76,7 @@ export class PassengersPage {
   private readonly alerts = inject(AlertService);
   private readonly storage = inject(StorageService);
   private readonly router = inject(Router);
+  private readonly nextPage = inject(NextPage);
   protected readonly searchForm = inject(EditSearchService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -158,6 +160,6 @@ export class PassengersPage {
     const selected = this.forms.companions().filter(({ selectedPassengerIndex }) => selectedPassengerIndex !== -1);
     this.storage.setItem(AppStorageKey.SelectedCompanions, selected);
     const step = nextStep(this.router.url, { balanceDue: booking.breakdown?.balanceDue ?? 0 });
-    return typeof step === 'object' ? this.router.navigateByUrl(step.route) : undefined;
+    return typeof step === 'object' ? this.nextPage.open(step) : undefined;
   }
 }
