@@ -22,7 +22,7 @@ import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { NextPage } from '../../ui/page/next-page';
+import { FlowNavigation } from '../../ui/page/flow-navigation';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -76,7 +76,7 @@ export class PassengersPage {
   private readonly alerts = inject(AlertService);
   private readonly storage = inject(StorageService);
   private readonly router = inject(Router);
-  private readonly nextPage = inject(NextPage);
+  private readonly flowNavigation = inject(FlowNavigation);
   protected readonly searchForm = inject(EditSearchService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -160,6 +160,6 @@ export class PassengersPage {
     const selected = this.forms.companions().filter(({ selectedPassengerIndex }) => selectedPassengerIndex !== -1);
     this.storage.setItem(AppStorageKey.SelectedCompanions, selected);
     const step = nextStep(this.router.url, { balanceDue: booking.breakdown?.balanceDue ?? 0 });
-    return typeof step === 'object' ? this.nextPage.open(step) : undefined;
+    return typeof step === 'object' ? this.flowNavigation.open(step) : undefined;
   }
 }

@@ -17,7 +17,7 @@ import { TopNavbar } from '../../../ui/header/top-navbar';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../../ui/page/load-each-visit';
 import { LoadFailure } from '../../../ui/page/load-failure';
-import { NextPage } from '../../../ui/page/next-page';
+import { FlowNavigation } from '../../../ui/page/flow-navigation';
 import { pageVisits } from '../../../ui/page/page-visits';
 import { pageWrites } from '../../../ui/page/page-writes';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
@@ -55,7 +55,7 @@ export class HotelsPage {
   private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
-  private readonly nextPage = inject(NextPage);
+  private readonly flowNavigation = inject(FlowNavigation);
 
   private readonly content = viewChild.required(IonContent);
 
@@ -158,6 +158,6 @@ export class HotelsPage {
   }
 
   private goOn(isSkipped = false) {
-    return this.nextPage.open({ route: this.navigationRoute(), keepQuery: false }, { isSkipped });
+    return this.flowNavigation.open({ route: this.navigationRoute(), keepQuery: false }, { isSkipped });
   }
 }

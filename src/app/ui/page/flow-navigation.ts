@@ -9,7 +9,7 @@ import { PageHistory } from '../header/page-history';
 
 /** Opens the page that comes after the current one, once the current one is saved. */
 @Injectable({ providedIn: 'root' })
-export class NextPage {
+export class FlowNavigation {
   private readonly router = inject(Router);
   private readonly location = inject(Location);
   private readonly history = inject(PageHistory);

@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, withRouterConfig } from '@angular/router';
 import { PageHistory } from '../header/page-history';
-import { NextPage } from './next-page';
+import { FlowNavigation } from './flow-navigation';
 
 const [HOME, PAYMENT] = ['/tabs/home', '/tabs/booking/payment'];
 const step = { route: PAYMENT, keepQuery: false };
@@ -19,7 +19,7 @@ async function visit(...pages: string[]) {
   };
   await go(...pages);
   const back = () => TestBed.inject(Location).back();
-  return { router, go, back, next: TestBed.inject(NextPage) };
+  return { router, go, back, next: TestBed.inject(FlowNavigation) };
 }
 
 it('leaves nothing in the history after edits that were begun on the payment page', async () => {
