@@ -15,12 +15,13 @@ import { SelectSearch } from '../../ui/select/select-search';
   selector: 'app-station-select',
   imports: [FieldLabel, FormField, ReactiveFormsModule, Select, SelectOption, SelectSearch, XMarkIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.open]': 'list().isOpen()' },
   template: `
     <shared-form-field [class.empty]="!select.value()">
       <label sharedLabel indicator="required">{{ end() }}</label>
-      <shared-select #select="sharedSelect" searchInField noResultsText="No airport found" [formControl]="control()">
+      <shared-select #select="sharedSelect" searchInField placeholder="&nbsp;" noResultsText="No airport found" [formControl]="control()">
         <div sharedSelectHeader class="relative">
-          <span class="absolute top-2 left-3.5 text-xs leading-[18px] text-muted" aria-hidden="true">{{ end() }}</span>
+          <span class="absolute top-2 left-3.5 z-10 text-xs leading-[18px] text-muted" aria-hidden="true">{{ end() }}</span>
           <shared-select-search
             class="p-0! [&>input]:min-h-[58px] [&>input]:pt-[27px] [&>input]:pr-[72px] [&>input]:pb-[9px]"
             placeholder="Enter Airport Name"
@@ -30,7 +31,7 @@ import { SelectSearch } from '../../ui/select/select-search';
             <button
               type="button"
               tabindex="-1"
-              class="absolute top-[7px] right-1 grid size-11 place-items-center text-muted"
+              class="absolute top-[7px] right-1 z-10 grid size-11 place-items-center text-muted"
               [attr.aria-label]="'Clear ' + end()"
               (mousedown)="$event.preventDefault()"
               (click)="control().setValue('')"
@@ -65,7 +66,7 @@ export class StationSelect {
   readonly control = input.required<FormControl<string>>();
   readonly stations = input.required<readonly Station[]>();
 
-  private readonly list = viewChild.required(Select);
+  protected readonly list = viewChild.required(Select);
 
   protected readonly chosen = computed(() => this.stations().find(({ stationCode }) => stationCode === this.list().value()));
   protected readonly found = computed(() => {
