@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { rest } from './axe';
-import { openPayment } from './open-payment';
+import { openPayment, openSoldTrip } from './open-payment';
 
 interface AddedPayments {
   body: { variables: { input: { payments: { paymentFields: Record<string, string> }[] } } };
@@ -88,6 +88,31 @@ test('a traveller whom the pay-monthly provider turns down can pay by card', asy
   await expect(page.getByRole('tab', { name: /Pay Monthly/ })).toHaveCount(0);
   await expect(page.getByLabel('Card Number')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pay Now' })).toBeVisible();
+});
+
+test('the airline’s card is offered only without a room, and pays as soon as the bank grants it', async ({ page, context, airline }) => {
+  const { sales } = await openSoldTrip(page, airline, 'Granted', '/tabs/booking/hotels', 'maya');
+  await page.locator('shared-hotels-availability-card').filter({ hasText: 'The Juniper' }).getByRole('button').click();
+  await page.getByRole('button', { name: 'Reserve Standard Room' }).click();
+  await page.getByRole('button', { name: /^Continue to Checkout/ }).click();
+  const calls = (operation: string) => page.request.get(`/sandbox/calls?operation=${operation}`).then((reply) => reply.json());
+  await expect.poll(() => calls('PostIn')).toHaveLength(1);
+  const apply = page.getByRole('button', { name: 'Apply now' });
+  await expect(page.getByText(/^The lodging payment will be processed in/)).toBeVisible();
+  await expect(apply).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Remove', exact: true }).click();
+  await page.getByRole('button', { name: 'Remove My Hotel' }).click();
+  const [bank] = await Promise.all([context.waitForEvent('page'), apply.click()]);
+  await bank.getByRole('button', { name: 'The card is granted, and pays at once.' }).click();
+  await page.bringToFront();
+  await page.getByRole('button', { name: 'Apply Payment Method' }).click();
+  await expect(page.getByRole('heading', { name: 'Welcome to the card' })).toBeVisible();
+  await page.getByRole('button', { name: 'Pay Now' }).click();
+  await expect(page).toHaveURL(/\/success/);
+  const [sale] = await sales();
+  expect(sale).toMatchObject({ taken: sale!.price });
+  expect(await calls('addPayments')).toMatchObject([{ body: { variables: { input: { payments: [{ paymentMethodCode: 'VB' }] } } } }]);
 });
 
 test('the payment form stays in place on an iPhone when the card offer above it becomes shorter', async ({ page, airline }) => {

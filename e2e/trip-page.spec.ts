@@ -135,3 +135,17 @@ test('a member pays the outstanding balance of a trip on its page, once', async 
   await expect(trip(page).getByRole('button', { name: 'Pay Now' })).toHaveCount(0);
   expect(await readSales()).toMatchObject([{ price: sale!.price, taken: sale!.price }]);
 });
+
+test('toasts appear above the tabs and leave the title and Back free', async ({ page, context }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await page.goto('/tabs/my-trips/trip/AHEADX?lastName=Kline');
+  await page.getByRole('button', { name: /copy/i }).click();
+  const toast = page.locator('shared-notification-toast');
+  await expect(toast).toContainText('Reservation confirmation code copied');
+  const tabs = (await page.locator('ion-tab-bar').boundingBox())!;
+  await expect(async () => {
+    const box = (await toast.boundingBox())!;
+    expect(box.y + box.height).toBeLessThan(tabs.y);
+    expect(box.y).toBeGreaterThan(tabs.y - 120);
+  }).toPass();
+});

@@ -12,6 +12,13 @@ let order;
 let status = 'OFFER_UNAVAILABLE';
 let isSelected = false;
 
+/** A new card for each plan, with a number that passes the check for typing errors. */
+function issueCard() {
+  const digits = [5, 5, ...Array.from({ length: 13 }, () => Math.floor(Math.random() * 10))];
+  const sum = digits.reduce((total, digit, i) => total + (i % 2 ? digit : ((digit * 2) % 10) + Math.floor(digit / 5)), 0);
+  return [...digits, (10 - (sum % 10)) % 10].join('');
+}
+
 const tell = (next, token) => {
   status = next;
   draw();
@@ -85,7 +92,7 @@ window.Uplift = {
       setTimeout(() =>
         tell('TOKEN_RETRIEVED', {
           name_on_card: `${first_name} ${last_name}`,
-          card_number: '5555555555554444',
+          card_number: issueCard(),
           expiration_month: 8,
           expiration_year: new Date().getFullYear() + 3,
           card_ccv: '737',

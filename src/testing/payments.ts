@@ -21,6 +21,7 @@ const NOTHING_YET: Partial<Amounts> = {
   passengerCount: 1,
   totalAmount: 0,
   totalDue: 0,
+  amountPaid: 0,
   subtotal: 0,
   isPurchasingInsurance: false,
   buddyDiscount: null,

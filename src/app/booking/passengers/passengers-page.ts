@@ -1,6 +1,4 @@
-import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -10,10 +8,10 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { flowOf, nextStep } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
-import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
+import { TripSum } from '../../travel-commerce/trip-sum';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
@@ -27,6 +25,7 @@ import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
+import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { SpecialAssistanceService } from '../assistance/special-assistance-service';
 import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
@@ -49,8 +48,6 @@ import { PassengerForm } from './passenger-form/passenger-form';
     ButtonsLoading,
     ButtonsPrimary,
     ContactForm,
-    CurrencyPipe,
-    DecimalPipe,
     InternationalGovBanner,
     IonContent,
     LoadFailure,
@@ -62,6 +59,7 @@ import { PassengerForm } from './passenger-form/passenger-form';
     Skeleton,
     Sky,
     TopNavbar,
+    TotalBar,
   ],
   providers: [GuestForms],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -93,8 +91,7 @@ export class PassengersPage {
   protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
   private readonly searchLine = viewChild(ModifySearchContainer);
-  private readonly booking = toSignal(inject(StoreService).bookingNullable$, { requireSync: true });
-  protected readonly breakdown = computed(() => this.booking()?.breakdown);
+  protected readonly sum = inject(TripSum);
 
   protected updateAndSubmit() {
     if (this.loadingNext() || !this.canSubmit()) return;

@@ -88,6 +88,11 @@ it('shows what is left to pay after points and credits', async () => {
   expect(text()).toContain('Flight Credits -$20.00 5,000 TavroPoints -$50.00 Total Due $230.00');
 });
 
+it('shows the whole price and what is still due when the airline has taken only a part', async () => {
+  const { text } = await open({ totalAmount: 100, totalDue: 100, amountPaid: 200 });
+  expect(text()).toMatch(/^Trip Total \$300\.00 Base Fare \$250\.00 .*Taxes and Fees \$50\.00 .*Paid -\$200\.00 Total Due \$100\.00/);
+});
+
 it.each([
   ['TavroPoints', '1500.9', '1500', 1500],
   ['TavroPoints', '25000', '20000', 20_000],

@@ -103,15 +103,20 @@ export class PaymentAmountBreakdownCard {
       promoBaseFare: this.promo.baseFareDiscountAmount(),
     }),
   );
+  /** The whole price, like the lines below it, even if a part of it is already paid. */
+  protected readonly tripTotal = computed(() => addAmounts(this.payment.totalAmount(), this.payment.amountPaid()));
   /** A promotion that doesn't lower the fare is shown beside the total. */
   protected readonly totalBefore = computed(() => {
     const promoTotal = this.promo.totalDiscountAmount();
     const isOnTotal = promoTotal > 0 && !this.promo.baseFareDiscountAmount() && !!this.userAppliedPromoCode();
-    return isOnTotal ? addAmounts(this.payment.totalAmount(), promoTotal, this.buddyFare()) : null;
+    return isOnTotal ? addAmounts(this.tripTotal(), promoTotal, this.buddyFare()) : null;
   });
 
   /** If not, the trip's total is also the amount due. */
-  protected readonly isPartPaid = computed(() => this.payment.appliedPoints() > 0 || this.payment.appliedFlightCredits() > 0);
+  protected readonly isPartPaid = computed(() => {
+    const { amountPaid, appliedPoints, appliedFlightCredits } = this.payment;
+    return [amountPaid(), appliedPoints(), appliedFlightCredits()].some((amount) => amount > 0);
+  });
 
   /** A hotel that was chosen for another trip isn't part of a change. */
   protected readonly hasHotel = computed(() => this.payment.isNewBooking() && this.expedia.hasSelectedHotel());

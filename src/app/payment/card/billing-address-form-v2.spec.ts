@@ -96,7 +96,7 @@ it('explains what is wrong with a city', async () => {
 });
 
 it.each<[string, string[], Partial<Record<'line1' | 'line2' | 'zip', string>>, string[]]>([
-  ['US', ['ZIP Code*', 'City*', 'State*'], { zip: '0211', line2: 'Apt #1', line1: 'Harbor' }, ['line1', 'zip', 'state']],
+  ['US', ['ZIP Code*', 'City*', 'State*'], { zip: '0211', line2: 'Apt #1', line1: '24 Harbor Street MA' }, ['line1', 'zip', 'state']],
   ['CA', ['Postal Code*', 'City*', 'Province*'], { zip: '02110' }, ['line1', 'zip', 'state']],
   ['DO', ['Postal Code (Optional)', 'City*', 'Province (Optional)'], { line1: 'Calle Duarte, casa azul', zip: 'x' }, []],
   ['JM', ['Postal Zone/Post Office (Optional)', 'City*', 'Parish*'], { line1: 'Hope Road (gate)' }, ['state']],

@@ -90,13 +90,16 @@ it("refuses a card that the hotel doesn't accept, but only while there is a hote
   expect(form.controls.accountNumber.valid).toBe(true);
 });
 
-it('asks for the security code of the stored card that is being confirmed, whatever is typed', async () => {
-  const { type, fixture, stored, field, form } = await open();
-  stored.set({ storedPaymentKey: 'amex', accountNumber: 'XXXXXXXXXXXX0005', paymentMethodCode: 'AX' });
+it.each([
+  ['a Visa beside a stored American Express', 'AX', '1234', '4111111111111111', VISA, '123'],
+  ['an American Express beside a stored Visa', 'VI', '123', '378282246310005', '3782 822463 10005', '1234'],
+])('takes the whole number and security code of %s', async (_, paymentMethodCode, before, typed, shown, after) => {
+  const { type, fixture, stored, field } = await open();
+  stored.set({ storedPaymentKey: 'stored', accountNumber: 'XXXXXXXXXXXX0005', paymentMethodCode });
   await fixture.whenStable();
-  await type('account-number', MASTERCARD);
-  expect([field('cvv').placeholder, form.value.paymentMethodCode]).toEqual(['1234', 'MC']);
-  expect(field('account-number').placeholder).toBe('XXXX XXXX XXXX 0005');
+  expect([field('account-number').placeholder, field('cvv').placeholder]).toEqual(['XXXX XXXX XXXX 0005', before]);
+  await type('account-number', typed);
+  expect([field('account-number').value, field('cvv').placeholder]).toEqual([shown, after]);
 });
 
 it('can ask for the security code alone', async () => {

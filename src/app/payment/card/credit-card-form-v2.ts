@@ -59,10 +59,11 @@ export class CreditCardFormV2 implements OnInit {
   });
 
   private readonly detectedType = signal<CardType | null>(null);
-  protected readonly cardType = computed(() => this.selectedStoredPayment()?.paymentMethodCode ?? this.detectedType());
+  /** Until the typed number shows what kind of card it is, this is the kind of the stored card. */
+  protected readonly cardType = computed(() => this.detectedType() ?? this.selectedStoredPayment()?.paymentMethodCode);
   protected readonly isCvvOptional = computed(() => this.cardType() === CardType.Barclays || this.isTravelPro());
 
-  protected readonly numberMask = computed(() => cardNumberMask(this.selectedStoredPayment()?.paymentMethodCode));
+  protected readonly numberMask = cardNumberMask();
   protected readonly numberPlaceholder = computed(() =>
     formatCreditCardNumber(this.selectedStoredPayment()?.accountNumber ?? 'X'.repeat(16)),
   );
@@ -77,6 +78,8 @@ export class CreditCardFormV2 implements OnInit {
   constructor() {
     const { accountNumber, paymentMethodCode } = this.creditCardForm.controls;
     accountNumber.valueChanges.pipe(takeUntilDestroyed()).subscribe((number) => {
+      // Writing to a control while the form is being disabled would enable the form again, with all of its fields still disabled.
+      if (this.creditCardForm.disabled) return;
       const type = getCreditCardType(number);
       this.detectedType.set(type === CardType.Other ? null : type);
       paymentMethodCode.setValue(this.detectedType() ?? '');

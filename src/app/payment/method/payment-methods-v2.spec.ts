@@ -57,6 +57,7 @@ async function open({
 }: Setting = {}) {
   const due = signal(totalDue);
   const needsTypedCard = signal(false);
+  const lodgingCountry = signal<string | undefined>(undefined);
   const phase = signal('idle');
   const paid: PaymentMeans[] = [];
   let handler!: PaymentHandler;
@@ -91,7 +92,7 @@ async function open({
       { provide: PaymentSubmission, useValue: { phase, press } },
       { provide: InternationalConsentService, useValue: consent },
       { provide: TcInsuranceService, useValue: { insuranceIsAvailable$: of(true) } },
-      { provide: ExpediaService, useValue: { getSelectedHotelIfEnabled: () => null } },
+      { provide: ExpediaService, useValue: { getSelectedHotelIfEnabled: () => null, paymentProcessingCountry: lodgingCountry } },
       // Without a person record, the saved addresses never arrive.
       { provide: AddressService, useValue: { addresses$: hasPerson ? of([HOME]) : NEVER } },
       { provide: TravelProService, useValue: { isTravelPro$: of(isTravelPro) } },
@@ -125,6 +126,7 @@ async function open({
     consent,
     due,
     needsTypedCard,
+    lodgingCountry,
     phase,
     paid,
     insuranceForm,
@@ -241,6 +243,26 @@ it('asks for a stored card to be typed again if other companies charge it too', 
   await click('Pay Now');
   expect(paid).toMatchObject([{ by: 'card', info: { accountNumber: '4111111111111111' } }]);
   expect(paid[0]).not.toHaveProperty('info.storedPaymentKey');
+});
+
+it('takes a card again after a look at another payment method', async () => {
+  const { click, control, fill, paid } = await open({ onOffer: ['apple-pay'] });
+  await fill({ 'Card Number': '4' });
+  await click('Pay Now');
+  await click('Apple Pay');
+  await click('Credit or Debit Card');
+  expect(Object.keys(CARD).filter((label) => control(label)!.disabled)).toEqual([]);
+  await fill({ ...CARD, ...ADDRESS });
+  await click('Pay Now');
+  expect(paid).toMatchObject([{ by: 'card', info: { accountNumber: '4111111111111111' } }]);
+});
+
+it('says where the payment for a room is processed', async () => {
+  const { fixture, lodgingCountry, text } = await open();
+  expect(text()).not.toContain('lodging');
+  lodgingCountry.set('Mexico');
+  await fixture.whenStable();
+  expect(text()).toContain('The lodging payment will be processed in Mexico.');
 });
 
 it('keeps using the typed card if it is stored in the meantime', async () => {

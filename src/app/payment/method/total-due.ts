@@ -9,6 +9,7 @@ import { PaymentType } from '../../core/model/payment/payment-type';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -65,6 +66,10 @@ export class TotalDue {
   /** A toast says so too, but the traveller can close it. */
   protected readonly doNotPayAgain = DO_NOT_PAY_AGAIN;
   protected readonly isBusy = computed(() => isBusyPhase(this.phase()));
+
+  private readonly hotels = inject(ExpediaService);
+  /** The country in which the payment for a hotel is processed, if one is bought with the flight. */
+  protected readonly lodgingCountry = computed(() => (this.payment.isNewBooking() ? this.hotels.paymentProcessingCountry() : ''));
 
   private readonly hasDrawer = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignDrawer);
   /** The drawer with the total has the button instead. */

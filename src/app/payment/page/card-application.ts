@@ -1,6 +1,23 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, filter, finalize, ignoreElements, map, merge, of, skip, switchMap, take, takeUntil, tap } from 'rxjs';
+import {
+  catchError,
+  defer,
+  EMPTY,
+  filter,
+  finalize,
+  ignoreElements,
+  map,
+  merge,
+  of,
+  skip,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+  withLatestFrom,
+} from 'rxjs';
+import type { PersonReply } from '../../core/account/person-service';
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
 import { dataOf } from '../../core/api/failure';
 import { BARCLAYS_CONFIG } from '../../core/config/config-tokens';
@@ -13,7 +30,7 @@ import { TimerService, TimerType } from '../../core/session/timer-service';
 import { StoreService } from '../../core/state/store-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { BarclaysApplyService } from '../card-offer/barclays-apply-service';
-import { PrescreenAcceptanceCode } from '../card-offer/offer-model';
+import { PostbackDecision, PrescreenAcceptanceCode } from '../card-offer/offer-model';
 import { encodeBase64 } from '../wallets/base64';
 
 /** How long the trip is kept while the traveller is on the issuer's page, and again after the decision. */
@@ -21,6 +38,8 @@ const MINUTES_TO_APPLY = 30;
 const MINUTES_TO_PAY = 15;
 /** The session would end earlier than that, so it is extended on the way. */
 const MINUTES_OF_SESSION = 15;
+
+export const personOf = (reply: PersonReply | null): Person | null => (!reply?.errors && reply?.data?.person) || null;
 
 /** Sends the traveller to the card's issuer, and keeps the trip until there is a decision. */
 @Injectable({ providedIn: 'root' })
@@ -34,8 +53,11 @@ export class CardApplication {
   private readonly ssrs = inject(SsrService);
   private readonly store = inject(StoreService);
 
-  /** Emits the member's person record with the new card, if there is one. Unsubscribing means that nobody is waiting for it any more. */
-  begin(): Observable<Person> {
+  /**
+   * Emits once the card is granted: the member's person record with the new card, or null if it could not be read. Unsubscribing means that
+   * nobody is waiting for the card any more.
+   */
+  begin(): Observable<Person | null> {
     return defer(() => {
       const { card, timers } = this;
       card.sendPrescreenCapture(PrescreenAcceptanceCode.ACCEPT, card.checkoutOffer).subscribe({ error: () => undefined });
@@ -51,8 +73,9 @@ export class CardApplication {
         tap(() => void this.browser.close()),
       );
       const person$ = card.waitForApplicationComplete().pipe(
-        map((reply) => (!reply?.errors && reply?.data?.person) || null),
-        filter((person) => person !== null),
+        withLatestFrom(card.postbackDecision$),
+        filter(([, decision]) => decision === PostbackDecision.Approved),
+        map(([reply]) => personOf(reply)),
         tap({
           complete: () => {
             timers.clearTimer(TimerType.SessionExtensionTimer);
@@ -77,8 +100,8 @@ export class CardApplication {
     return defer(() => {
       const { booking, user } = this.store.snapshot();
       if (!booking || !user) return EMPTY;
-      // Trusts the issuer's answer, because the rewards programme may learn about the card later.
-      this.store.isCardHolderSubject.next(true);
+      // Enough for the perks. The rewards programme may learn about the card later.
+      this.store.isCardGrantedSubject.next(true);
       const input = { passengerKeys: getPassengerKeysFromBooking(booking), memberId: user.customerProgramNumber };
       return this.ssrs.getSsrAvailability(input).pipe(
         map((answer) => dataOf(answer).ssrAvailability),

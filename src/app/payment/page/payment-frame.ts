@@ -39,6 +39,7 @@ import { PaymentService } from '../purchase/payment-service';
 import { PaymentTimer } from '../summary/payment-timer';
 import { SummaryMain } from '../summary/summary-main';
 import { CardOfferOnPage } from './card-offer-on-page';
+import { CardOfferVisit } from './card-offer-visit';
 import type { PaymentPageBase } from './payment-page-base';
 import { costsOnShow, summaryOnShow } from './on-show';
 import { pointsEarned } from './points-earned';
@@ -56,6 +57,7 @@ const BREAKDOWNS = {
   selector: 'app-payment-frame',
   imports: [
     CardOfferOnPage,
+    CardOfferVisit,
     InsuranceCard,
     InsuranceCardV2,
     InternationalGovBanner,
@@ -88,7 +90,7 @@ export class PaymentFrame {
   /** The member was granted the airline's card and has chosen what to pay with. */
   readonly cardChosen = output<PaymentDetailsModalResult>();
 
-  private readonly cardOffer = viewChild(CardOfferOnPage);
+  private readonly cardOffer = viewChild(CardOfferVisit);
   readonly isNewCardApproved = computed(() => !!this.cardOffer()?.isApproved());
   protected readonly locksProtection = computed(() => !!this.cardOffer()?.locksProtection());
 

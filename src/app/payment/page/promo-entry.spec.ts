@@ -56,6 +56,17 @@ it.each([
   expect(TestBed.inject(PromoEntry).errorMessage()).toBeNull();
 });
 
+it('says that the applied code stays when the traveller tries to remove it', () => {
+  const { promo } = setUp();
+  const entry = TestBed.inject(PromoEntry);
+  entry.submitPromo('');
+  expect(entry.errorMessage()).toBeNull();
+  promo.setUserAppliedPromoCode('SKY20');
+  entry.submitPromo(' ');
+  expect(entry.errorMessage()).toContain('SKY20 can’t be removed');
+  expect([promo.getUserAppliedPromoCode(), entry.isFetching()]).toEqual(['SKY20', false]);
+});
+
 it('doesn’t apply a saved promo code to a booked trip', async () => {
   const { airline } = setUp();
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());

@@ -16,9 +16,12 @@ export class PromoEntry {
 
   submitPromo(typed: string): void {
     const code = typed.trim();
-    if (!code || this.isFetching()) return;
+    if (this.isFetching()) return;
     const before = this.promo.getUserAppliedPromoCode();
-    if (code.toUpperCase() === before) return;
+    // The gateway can replace a code, but not take it off a booking.
+    if (!code && before)
+      return this.errorMessage.set(`${before} can’t be removed, and still applies. You can replace it with another code.`);
+    if (!code || code.toUpperCase() === before) return;
     this.errorMessage.set(null);
     this.isFetching.set(true);
     this.promo

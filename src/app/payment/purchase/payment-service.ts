@@ -87,7 +87,8 @@ export class PaymentService {
     computation: (premium, before) => premium || (before?.value ?? 0),
   }).asReadonly();
   private readonly insuranceDue = computed(() => (this.isPurchasingInsurance() ? this.insurancePrice() : 0));
-  private readonly hotel = computed(() => (this.isNewBooking() ? this.hotels.getSelectedHotelIfEnabled() : null));
+  /** A hotel that was chosen for another trip isn't part of a change. */
+  readonly hotel = computed(() => (this.isNewBooking() ? this.hotels.getSelectedHotelIfEnabled() : null));
   /** Trip protection and hotels can't be paid with a wallet or a stored card. */
   readonly needsTypedCard = computed(() => this.isPurchasingInsurance() || !!this.hotel());
 
@@ -199,6 +200,11 @@ export class PaymentService {
   readonly totalAmount = computed(() =>
     addAmounts(this.balanceDue(), this.insuranceDue(), this.hotel()?.selectedRoom?.totalInclusivePrice ?? 0),
   );
+  /** The part of a booking's price that was charged earlier, if the airline took only a part. A change compares prices instead. */
+  readonly amountPaid = computed(() => {
+    const price = this.booking()?.breakdown?.totalAmount ?? 0;
+    return this.originalBooking() ? 0 : Math.max(subtractAmounts(price, this.balanceDue()), 0);
+  });
   /** What is left after points and credits; never below 0. */
   readonly totalDue = computed(() =>
     Math.max(subtractAmounts(this.totalAmount(), this.appliedPointsMonetized(), this.appliedFlightCredits()), 0),

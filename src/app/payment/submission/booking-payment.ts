@@ -17,7 +17,8 @@ import { readSession, writeSession } from '../../platform/storage/session-storag
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { AfterCommit } from './after-commit';
 import { CardSaving } from './card-saving';
-import { refuseOtherMeans } from './earlier-payment';
+import type { EarlierCards } from './earlier-payment';
+import { planCardOf, refuseOtherMeans } from './earlier-payment';
 import { AMOUNT_MISMATCH, PaymentStop } from './failure-words';
 import { judgeBooking } from './judge-booking';
 import type { Outcome } from './payment-handler';
@@ -44,9 +45,9 @@ export class BookingPayment {
   private readonly errors = inject(ErrorService);
   private readonly store = inject(StoreService);
 
-  /** The name of the card that a wallet last paid with. The tab keeps it because the airline's session keeps the payment, too. */
-  private get walletCard() {
-    return readSession<string>(StorageKey.WalletCard) ?? undefined;
+  /** What the last press paid with. The tab keeps it because the airline's session keeps the payment, too. */
+  private get earlierCards(): EarlierCards {
+    return { wallet: readSession<string>(StorageKey.WalletCard), plan: readSession<string>(StorageKey.PlanCard) };
   }
 
   pay(press: Press, sendReferral: boolean): Observable<Outcome> {
@@ -62,7 +63,7 @@ export class BookingPayment {
       };
       return defer(() => {
         const { booking } = this.store.snapshot();
-        if (booking) refuseOtherMeans(press, booking, this.walletCard);
+        if (booking) refuseOtherMeans(press, booking, this.earlierCards);
         return this.cards.save(press.means);
       }).pipe(
         switchMap(() => this.redeemPromoCode(press)),
@@ -101,9 +102,11 @@ export class BookingPayment {
   private paymentsFor(press: Press) {
     const { booking } = this.store.snapshot();
     // Checked again, because an earlier payment may only show up now.
-    if (booking) refuseOtherMeans(press, booking, this.walletCard);
+    if (booking) refuseOtherMeans(press, booking, this.earlierCards);
     const payments = booking && paymentsOfPress(press, booking);
     if (press.means.by === 'applePay' || press.means.by === 'googlePay') writeSession(StorageKey.WalletCard, press.means.info.card ?? null);
+    const planCard = planCardOf(press.means);
+    if (planCard) writeSession(StorageKey.PlanCard, planCard);
     if (payments) return payments;
     this.errors.processError(new Error('Payment mismatch error'), { balDue: booking?.breakdown?.balanceDue, said: press.said.dollars });
     throw new PaymentStop('mismatch', AMOUNT_MISMATCH);

@@ -2,6 +2,7 @@ import type { Booking, Payment } from '../../core/model/booking/booking';
 import { ApplePayCardType, GooglePayCardType } from '../../core/model/forms/card-types';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import { addAmounts } from '../../core/model/money/amounts';
+import { PaymentType } from '../../core/model/payment/payment-type';
 import { amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { pointsInDollars } from '../purchase/reward-limits';
@@ -11,28 +12,43 @@ import type { Press } from './payments-of-press';
 const isOneOf = (codes: object, { code }: Payment) => Object.values(codes).includes(code);
 const lastDigits = (account: string | null | undefined) => digitsOf(account).slice(-4);
 
-/** Compares wallet cards by the name that the wallet gave, because the airline may have recorded a different card number. */
-function isPaidWith({ code, details }: Payment, means: PaymentMeans, walletCard: string | undefined): boolean {
-  if (means.by === 'nothing' || means.by === 'later' || code !== means.info.paymentMethodCode) return false;
-  if (means.by === 'card') return lastDigits(details?.accountNumber) === lastDigits(means.info.accountNumber);
-  return !walletCard || walletCard === means.info.card;
+/** What the airline doesn't record of the cards that paid earlier. */
+export interface EarlierCards {
+  /** The name of the card that a wallet last paid with. */
+  wallet?: string | null;
+  /** The last digits of the card that the pay-monthly provider last issued. */
+  plan?: string | null;
 }
 
-function nameOf(payment: Payment, walletCard: string | undefined): string {
+const MONTHLY_PLAN = 'your monthly plan';
+
+/** The last digits of the pay-monthly provider's card, if it pays. */
+export const planCardOf = (means: PaymentMeans) =>
+  means.by === 'card' && means.info.selectedPaymentMethod === PaymentType.Uplift ? lastDigits(means.info.accountNumber) : undefined;
+
+/** Compares wallet cards by the name that the wallet gave, because the airline may have recorded a different card number. */
+function isPaidWith({ code, details }: Payment, means: PaymentMeans, { wallet }: EarlierCards): boolean {
+  if (means.by === 'nothing' || means.by === 'later' || code !== means.info.paymentMethodCode) return false;
+  if (means.by === 'card') return lastDigits(details?.accountNumber) === lastDigits(means.info.accountNumber);
+  return !wallet || wallet === means.info.card;
+}
+
+function nameOf(payment: Payment, { wallet, plan }: EarlierCards): string {
   const amount = payment.amounts?.amount ?? 0;
   if (payment.code === 'LY') return `${Math.round(amount * 100).toLocaleString('en-US')} points`;
   if (payment.code === 'CF') return `$${amount.toFixed(2)} in flight credits`;
-  const inWallet = walletCard ? ` (${walletCard})` : '';
+  const inWallet = wallet ? ` (${wallet})` : '';
   if (isOneOf(ApplePayCardType, payment)) return `Apple Pay${inWallet}`;
   if (isOneOf(GooglePayCardType, payment)) return `Google Pay${inWallet}`;
-  return `the card ending in ${lastDigits(payment.details?.accountNumber)}`;
+  const digits = lastDigits(payment.details?.accountNumber);
+  return digits === plan ? MONTHLY_PLAN : `the card ending in ${digits}`;
 }
 
 /**
  * Stops a traveller who now wants to pay with something else than in an earlier try, and explains how to go on. The payments of a refused
- * commit stay in the session, can't be removed, and are charged by the next commit. `walletCard` is the card that a wallet last paid with.
+ * commit stay in the session, can't be removed, and are charged by the next commit.
  */
-export function refuseOtherMeans(press: Press, booking: Booking, walletCard?: string): void {
+export function refuseOtherMeans(press: Press, booking: Booking, cards: EarlierCards = {}): void {
   const { means, original, isNewBooking, appliedPoints, appliedFlightCredits } = press;
   // Nothing is owed, so everything is refunded.
   if (amountsDue(booking, original).dollars <= 0) return;
@@ -51,14 +67,16 @@ export function refuseOtherMeans(press: Press, booking: Booking, walletCard?: st
   };
   const fromAccount = ({ code }: Payment) => code === 'LY' || code === 'CF';
   const areRewardsAsSaid = isAsSaid('LY', pointsInDollars(appliedPoints)) && isAsSaid('CF', appliedFlightCredits);
-  if (areRewardsAsSaid && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, walletCard))) return;
+  if (areRewardsAsSaid && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, cards))) return;
 
-  const names = new Intl.ListFormat('en-US').format(new Set(kept.map((payment) => nameOf(payment, walletCard))));
+  const used = new Set(kept.map((payment) => nameOf(payment, cards)));
+  const names = new Intl.ListFormat('en-US').format(used);
   const alone = !kept.some(fromAccount) && (appliedPoints || appliedFlightCredits) ? ', without points or flight credits' : '';
   const anew = isNewBooking ? 'start a new booking' : 'open your trip again from My Trips and start the change anew';
   throw new PaymentStop(
     'otherMeans',
     `Nothing was charged. Your earlier try is still on this booking with ${names}, and we can't exchange that. ` +
-      `Please choose ${names} again${alone}, or ${anew}.`,
+      // The provider's card is good for one try, so the traveller can't choose the plan again.
+      `Please ${used.has(MONTHLY_PLAN) ? '' : `choose ${names} again${alone}, or `}${anew}.`,
   );
 }

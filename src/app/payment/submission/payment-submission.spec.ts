@@ -19,6 +19,8 @@ import type { Journey } from '../../core/model/booking/booking';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { ApplePayCardType } from '../../core/model/forms/card-types';
+import { addAmounts } from '../../core/model/money/amounts';
+import { PaymentType } from '../../core/model/payment/payment-type';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { getAvailableSsrs } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
@@ -306,6 +308,18 @@ it.each<[string, PaymentMeans, PaymentMeans, string, { operation: string; [kind:
   expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, commits + 1, said]);
 });
 
+it('asks for a new booking after a refused commit with a monthly plan, whose card is good for one try', async () => {
+  const { airline, told, pay, count, taken } = await start();
+  const plan = (number: string): PaymentMeans => {
+    return { by: 'card', info: { ...aCard(number), selectedPaymentMethod: PaymentType.Uplift }, save: false };
+  };
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+  expect((await pay(plan('5555555555554444'))).is).toBe('refused');
+  expect((await pay(plan('5105105105105100'))).is).toBe('refused');
+  expect(told.at(-1)).toContain("with your monthly plan, and we can't exchange that. Please start a new booking.");
+  expect([await count('commitBookingV2'), await taken()]).toEqual([1, 0]);
+});
+
 it('recognises another card in the wallet even after a reload', async () => {
   const { airline, told, pay, count } = await start();
   await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
@@ -333,9 +347,12 @@ it('uses no points that were taken back after a refused commit, and charges the 
 });
 
 it('pays the rest when the airline charged too little for a booking that it has made', async () => {
-  const { told, pay, taken, said } = await start({ lastName: 'Short' });
+  const { payments, told, pay, taken, said } = await start({ lastName: 'Short' });
+  expect(payments.amountPaid()).toBe(0);
   expect(await pay()).toMatchObject({ is: 'refused', code: 'B3' });
   expect(told).toEqual(['B3']);
+  expect(payments.amountPaid()).toBe(await taken());
+  expect(addAmounts(payments.amountPaid(), payments.totalDue())).toBe(said);
   expect((await pay()).is).toBe('booked');
   expect(await taken()).toBe(said);
 });

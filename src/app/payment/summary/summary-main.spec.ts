@@ -9,6 +9,7 @@ import { SpecialAssistanceService } from '../../booking/assistance/special-assis
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
 import { noAncillaryDifferences } from '../../core/model/booking/ancillary-differences';
 import { Flows } from '../../core/model/booking/booking-codes';
+import { StoreService } from '../../core/state/store-service';
 import { BenefitSsrCategory } from '../../loyalty/benefit-ssrs';
 import { BenefitsService } from '../../loyalty/benefits-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
@@ -54,7 +55,13 @@ async function open(flow: Flows, { isNewBooking = true, category = BenefitSsrCat
       },
       { provide: SpecialAssistanceService, useValue: { specialAssistanceTitlesByPassenger$: of({}) } },
       { provide: BenefitsService, useValue: { overallSsrCategory$: of(category) } },
-      { provide: BarclaysPerksService, useValue: { getBarclaysBookingStatus: () => of(true), bookingHasBarclaysPerks: () => of(true) } },
+      {
+        provide: BarclaysPerksService,
+        useValue: {
+          getBarclaysBookingStatus: () => of(TestBed.inject(StoreService).isCardGrantedSubject.value),
+          bookingHasBarclaysPerks: () => of(true),
+        },
+      },
       { provide: ModalService, useValue: { createModalWithAnalyticsEvent: () => Promise.resolve(closedToEdit) } },
       { provide: SpoilageDataService, useValue: {} },
       { provide: DialogService, useValue: { open: () => ({ closed: of(answer()) }) } },
@@ -65,6 +72,11 @@ async function open(flow: Flows, { isNewBooking = true, category = BenefitSsrCat
   const element = fixture.nativeElement as HTMLElement;
   return {
     answer,
+    /** The bank grants the member the airline's card. */
+    async grantCard() {
+      TestBed.inject(StoreService).isCardGrantedSubject.next(true);
+      await fixture.whenStable();
+    },
     text: () => shownText(element),
     buttons: () => [...element.querySelectorAll('button')].map((button) => button.ariaLabel ?? shownText(button)),
     async press(name: string) {
@@ -100,8 +112,10 @@ it('shows only the edits of a change, and no hotel that was chosen for another t
 it.each([
   [BenefitSsrCategory.Loyalty, /Your Tavry 0 Benefits/, /Visa Perks/],
   [BenefitSsrCategory.CardHolder, /Visa Perks/, /Your Tavry/],
-])('shows only one card with benefits: %s', async (category, shown, hidden) => {
-  const { text } = await open(Flows.NewBooking, { category });
+])('shows only one card with benefits once the traveller holds the airline’s card: %s', async (category, shown, hidden) => {
+  const { grantCard, text } = await open(Flows.NewBooking, { category });
+  expect(text()).not.toMatch(/Visa Perks/);
+  await grantCard();
   expect(text()).toMatch(shown);
   expect(text()).not.toMatch(hidden);
 });

@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Params } from '@angular/router';
 import { Router } from '@angular/router';
-import { catchError, combineLatest, firstValueFrom, map, of } from 'rxjs';
+import { catchError, combineLatest, firstValueFrom, map, of, switchMap } from 'rxjs';
 import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
 import type { Profile } from '../../core/model/account';
@@ -122,7 +122,11 @@ export class SummaryMain {
   });
   private readonly perks = inject(BarclaysPerksService);
   protected readonly hasCardPerks = toSignal(
-    combineLatest([this.perks.getBarclaysBookingStatus(), this.perks.bookingHasBarclaysPerks()]).pipe(map((all) => all.every(Boolean))),
+    // The bank may grant the card while the summary is on screen.
+    this.store.hasCard$.pipe(
+      switchMap(() => combineLatest([this.perks.getBarclaysBookingStatus(), this.perks.bookingHasBarclaysPerks()])),
+      map((all) => all.every(Boolean)),
+    ),
   );
 
   /** False if all flights are being changed: the whole trip is then in view, and no single bundle represents it. */

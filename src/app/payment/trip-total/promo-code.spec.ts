@@ -3,10 +3,11 @@ import { TestBed } from '@angular/core/testing';
 import { PromoCode } from './promo-code';
 
 async function open() {
-  const host = { applied: signal<string | null>(null), error: signal<string | null>(null), loading: signal(false) };
+  const host = { value: signal(''), applied: signal<string | null>(null), error: signal<string | null>(null), loading: signal(false) };
   const [applyCode, removePromo] = [vi.fn<(code: string) => void>(), vi.fn<() => void>()];
   const fixture = TestBed.createComponent(PromoCode, {
     bindings: [
+      inputBinding('value', host.value),
       inputBinding('appliedPromoCode', host.applied),
       inputBinding('errorMessage', host.error),
       inputBinding('loading', host.loading),
@@ -58,6 +59,15 @@ it('emits the typed code on Enter and on the button, and nothing while a code is
   press('Apply promo code');
   press('Remove promo SUN10');
   expect([applyCode, removePromo].map(({ mock }) => mock.calls.length)).toEqual([2, 1]);
+});
+
+it('brings back the code that still applies when an empty field is sent', async () => {
+  const { type, field, press, applyCode, value, settle } = await open();
+  value.set('SUN10');
+  await settle();
+  type('');
+  press('Apply promo code');
+  expect([field.value, applyCode.mock.calls]).toEqual(['SUN10', [['']]]);
 });
 
 it('keeps a refused code so that it can be corrected, and clears an accepted one', async () => {

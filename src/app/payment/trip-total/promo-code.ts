@@ -46,7 +46,11 @@ export class PromoCode {
   }
 
   protected onApply() {
-    if (!this.loading()) this.applyCode.emit(this.code.value.trim());
+    if (this.loading()) return;
+    const code = this.code.value.trim();
+    // A code can only be replaced, so the one that still applies comes back.
+    if (!code) this.code.setValue(this.value());
+    this.applyCode.emit(code);
   }
 
   protected onRemovePromo() {

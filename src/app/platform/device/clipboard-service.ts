@@ -12,7 +12,10 @@ export class ClipboardService {
   copy(text: string, message = `Copied ${text} to Clipboard`, type = NotificationType.Info) {
     Clipboard.write({ string: text }).then(
       () => this.notifications.showNotification(message, { type }),
-      (error: unknown) => this.errors.processError(new Error('Unable to copy text'), { error }),
+      (error: unknown) => {
+        this.errors.processError(new Error('Unable to copy text'), { error });
+        void this.notifications.showNotification(`Unable to copy ${text}`, { type: NotificationType.Warning });
+      },
     );
   }
 }

@@ -47,7 +47,7 @@ function paneOf() {
   if (known) return known;
   const pane = document.createElement('div');
   pane.className =
-    'plain-notices pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top)+12px)] z-999999 mx-auto grid max-w-[455px] gap-2';
+    'plain-notices pointer-events-none fixed inset-x-3 bottom-[calc(env(safe-area-inset-bottom)+72px)] z-999999 mx-auto grid max-w-[455px] gap-2';
   document.body.append(pane);
   return pane;
 }

@@ -43,7 +43,7 @@ it.each([
 });
 
 it.each([
-  ['US', 'Harbor Street', false],
+  ['US', '24 Harbor Street MA', false],
   ['JM', 'Harbour @ Main', true],
   ['BS', '', false],
 ])('in %s judges the street "%s" as valid: %s', (country, lineOne, isRight) => {

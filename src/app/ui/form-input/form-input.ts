@@ -50,7 +50,7 @@ export class FormInput extends FormField {
   protected override readonly hasHint = computed(() => !!this.footerText() && !this.showErrors());
   protected override readonly ownTexts = {
     containsNoSpecialCharacterForAddresses:
-      'Parts of an address cannot contain special characters such as @ $ % _ + * = ~ ^ ` " , . : ; ! ? | / ',
+      'Parts of an address cannot contain special characters such as @ $ % _ + * = ~ ^ ` " , : ; ! ? | / ',
     streetAddressOnly: 'Please do not put the city or state in this line',
     phoneNumberAreaCode: 'Please enter a valid phone number',
     zipCode: 'Please enter a valid Zip Code',

@@ -31,7 +31,7 @@ import { holdBackButton } from './hold-back-button';
         <div [innerHTML]="message()"></div>
       }
     </div>
-    <div class="flex flex-wrap gap-2 px-6 pb-6">
+    <div class="toasts-above flex flex-wrap gap-2 px-6 pb-6">
       @for (button of shownButtons(); track button.role) {
         <button
           type="button"

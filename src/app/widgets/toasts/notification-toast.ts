@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, ViewEncapsulation } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, DOCUMENT, inject, ViewEncapsulation } from '@angular/core';
 import { ToastNoAnimation } from 'ngx-toastr';
 import type { ToastOverrides } from '../../platform/notifications/notification-service';
 import { Toast } from './toast';
+import { keepToastsInPlace } from './toast-place';
 import { toastVariantOf } from './toast-variant';
 
 /** How long a toast takes to slide out, as in its css. */
@@ -31,6 +32,7 @@ export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload'
 
   constructor() {
     super();
+    inject(DestroyRef).onDestroy(keepToastsInPlace(inject(DOCUMENT)));
     const staysUntilDismissed = this.variant === 'error' && !this.options().payload?.autoDismissError;
     // The kit reads this right after it has created the toast, when it starts the time-out.
     if (staysUntilDismissed) this.options.update((options) => ({ ...options, disableTimeOut: true }));

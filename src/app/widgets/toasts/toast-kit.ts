@@ -6,6 +6,8 @@ import { NotificationToast } from './notification-toast';
 const config = {
   toastComponent: NotificationToast,
   closeButton: true,
+  // The newest is the lowest, next to what the traveller has just pressed.
+  newestOnTop: false,
   // A traveller may touch an error while reading it.
   tapToDismiss: false,
   // The kit's own styles depend on these classes.

@@ -8,7 +8,7 @@ import { TOAST_VARIANT_CLASSES, toastVariantOf } from './toast-variant';
   host: { class: 'block' },
   template: `
     <div
-      class="relative flex min-h-[62px] flex-col justify-center gap-1 rounded-xl border-3 p-4 shadow-card"
+      class="relative flex min-h-14 flex-col justify-center gap-1 rounded-xl border-3 px-3.5 py-2 text-sm shadow-card"
       [class]="look()"
       [class.pr-14]="closeButton()"
       [attr.role]="isError() ? 'alert' : 'status'"
@@ -23,7 +23,7 @@ import { TOAST_VARIANT_CLASSES, toastVariantOf } from './toast-variant';
       @if (closeButton()) {
         <button
           type="button"
-          class="absolute right-2 top-2 grid size-10 place-items-center rounded-lg"
+          class="absolute right-1 top-[3px] grid size-11 place-items-center rounded-lg"
           aria-label="Dismiss notification"
           (click)="dismiss($event)"
         >

@@ -5,7 +5,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, EMPTY, filter, of, Subject, switchMap, takeUntil, tap } from 'rxjs';
+import { catchError, defaultIfEmpty, EMPTY, filter, map, merge, of, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { SearchEvents } from '../../../core/analytics/search/search-events';
 import { ViewEvents } from '../../../core/analytics/views/view-events';
 import { PromoCodeService } from '../../../core/booking/promo-code-service';
@@ -27,6 +27,7 @@ import { SimpleCalendarIcon } from '../../../ui/icons/simple-calendar-icon';
 import { inSlices } from '../../../ui/in-slices';
 import type { ModalSettings } from '../../../ui/modal/modal-service';
 import { ModalService } from '../../../ui/modal/modal-service';
+import { pageVisits } from '../../../ui/page/page-visits';
 import { InternationalGovBanner } from '../../../widgets/hero/international-gov-banner';
 import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
 import { SearchService } from '../../search/search-service';
@@ -45,6 +46,9 @@ import { TavroBirthdayModal } from '../notices/tavro-birthday-modal';
 import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
 import { ResultsHeader } from './results-header';
 import { SearchedTrip } from './searched-trip';
+
+/** How long, in milliseconds, results stay when the traveller comes back to the app. Otherwise the list would change each time. */
+const LASTS = 1_800_000;
 
 /** Shows the flights for one direction, and the days around. Choosing a flight leads to its bundles. */
 @Component({
@@ -107,6 +111,9 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   protected readonly hasFailed = computed(() => this.state() === 'failed');
   protected readonly isSoldOut = computed(() => !this.hasFailed() && !this.way.unfilteredJourneys().length);
 
+  private readonly cameBack$ = pageVisits().cameBack$;
+  /** When the flights on offer were found, in epoch milliseconds. */
+  private foundAt = 0;
   private readonly left = new Subject<void>();
   /** The day whose free fare has already been announced. */
   private celebratedDay?: string | null;
@@ -115,19 +122,26 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   ionViewWillEnter() {
     this.left.next();
     this.views.cachedSentFareKeys.clear();
-    this.route.queryParams
-      .pipe(
-        // Repeating a search clears the address's parameters for a moment, which must not start another one.
-        filter((params, i) => !i || Object.keys(params).length > 0),
-        tap(() => this.state.set('asking')),
-        // The latest request wins.
-        switchMap((params, i) =>
-          this.trip.read(params).pipe(
-            tap((request) => this.beginChoice(request, !i)),
-            switchMap((request) => this.findFlights(request)),
-            catchError((error: unknown) => this.fail(error)),
-          ),
+    const searches$ = this.route.queryParams.pipe(
+      // Repeating a search clears the address's parameters for a moment, which must not start another one.
+      filter((params, i) => !i || Object.keys(params).length > 0),
+      tap(() => this.state.set('asking')),
+      map((params, i) =>
+        this.trip.read(params).pipe(
+          tap((request) => this.beginChoice(request, !i)),
+          switchMap((request) => this.findFlights(request)),
+          catchError((error: unknown) => this.fail(error)),
         ),
+      ),
+    );
+    const renewals$ = this.cameBack$.pipe(
+      filter(() => this.isOutOfDate()),
+      map(() => this.renewFlights()),
+    );
+    merge(searches$, renewals$)
+      .pipe(
+        // The latest request wins.
+        switchMap((search) => search),
         takeUntil(this.left),
       )
       .subscribe();
@@ -196,14 +210,50 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
       }),
       defaultIfEmpty(null),
       tap((availability) => {
+        this.foundAt = Date.now();
         if (availability) this.celebrateFreeFare(availability);
         this.reportMissingFlights();
-        if (!this.isOutbound && this.search.outbound.isGone()) this.chooseOutboundAgain();
+        this.checkOutbound();
       }),
     );
   }
 
-  private chooseOutboundAgain() {
+  private isOutOfDate() {
+    const isSettled = this.state() === 'asked' && !this.search.isLoadingAvailability();
+    return isSettled && this.way.journeys().length > 0 && Date.now() - this.foundAt > LASTS;
+  }
+
+  /**
+   * Flights may have left or sold out in the meantime. The old ones stay visible until the answer arrives, and also if there is none, unless
+   * their day has passed.
+   */
+  private renewFlights(): Observable<unknown> {
+    const day = this.search.availabilityRequest()?.beginDate;
+    return this.trip.read(this.route.snapshot.queryParams).pipe(
+      switchMap((request) => {
+        if (request.beginDate === day) return this.searchBehindFlights();
+        this.search.beginChoice(request, this.isOutbound);
+        return this.findFlights(request);
+      }),
+      catchError((error: unknown) => this.fail(error)),
+    );
+  }
+
+  private searchBehindFlights(): Observable<unknown> {
+    return this.search.getData().pipe(
+      tap({
+        complete: () => {
+          this.foundAt = Date.now();
+          this.checkOutbound();
+        },
+      }),
+      catchError(() => EMPTY),
+    );
+  }
+
+  /** The chosen outbound flight may be missing from newer results. */
+  private checkOutbound() {
+    if (this.isOutbound || !this.search.outbound.isGone()) return;
     void this.notifications.showNotification(FLIGHT_GONE, { type: NotificationType.Error, timeout: 5000 });
     void this.router.navigate([MobileBookingRoutes.Outbound], { queryParamsHandling: 'preserve', replaceUrl: true });
   }

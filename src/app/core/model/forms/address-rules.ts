@@ -20,15 +20,17 @@ export function getPostalCodePattern(countryCode: string | null | undefined): Re
   }
 }
 
-const SPECIAL_CHARACTER = /[@$%_+*=~^`",.:;!?|\\(){}[\]<>\r\n]/;
+const SPECIAL_CHARACTER = /[@$%_+*=~^`",:;!?|\\(){}[\]<>\r\n]/;
 const SPECIAL_CHARACTER_OR_DIGIT_OF_CITY = /[@#$%&_+*=~^`",:;!?|/\\(){}[\]<>\r\n0-9]/;
-// States and provinces of the United States, Canada and Mexico. Those in the second list count only in capitals, because in lower case they
-// are words in street names.
+// States and provinces of the United States, Canada and Mexico, without Connecticut, because "CT" also means "Court". Those in the second
+// list count only in capitals, because in lower case they are words in street names.
 const REGIONS =
-  'AK AS AZ AR CO CT DC FL GA HI ID IL IN IA KS KY MD MA MI MN MS MO MT NV NH NJ NM NY NC ND OH OK OR PA RI SC SD TN TX UT VT WA WV WI WY ' +
+  'AK AS AZ AR CO DC FL GA HI ID IL IN IA KS KY MD MA MI MN MS MO MT NV NH NJ NM NY NC ND OH OK OR PA RI SC SD TN TX UT VT WA WV WI WY ' +
   'AB BC MB NB NL NS ON PE QC SK DF AG BS CM CS CH CL DG GT GR HG JA EM NA OA PU QT QR SL SI SO TB TM TL VE YU ZA';
 const REGIONS_IN_CAPITALS = 'AL CA DE LA ME VA';
-const REGION_WORD = new RegExp(`\\b(?:${`${REGIONS} ${REGIONS.toLowerCase()} ${REGIONS_IN_CAPITALS}`.replaceAll(' ', '|')})\\b`);
+const REGION_WORDS = `${REGIONS} ${REGIONS.toLowerCase()} ${REGIONS_IN_CAPITALS}`.replaceAll(' ', '|');
+/** Earlier in the line such a word belongs to the street. */
+const REGION_AT_END = new RegExp(`\\b(?:${REGION_WORDS})\\W*(?:\\d{5}(?:-\\d{4})?)?\\W*$`);
 
 export const containsNoSpecialCharacterForAddressesValidator = fieldRule(
   'containsNoSpecialCharacterForAddresses',
@@ -42,10 +44,10 @@ export const overCharacterLimit = fieldRule('overCharLimit', (text) => text.leng
 export const zipCode = fieldRule('zipCode', (text) => !ZipCodeValidation.test(text));
 export const canadianPostalCode = fieldRule('canadianPostalCode', (text) => !CanadaPostalCodeValidation.test(text));
 export const mxPostalCode = fieldRule('mxPostalCode', (text) => !MexicoPostalCodeValidation.test(text));
-/** A house number and a street, without the city and state that travellers like to add. */
+/** A street, without the city and state that travellers like to add. The house number may be a word. */
 export const streetAddressOnly = fieldRule(
   'streetAddressOnly',
-  (text) => /[,\r\n\u2028\u2029]/.test(text) || !/[A-Za-z]/.test(text) || !/\d/.test(text) || REGION_WORD.test(text),
+  (text) => /[,\r\n\u2028\u2029]/.test(text) || !/[A-Za-z]/.test(text) || REGION_AT_END.test(text),
 );
 
 /** An address that may be left out, but not half filled in. */

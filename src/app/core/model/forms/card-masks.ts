@@ -8,10 +8,10 @@ const isAmex = (type: Code) => type === CardType.Amex;
 
 const numberMaskOf = (type: Code) => (isAmex(type) ? InputMasks.americanExpressSpacesTextMask : InputMasks.creditCardSpacesTextMask);
 
-/** Groups the digits as on the given type of card. Without a type, the typed number decides. */
-export const cardNumberMask = (type?: Code): MaskitoOptions => ({
+/** Groups the digits as they are printed on the kind of card that is being typed. */
+export const cardNumberMask = (): MaskitoOptions => ({
   // Looks at the whole new text, because a pasted card number may be longer than the one it replaces.
-  mask: (element) => numberMaskOf(type ?? getCreditCardType(element.value)).mask as (string | RegExp)[],
+  mask: (element) => numberMaskOf(getCreditCardType(element.value)).mask as (string | RegExp)[],
 });
 
 /** Completes a month as people write it: "8/29", "08 / 2029" from the browser, or digits alone. */

@@ -22,7 +22,7 @@ export const inputErrorMap: Readonly<Record<string, string>> = {
   containsNoNumber: 'Name must not include a number',
   containsNoNumberOrSpecialChar: 'Names cannot contain numbers or special characters (except hyphens).',
   containsNoSpecialCharacterForAddresses:
-    'Parts of an address cannot contain special characters such as (@ $ % _ + * = ~ ^ ` " , . : ; ! ? | / )',
+    'Parts of an address cannot contain special characters such as (@ $ % _ + * = ~ ^ ` " , : ; ! ? | / )',
   containsNoSpecialCharacterForCities: 'City names should not contain numbers or special characters',
   containsNonNumeric: 'Tavry Rewards® account Number may only include numbers',
   name: 'Please make sure at least 1 of the 3 name fields contains 2 or more characters',

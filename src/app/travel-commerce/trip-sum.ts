@@ -1,0 +1,32 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { addAmounts } from '../core/model/money/amounts';
+import { countInfants } from '../core/model/booking/booking-predicates';
+import { StoreService } from '../core/state/store-service';
+import { ChosenExtras } from './chosen-extras';
+
+const counted = (count: number, one: string) => (count ? `${count} ${one}${count === 1 ? '' : 's'}` : '');
+
+/**
+ * What the whole new trip costs so far: everything in the session's booking (flights, bundles, seats, bags, extras and the car), the hotel
+ * room and trip protection. A page adds what the traveller has chosen on it but not saved yet.
+ */
+@Injectable({ providedIn: 'root' })
+export class TripSum {
+  private readonly booking = toSignal(inject(StoreService).bookingNullable$, { requireSync: true });
+  private readonly extras = inject(ChosenExtras);
+
+  readonly dollars = computed(() =>
+    addAmounts(
+      this.booking()?.breakdown?.balanceDue ?? 0,
+      this.extras.hotel()?.selectedRoom?.totalInclusivePrice ?? 0,
+      this.extras.insurancePremium() ?? 0,
+    ),
+  );
+  readonly points = computed(() => Math.max(this.booking()?.breakdown?.pointsBalanceDue ?? 0, 0));
+  /** Such as "2 Guests, 1 Lap Infant". */
+  readonly guests = computed(() => {
+    const { passengers = [] } = this.booking() ?? {};
+    return [counted(passengers.length, 'Guest'), counted(countInfants(passengers), 'Lap Infant')].filter(Boolean).join(', ');
+  });
+}

@@ -1,0 +1,51 @@
+/** Everything at the lower end of the screen that toasts must not cover: a page's bar with its buttons, the tabs, a dialog's buttons. */
+const AT_THE_END = '.page-bar, ion-tab-bar, .toasts-above';
+const GAP = 12;
+/** Sub-pixel layouts and borders leave tiny gaps between the bars. */
+const TOLERANCE = 4;
+/** A dialog has this much room below its buttons. */
+const DIALOG_MARGIN = 48;
+
+/**
+ * The distance in pixels from the lower end of the window at which toasts are free of the bars there and of the keyboard. They never cover a
+ * page's title, its Back button or its total.
+ */
+export function toastOffset(document: Document): number {
+  const window = document.defaultView!;
+  const { visualViewport } = window;
+  let end = visualViewport ? visualViewport.offsetTop + visualViewport.height : window.innerHeight;
+  const boxes = [...document.querySelectorAll<HTMLElement>(AT_THE_END)]
+    .filter((element) => isOnScreen(element))
+    .map((element) => ({ box: element.getBoundingClientRect(), room: element.matches('.toasts-above') ? DIALOG_MARGIN : TOLERANCE }))
+    .sort((one, other) => other.box.bottom - one.box.bottom);
+  for (const { box, room } of boxes) if (box.bottom >= end - room && box.top < end) end = box.top;
+  return Math.max(window.innerHeight - end, 0) + GAP;
+}
+
+/** Left pages stay in the DOM, hidden or below the current one. */
+function isOnScreen(element: HTMLElement) {
+  if (!element.offsetParent && getComputedStyle(element).position !== 'fixed') return false;
+  return !element.closest('.ion-page-hidden, [aria-hidden="true"], [inert]:not(.page-column)');
+}
+
+/** Keeps the toasts in their place while one is shown; returns the function that stops. */
+export function keepToastsInPlace(document: Document): () => void {
+  const window = document.defaultView!;
+  let frame = 0;
+  const place = () => {
+    frame = 0;
+    document.documentElement.style.setProperty('--toast-offset', `${toastOffset(document)}px`);
+  };
+  const placeSoon = () => (frame ||= window.requestAnimationFrame(place));
+  const events = ['transitionend', 'animationend', 'focusin', 'ionViewDidEnter', 'click'];
+  for (const event of events) document.addEventListener(event, placeSoon, true);
+  window.addEventListener('resize', placeSoon);
+  window.visualViewport?.addEventListener('resize', placeSoon);
+  place();
+  return () => {
+    window.cancelAnimationFrame(frame);
+    for (const event of events) document.removeEventListener(event, placeSoon, true);
+    window.removeEventListener('resize', placeSoon);
+    window.visualViewport?.removeEventListener('resize', placeSoon);
+  };
+}
