@@ -2,10 +2,9 @@ import { computed, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { addAmounts } from '../core/model/money/amounts';
 import { countInfants } from '../core/model/booking/booking-predicates';
+import { counted } from '../core/model/wording';
 import { StoreService } from '../core/state/store-service';
 import { ChosenExtras } from './chosen-extras';
-
-const counted = (count: number, one: string) => (count ? `${count} ${one}${count === 1 ? '' : 's'}` : '');
 
 /**
  * What the whole new trip costs so far: everything in the session's booking (flights, bundles, seats, bags, extras and the car), the hotel
@@ -27,6 +26,7 @@ export class TripSum {
   /** Such as "2 Guests, 1 Lap Infant". */
   readonly guests = computed(() => {
     const { passengers = [] } = this.booking() ?? {};
-    return [counted(passengers.length, 'Guest'), counted(countInfants(passengers), 'Lap Infant')].filter(Boolean).join(', ');
+    const infants = countInfants(passengers);
+    return [passengers.length && counted(passengers.length, 'Guest'), infants && counted(infants, 'Lap Infant')].filter(Boolean).join(', ');
   });
 }

@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import { counted } from '../../../core/model/wording';
 import { FARE_COLORS } from '../../../ui/icons/fare-colors';
 import { Info } from '../../../ui/icons/info';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
@@ -10,8 +11,6 @@ import { bundleTheme } from '../fare-cards/bundle-color-pipe';
 import { StrikethroughPointsPrice } from '../fare-cards/strikethrough-points-price';
 import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import { InfantFeesTooltip } from './infant-fees-tooltip';
-
-const counted = (count: number, one: string) => `${count} ${count === 1 ? one : `${one}s`}`;
 
 /** The price of the chosen bundle in one direction for all guests. The return page also shows the total for the trip, which is sold next. */
 @Component({
