@@ -13,7 +13,7 @@ export function closeBeforeGoingBack() {
     router.getCurrentNavigation()?.abort();
     document.dispatchEvent(new Event('backbutton'));
   });
-  // A dialog that can't be closed passes the phone's button on, but it must not reach the page below.
+  // What may not be closed lets the phone's button through.
   inject(Platform)
     .backButton.pipe(takeUntilDestroyed())
     .subscribe((pressed) => pressed.register(BackPriority.Pages, (next) => (isPageCovered() ? undefined : next())));
