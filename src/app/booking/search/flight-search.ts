@@ -80,7 +80,7 @@ const isOver = (day: string) => dayOf(day) < dayOf(new Date());
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './flight-search.html',
-  styleUrl: './flight-search.css',
+  styleUrls: ['./swap-button.css', './flight-search.css'],
 })
 export class FlightSearch {
   private readonly store = inject(StoreService);
