@@ -35,7 +35,10 @@ import { getPaymentTotal } from './seat-total';
 import type { SeatVisit } from './seat-visit';
 import { SeatVisits } from './seat-visit';
 
-/** The state of the seat page: the traveller's choice, kept separate from the seats the airline has booked. */
+/**
+ * The state of the seat page: the traveller's choice, kept separate from the seats the airline has booked. It decides when to ask or warn;
+ * `MobileSeatSelectionService` adds the dialogs and the way to the next page.
+ */
 export abstract class SeatSelectionService {
   private readonly visits = inject(SeatVisits);
   private readonly saving = inject(SeatSaving);
@@ -105,6 +108,8 @@ export abstract class SeatSelectionService {
     [this.originalSeats(), this.selectedSeatsState()].some((seats) => !noSeatChange(seats, this.selectedSeats())),
   );
   readonly paymentTotal = computed(() => getPaymentTotal(this.selectedSeats(), this.originalSeats()));
+  /** The part of that price which the session's booking doesn't have yet. */
+  readonly unsavedTotal = computed(() => getPaymentTotal(this.selectedSeats(), this.selectedSeatsState()));
   private readonly getPassengersMissingSeats = computed(() => this.passengers().filter(({ passengerKey }) => !this.seatOf(passengerKey)));
   private readonly isSkippingBags = this.flags.isEnabledSignal(FeatureFlag.SkipBagsTest);
   private readonly skipBags = computed(() => this.skipsBagsOf(this.booking()));
