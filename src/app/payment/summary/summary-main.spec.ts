@@ -91,10 +91,10 @@ async function open(flow: Flows, { isNewBooking = true, category = BenefitSsrCat
 
 it('removes the hotel only after the traveller has confirmed it', async () => {
   const { text, buttons, press, answer } = await open(Flows.NewBooking);
-  expect(text()).toContain('Harbor Inn, 1 night Two Queens Check In: Mar 5, 2027 @ 3 PM Check Out: Mar 6, 2027 @ 11 AM');
+  expect(text()).toContain('Harbor Inn, 1 night $ 150 .00 Two Queens Check In: Mar 5, 2027 @ 3 PM Check Out: Mar 6, 2027 @ 11 AM');
   expect(text()).toContain('Guests: 2 Adults, Child Age 4, Child Age 9');
   // No price is among them, because there is no breakdown to show.
-  expect(buttons()).toEqual(['Edit guests', 'Modify', 'Remove', 'Maya Kim']);
+  expect(buttons()).toEqual(['Guests', 'Edit guests', 'Hotel', 'Maya Kim', 'Modify', 'Remove']);
   answer.mockReturnValueOnce(undefined);
   await press('Remove');
   expect(text()).toContain('Harbor Inn');
