@@ -53,6 +53,7 @@ export class GuestSummaryCard {
     this.passengers()
       .flatMap(({ name, infant }) => [name, ...(infant ? [infant.name] : [])])
       .map(fullNameOf)
+      .filter(Boolean)
       .join(', '),
   );
   protected readonly fullNameOf = fullNameOf;
