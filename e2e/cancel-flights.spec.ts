@@ -59,7 +59,7 @@ test('a member cancels one flight and the rental car, then the rest, and gets ba
   await expect(success.getByRole('region', { name: /^Canceled flight/ })).toHaveCount(1);
   expect(await readBooking(page)).toEqual({ flights: 1, balance: 0, givenBack: first });
 
-  await page.goto('/tabs/my-trips/trip/FAMILY?lastName=Sato');
+  await success.getByRole('button', { name: 'View Your Trip' }).click();
   await expect(trip(page).getByRole('region', { name: /^Flight to/ })).toHaveCount(1);
   await trip(page).getByRole('button', { name: 'Cancel Flight' }).click();
   const warning = page.getByRole('button', { name: /^Continue with/ });

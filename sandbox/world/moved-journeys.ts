@@ -57,8 +57,13 @@ export function moveJourney(booking: Booking, from: BookedJourney, quote: Quote,
   if (isExchange) to.charges = charges;
   if (isExchange) return;
   const booked = to.stays[0]?.bundle;
-  if (bundle && booked && bundle !== booked && canHaveBundle(to, bundle)) sellBundle(booking, to, bundle);
-  if (priceOfOne(booking, to) < paid) to.charges = charges;
+  const isNew = !!bundle && bundle !== booked && canHaveBundle(to, bundle);
+  if (isNew) sellBundle(booking, to, bundle);
+  if (priceOfOne(booking, to) >= paid) return;
+  to.charges = charges;
+  // The guests keep paying for the old fare, which then includes the bundle.
+  const references = referencesOf(to);
+  if (isNew && !booked) dropFees(booking, ({ type, reference }) => type === 'ServiceBundle' && references.includes(reference));
 }
 
 /** On some routes a booked flight costs more once the other one is given back or exchanged. */

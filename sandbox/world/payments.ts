@@ -27,21 +27,35 @@ const isRefundable = (booking: Booking) =>
 const ofRentals = ({ rentals = [] }: Booking) =>
   rentals.filter(({ next }) => next === 'cancel').reduce((sum, rental) => sum + priceOf(rental).total, 0);
 
+/** The part of the refund that goes back to points used as money: the share of the price that these points had paid, without any car. */
+function shareOfPoints(booking: Booking, given: readonly Payment[], owed: number): number {
+  const paidWith = (inPoints: boolean) =>
+    given
+      .filter((payment) => !isPoints(payment) && payment.code.startsWith('L') === inPoints)
+      .reduce((sum, payment) => sum + leftOf(payment, booking.payments), 0);
+  const [points, others, cars] = [paidWith(true), paidWith(false), ofRentals(booking)];
+  const price = points + others - cars;
+  return Math.max(price > 0 ? Math.round((points * (owed - cars)) / price) : 0, owed - others);
+}
+
 /**
  * The refunds for an overpaid booking: points first, then cards, the oldest payment first. If the airline is the reason, the traveller has
- * chosen between money and a credit.
+ * chosen between money and a credit, and gets back a share of each.
  */
-export function refundsDue(booking: Booking, refundable = isRefundable(booking)): Refund[] {
+export function refundsDue(booking: Booking, choosesMoney?: boolean): Refund[] {
   const { balance, pointsBalance } = totalsOf(booking);
   const owed = { points: -pointsBalance, money: -balance };
-  let asMoney = refundable ? Infinity : ofRentals(booking);
+  let asMoney = (choosesMoney ?? isRefundable(booking)) ? Infinity : ofRentals(booking);
   const given = booking.payments.filter((payment) => !payment.refunds);
+  let inPoints = choosesMoney === undefined ? Infinity : shareOfPoints(booking, given, owed.money);
   const inOrder = [...given.filter(({ code }) => code.startsWith('L')), ...given.filter(({ code }) => !code.startsWith('L'))];
   return inOrder.flatMap((payment) => {
     const purse = isPoints(payment) ? 'points' : 'money';
-    const amount = Math.min(owed[purse], leftOf(payment, booking.payments));
+    const isLimited = purse === 'money' && payment.code.startsWith('L');
+    const amount = Math.min(owed[purse], leftOf(payment, booking.payments), isLimited ? inPoints : Infinity);
     if (amount <= 0) return [];
     owed[purse] -= amount;
+    if (isLimited) inPoints -= amount;
     if (payment.code.startsWith('L')) return [{ payment, amount, asCredit: false }];
     const money = Math.min(amount, asMoney);
     asMoney -= money;
@@ -61,8 +75,8 @@ export const newPayment = (payment: Omit<Payment, 'key' | 'createdAt' | 'pending
 });
 
 /** Adds the refunds due to the booking, which settles its balance. */
-export function payBack(booking: Booking, refundable?: boolean): Refund[] {
-  const refunds = refundsDue(booking, refundable);
+export function payBack(booking: Booking, choosesMoney?: boolean): Refund[] {
+  const refunds = refundsDue(booking, choosesMoney);
   for (const { payment, amount, asCredit } of refunds) {
     const code = asCredit ? 'CS' : payment.code;
     booking.payments.push(newPayment({ code, amount: -amount, account: payment.account, refunds: payment.key }));

@@ -7,9 +7,11 @@ import { scheduleOf } from './booking';
 import { fareKey, readFareKey, termsFor } from './fare-keys';
 import type { FareClass } from './fares';
 import { fareCharges, priceOf, seatsAtThisPrice } from './fares';
+import { moveJourney } from './moved-journeys';
 import { newPayment, payBack } from './payments';
 import { operationOf } from './operations';
 import { addJourney, isGone, newBooking, removeJourney, sellBundle } from './sale';
+import type { Journey } from './schedule';
 import { findJourney, journeysOn } from './schedule';
 import { addService, removeService, serviceKey } from './special-services';
 import { stations } from './stations';
@@ -92,6 +94,45 @@ await test('a payment settles the balance, and a cancelled journey is refunded',
     credit,
   );
   assert.equal(totalsOf(booking).balance, 0);
+});
+
+/** A trip whose flights cost 300 and 200 dollars, of which 100 were paid with points. */
+function tripPaidWithPoints() {
+  const booking = soldTrip();
+  for (const guest of booking.guests) Object.assign(guest, { fees: [], infant: null });
+  const prices = [15_000, 10_000];
+  booking.journeys.forEach((journey, i) => (journey.charges = [[{ type: 'FarePrice', code: '', amount: prices[i]! }]]));
+  booking.payments = [newPayment({ code: 'LY', amount: 10_000, account: null }), newPayment({ code: 'VI', amount: 40_000, account: null })];
+  assert.equal(totalsOf(booking).balance, 0);
+  removeJourney(booking, booking.journeys[0]!);
+  return booking;
+}
+
+await test('a refund that the airline has caused returns a share of the points, any other one returns points first', () => {
+  const refundsOf = (choosesMoney?: boolean) =>
+    payBack(tripPaidWithPoints(), choosesMoney).map(({ payment, amount }) => [payment.code, amount]);
+  for (const choosesMoney of [true, false]) {
+    assert.deepEqual(refundsOf(choosesMoney), [
+      ['LY', 6000],
+      ['VI', 24_000],
+    ]);
+  }
+  assert.deepEqual(refundsOf(), [
+    ['LY', 10_000],
+    ['VI', 20_000],
+  ]);
+});
+
+await test('a moved flight gets the chosen bundle, and costs no more than the one before if that was dearer', () => {
+  const booking = newBooking({ types: [{ type: 'ADT', count: 1 }] });
+  const terms = termsFor('MonetaryOnly');
+  const [old, other] = journeysOn('DEN', 'LAS', soon) as [Journey, Journey];
+  addJourney(booking, { journey: old, fareClass: 'EZ', terms });
+  const [from] = booking.journeys as [BookedJourney];
+  from.charges = [[{ type: 'FarePrice', code: '', amount: 90_000 }]];
+  moveJourney(booking, from, { journey: other, fareClass: 'EZ', terms }, false, 'EZU');
+  assert.deepEqual([booking.journeys[0]!.key, booking.journeys[0]!.stays[0]!.bundle], [other.key, 'EZU']);
+  assert.equal(totalsOf(booking).total, 90_000);
 });
 
 await test('a paid pet that is removed and added again costs the same', () => {

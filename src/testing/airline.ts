@@ -103,6 +103,11 @@ export class TestAirline {
     await this.post('flags/switches', values);
   }
 
+  /** Moves the airline's clock, in epoch milliseconds. */
+  async setClock(now: number) {
+    await this.post('sandbox/clock', { now: new Date(now).toISOString() });
+  }
+
   async calls(operation = ''): Promise<Arrival[]> {
     return (await (await fetch(`${this.address}/sandbox/calls?operation=${encodeURIComponent(operation)}`)).json()) as Arrival[];
   }

@@ -5,7 +5,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { BehaviorSubject, NEVER, ReplaySubject, Subject } from 'rxjs';
 import { TestAirline } from '../../testing/airline';
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../testing/bookings';
-import { enterPage, leavePage } from '../../testing/page-visit';
+import { comeBackAfter, enterPage, leavePage } from '../../testing/page-visit';
 import { TestFlags } from '../../testing/test-flags';
 import { AppUpdateService } from '../core/app-links/app-update-service';
 import { CmsService } from '../core/cms/cms-service';
@@ -121,6 +121,25 @@ it('refreshes the trip every minute when it is near and the phone is online', as
   nextTrips.safeStopBackgroundRefresh.mockClear();
   network$.next({ connected: false });
   expect(nextTrips.safeStopBackgroundRefresh).toHaveBeenCalledOnce();
+});
+
+it('asks for the trip only while the traveller sees it, and once when they come back', async () => {
+  const { fixture, nextTrips, show } = await open();
+  await show(tripIn(30));
+  const { findNextTrip, safeStartBackgroundRefresh, safeStopBackgroundRefresh } = nextTrips;
+  safeStopBackgroundRefresh.mockClear();
+  findNextTrip.mockClear();
+  comeBackAfter(2);
+  expect(safeStopBackgroundRefresh).toHaveBeenCalledOnce();
+  expect([findNextTrip.mock.calls.length, safeStartBackgroundRefresh.mock.calls.length]).toEqual([1, 2]);
+
+  await leavePage(fixture);
+  expect(safeStopBackgroundRefresh).toHaveBeenCalledTimes(2);
+  comeBackAfter(2);
+  expect([findNextTrip.mock.calls.length, safeStartBackgroundRefresh.mock.calls.length]).toEqual([1, 2]);
+  expect(TestBed.inject(StoreService).homeWorksOffline.value).toBe(true);
+  await enterPage(fixture);
+  expect([findNextTrip.mock.calls.length, safeStartBackgroundRefresh.mock.calls.length]).toEqual([2, 3]);
 });
 
 it('shows how old its data is from five minutes on', async () => {

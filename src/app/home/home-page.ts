@@ -12,6 +12,7 @@ import {
   interval,
   map,
   merge,
+  startWith,
   Subject,
   switchMap,
   take,
@@ -202,13 +203,31 @@ export class HomePage {
       .subscribe();
   }
 
-  /** Refreshes the flight's status every minute within two days of the departure, as long as there is a network. */
+  /**
+   * Refreshes the flight's status every minute within two days of the departure, as long as there is a network and the traveller sees the
+   * page. Travellers who come back to it see the trip as it is now.
+   */
   private keepTripFresh() {
-    combineLatest([this.nextTrips.nextTripDisplayData$, this.network.networkConnection$, merge(timer(0), this.now$)])
+    const { entered$, left$, cameBack$, isShown } = this.visits;
+    const isSeen$ = merge(
+      entered$.pipe(map(() => true)),
+      left$.pipe(map(() => false)),
+      this.store.appIsOpen$.pipe(map((isOpen) => isOpen && isShown())),
+    ).pipe(startWith(isShown()));
+    merge(cameBack$, entered$.pipe(filter(() => this.minutesAgo() > 0)))
+      .pipe(
+        filter(() => !!this.isSignedIn()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.nextTrips.findNextTrip());
+    combineLatest([this.nextTrips.nextTripDisplayData$, this.network.networkConnection$, isSeen$, merge(timer(0), this.now$)])
       .pipe(
         // With a trip at the top, the page is useful offline too, such as at a gate without a signal.
         tap(([trip]) => this.store.homeWorksOffline.next(segmentsToShow(trip.statusResult, Date.now()).length > 0)),
-        map(([trip, { connected }]) => connected && hasTrip(trip) && nextTripDepartureIsWithin48Hours(trip.statusResult, Date.now())),
+        map(
+          ([trip, { connected }, isSeen]) =>
+            isSeen && connected && hasTrip(trip) && nextTripDepartureIsWithin48Hours(trip.statusResult, Date.now()),
+        ),
         distinctUntilChanged(),
         takeUntilDestroyed(),
       )

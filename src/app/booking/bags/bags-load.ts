@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, map, of, switchMap } from 'rxjs';
+import { forkJoin, map, of, switchMap } from 'rxjs';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { BookingDataService, requestOf } from '../../core/booking/booking-data-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
@@ -107,10 +107,7 @@ export class BagsLoad {
   /** The journeys whose bags can still be returned, judged by their actual departure times. */
   private removable(journeys: Journey[]): Observable<Journey[]> {
     const judged = journeys.map((journey) =>
-      this.statuses.getTripInformationByJourney(journey).pipe(
-        catchError(() => of(null)),
-        map((status) => (canGiveBack(journey, status) ? [journey] : [])),
-      ),
+      this.statuses.getTripInformationByJourney(journey).pipe(map((status) => (canGiveBack(journey, status) ? [journey] : []))),
     );
     return forkJoin(judged).pipe(map((each) => each.flat()));
   }

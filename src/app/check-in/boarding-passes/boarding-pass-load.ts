@@ -1,15 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, map, switchMap, tap } from 'rxjs';
+import { forkJoin, map, switchMap, tap } from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
-import { initFlightStatusResults } from '../../core/flight-status/flight-status-results';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { Booking, Journey } from '../../core/model/booking/booking';
-import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { StoreService } from '../../core/state/store-service';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import type { BoardingPassCacheRecord, ShownPasses } from '../saved-passes/boarding-pass';
@@ -94,7 +92,7 @@ export class BoardingPassLoad {
         return boardingPasses;
       }),
     );
-    return forkJoin([passes$, this.statusOf(journey)]).pipe(
+    return forkJoin([passes$, this.statuses.getTripInformationByJourney(journey)]).pipe(
       map(([boardingPasses, flightStatusResult]) => {
         const { passengers, comments } = booking;
         return { useV2, shown: { boardingPasses, flightStatusResult, passengers, comments: comments ?? [] } };
@@ -106,16 +104,5 @@ export class BoardingPassLoad {
         ),
       ),
     );
-  }
-
-  /** Falls back to the planned times when there is no live status, because guests can board without it. */
-  private statusOf(journey: Journey): Observable<FlightStatusResult> {
-    return this.statuses
-      .getTripInformationByJourney(journey)
-      .pipe(
-        catchError(() =>
-          this.statuses.getAllLegsFlightStatus([], initFlightStatusResults([journey])).pipe(map(([asPlanned]) => asPlanned!)),
-        ),
-      );
   }
 }

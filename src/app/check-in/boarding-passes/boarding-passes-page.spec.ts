@@ -5,7 +5,7 @@ import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { BehaviorSubject, firstValueFrom, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
-import { enterPage, leavePage } from '../../../testing/page-visit';
+import { comeBackAfter, enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
@@ -128,6 +128,17 @@ it('refreshes nothing once the traveller has left the page, nor while another tr
 
   await enterPage(page);
   await vi.waitFor(async () => expect(await retrievals(airline)).toBe(2));
+});
+
+it('renews the pass on screen when the traveller unlocks the phone', async () => {
+  const { airline, open } = await start();
+  const { root, shows } = await open();
+  await shows('Rosa Vidal');
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
+  comeBackAfter(2);
+  expect(shownText(root)).toContain('Rosa Vidal');
+  await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(2));
+  await shows('Rosa Vidal');
 });
 
 it('shows the requested journey’s passes offline, or else those needed next', async () => {

@@ -124,7 +124,7 @@ export class BoardingPassesPage {
   private readonly work = new Subject<() => Observable<unknown>>();
 
   constructor() {
-    const { entered$, left$, isShown } = pageVisits();
+    const { entered$, left$, isShown, cameBack$ } = pageVisits();
     merge(entered$.pipe(map(() => () => this.open())), this.work)
       .pipe(
         switchMap((begin) => defer(begin).pipe(takeUntil(left$))),
@@ -132,7 +132,7 @@ export class BoardingPassesPage {
       )
       .subscribe();
     // Only a visible page refreshes: in the background it would push the trip that the traveller is buying out of the session.
-    this.network.offlineToOnline$
+    merge(this.network.offlineToOnline$, cameBack$.pipe(filter(() => !!this.loaded())))
       .pipe(
         filter(() => isShown() && this.state() !== 'failed'),
         takeUntilDestroyed(),

@@ -195,8 +195,7 @@ export class CheckInService {
   private async canChooseSeats(journey: Journey): Promise<boolean> {
     const [first] = journey.segments;
     if (journey.segments.some(({ isStandby }) => isStandby) || first?.fares?.[0]?.productClass === ProductClass.PS) return false;
-    const status$ = this.statuses.getTripInformationByJourney(journey).pipe(catchError(() => of(undefined)));
-    return getEditJourneyInfo(journey, await firstValueFrom(status$, { defaultValue: undefined })).canEdit;
+    return getEditJourneyInfo(journey, await firstValueFrom(this.statuses.getTripInformationByJourney(journey))).canEdit;
   }
 
   private getAllTripInfo({ journeys }: Booking): Observable<FlightStatusResult[]> {

@@ -122,6 +122,11 @@ describe('a journey of two flights', () => {
     expect(judge('23:00', aJourney({ segments }), { leg: cancelled }).status).toBe(Cancelled);
   });
 
+  it('names the new day when a flight moves to another one', () => {
+    const change = { flightReference: 'onward flight', oldDepartureDate: '2024-04-30T17:00:00', oldArrivalDate: '2024-05-01T00:10:00' };
+    expect(judge('13:00', aJourney({ segments }), {}, [change]).told).toEqual(['Schedule Change: TPA (May 1, 5:00 PM) to MIA (6:00 PM)']);
+  });
+
   it('names the flight that the description is about', () => {
     const { result, description } = judge('17:00', aJourney({ segments }), { leg: aStatus({ airborneTime: '2024-05-01T10:12:00' }) });
     expect(description).toBe('Q312 to TPA - In the Air');

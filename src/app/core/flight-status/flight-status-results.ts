@@ -38,6 +38,15 @@ export const buildFlightStatusResults = (
     return result;
   });
 
+/** The results while the flight status can't be read. Nobody knows whether these flights are on time. */
+export const resultsFromTimetable = (initialResults: readonly InitialStatusResult[], scheduleChanges: readonly ScheduleChange[] = []) => {
+  const results = buildFlightStatusResults(initialResults, {}, scheduleChanges);
+  for (const pack of results.flatMap(({ statusPacks }) => Object.values(statusPacks))) {
+    if (pack?.status === FlightStatus.OnTime) pack.status = FlightStatus.Unknown;
+  }
+  return results;
+};
+
 const isHeld = ({ status }: StatusPack) => status === FlightStatus.Change || status === FlightStatus.Cancelled;
 
 /** Everything that has a status of its own, with the legs that it consists of. */
@@ -56,8 +65,8 @@ function judge(result: FlightStatusResult, statuses: LegStatuses, scheduleChange
     const keys = [journey.journeyKey, segment.segmentKey];
     const packsOf = (...more: string[]) => [...new Set([...keys, ...more])].map((key) => statusPacks[key]!);
     const { flightReference } = segment;
-    if (flightReference && scheduleChanges.some((change) => change.flightReference === flightReference))
-      addScheduleChange(segment, packsOf());
+    const change = scheduleChanges.find((each) => !!flightReference && each.flightReference === flightReference);
+    if (change) addScheduleChange(segment, change, packsOf());
     for (const leg of segment.legs) {
       const packs = packsOf(leg.legKey);
       if (leg.legInfo?.status === LegStatus.Canceled) for (const pack of packs) pack.status = FlightStatus.Cancelled;
@@ -68,9 +77,16 @@ function judge(result: FlightStatusResult, statuses: LegStatuses, scheduleChange
   for (const { key, legs } of stretches) settleByTime(result, statusPacks[key]!, legs, now);
 }
 
-function addScheduleChange(segment: Segment, packs: readonly StatusPack[]) {
+const isSameDay = (time: string, other: string) => time.slice(0, 'YYYY-MM-DD'.length) === other.slice(0, 'YYYY-MM-DD'.length);
+
+/** Names the new day too if the flight moves to another one. */
+function addScheduleChange(segment: Segment, change: ScheduleChange, packs: readonly StatusPack[]) {
   const { origin, departure, destination, arrival } = segment.designator;
-  const statusDescription = `${origin} (${formatTime(departure, 'h:mm A')}) to ${destination} (${formatTime(arrival, 'h:mm A')})`;
+  const formatNew = (time: string, before: string | null | undefined) =>
+    formatTime(time, before && !isSameDay(time, before) ? 'MMM D, h:mm A' : 'h:mm A');
+  const leaves = formatNew(departure, change.oldDepartureDate);
+  const lands = formatNew(arrival, isSameDay(arrival, departure) ? null : change.oldArrivalDate);
+  const statusDescription = `${origin} (${leaves}) to ${destination} (${lands})`;
   for (const pack of packs) {
     pack.statuses.push({ statusLabel: 'Schedule Change:', statusDescription });
     if (pack.status !== FlightStatus.Cancelled) pack.status = FlightStatus.Change;

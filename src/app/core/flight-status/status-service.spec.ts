@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import type { Journey } from '../model/booking/booking';
+import { getEditJourneyInfo } from '../model/flights/journey-restrictions';
 import { FlightStatus, SegmentType } from '../model/flights/flight-status';
 import { getFlightDurationFromJourney } from './flight-durations';
 import { StatusService } from './status-service';
@@ -61,4 +62,18 @@ it('fails when it cannot read the status of the flights', async () => {
   const { airline, service } = start();
   await airline.trouble({ operation: 'tripInformationStatusv2Batch', status: 503 });
   await expect(firstValueFrom(service.getTripInformationSearch({ flightNumber: '101' }))).rejects.toThrow('503');
+});
+
+it('goes by the timetable while it cannot read the status of a booked flight, without calling it on time', async () => {
+  const { airline, service } = start();
+  const [found] = await firstValueFrom(service.getTripInformationSearch({ flightNumber: '107' }));
+  const { journey } = found!;
+  await airline.trouble({ operation: 'tripInformationStatusv2Batch', status: 503 });
+  const result = await firstValueFrom(service.getTripInformationByJourney(journey));
+  const [leg] = journey.segments[0]!.legs;
+  expect(result.departureDisplayTimes[leg!.legKey]).toEqual({ type: 'Scheduled', time: leg!.designator.departure });
+  const departure = Date.parse(`${leg!.legInfo!.departureTimeUtc!.replace('Z', '')}Z`);
+  const canEdit = (minutes: number) => getEditJourneyInfo(journey, result, departure - minutes * 60_000).canEdit;
+  expect([canEdit(20), canEdit(10)]).toEqual([true, false]);
+  expect(Object.values(result.statusPacks).map((pack) => pack!.status)).not.toContain(FlightStatus.OnTime);
 });

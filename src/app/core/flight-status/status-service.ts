@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { map, of, switchMap } from 'rxjs';
+import { catchError, map, of, switchMap } from 'rxjs';
 import dayjs from 'dayjs';
 import { ErrorService } from '../../platform/errors/error-service';
 import { readBatch, sendInBatches } from '../api/batching';
@@ -11,7 +11,7 @@ import type { Journey, Segment } from '../model/booking/booking';
 import { isNormalSegment } from '../model/booking/booking-predicates';
 import type { FlightStatusResult, LegDetails, LegStatuses, ScheduleChange, TripStatus } from '../model/flights/flight-status';
 import type { InitialStatusResult } from './flight-status-results';
-import { buildFlightStatusResults, initFlightStatusResults } from './flight-status-results';
+import { buildFlightStatusResults, initFlightStatusResults, resultsFromTimetable } from './flight-status-results';
 import { LEG_DETAILS_QUERY, LEG_STATUS_QUERY, TRIP_SEARCH_QUERY } from './trip-information-documents';
 
 /** Search by route, flight number or both. Days are "YYYY-MM-DD", with or without a time. */
@@ -42,11 +42,17 @@ export class StatusService {
   private readonly navApi = inject(NavApiService);
   private readonly errorService = inject(ErrorService);
 
-  /** The status of a booked journey. Other airlines' flights have no live status, so only their schedule counts. */
+  /**
+   * The status of a booked journey. Other airlines' flights have no live status, so only their schedule counts. Never fails: if the status
+   * can't be read, the timetable decides what the traveller can still do.
+   */
   getTripInformationByJourney(journey: Journey, scheduleChanges: readonly ScheduleChange[] = []): Observable<FlightStatusResult> {
     const legKeys = journey.segments.filter(isNormalSegment).flatMap(({ legs }) => legs.map(({ legKey }) => legKey));
     const initialResults = initFlightStatusResults([journey]);
-    return this.getAllLegsFlightStatus(legKeys, initialResults, scheduleChanges).pipe(map(([result]) => result!));
+    return this.getAllLegsFlightStatus(legKeys, initialResults, scheduleChanges).pipe(
+      catchError(() => of(resultsFromTimetable(initialResults, scheduleChanges))),
+      map(([result]) => result!),
+    );
   }
 
   /** Finds flights and their status. */

@@ -23,6 +23,7 @@ interface SessionData {
 
 const SESSION = 'tavroSession';
 const HAS_BOOKING = 'hasBookingInState';
+const RECORD_LOCATOR = 'recordLocatorInState';
 const NO_SESSION: SessionData = { tokenData: { token: '', expires: '' }, expiry: 0 };
 
 /** Keeps the reservation system's session through reloads and in the background, and announces its end. */
@@ -51,6 +52,7 @@ export class SessionService {
       const recordLocator = booking ? (booking.recordLocator ?? null) : undefined;
       if (this.recordLocator === recordLocator) return;
       this.recordLocator = recordLocator;
+      writeSession(RECORD_LOCATOR, recordLocator ?? null);
       if (booking) this.beginPurchase();
       else this.endPurchase();
     });
@@ -72,6 +74,11 @@ export class SessionService {
   }
   set hasBookingInState(hasBooking: boolean) {
     writeSession(HAS_BOOKING, hasBooking);
+  }
+
+  /** The record locator of the session's booking, which is known even before that has been read after a reload. Null if it has none. */
+  get recordLocatorInState(): string | null {
+    return readSession<string>(RECORD_LOCATOR);
   }
 
   get currentNavToken() {
@@ -118,7 +125,7 @@ export class SessionService {
   }
 
   clearSessionData() {
-    ['externalReferral', SESSION, HAS_BOOKING, 'travelAgentNumber', StorageKey.PlanCard].forEach(removeSession);
+    ['externalReferral', SESSION, HAS_BOOKING, RECORD_LOCATOR, 'travelAgentNumber', StorageKey.PlanCard].forEach(removeSession);
   }
 
   clearPassengerData() {

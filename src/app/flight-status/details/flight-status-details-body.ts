@@ -2,7 +2,7 @@ import { DatePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { catchError, distinctUntilChanged, map, merge, of, Subject, switchMap, tap } from 'rxjs';
+import { catchError, distinctUntilChanged, EMPTY, interval, map, merge, of, Subject, switchMap, tap } from 'rxjs';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import { FlightStatusPaths } from '../../core/navigation/paths';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -29,6 +29,8 @@ import type { SeatMapModalData } from './seat-maps/seat-map-modal';
 import { StopCard } from './stop-card';
 
 /** All details of the flight named in the address. Reads them again only when the address changes, or when the traveller asks. */
+const MINUTE = 60_000;
+
 @Component({
   selector: 'shared-flight-status-details-page',
   imports: [
@@ -84,14 +86,15 @@ export class FlightStatusDetailsBody {
   private readonly prefix = inject(ROUTE_PREFIX);
 
   protected readonly dimmed = DIMMED;
-  private readonly refresh$ = new Subject<void>();
+  private readonly refresh$ = new Subject<{ isAsked: boolean }>();
   protected readonly loading = signal(true);
   protected readonly failed = signal(false);
   protected readonly flightStatusDetails = signal<FlightStatusDetails | undefined>(undefined);
   protected readonly lastTimeUpdated = signal(0);
+  private readonly now = signal(Date.now());
   protected readonly view = computed(() => {
     const details = this.flightStatusDetails();
-    return details && flightView(details, this.lastTimeUpdated());
+    return details && flightView(details, Math.max(this.now(), this.lastTimeUpdated()));
   });
 
   constructor() {
@@ -101,15 +104,15 @@ export class FlightStatusDetailsBody {
       // Another flight's details must not stay on screen.
       tap(() => this.flightStatusDetails.set(undefined)),
     );
-    merge(flight$, this.refresh$)
+    merge(flight$.pipe(map(() => ({ isAsked: true }))), this.refresh$)
       .pipe(
-        tap(() => this.loading.set(true)),
-        switchMap(() =>
+        tap(({ isAsked }) => isAsked && this.loading.set(true)),
+        switchMap(({ isAsked }) =>
           this.service.getDetails().pipe(
             map((details) => ({ details })),
             catchError((failure: unknown) => {
               this.errors.processError(failure);
-              return of({ details: undefined });
+              return isAsked ? of({ details: undefined }) : EMPTY;
             }),
           ),
         ),
@@ -122,10 +125,15 @@ export class FlightStatusDetailsBody {
         this.lastTimeUpdated.set(Date.now());
         this.flightStatusDetails.set(details);
       });
+    interval(MINUTE)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.now.set(Date.now()));
   }
 
-  refresh() {
-    this.refresh$.next();
+  /** Unless the traveller has asked for it, the old details stay visible, even if the refresh fails. */
+  refresh({ isAsked = true } = {}) {
+    this.now.set(Date.now());
+    if (isAsked || !this.loading()) this.refresh$.next({ isAsked });
   }
 
   protected async viewSeatMap() {

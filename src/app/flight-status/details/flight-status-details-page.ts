@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TopNavbar } from '../../ui/header/top-navbar';
+import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
 import { SkinnyBannerSlot } from '../../widgets/skinny-banner/skinny-banner-slot';
 import { FlightStatusDetailsBody } from './flight-status-details-body';
@@ -30,6 +32,12 @@ import { FlightStatusDetailsBody } from './flight-status-details-body';
 })
 export class FlightStatusDetailsPage {
   private readonly body = viewChild.required(FlightStatusDetailsBody);
+
+  constructor() {
+    pageVisits()
+      .cameBack$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.body().refresh({ isAsked: false }));
+  }
 
   protected refreshFlight({ target }: RefresherCustomEvent) {
     // The page's own spinner shows that it is loading.

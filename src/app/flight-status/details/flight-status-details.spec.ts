@@ -196,3 +196,17 @@ it('keeps a flight’s details when a refresh fails, but never those of another 
   await vi.waitFor(() => expect(text()).toContain('Q3103'));
   expect(text()).not.toContain(failed);
 });
+
+it('reads the flight again behind the shown details when nobody has asked for it, and keeps them if that fails', async () => {
+  const { airline, harness, text } = await open('origin=BOS&destination=DCA&flightNumber=101');
+  await vi.waitFor(() => expect(text()).toMatch(/Q3101 .*Refresh now/));
+  const [shown, reads] = [text(), (await airline.calls('tripInformationSimplev2')).length];
+  await airline.trouble({ operation: 'tripInformationSimplev2', status: 500, after: reads });
+  const body = harness.routeDebugElement!.componentInstance as FlightStatusDetailsBody;
+  body.refresh({ isAsked: false });
+  await harness.fixture.whenStable();
+  expect(text()).toBe(shown);
+  await vi.waitFor(async () => expect(await airline.calls('tripInformationSimplev2')).toHaveLength(reads + 1));
+  await harness.fixture.whenStable();
+  expect(text()).toBe(shown);
+});

@@ -267,15 +267,14 @@ it.each([
   expect([shown, find.mock.calls.length]).toEqual([seen, 1]);
 });
 
-it('pauses while the app is in the background', async () => {
-  const { store, find, renew } = await start();
-  find.mockReturnValue(of(tripIn(100)));
-  for (const isOpen of [true, false]) store.appIsOpenSubject.next(isOpen);
-  await vi.advanceTimersByTimeAsync(180_000);
-  expect(renew).not.toHaveBeenCalled();
-  store.appIsOpenSubject.next(true);
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect(renew).toHaveBeenCalledOnce();
+it('searches once for each traveller, and not again when their login is renewed', async () => {
+  const { store, find } = await start();
+  find.mockClear();
+  store.userSubject.next({ ...store.userSubject.value! });
+  expect(find).not.toHaveBeenCalled();
+  store.userSubject.next(null);
+  store.userSubject.next({ id: 'another', profile: { id: 'another' } });
+  expect(find).toHaveBeenCalledOnce();
 });
 
 it('picks the first journey that hasn’t arrived yet, even one under way', () => {

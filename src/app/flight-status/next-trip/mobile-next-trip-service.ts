@@ -91,11 +91,14 @@ export class MobileNextTripService extends NextTripService {
     // An expired login removes the trip, as signing out does.
     const signedOut$ = this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false));
     signedOut$.pipe(takeUntilDestroyed()).subscribe(() => this.deleteCachedNextTrip());
-    this.store.user$.pipe(takeUntilDestroyed()).subscribe(() => this.findNextTrip());
-    this.store.appIsOpen$.pipe(takeUntilDestroyed()).subscribe((isOpen) => {
-      if (isOpen) this.findNextTrip(() => this.safeStartBackgroundRefresh());
-      else this.safeStopBackgroundRefresh();
-    });
+    // A renewed login announces the same traveller again.
+    this.store.userNullable$
+      .pipe(
+        distinctUntilChanged((one, other) => !one === !other && one?.id === other?.id),
+        filter(Boolean),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.findNextTrip());
   }
 
   get findingNextTrip() {

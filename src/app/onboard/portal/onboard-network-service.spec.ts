@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { TestAirline } from '../../../testing/airline';
 import { TestFlags } from '../../../testing/test-flags';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { StoreService } from '../../core/state/store-service';
 import { OnboardNetworkService } from './onboard-network-service';
 import { WifiStore } from './wifi-store';
 
@@ -49,6 +50,19 @@ it('asks where the flight is after two seconds and then twice a minute, however 
   portal.stopOnboardProgressPolling();
   await vi.advanceTimersByTimeAsync(60_000);
   expect(asked('flight')).toHaveLength(0);
+});
+
+it('doesn’t ask where the flight is while the app is in the background', async () => {
+  const { portal, asked } = start();
+  const { appIsOpenSubject } = TestBed.inject(StoreService);
+  portal.startOnboardProgressPolling();
+  appIsOpenSubject.next(false);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(asked('flight')).toHaveLength(0);
+  appIsOpenSubject.next(true);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(asked('flight')).toHaveLength(1);
+  portal.stopOnboardProgressPolling();
 });
 
 it('reads the device five times before it gives up on an upgrade', async () => {

@@ -4,11 +4,14 @@ import type { Observable, Subscription } from 'rxjs';
 import {
   catchError,
   defer,
+  distinctUntilChanged,
+  EMPTY,
   exhaustMap,
   map,
   of,
   retry,
   scan,
+  startWith,
   switchMap,
   takeUntil,
   takeWhile,
@@ -19,6 +22,7 @@ import {
 } from 'rxjs';
 import { KVQ_CONFIG, VIASAT_CONFIG } from '../../core/config/config-tokens';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import type { OnboardFlightInfo, OnboardSimulationSetting, PortalDevice, PortalDeviceList } from './portal-records';
 import { simulatedDevice, simulatedDevices, simulatedFlight } from './simulated-flight';
@@ -39,6 +43,7 @@ export class OnboardNetworkService {
   private readonly isProduction = inject(KVQ_CONFIG).envName === 'production';
   private readonly flags = inject(FeatureFlagService);
   private readonly store = inject(WifiStore);
+  private readonly appIsOpen$ = inject(StoreService).appIsOpen$;
 
   private deviceLanIp?: string;
   private progressPoll?: Subscription;
@@ -69,12 +74,17 @@ export class OnboardNetworkService {
     return this.getOnboardProgressInfo().pipe(switchMap((flight) => (flight ? of(flight) : this.getOnboardProgressInfo())));
   }
 
-  /** Keeps reading the flight until every page that has started this has stopped it. */
+  /** Keeps reading the flight until every page that has started this has stopped it. Pauses while the app is in the background. */
   startOnboardProgressPolling() {
     this.pagesFollowing++;
     const { pollingDelayMilliseconds, pollingIntervalMillisecond } = this.config;
-    this.progressPoll ??= timer(pollingDelayMilliseconds, pollingIntervalMillisecond)
-      .pipe(exhaustMap(() => this.getOnboardProgressInfo()))
+    this.progressPoll ??= this.appIsOpen$
+      .pipe(
+        startWith(true),
+        distinctUntilChanged(),
+        switchMap((isOpen) => (isOpen ? timer(pollingDelayMilliseconds, pollingIntervalMillisecond) : EMPTY)),
+        exhaustMap(() => this.getOnboardProgressInfo()),
+      )
       .subscribe();
   }
 

@@ -19,9 +19,9 @@ it.each([
   ['the amount if there is no refund', { ...back, refundsAndCredits: [] }, false, 'Overview 1 GUEST Subtotal $ 35 .00'],
   [
     'how the credit for a cancelled fare is calculated',
-    { ...back, bookingAncillariesAmount: { price: 35, points: 1200 }, taxesAndFeesTotal: 0, totalAmount: -250.5 },
+    { ...back, discountedTotal: -146.79, taxesAndFeesTotal: -48.21, totalAmount: -195 },
     true,
-    'Base Fare $0.00 Add-Ons -$35.00 -1,200 Taxes and Carrier Fees $0.00 No-Flex Partial Credit $0.00 Total Credit $250.50 Flight Credit $40.00',
+    'Base Fare $146.79 Add-Ons $0.00 Taxes and Carrier Fees $48.21 No-Flex Partial Credit $0.00 Total Credit $195.00 Flight Credit $40.00',
   ],
 ])('shows %s', async (_, amounts, isCancelNoFlexFlow, expected) => {
   TestBed.configureTestingModule({ providers: [aPayment(amounts).provider] });

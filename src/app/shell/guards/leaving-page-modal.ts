@@ -23,7 +23,7 @@ export interface LeavingPageData {
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal [title]="title" alignment="start" [closeButton]="false" [disableClose]="resetting()">
+    <shared-modal [title]="title" alignment="start" [closeButton]="false">
       <p>{{ text }}</p>
       @if (failed()) {
         <p role="alert" class="mt-3 text-danger">That didn’t go through. Please try again.</p>

@@ -3,6 +3,8 @@ import type { ActivatedRouteSnapshot, CanActivate, GuardResult, RouterStateSnaps
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, take, timeout } from 'rxjs';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { addressOf, flowOf } from '../../core/navigation/flow';
 import { MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { segmentsToShow } from '../../home/home-layout';
@@ -47,8 +49,15 @@ export class OfflineGuard implements CanActivate {
   }
 }
 
-/** The same page for trips stored on the device, or else the offline page. */
+/** The same page for trips stored on the device, or else the offline page. A page that changes a trip leads to that trip. */
 export function getOfflineRoute(url: string): string {
-  if (url.includes(MobileMyTripsRoutes.Booking)) return url.replace(MobileMyTripsRoutes.Booking, MobileMyTripsRoutes.OfflineBooking);
-  return url.includes(MobileMyTripsRoutes.Base) ? MobileMyTripsRoutes.OfflineBase : MobileOtherRoutes.Offline;
+  const { Base, Booking, OfflineBase, OfflineBooking } = MobileMyTripsRoutes;
+  if (!url.includes(Base)) return MobileOtherRoutes.Offline;
+  if (!url.includes(`${Booking}/`)) return OfflineBase;
+  const query = new URLSearchParams(url.split('?')[1]);
+  const recordLocator = query.get('recordLocator');
+  if (recordLocator) return addressOf({ route: `${OfflineBooking}/${recordLocator}`, lastName: query.get('lastName') ?? undefined });
+  // "modify" and "cancel" look like the code of a trip.
+  const isCode = /^\w+$/.test(url.split(`${Booking}/`)[1]!.split(/[/?#]/)[0]!) && flowOf(url) === Flows.NewBooking;
+  return isCode ? url.replace(Booking, OfflineBooking) : OfflineBase;
 }

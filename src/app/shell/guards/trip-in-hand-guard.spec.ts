@@ -1,23 +1,32 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
+import { signIn } from '../../../testing/sign-in';
+import { BookingDataService } from '../../core/booking/booking-data-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
 import { tripInHandGuard } from './trip-in-hand-guard';
 
 const seats = '/tabs/booking/seats';
 const bags = '/tabs/my-trips/trip/modify/bags';
 
-function start() {
+const showNotification = vi.fn<NotificationService['showNotification']>(() => Promise.resolve());
+
+function start(airline = new TestAirline()) {
+  showNotification.mockClear();
   const page = (path: string) => ({ path: path.slice(1), children: [] });
   TestBed.configureTestingModule({
     providers: [
-      new TestAirline().providers,
+      airline.providers,
+      { provide: NotificationService, useValue: { showNotification } },
       provideRouter([
         ...[seats, bags].map((path) => ({ ...page(path), canActivate: [tripInHandGuard] })),
         page('/tabs/booking'),
         page('/tabs/my-trips'),
+        { path: 'tabs/my-trips/trip/:recordLocator', children: [] },
         { path: 'tabs/my-trips/trip/:recordLocator/:journeyKey', children: [] },
       ]),
     ],
@@ -42,4 +51,26 @@ it('lets travellers in who have a current trip, or had one before the reload', a
   TestBed.inject(SessionService).hasBookingInState = false;
   TestBed.inject(StoreService).bookingSubject.next(aBooking());
   expect(await open(bags)).toBe(bags);
+});
+
+it.each([
+  ['keeps the trip in hand if the address names no other', `${bags}?recordLocator=abroad&lastName=Sato`, 1, 'ABROAD'],
+  ['takes up the trip that the address names', `${bags}?recordLocator=FAMILY&lastName=Sato`, 2, 'FAMILY'],
+])('%s', async (_, url, reads, inHand) => {
+  const airline = new TestAirline();
+  const open = start(airline);
+  await signIn(airline, 'hana@tavro.example');
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'ABROAD', lastName: 'Sato' }));
+  expect(await open(url)).toBe(url);
+  expect(TestBed.inject(StoreService).snapshot().booking?.recordLocator).toBe(inHand);
+  expect(await airline.calls('bookingRetrieve')).toHaveLength(reads);
+});
+
+it('never shows another trip if the named one can’t be found', async () => {
+  const airline = new TestAirline();
+  const open = start(airline);
+  await signIn(airline, 'hana@tavro.example');
+  TestBed.inject(StoreService).bookingSubject.next(aBooking({ recordLocator: 'ABROAD' }));
+  expect(await open(`${bags}?recordLocator=NOSUCH&lastName=Sato`)).toBe('/tabs/my-trips/trip/NOSUCH?lastName=Sato');
+  expect(showNotification).toHaveBeenCalledOnce();
 });

@@ -195,10 +195,9 @@ const samples: TotalsSample[] = [
     inputs: { isCancelNoFlexFlow: true },
     providers: [
       aPayment({
-        discountedTotal: 200,
-        bookingAncillariesAmount: { price: 35, points: 1200 },
-        taxesAndFeesTotal: 61.2,
-        noFlexPartialCredit: 50,
+        discountedTotal: -154.3,
+        bookingAncillariesAmount: { price: -35, points: 0 },
+        taxesAndFeesTotal: -61.2,
         totalAmount: -250.5,
         refundsAndCredits: [{ description: 'Flight Credit', amount: '$250.50' }],
       }).provider,

@@ -3,11 +3,13 @@ import { firstValueFrom, of, throwError } from 'rxjs';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { AddOn, Booking } from '../../core/model/booking/booking';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
 import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
 import { TravelCommerceAction } from '../api/order-codes';
 import { TcOrderService } from '../api/tc-order-service';
 import { CancelCarService } from './cancel-car-service';
+import { findCancelEligibleCar } from './cancel-eligible-car';
 import { CarCancelService } from './car-cancel-service';
 
 const paid = {
@@ -44,13 +46,41 @@ function trip(minutes: number, car: AddOn | null = { status: AddOnStatus.Active 
   return aBooking({ recordLocator: 'ABC123', journeys: [aJourney({ segments: [aSegment({ legs: [leg] })] })], addOns });
 }
 
+/** The status of a flight that leaves in the given number of minutes. */
+const leavingIn = (minutes: number): KnownStatus => ({
+  departureDisplayTimes: { leg: { type: 'Estimated', time: new Date(Date.now() + minutes * 60_000).toISOString().slice(0, 19) } },
+});
+
 it.each([
-  ['in an hour', trip(60), false, true],
-  ['in ten minutes', trip(10), false, false],
-  ['in ten minutes and is being cancelled too', trip(10), true, true],
-  ['in an hour, with a car that is already being cancelled', trip(60, { status: AddOnStatus.CancelPending }), true, false],
-])('decides whether a car can be cancelled when the flight leaves %s', (_, booking, forced, isEligible) => {
-  expect(!!start().cancel.findCancelEligibleCar(booking, forced)).toBe(isEligible);
+  ['in an hour', trip(60), null, false, true],
+  ['in ten minutes', trip(10), null, false, false],
+  ['three hours late', trip(-10), leavingIn(170), false, true],
+  ['in ten minutes and is being cancelled too', trip(10), null, true, true],
+  ['in an hour, with a car that is already being cancelled', trip(60, { status: AddOnStatus.CancelPending }), null, true, false],
+])('decides whether a car can be cancelled when the flight leaves %s', (_, booking, status, forced, isEligible) => {
+  expect(!!findCancelEligibleCar(booking, status, forced)).toBe(isEligible);
+});
+
+it.each([
+  ['cancels the car that the traveller was told about, although its flight should have left', trip(-10), true, 1],
+  ['keeps the car that nobody was told about, although its flight is far away', trip(600), false, 0],
+])('%s', async (_, booking, wasTold, sent) => {
+  const { cancel, cancelTravelCommerceCar } = start();
+  cancel.decide(wasTold ? booking : trip(-10), null, wasTold);
+  // After a reload
+  const again = TestBed.runInInjectionContext(() => new CarCancelService());
+  await firstValueFrom(again.cancelExistingCarRental(booking));
+  expect([again.goesWithFlights(booking), cancelTravelCommerceCar.mock.calls.length]).toEqual([wasTold, sent]);
+});
+
+it('cancels a car that the traveller has removed by itself, whatever was decided about its flights', async () => {
+  const { cancel, cancelTravelCommerceCar } = start();
+  const booking = trip(600);
+  cancel.decide(trip(-10), null);
+  await firstValueFrom(cancel.initializeService(booking));
+  await firstValueFrom(cancel.markToCancel(paid, []));
+  await firstValueFrom(cancel.cancelExistingCarRental(booking));
+  expect(cancelTravelCommerceCar).toHaveBeenCalledOnce();
 });
 
 it('keeps the car marked for the same trip, and after a failed cancellation', async () => {

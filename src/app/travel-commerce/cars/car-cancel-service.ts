@@ -3,11 +3,10 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, forkJoin, map, of, switchMap, tap } from 'rxjs';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { AddOn, Booking } from '../../core/model/booking/booking';
-import { hasFirstJourneyFlown } from '../../core/model/booking/booking-predicates';
 import { getOrderItemPrice } from '../../core/model/booking/order-item-price';
 import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
-import { getEditJourneyInfo } from '../../core/model/flights/journey-restrictions';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
 import { AddOnType } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
@@ -17,6 +16,7 @@ import type { CarPersonalizationOption } from '../api/tc-order-service';
 import { TcOrderService } from '../api/tc-order-service';
 import { ChosenExtras } from '../chosen-extras';
 import { CancelCarService } from './cancel-car-service';
+import { findCancelEligibleCar, isTooLateToCancelCar } from './cancel-eligible-car';
 import { findActiveBookingAddOn, isActiveOrderItem } from './car-items';
 import type { Car } from './car-offers';
 
@@ -24,6 +24,12 @@ import type { Car } from './car-offers';
 export interface CarCancelRecord {
   carToCancel: TravelCommerceItem | null;
   personalizations: CarPersonalizationOption[] | null;
+}
+
+/** Whether a change of flights also cancels the trip's car. */
+interface CarOfChange {
+  recordLocator: string | null | undefined;
+  isCancelled: boolean;
 }
 
 /**
@@ -45,7 +51,10 @@ export class CarCancelService {
   constructor() {
     // A mark left over for another trip or traveller would cancel a car that nobody removed.
     this.store.bookingReset$.subscribe(() => this.resetService());
-    this.store.onLogOut$.subscribe(() => this.clearCancelData());
+    this.store.onLogOut$.subscribe(() => {
+      this.clearCancelData();
+      removeSession(AppStorageKey.TcCarOfChange);
+    });
   }
 
   get carToCancel(): TravelCommerceItem | null {
@@ -77,17 +86,37 @@ export class CarCancelService {
     });
   }
 
-  /** The booking's car, if it can still be cancelled. `forced` skips the checks of the flight, which is being cancelled too. */
-  findCancelEligibleCar(booking: Booking | null | undefined, forced = false): AddOn | undefined {
-    const [first] = booking?.journeys ?? [];
-    const isTooLate = () =>
-      hasFirstJourneyFlown(booking) || (!!first && !getEditJourneyInfo(first, this.statusOf(first.journeyKey)).canEdit);
-    return !booking || (!forced && isTooLate()) ? undefined : findActiveBookingAddOn(booking.addOns, AddOnType.Car);
+  /** Whether the car of the booking that the service was initialised for can't be cancelled any more. */
+  get isTooLate() {
+    const [first] = this.booking?.journeys ?? [];
+    return !!this.booking && !!first && isTooLateToCancelCar(this.booking, this.statusOf(first.journeyKey));
   }
 
-  /** Cancels the booking's car, whichever one was marked. After a failure the car stays marked, so that the traveller can try again. */
+  /**
+   * Decides whether a change or cancellation of flights also cancels the trip's car, and returns that car. The answer counts until the next
+   * decision, also after a reload, so that the car is cancelled exactly when the traveller was warned, however long the choice takes.
+   */
+  decide(booking: Booking, status: KnownStatus, isForced = false): AddOn | undefined {
+    const car = findCancelEligibleCar(booking, status, isForced);
+    const decision: CarOfChange = { recordLocator: booking.recordLocator, isCancelled: !!car };
+    writeSession(AppStorageKey.TcCarOfChange, decision);
+    return car;
+  }
+
+  /** Whether the booking's car is cancelled with its flights. */
+  goesWithFlights(booking: Booking): boolean {
+    const decision = readSession<CarOfChange>(AppStorageKey.TcCarOfChange);
+    if (decision && decision.recordLocator === booking.recordLocator) return decision.isCancelled;
+    return !!findCancelEligibleCar(booking, this.statusOf(booking.journeys[0]?.journeyKey));
+  }
+
+  /**
+   * Cancels the booking's car if the traveller has removed it or it goes with the flights. After a failure the car stays marked, so that the
+   * traveller can try again.
+   */
   cancelExistingCarRental(booking: Booking): Observable<unknown> {
-    if (!this.findCancelEligibleCar(booking)) return of(null);
+    const hasCar = !!findActiveBookingAddOn(booking.addOns, AddOnType.Car);
+    if (!hasCar || !(this.carToCancel || this.goesWithFlights(booking))) return of(null);
     return this.cancellation.cancelTravelCommerceCar(booking.recordLocator ?? '').pipe(
       // Reads the order again, so that it shows the cancellation too. Otherwise the car would seem to be kept once the mark is gone.
       switchMap((answer) => this.readOrderAnew().pipe(map(() => answer))),
@@ -150,7 +179,7 @@ export class CarCancelService {
     return this.store.travelCommerceOrderSubject.value ? this.orders.fetchOrder().pipe(catchError(() => of(null))) : of(null);
   }
 
-  private statusOf(journeyKey: string) {
-    return this.flightStatus?.journeyKey === journeyKey ? this.flightStatus.result : null;
+  private statusOf(journeyKey: string | undefined) {
+    return (this.flightStatus?.journeyKey === journeyKey && this.flightStatus?.result) || null;
   }
 }

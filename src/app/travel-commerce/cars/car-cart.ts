@@ -168,6 +168,10 @@ export class CarCart {
   }
 
   private mark(car: Car): Observable<null> {
+    if (this.cancel.isTooLate) {
+      this.tell('Your rental car can no longer be canceled, because your flight leaves soon.', Failure);
+      return throwError(() => new Error('It is too late to cancel the rental car'));
+    }
     return this.cancel.markToCancel(car, this.state.personalization.value).pipe(
       tap(() => {
         this.state.selectedCar.next(null);

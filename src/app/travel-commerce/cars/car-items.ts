@@ -31,9 +31,8 @@ export function carInCart(order: Maybe<TravelCommerceOrder>, marked?: Maybe<Trav
   return added ?? cars.find(({ key }) => !marked || key !== marked.key);
 }
 
-/** Booked and confirmed by the company. */
-export const orderItemIsFinalized = ({ orderItemCommitAction, providerConfirmationNumber }: TravelCommerceItem) =>
-  orderItemCommitAction === TravelCommerceAction.None && !!providerConfirmationNumber;
+/** Whether the item is booked. The rental company may confirm it only later. */
+export const orderItemIsFinalized = ({ orderItemCommitAction }: TravelCommerceItem) => orderItemCommitAction === TravelCommerceAction.None;
 
 const ofType = (type?: string) => (item: TravelCommerceItem) => !type || item.itemTypeCode === type;
 

@@ -1,14 +1,23 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
+import type { Booking } from '../../core/model/booking/booking';
 import type { TravelCommerceParticipant } from '../../core/model/booking/purchase';
 import { StoreService } from '../../core/state/store-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import type { CarPersonalizationOption } from '../api/tc-order-service';
 import { ChosenExtras } from '../chosen-extras';
+import { journeyKeysOf } from '../journey-keys';
 import { carInCart } from './car-items';
 import type { CarRentalLocationInfo } from './car-locations';
 import type { Car } from './car-offers';
+
+/** The flights that the traveller has changed the session's order for. */
+interface ChosenFor {
+  journeyKeys: string;
+  /** Whether the order has changes that the booking hasn't taken over. */
+  isAhead: boolean;
+}
 
 /** The chosen rental car with everything that belongs to it. Only the rental car services use this class. */
 @Injectable({ providedIn: 'root' })
@@ -33,14 +42,26 @@ export class CarState {
     return carInCart(this.order, this.chosen.carToCancel());
   }
 
-  /** Whether the order has changes that the booking hasn't taken over. Its amounts are wrong until then, so this survives a reload. */
+  /** Whether the order has changes that the booking in hand hasn't taken over. Its amounts are wrong until then. */
   get isOrderAhead() {
-    return readSession<boolean>(AppStorageKey.TcOrderAhead) ?? false;
+    return !!this.chosenFor(this.store.snapshot().booking)?.isAhead;
   }
 
+  /** Remembers the flights too, also over a reload, because the session keeps its order when these flights are discarded. */
   set isOrderAhead(isAhead: boolean) {
-    if (isAhead) writeSession(AppStorageKey.TcOrderAhead, true);
-    else removeSession(AppStorageKey.TcOrderAhead);
+    const { booking } = this.store.snapshot();
+    const record: ChosenFor = { journeyKeys: journeyKeysOf(booking), isAhead };
+    if (isAhead || this.chosenFor(booking)) writeSession(AppStorageKey.TcOrderTrip, record);
+  }
+
+  /** Whether the unpaid car in the session's order was chosen for the flights of this booking. */
+  isChosenFor(booking: Booking) {
+    return !!this.chosenFor(booking);
+  }
+
+  /** From now on, an unpaid car in the session's order belongs to no trip. */
+  leaveOrder() {
+    removeSession(AppStorageKey.TcOrderTrip);
   }
 
   forgetCar() {
@@ -49,5 +70,10 @@ export class CarState {
     this.personalization.next([]);
     this.locations.next(null);
     this.isBusy.next(false);
+  }
+
+  private chosenFor(booking: Booking | null): ChosenFor | null {
+    const record = readSession<ChosenFor>(AppStorageKey.TcOrderTrip);
+    return record && record.journeyKeys === journeyKeysOf(booking) ? record : null;
   }
 }

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
-import { filter, firstValueFrom, lastValueFrom, of, take, throwError, toArray } from 'rxjs';
+import { filter, firstValueFrom, lastValueFrom, of, take, tap, throwError, toArray } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
@@ -18,6 +18,7 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import type { CarAvailability, CarAvailabilityItem } from '../api/car-availability';
 import { TravelCommerceAction } from '../api/order-codes';
 import { TcItemsService } from '../api/tc-items-service';
+import { TcOrderService } from '../api/tc-order-service';
 import type { TcAnswer } from '../api/tc-request';
 import { CarCancelService } from './car-cancel-service';
 import type { CarRentalOffer } from './car-offers';
@@ -243,6 +244,19 @@ describe('the car of a paid booking', () => {
     expect(await deletions()).toEqual([]);
   });
 
+  it('stays if the flight leaves too soon to cancel it, and the traveller is told', async () => {
+    const trip = await start();
+    await buyWithCar(trip);
+    const { cars, carsInOrder, chosen, toasts } = trip;
+    const cancel = TestBed.inject(CarCancelService);
+    const [first] = trip.store.snapshot().booking!.journeys;
+    const { departureTimeUtc } = first!.segments[0]!.legs[0]!.legInfo!;
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.parse(departureTimeUtc!.replace(/Z?$/, 'Z')) - 10 * 60_000 });
+    await expect(firstValueFrom(cars.removeCarFromCart(carsInOrder()[0]!))).rejects.toThrow('too late');
+    expect([cancel.carToCancel, await chosen()]).toEqual([null, carsInOrder()[0]]);
+    expect(toasts).toEqual([expect.stringContaining('can no longer be canceled')]);
+  });
+
   it('is found in a session that doesn’t know it yet', async () => {
     const trip = await start();
     const committed = await buyWithCar(trip);
@@ -375,16 +389,50 @@ it('lets the traveller leave a booking even if the airline keeps its cars, and d
   expect(carsInOrder()).toEqual([]);
 });
 
-it('leaves the next booking without a car that the last one never took over', async () => {
-  const { add, cars, carsInOrder, initialize, store } = await start();
-  await add();
-  const { booking } = store.snapshot();
-  await firstValueFrom(TestBed.inject(BookingResetService).resetBooking());
-  expect(cars.isOrderAhead).toBe(false);
+describe('a car that is not paid for yet', () => {
+  it.each(['never saved', 'saved'])('is gone once its trip is discarded, if it was %s', async (saved) => {
+    const { add, cars, carsInOrder, initialize, store } = await start();
+    await add();
+    if (saved === 'saved') await firstValueFrom(cars.syncTravelCommerceOrder());
+    const { booking } = store.snapshot();
+    await firstValueFrom(TestBed.inject(BookingResetService).resetBooking());
+    expect(cars.isOrderAhead).toBe(false);
 
-  store.bookingSubject.next(booking);
+    store.bookingSubject.next(booking);
+    await initialize();
+    expect(carsInOrder()).toEqual([]);
+  });
+
+  it('stays with its flights after a reload, and goes when the trip has others', async () => {
+    const { add, cars, carsInOrder, store } = await start();
+    await add();
+    const { booking } = store.snapshot();
+    const reload = async (journeyKey: string) => {
+      store.travelCommerceOrderSubject.next(null);
+      store.bookingSubject.next({ ...booking!, journeys: [{ ...booking!.journeys[0]!, journeyKey }] });
+      // The payment page reads the order like this.
+      await firstValueFrom(cars.fetchOrderRace());
+      return [carsInOrder().length, cars.isOrderAhead];
+    };
+    expect(await reload(booking!.journeys[0]!.journeyKey)).toEqual([1, true]);
+    expect(await reload('another flight')).toEqual([0, false]);
+  });
+});
+
+it('knows the booked car before the rental company has confirmed it', async () => {
+  const trip = await start();
+  const committed = await buyWithCar(trip);
+  const { carsInOrder, chosen, initialize, store } = trip;
+  const [addOn] = committed.addOns!;
+  const unconfirmed = { value: { ...addOn!.value, summary: { ...addOn!.value.summary, externalReference: null } } };
+  store.bookingSubject.next({ ...store.snapshot().booking!, addOns: [unconfirmed] });
+  const orders = TestBed.inject(TcOrderService);
+  const read = orders.fetchOrder.bind(orders);
+  vi.spyOn(orders, 'fetchOrder').mockImplementation(() =>
+    read().pipe(tap(({ data }) => data?.orderItemList?.forEach((item) => (item.providerConfirmationNumber = undefined)))),
+  );
   await initialize();
-  expect(carsInOrder()).toEqual([]);
+  expect([carsInOrder().length, (await chosen())?.itemId]).toEqual([1, carsInOrder()[0]!.itemId]);
 });
 
 it('drops the unfinished changes of a discarded booking', async () => {

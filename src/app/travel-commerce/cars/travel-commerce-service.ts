@@ -200,10 +200,13 @@ export class TravelCommerceService {
     });
   }
 
-  /** The order from the store, or else from the airline. */
+  /** The order of the booking in hand, from the store or else from the airline. */
   fetchOrderRace(): Observable<TravelCommerceOrder | null> {
-    const fetched$ = this.orders.fetchOrder();
-    return defer(() => (this.state.order ? of(this.state.order) : fetched$.pipe(map(({ data }) => data ?? null))));
+    return defer(() => {
+      const { order } = this.state;
+      const { booking } = this.store.snapshot();
+      return order || !booking ? of(order) : this.tripOrder.read(booking);
+    });
   }
 
   /** Brings the order's cars into the booking, which is what the traveller pays for. Read the booking again afterwards. */
@@ -231,7 +234,7 @@ export class TravelCommerceService {
     this.state.driver.next(null);
     this.offered.selectedIndex.next(-1);
     this.previousPrice.next(0);
-    this.state.isOrderAhead = false;
+    this.state.leaveOrder();
     this.cancel.resetService();
     if (!resetOrder) return of(null);
     return this.tripOrder.reset().pipe(
@@ -354,9 +357,7 @@ export class TravelCommerceService {
     this.extras.unsubscribe();
     this.resetServiceInitialized();
     this.store.travelCommerceOrderSubject.next(null);
-    // The session keeps its order, which the next booking would take over.
-    if (this.state.isOrderAhead) this.tripOrder.giveUp();
-    this.state.isOrderAhead = false;
+    this.state.leaveOrder();
     this.state.forgetCar();
     this.previousPrice.next(0);
     this.request.next(null);

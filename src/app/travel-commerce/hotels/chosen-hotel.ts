@@ -8,6 +8,7 @@ import { HotelStorageKey } from '../../core/model/hotels/hotel-search';
 import { StoreService } from '../../core/state/store-service';
 import { StorageService } from '../../platform/storage/storage-service';
 import { ChosenExtras } from '../chosen-extras';
+import { journeyKeysOf } from '../journey-keys';
 import type { HotelBooker } from './hotel-booker';
 import { getDefaultBooker } from './hotel-booker';
 import type { StoredHotel } from './hotel-property';
@@ -20,9 +21,6 @@ type KeptHotel = StoredHotel & { journeyKeys?: string };
 const KEY = HotelStorageKey.SELECTED_HOTEL;
 /** How long a stored room waits for its booking. */
 const PATIENCE_MILLIS = 5000;
-
-/** Identifies a trip; empty when there is none. */
-export const journeyKeysOf = (booking: Booking | null) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey).join(' ');
 
 /** The room that the traveller has chosen for the booking in hand, and who will check in. */
 @Injectable({ providedIn: 'root' })

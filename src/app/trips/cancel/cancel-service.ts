@@ -43,12 +43,11 @@ export class CancelService {
       }),
       tap((trip) => {
         const { journeys } = trip.booking;
-        const isNamed = journeys.some((journey) => journey.journeyKey === journeyKey);
         this.tripCell.set(trip);
         this.flightsCell.set(
           journeys.map((journey, i) => {
             const isAdjustable = !!trip.flags.journeyAdjustableFlags[i];
-            const isSelected = isAdjustable && (!isNamed || journey.journeyKey === journeyKey);
+            const isSelected = isAdjustable && (!journeyKey || journey.journeyKey === journeyKey);
             return { isNoFlex: isNoFlexJourney(journey), isAdjustable, isSelected };
           }),
         );

@@ -6,13 +6,16 @@ import type { Observable } from 'rxjs';
 import { map, of, switchMap, tap } from 'rxjs';
 import { PurchaseEnd } from '../../booking/success/purchase-end';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { requestOf } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import type { StationInformationMap } from '../../core/model/resources';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { MobileBookingRoutes, MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { MobileJourneyCardInfo } from '../../flight-status/flight-details/mobile-journey-card-info';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
@@ -27,7 +30,17 @@ import { cancellationWords } from './cancel-success-words';
 /** Confirms a cancellation and says where the money goes. The page works with its own copies of the data. */
 @Component({
   selector: 'booking-mobile-success',
-  imports: [ButtonsPrimary, IonContent, LoadFailure, MobileJourneyCardInfo, Skeleton, Sky, SuccessJourneyHeader, TopNavbar],
+  imports: [
+    ButtonsPrimary,
+    ButtonsSecondary,
+    IonContent,
+    LoadFailure,
+    MobileJourneyCardInfo,
+    Skeleton,
+    Sky,
+    SuccessJourneyHeader,
+    TopNavbar,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -62,6 +75,9 @@ import { cancellationWords } from './cancel-success-words';
           } @else {
             <app-skeleton class="rounded-card!" height="240px" label="Loading your trip" />
           }
+          @if (booking()?.journeys?.length) {
+            <button type="button" sharedButtonsSecondary class="w-full" (click)="viewTrip()">View Your Trip</button>
+          }
           <p class="mt-2 text-center font-heading font-semibold text-ink-navy">Ready to book your next flight?</p>
           <button type="button" sharedButtonsPrimary class="w-full" (click)="bookFlights()">Book Flights</button>
         </div>
@@ -75,6 +91,7 @@ export class CancelSuccessPage {
   private readonly stations = inject(StationDataAccessService);
   private readonly navigation = inject(NavController);
   private readonly store = inject(StoreService);
+  private readonly openTrip = inject(OPEN_TRIP);
 
   /** Part of the address if one flight of several was cancelled. */
   readonly journeyKey = input<string>();
@@ -92,6 +109,11 @@ export class CancelSuccessPage {
 
   protected bookFlights() {
     void this.navigation.navigateRoot(MobileBookingRoutes.Base);
+  }
+
+  /** After a partial cancellation, the other flights are still booked. */
+  protected viewTrip() {
+    void this.openTrip(requestOf(this.booking()!));
   }
 
   private visit(): Observable<unknown> {

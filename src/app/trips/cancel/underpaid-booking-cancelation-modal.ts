@@ -7,6 +7,8 @@ import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 
 export interface UnderpaidCancelationData {
+  /** False if some flights can't be cancelled any more. */
+  isWholeTrip: boolean;
   /** Never rejects. Resolves with whether another page has opened. */
   cancelAll: () => Promise<boolean>;
 }
@@ -17,8 +19,8 @@ export interface UnderpaidCancelationData {
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal title="Cancel Reservation" [closeButton]="!isCanceling()" [disableClose]="isCanceling()">
-      <p>Your reservation is not paid. All flights will be canceled.</p>
+    <shared-modal title="Cancel Reservation">
+      <p>Your reservation is not paid. {{ data.isWholeTrip ? 'All flights' : 'Your remaining flights' }} will be canceled.</p>
       <button type="button" sharedModalAction sharedButtonsPrimary [sharedButtonsLoading]="isCanceling()" (click)="cancelJourneys()">
         Cancel Reservation
       </button>
@@ -27,7 +29,7 @@ export interface UnderpaidCancelationData {
   `,
 })
 export class UnderpaidBookingCancelationModal {
-  private readonly data = inject<UnderpaidCancelationData>(DIALOG_DATA);
+  protected readonly data = inject<UnderpaidCancelationData>(DIALOG_DATA);
   protected readonly dialog = inject<DialogRef>(DialogRef);
   protected readonly isCanceling = signal(false);
 

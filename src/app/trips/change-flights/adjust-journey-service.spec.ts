@@ -11,6 +11,7 @@ import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { errorCodeOf } from '../../core/api/failure';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import type { Designator } from '../../core/model/booking/booking';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
@@ -204,6 +205,30 @@ it('changes both flights one after the other', async () => {
     'deleteJourneys',
     'sellTripV2',
   ]);
+});
+
+it('changes the return flight first if the new outbound flight overlaps the old one', async () => {
+  const { service, begin, enter, adjust, inSession } = await start();
+  await begin();
+  const { booking } = await enter();
+  const [out, back] = booking.journeys.map(({ designator }) => designator) as [Designator, Designator];
+  const inDays = (time: string) => Math.floor((Date.parse(time) - Date.now()) / DAY);
+  const isLater = ({ designator }: AvailabilityJourney) => designator.departure < back.departure && designator.arrival >= back.departure;
+  const newOut = await findJourney({ origin: out.origin, destination: out.destination, firstDay: inDays(back.departure), fits: isLater });
+  const newBack = await findJourney({
+    origin: back.origin,
+    destination: back.destination,
+    firstDay: inDays(back.departure) + 4,
+    fits: ({ designator }) => !designator.departure.includes('-13T'),
+  });
+  const journeys = [newOut, newBack];
+  service.setAdjustingJourneys([true, true]);
+  service.setAdjustedJourneys(
+    journeys,
+    journeys.map(({ fares }) => ({ fareKey: fares.at(-1)!.fareAvailabilityKey, bundleCode: 'EZU', bundlePrice: 0, farePrice: DEAR })),
+  );
+  await adjust();
+  expect(inSession()).toEqual(journeys.map(({ journeyKey }) => journeyKey));
 });
 
 it('restores the booked flights after a failure half way', async () => {

@@ -42,6 +42,7 @@ import type { AdjustedFare, AdjustJourneyConfig } from './adjusted-journey';
 import { ChangeSettlement, settlementOf } from './change-settlement';
 import type { AdjustedTrip } from './changeable-trips';
 import { ChangeableTrips } from './changeable-trips';
+import { overtakes } from './new-flight/can-sell-trip';
 import type { FareProperties } from './fare-properties';
 import { calculateFareProperties, shouldUseMoveTrip } from './fare-properties';
 import type { WaiverMatch } from './matching-waiver';
@@ -200,6 +201,9 @@ export class AdjustJourneyService {
         if (!old || !journey || !fare) throw new Error('A journey that changes has no new flight.');
         return { oldJourneyKey: old.journeyKey, newJourneyKey: journey.journeyKey, fare, isMoved: isMoved[i]! };
       });
+      // The airline refuses flights that overlap, so the return flight has to make way for an outbound flight that moves past it.
+      const [newOutbound, oldReturn] = [newJourneys[0], this.stateBooking()?.journeys[1]];
+      if (changes.length > 1 && newOutbound && oldReturn && overtakes(newOutbound, oldReturn)) changes.reverse();
       const resets = this.resetCount;
       this.isSelling.next(true);
       return this.journeys.adjustJourneys(this.committedBooking()!, changes).pipe(

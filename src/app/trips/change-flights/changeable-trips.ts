@@ -84,12 +84,12 @@ export class ChangeableTrips {
   }
 
   /**
-   * Cancels the trip's car, because the traveller was told that it goes with the flights. Reads the flight's status first, which decides
-   * whether the car can still be cancelled, and the order, from which the following pages know which car it was.
+   * Cancels the trip's car if the traveller was told that it goes with the flights. Reads the order first, from which the following pages
+   * know which car it was.
    */
   private giveUpCar(booking: Booking): Observable<unknown> {
-    if (!this.cars.findCancelEligibleCar(booking, true)) return of(null);
-    return forkJoin([this.cars.getFlightStatus(booking), this.orders.read(booking)]).pipe(
+    if (!this.cars.goesWithFlights(booking)) return of(null);
+    return this.orders.read(booking).pipe(
       catchError(() => of(null)),
       switchMap(() => this.cars.cancelExistingCarRental(booking).pipe(throwIfEmpty())),
     );

@@ -30,7 +30,7 @@ export interface AcknowledgeChangesModalData {
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, CancelCarIcon, CurrencyPipe, Modal, ModalAction, ModalIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal [title]="title" [closeButton]="false" [disableClose]="isProcessing()">
+    <shared-modal [title]="title" [closeButton]="false">
       @if (data.autoCancelCar) {
         <shared-cancel-car-icon sharedModalIcon class="text-primary" />
       }

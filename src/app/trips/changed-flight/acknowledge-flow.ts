@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, map, of, switchMap, throwIfEmpty } from 'rxjs';
+import { catchError, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -53,9 +53,9 @@ export class AcknowledgeFlow {
    * and the order, from which the following pages know which car it was.
    */
   private giveUpCar(booking: Booking): Observable<unknown> {
-    const known$ = forkJoin([this.cars.getFlightStatus(booking), this.orders.read(booking)]);
-    return known$.pipe(
-      catchError(() => of(null)),
+    return this.cars.getFlightStatus(booking).pipe(
+      tap((status) => this.cars.decide(booking, status)),
+      switchMap(() => this.orders.read(booking).pipe(catchError(() => of(null)))),
       switchMap(() => this.cars.cancelExistingCarRental(booking).pipe(throwIfEmpty())),
     );
   }

@@ -1,15 +1,13 @@
 import { DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { SharedLinks } from '../../core/config/shared-links';
-import type { Payment } from '../../core/model/booking/booking';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 import { ReimburseService } from './reimburse-service';
-import { isFarePoints, isPointsAsMoney } from './reimburse-totals';
-import { inDollars, inPoints, refundPaymentDescription, worthOf } from './reimburse-words';
+import { inDollars, refundRows, worthOf } from './reimburse-words';
 
 /** Shows the amount and where it goes, and asks for confirmation. It closes with `true` once the traveller confirms. */
 @Component({
@@ -21,7 +19,7 @@ import { inDollars, inPoints, refundPaymentDescription, worthOf } from './reimbu
       <p class="font-heading text-2xl font-semibold text-primary-dark">{{ worth() }}</p>
       @if (isRefund) {
         <ul class="my-3 divide-y divide-line border-y border-line" aria-label="refunded payments">
-          @for (row of rows(); track row.key) {
+          @for (row of rows(); track $index) {
             <li class="flex justify-between gap-4 py-2 text-sm">
               <span>{{ row.description }}</span>
               @if (rows().length > 1) {
@@ -62,21 +60,12 @@ export class ChangedFlightReimbursement {
     const { modalPointsTotal = 0, modalDollarTotal = 0 } = this.reimburse.confirmation() ?? {};
     return worthOf(modalPointsTotal, modalDollarTotal);
   });
-  protected readonly rows = computed(() =>
-    (this.reimburse.confirmation()?.refundedPayments ?? []).map((payment, i) => ({
-      key: payment.reference ?? i,
-      description: refundPaymentDescription(payment, this.reimburse.flightCreditAccount(), this.reimburse.loyaltyAccountNumber()),
-      amount: this.amountOf(payment),
-    })),
-  );
+  protected readonly rows = computed(() => {
+    const { refundedPayments = [], modalPointsTotal = 0 } = this.reimburse.confirmation() ?? {};
+    return refundRows(refundedPayments, modalPointsTotal, this.reimburse.flightCreditAccount(), this.reimburse.loyaltyAccountNumber());
+  });
 
   protected openTerms() {
     void this.browser.openPage(SharedLinks.BaseFlytavroLink + SharedLinks.TermsOfUseLink);
-  }
-
-  private amountOf(payment: Payment) {
-    const { lpPointsTotal = 0, pointsTotal = 0 } = this.reimburse.totals() ?? {};
-    if (isFarePoints(payment)) return inPoints(lpPointsTotal);
-    return isPointsAsMoney(payment) ? inPoints(pointsTotal - lpPointsTotal) : inDollars(payment.amounts?.amount ?? 0);
   }
 }

@@ -87,7 +87,8 @@ export class ReimburseFlightSelectPage {
 
   /** Warns first that a car is cancelled with the flights and a hotel isn't. */
   protected reimburseJourneys() {
-    this.writes.run(this.warnings.confirm(this.load.value()!.booking), {
+    const hasCar = !!this.reimburse.carRemovedWith(this.selectedStatus());
+    this.writes.run(this.warnings.confirm(this.load.value()!.booking, hasCar), {
       done: () => this.reimburse.startReimburseJourneys(this.selectedStatus()),
       failed: 'Something went wrong. Please try again.',
     });

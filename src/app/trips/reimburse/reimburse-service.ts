@@ -7,7 +7,7 @@ import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
-import type { Booking } from '../../core/model/booking/booking';
+import type { AddOn, Booking } from '../../core/model/booking/booking';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import type { StationInformationMap } from '../../core/model/resources';
@@ -16,7 +16,7 @@ import { AdditionalInfoService } from '../../core/seats/additional-info-service'
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
+import { findCancelEligibleCar } from '../../travel-commerce/cars/cancel-eligible-car';
 import { AfterChange } from '../../core/booking/after-change';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { KnownTrip } from '../trip/trip-reader';
@@ -54,7 +54,6 @@ export class ReimburseService {
   private readonly additional = inject(AdditionalInfoService);
   private readonly reader = inject(TripReader);
   private readonly stations = inject(StationDataAccessService);
-  private readonly cars = inject(CarCancelService);
   private readonly cases = inject(SelfServeApiService);
   private readonly afterChange = inject(AfterChange);
   private readonly purchases = inject(PurchaseEvents);
@@ -81,10 +80,7 @@ export class ReimburseService {
   readonly allowCredit = computed(() => !this.allowRefund() || this.choices().includes(SelfServableChoice.CREDIT));
   readonly reimbursingEveryJourney = computed(() => this.isReimbursingJourneyFlags().every(Boolean));
   /** The rental car that is cancelled with the flights. */
-  readonly removedCar = computed(() => {
-    const isForced = !!this.isReimbursingJourneyFlags()[0] || this.reimbursingEveryJourney();
-    return this.cars.findCancelEligibleCar(this.trip()?.booking, isForced);
-  });
+  readonly removedCar = computed(() => this.carRemovedWith(this.isReimbursingJourneyFlags()));
   readonly totals = computed(() => {
     const trip = this.trip();
     return trip && getTotals(trip.booking, this.isReimbursingJourneyFlags(), this.removedCar());
@@ -129,7 +125,6 @@ export class ReimburseService {
           forkJoin({
             known: this.reader.addStatus(booking),
             stationInformation: this.stations.getBookingStationInformation(booking, false),
-            car: this.cars.initializeService(booking).pipe(this.orNull()),
           }),
         ),
         map(({ known: read, stationInformation }) => {
@@ -139,6 +134,12 @@ export class ReimburseService {
         tap((trip) => this.trip.set(trip)),
       );
     });
+  }
+
+  /** The rental car that is cancelled with these flights. */
+  carRemovedWith(isReimbursing: readonly boolean[]): AddOn | undefined {
+    const trip = this.trip();
+    return trip ? findCancelEligibleCar(trip.booking, trip.flightStatusResults[0], !!isReimbursing[0]) : undefined;
   }
 
   startReimburseJourneys(isReimbursing: readonly boolean[]) {

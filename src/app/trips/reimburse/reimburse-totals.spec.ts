@@ -2,7 +2,7 @@ import { aBooking, aJourney, aSegment } from '../../../testing/bookings';
 import type { Payment } from '../../core/model/booking/booking';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 import { getTotals, reimbursedAmounts } from './reimburse-totals';
-import { refundPaymentDescription, reimbursementWords } from './reimburse-words';
+import { refundPaymentDescription, refundRows, reimbursementWords } from './reimburse-words';
 
 const paid = (code: string, amount: number): Payment => ({ code, reference: code, amounts: { amount } });
 
@@ -94,4 +94,12 @@ it.each([
   [{ code: 'LY' }, 'Tavry Rewards® account #21'],
 ])('describes the account to which %o is refunded', (payment, text) => {
   expect(refundPaymentDescription(payment, 'x1234', '21')).toBe(text);
+});
+
+it('lists the points account once, with all points, although the trip was paid from it twice', () => {
+  const payments = [paid('LP', 12_000), paid('LP', 3000), { ...paid('MC', 20.5), details: { accountNumber: 'XXXX5454' } }];
+  expect(refundRows(payments, 15_000, '', '21')).toEqual([
+    { description: 'Tavry Rewards® account #21', amount: '15,000 TavroPoints' },
+    { description: 'MasterCard ending in 5454', amount: '$20.50' },
+  ]);
 });

@@ -83,6 +83,22 @@ export function refundPaymentDescription(payment: Payment, flightCreditAccount: 
   return `${creditCardName(payment.code ?? '', true)} ending in ${(payment.details?.accountNumber ?? '').replaceAll('X', '').slice(-4)}`;
 }
 
+/** One row for each account that gets money or points back. All points go to the same one, however often they were paid from it. */
+export function refundRows(
+  payments: readonly Payment[],
+  points: number,
+  flightCreditAccount: string,
+  loyaltyAccountNumber: string,
+): { description: string; amount: string }[] {
+  const [firstInPoints] = payments.filter(isLoyalty);
+  return payments
+    .filter((payment) => payment === firstInPoints || !isLoyalty(payment))
+    .map((payment) => ({
+      description: refundPaymentDescription(payment, flightCreditAccount, loyaltyAccountNumber),
+      amount: isLoyalty(payment) ? inPoints(points) : inDollars(payment.amounts?.amount ?? 0),
+    }));
+}
+
 export const inDollars = (amount: number) => formatCurrency(amount, 'en-US', '$');
 export const inPoints = (points: number) => `${formatNumber(points, 'en-US', '1.0-0')} ${LOYALTY_REWARD_NAME}`;
 

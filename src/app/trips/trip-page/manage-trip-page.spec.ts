@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
-import { enterPage, leavePage } from '../../../testing/page-visit';
+import { comeBackAfter, enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
 import { recordEvents } from '../../../testing/recorded-events';
 import { signIn } from '../../../testing/sign-in';
@@ -78,6 +78,24 @@ it('keeps a trip visible but disabled while it reloads, and hides it when the ad
   await fixture.whenStable();
   await enterAgain();
   expect(text()).not.toMatch(/Flight to|Trip to|Sato/);
+});
+
+it('reads the trip again behind the shown one when the traveller comes back to the app, and keeps it if that fails', async () => {
+  const { airline, page, isBusy, text } = await open('GROUND', 'Sato');
+  const reads = async () => (await airline.calls('lookupBooking')).length;
+  const [before, shown] = [await reads(), text()];
+  await airline.trouble({ operation: 'lookupBooking', status: 503, after: before });
+  comeBackAfter(2);
+  await vi.waitFor(async () => expect(await reads()).toBe(before + 1));
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect([isBusy(), text(), navigate.mock.calls.length]).toEqual([false, shown, 0]);
+
+  await airline.endTrouble();
+  const [trip] = [TestBed.inject(TripService).trip()];
+  comeBackAfter(2);
+  expect(isBusy()).toBe(false);
+  await vi.waitFor(() => expect(TestBed.inject(TripService).trip()).not.toBe(trip));
+  expect(page.isConnected).toBe(true);
 });
 
 const pressEditSeats = (page: HTMLElement) =>

@@ -78,13 +78,14 @@ export class ManageTripPage {
     );
     // The other tabs are loaded while the traveller reads the first one.
     void firstUse.then(() => Promise.all([import('./car/car-rental-tab'), import('./hotel/hotel-tab')])).catch(() => undefined);
-    const { entered$, left$ } = pageVisits();
+    const { entered$, left$, cameBack$ } = pageVisits();
     const load = () => {
       const address = { recordLocator: this.recordLocator(), lastName: this.lastName(), isOffline: this.isOffline() };
       return this.manage.initialize({ ...address, fallbackRoute: this.base() });
     };
     entered$.pipe(switchMap(load), takeUntilDestroyed()).subscribe(() => setTimeout(() => this.showJourney()));
     left$.pipe(takeUntilDestroyed()).subscribe(() => this.manage.leave());
+    cameBack$.pipe(takeUntilDestroyed()).subscribe(() => this.manage.renew());
   }
 
   protected selectTab(tab: string) {

@@ -114,6 +114,20 @@ export class ManageTripService {
     if (this.address) this.initialize(this.address).subscribe();
   }
 
+  /** Reads the trip again while the page goes on showing it. If that fails, nothing changes. */
+  renew() {
+    const trip = this.trip();
+    if (!trip || this.isLeft() || trip.offlineView || this.loading()) return;
+    const { lastName } = trip.retrieveBookingRequest;
+    this.tripService
+      .findBooking({ recordLocator: trip.originalPnr, lastName, isOffline: false })
+      .pipe(
+        catchError(() => EMPTY),
+        takeUntil(this.left),
+      )
+      .subscribe();
+  }
+
   /**
    * Takes the trip into the session and runs `work` on it, while the page is busy. After a failure the stream ends without a value, and the
    * message `failed` is shown unless the error catalogue has already shown one.

@@ -66,7 +66,7 @@ export class TripReader {
       catchError((failure: unknown) => {
         if (needsCase) throw failure;
         this.errors.processError(failure);
-        return of(NOTHING_OPEN);
+        return of({ ...NOTHING_OPEN, isUnread: true });
       }),
     );
   }

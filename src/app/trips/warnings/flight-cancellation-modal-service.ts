@@ -3,12 +3,10 @@ import type { Observable } from 'rxjs';
 import { catchError, filter, map, of, switchMap } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import { ErrorService } from '../../platform/errors/error-service';
-import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { ExpediaApiService } from '../../travel-commerce/hotels/expedia-api-service';
 import { DialogService } from '../../ui/modal/dialog-service';
-import type { AffectedExtras, CarWarning, FlightCancellationModalData } from './flight-cancellation-modal';
+import type { AffectedExtras, CancellationWords, FlightCancellationModalData } from './flight-cancellation-modal';
 import { FlightCancellationModal } from './flight-cancellation-modal';
-import { shouldRefundPartially } from './refunds-partially';
 
 const MODAL_NAMES: Record<AffectedExtras, string> = {
   CAR_ONLY: 'carCancelModal',
@@ -19,13 +17,12 @@ const MODAL_NAMES: Record<AffectedExtras, string> = {
 /** Warns the traveller before flights are cancelled that the rental car goes with them, but the hotel stays booked. */
 @Injectable({ providedIn: 'root' })
 export class FlightCancellationModalService {
-  private readonly cars = inject(CarCancelService);
   private readonly hotels = inject(ExpediaApiService);
   private readonly dialogs = inject(DialogService);
   private readonly errors = inject(ErrorService);
 
-  getCancellationModalType(booking: Booking): Observable<AffectedExtras | 'NONE'> {
-    const hasCar = !!this.cars.findCancelEligibleCar(booking);
+  /** `hasCar` tells whether the booking's car is cancelled too. */
+  getCancellationModalType(booking: Booking, hasCar: boolean): Observable<AffectedExtras | 'NONE'> {
     return this.hasHotelReservation(booking).pipe(
       map((hasHotel) => {
         if (hasHotel) return hasCar ? 'HOTEL_AND_CAR' : 'HOTEL_ONLY';
@@ -35,23 +32,17 @@ export class FlightCancellationModalService {
   }
 
   /** Opens the warning, and emits once the traveller continues. */
-  warn(booking: Booking, extras: AffectedExtras, words: CarWarning = {}): Observable<true> {
-    const data: FlightCancellationModalData = { ...words, extras, shouldRefundPartially: shouldRefundPartially(booking) };
+  warn(extras: AffectedExtras, words: CancellationWords = {}): Observable<true> {
+    const data: FlightCancellationModalData = { ...words, extras };
     return this.dialogs
       .open<boolean>(FlightCancellationModal, { title: MODAL_NAMES[extras], data })
       .closed.pipe(filter((goesOn) => goesOn === true));
   }
 
-  /**
-   * Emits once the traveller continues, or at once if there is nothing to warn about. The value tells whether the booking's car is
-   * cancelled too.
-   */
-  confirm(booking: Booking, words?: CarWarning): Observable<{ cancelsCar: boolean }> {
-    return this.getCancellationModalType(booking).pipe(
-      switchMap((extras) => {
-        const cancelsCar = extras === 'CAR_ONLY' || extras === 'HOTEL_AND_CAR';
-        return (extras === 'NONE' ? of(true) : this.warn(booking, extras, words)).pipe(map(() => ({ cancelsCar })));
-      }),
+  /** Emits once the traveller continues, or at once if there is nothing to warn about. */
+  confirm(booking: Booking, hasCar: boolean, words?: CancellationWords): Observable<true> {
+    return this.getCancellationModalType(booking, hasCar).pipe(
+      switchMap((extras) => (extras === 'NONE' ? of<true>(true) : this.warn(extras, words))),
     );
   }
 

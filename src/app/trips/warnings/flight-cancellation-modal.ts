@@ -12,16 +12,18 @@ import { CancelCarIcon } from './cancel-car-icon';
 /** What the booking contains besides its flights. */
 export type AffectedExtras = 'HOTEL_AND_CAR' | 'HOTEL_ONLY' | 'CAR_ONLY';
 
-/** The caller's own texts about the car. */
-export interface CarWarning {
+/** What only some callers say. */
+export interface CancellationWords {
+  /** The caller's own texts about the car. */
   title?: string;
   /** One entry for each paragraph. Only callers that change flights, rather than cancelling them, have a text of their own. */
   text?: readonly string[];
+  /** Whether the traveller gives up a No Flex fare, and gets only a part of it back as a credit. */
+  shouldRefundPartially?: boolean;
 }
 
-export interface FlightCancellationModalData extends CarWarning {
+export interface FlightCancellationModalData extends CancellationWords {
   extras: AffectedExtras;
-  shouldRefundPartially: boolean;
 }
 
 /** Explains what happens to the car and the hotel when flights are cancelled. It closes with `true` if the traveller continues. */

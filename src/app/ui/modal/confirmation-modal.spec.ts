@@ -48,6 +48,25 @@ it('runs the confirmed action once, and again only after its promise has ended',
   dialogs.closeAll();
 });
 
+it('can’t be closed while its action is running', async () => {
+  let end = () => {};
+  const data = { onConfirm: () => new Promise<void>((resolve) => (end = resolve)), onCancel: vi.fn() };
+  const dialogs = TestBed.inject(DialogService);
+  const { buttons, overlayElement } = await shown(dialogs.open(ConfirmationModal, { data }));
+  const isClosable = async () => {
+    await TestBed.inject(ApplicationRef).whenStable();
+    return !!overlayElement.querySelector('[aria-label=Close]');
+  };
+  expect(await isClosable()).toBe(true);
+  buttons[0]!.click();
+  expect(await isClosable()).toBe(false);
+  document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true }));
+  expect(dialogs.openDialogs).toHaveLength(1);
+  end();
+  await vi.waitFor(async () => expect(await isClosable()).toBe(true));
+  dialogs.closeAll();
+});
+
 it("an alert's button without a callback closes all dialogs", async () => {
   const dialogs = TestBed.inject(DialogService);
   dialogs.open(AlertModal);

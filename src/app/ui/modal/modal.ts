@@ -1,5 +1,6 @@
 import { DialogRef } from '@angular/cdk/dialog';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, contentChildren, inject, input } from '@angular/core';
+import { ButtonsLoading } from '../buttons/buttons-loading';
 import type { PhoneLayout } from './base-modal';
 import { BaseModal } from './base-modal';
 import { TITLE_ID } from './dialog-service';
@@ -12,7 +13,7 @@ import { TITLE_ID } from './dialog-service';
   template: `
     <shared-base-modal
       [closeButton]="closeButton()"
-      [disableClose]="disableClose()"
+      [disableClose]="disableClose() || isWorking()"
       [closeButtonMobileOnly]="closeButtonMobileOnly()"
       [closeButtonClasses]="closeButtonClasses()"
       [mobile]="mobileFullScreen()"
@@ -45,6 +46,10 @@ export class Modal {
   readonly mobileFullScreen = input<PhoneLayout>('card');
   readonly extraClasses = input<readonly string[]>([]);
   readonly containerClasses = input<readonly string[]>([]);
+
+  private readonly buttons = contentChildren(ButtonsLoading, { descendants: true });
+  /** While a button is loading, the dialog can't be closed, because the traveller must see the outcome. */
+  protected readonly isWorking = computed(() => this.buttons().some((button) => button.sharedButtonsLoading()));
 
   /** Leaves room for the close button beside a long title. */
   protected readonly titleClasses = computed(() =>

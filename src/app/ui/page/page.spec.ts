@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { EMPTY, of, Subject } from 'rxjs';
-import { enterPage, leavePage } from '../../../testing/page-visit';
+import { comeBackAfter, enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -13,6 +13,7 @@ import { TopNavbar } from '../header/top-navbar';
 import { Sky } from '../sky/sky';
 import { LoadFailure } from './load-failure';
 import { loadEachVisit } from './load-each-visit';
+import { pageVisits } from './page-visits';
 import type { WriteOutcome } from './page-writes';
 import { pageWrites } from './page-writes';
 
@@ -38,6 +39,7 @@ const ask = () => {
 class Page {
   readonly load = loadEachVisit(ask);
   readonly writes = pageWrites();
+  readonly visits = pageVisits();
 }
 
 const showNotification = vi.fn<NotificationService['showNotification']>();
@@ -82,6 +84,22 @@ it('shows a message if loading fails or returns nothing, and lets the traveller 
   tryAgain();
   answers[2]!.next('there');
   expect(await settled()).toBe('ready there free');
+});
+
+it.each<[string, number, { isCommitting?: boolean; hasLeft?: boolean }, number]>([
+  ['after more than a minute', 1.1, {}, 1],
+  ['after a short look at another app', 0.9, {}, 0],
+  ['during a commit', 1.1, { isCommitting: true }, 0],
+  ['to another page', 1.1, { hasLeft: true }, 0],
+])('tells whether the traveller comes back to the app %s', async (_, minutes, { isCommitting = false, hasLeft = false }, times) => {
+  const { fixture, page } = await open();
+  const cameBack = vi.fn();
+  page.visits.cameBack$.subscribe(cameBack);
+  if (hasLeft) await leavePage(fixture);
+  TestBed.inject(StoreService).commitUnderWay.next(isCommitting);
+  comeBackAfter(minutes);
+  expect(cameBack).toHaveBeenCalledTimes(times);
+  expect(answers).toHaveLength(1);
 });
 
 @Component({

@@ -7,6 +7,7 @@ import { firstValueFrom, lastValueFrom, NEVER, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
+import { comeBackAfter } from '../../../../testing/page-visit';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { shownText } from '../../../../testing/shown-text';
 import { TestFlags } from '../../../../testing/test-flags';
@@ -90,7 +91,7 @@ async function start(flags: Partial<Record<FeatureFlag, unknown>> = {}) {
   };
   const search = TestBed.inject(AvailabilityHelperService);
   const asked = () => getAvailability.mock.calls.map(([{ beginDate, endDate }]) => [beginDate, endDate]);
-  return { airline, events, showNotification, getAvailability, visit, press, text, search, asked };
+  return { airline, events, showNotification, getAvailability, element, settled, visit, press, text, search, asked };
 }
 const keep = (key: AppStorageKey, value: unknown) => firstValueFrom(TestBed.inject(StorageService).setItem(key, value));
 const onDevice = () => firstValueFrom(TestBed.inject(StorageService).getItem<AvailabilityRequest>(AppStorageKey.AvailabilityRequest));
@@ -105,6 +106,32 @@ it('searches again on every visit, but not after it is left', async () => {
   page.ionViewWillLeave();
   await TestBed.inject(Router).navigateByUrl(`${outbound}${address}&infantCount=1`);
   expect(asked()).toHaveLength(2);
+});
+
+it('searches again behind the shown flights when the traveller comes back to the app after half an hour', async () => {
+  const { visit, asked, text, getAvailability, settled, element } = await start();
+  await visit(outbound + address);
+  element().dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  await settled();
+  const [before, shown] = [asked().length, text()];
+  comeBackAfter(29);
+  expect(asked()).toHaveLength(before);
+  getAvailability.mockReturnValueOnce(throwError(() => new Error('503')));
+  comeBackAfter(31);
+  await vi.waitFor(() => expect(asked()).toHaveLength(before + 1));
+  await settled();
+  expect(text()).toBe(shown);
+  getAvailability.mockReturnValueOnce(of(anAvailability(out.slice(1), back)));
+  comeBackAfter(31);
+  await vi.waitFor(() => expect(asked()).toHaveLength(before + 2));
+  await settled();
+  const count = (page: string) => page.split('Flight Details').length - 1;
+  expect([count(shown), count(text())]).toEqual([2, 1]);
+
+  // By now, the outbound flight's day has passed.
+  comeBackAfter((Date.parse('2030-03-06T12:00') - Date.now()) / 60_000);
+  await settled();
+  expect(asked().at(-1)).toEqual(['2030-03-20', '2030-03-27']);
 });
 
 it('shows its own search again after the traveller looked at other flights for a booked trip on the same route', async () => {

@@ -26,6 +26,7 @@ import { SimpleCalendarIcon } from '../../../ui/icons/simple-calendar-icon';
 import { inSlices } from '../../../ui/in-slices';
 import type { ModalSettings } from '../../../ui/modal/modal-service';
 import { ModalService } from '../../../ui/modal/modal-service';
+import { pageVisits } from '../../../ui/page/page-visits';
 import { InternationalGovBanner } from '../../../widgets/hero/international-gov-banner';
 import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
 import { SearchService } from '../../search/search-service';
@@ -43,6 +44,9 @@ import { TavroBirthdayModal } from '../notices/tavro-birthday-modal';
 import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
 import { ResultsHeader } from './results-header';
 import { SearchedTrip } from './searched-trip';
+
+/** How long, in milliseconds, results stay when the traveller comes back to the app. Otherwise the list would change each time. */
+const LASTS = 1_800_000;
 
 /** Shows the flights for one direction, and the days around. Choosing a flight leads to its bundles. */
 @Component({
@@ -102,6 +106,9 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   });
   protected readonly hasFailed = computed(() => this.state() === 'failed');
 
+  private readonly cameBack$ = pageVisits().cameBack$;
+  /** When the flights on offer were found, in epoch milliseconds. */
+  private foundAt = 0;
   private readonly dayChosen = new Subject<string>();
   private readonly left = new Subject<void>();
   /** The day whose free fare has already been announced. */
@@ -117,16 +124,23 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
       map((params) => this.trip.read(params).pipe(tap((request) => this.search.beginChoice(request, this.isOutbound)))),
     );
     const onAnotherDay = this.dayChosen.pipe(map((day) => of(this.changeDay(day))));
-    merge(inAddress, onAnotherDay)
-      .pipe(
-        tap(() => this.state.set('asking')),
-        // The latest request wins.
-        switchMap((trip) =>
-          trip.pipe(
-            switchMap((request) => this.findFlights(request)),
-            catchError((error: unknown) => this.fail(error)),
-          ),
+    const searches$ = merge(inAddress, onAnotherDay).pipe(
+      tap(() => this.state.set('asking')),
+      map((trip) =>
+        trip.pipe(
+          switchMap((request) => this.findFlights(request)),
+          catchError((error: unknown) => this.fail(error)),
         ),
+      ),
+    );
+    const renewals$ = this.cameBack$.pipe(
+      filter(() => this.isOutOfDate()),
+      map(() => this.renewFlights()),
+    );
+    merge(searches$, renewals$)
+      .pipe(
+        // The latest request wins.
+        switchMap((search) => search),
         takeUntil(this.left),
       )
       .subscribe();
@@ -183,14 +197,50 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
       }),
       defaultIfEmpty(null),
       tap((availability) => {
+        this.foundAt = Date.now();
         if (availability) this.celebrateFreeFare(availability);
         this.reportMissingFlights();
-        if (!this.isOutbound && this.search.outbound.isGone()) this.chooseOutboundAgain();
+        this.checkOutbound();
       }),
     );
   }
 
-  private chooseOutboundAgain() {
+  private isOutOfDate() {
+    const isSettled = this.state() === 'asked' && !this.search.isLoadingAvailability();
+    return isSettled && this.way.journeys().length > 0 && Date.now() - this.foundAt > LASTS;
+  }
+
+  /**
+   * Flights may have left or sold out in the meantime. The old ones stay visible until the answer arrives, and also if there is none, unless
+   * their day has passed.
+   */
+  private renewFlights(): Observable<unknown> {
+    const day = this.search.availabilityRequest()?.beginDate;
+    return this.trip.read(this.route.snapshot.queryParams).pipe(
+      switchMap((request) => {
+        if (request.beginDate === day) return this.searchBehindFlights();
+        this.search.beginChoice(request, this.isOutbound);
+        return this.findFlights(request);
+      }),
+      catchError((error: unknown) => this.fail(error)),
+    );
+  }
+
+  private searchBehindFlights(): Observable<unknown> {
+    return this.search.getData().pipe(
+      tap({
+        complete: () => {
+          this.foundAt = Date.now();
+          this.checkOutbound();
+        },
+      }),
+      catchError(() => EMPTY),
+    );
+  }
+
+  /** The chosen outbound flight may be missing from newer results. */
+  private checkOutbound() {
+    if (this.isOutbound || !this.search.outbound.isGone()) return;
     void this.notifications.showNotification(FLIGHT_GONE, { type: NotificationType.Error, timeout: 5000 });
     void this.router.navigate([MobileBookingRoutes.Outbound], { queryParamsHandling: 'preserve', replaceUrl: true });
   }

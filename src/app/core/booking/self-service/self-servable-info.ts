@@ -20,10 +20,8 @@ interface UnresolvedFlight {
   options?: SelfServableChoice[] | null;
 }
 
-/** A flight with a changed schedule. Its old times are local to the stations. */
+/** A flight with a changed schedule. */
 export interface ScheduleChange extends UnresolvedFlight, ChangeReference {
-  oldDepartureDate?: Text;
-  oldArrivalDate?: Text;
   oldFlightNumber?: Text;
   oldCarrierCode?: Text;
 }
@@ -41,6 +39,8 @@ export interface SelfServableInfo {
   selfServableReason: SelfServableReason | null;
   selfServableChoices: readonly SelfServableChoice[];
   scheduleChanges: readonly ScheduleChange[];
+  /** Whether the airline's answer is missing, so that there may be a decision all the same. */
+  isUnread?: boolean;
 }
 
 export const NOTHING_OPEN: SelfServableInfo = { selfServableReason: null, selfServableChoices: [], scheduleChanges: [] };

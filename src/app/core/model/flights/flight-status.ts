@@ -139,7 +139,9 @@ export interface DelayNotice {
   previousDay?: boolean;
 }
 
-/** An announced schedule change of one flight in a booking. */
+/** An announced schedule change of one flight in a booking. The old times are local to the stations. */
 export interface ScheduleChange {
   flightReference?: Text;
+  oldDepartureDate?: Text;
+  oldArrivalDate?: Text;
 }

@@ -22,7 +22,7 @@ import { pageWrites } from '../../../ui/page/page-writes';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { Sky } from '../../../ui/sky/sky';
 import { ChosenExtras } from '../../chosen-extras';
-import { journeyKeysOf } from '../chosen-hotel';
+import { journeyKeysOf } from '../../journey-keys';
 import { ExpediaService } from '../expedia-service';
 import type { HotelProperty } from '../hotel-property';
 import { HotelSearchService } from '../hotel-search-service';

@@ -47,11 +47,12 @@ const trip = {
 };
 
 /** Opens the page for one direction of a trip. `flags` tells which journeys change. */
-async function open(flags: boolean[], route = AdjustJourneyRoutes.Outbound) {
+async function open(flags: boolean[], route = AdjustJourneyRoutes.Outbound, newJourneys: AdjustJourneyConfig['newJourneys'] = []) {
   const config = signal<AdjustJourneyConfig>({
     getBookingRequest: { recordLocator: 'K7QM2X', lastName: 'Kim' },
     bookingKey: 'key',
     isAdjustingJourneyFlags: flags,
+    newJourneys,
   });
   const adjust = {
     adjustJourneyConfig: config,
@@ -67,10 +68,13 @@ async function open(flags: boolean[], route = AdjustJourneyRoutes.Outbound) {
     allowFareOverride: signal(false),
     buddyDiscount: signal(null),
     committedBooking: signal(trip.booking),
-    stateBooking: signal(trip.booking),
+    // With seats and a rental car, the traveller owes more than the difference of the fares.
+    stateBooking: signal({ ...trip.booking, breakdown: { balanceDue: 61.2 } }),
     committedBookingLoyaltyType: signal(LoyaltyFilter.MonetaryOnly),
     hasSeatBySsrCode: () => false,
   };
+  const getAvailability = vi.fn<AvailabilityService['getAvailability']>(() => of(anAvailability(out, back)));
+  const clearAvailabilityCache = vi.fn();
   const answers: (boolean | undefined)[] = [];
   const openDialog = vi.fn((_: unknown, settings: { data?: unknown }) => ({ settings, closed: of(answers.shift()) }));
   const navigateForward = vi.fn(() => Promise.resolve(true));
@@ -84,7 +88,7 @@ async function open(flags: boolean[], route = AdjustJourneyRoutes.Outbound) {
       new TestFlags().provider,
       provideRouter([{ path: '**', component: AdjustJourneyPage }]),
       { provide: AdjustJourneyService, useValue: adjust },
-      { provide: AvailabilityService, useValue: { getAvailability: () => of(anAvailability(out, back)) } },
+      { provide: AvailabilityService, useValue: { getAvailability, clearAvailabilityCache } },
       { provide: LowFareService, useValue: { getLowFaresEstimate: () => of({ data: { lowfareEstimate: { lowFares: [] } } }) } },
       { provide: NavController, useValue: { navigateForward, navigateBack: navigateForward } },
       { provide: NotificationService, useValue: { showSticky, showNotification, clear: vi.fn() } },
@@ -113,7 +117,18 @@ async function open(flags: boolean[], route = AdjustJourneyRoutes.Outbound) {
     await harness.fixture.whenStable();
   };
   const text = () => shownText(page);
-  return { adjust, take, text, answers, openDialog, navigateForward, showSticky, showNotification };
+  return {
+    adjust,
+    take,
+    text,
+    answers,
+    openDialog,
+    navigateForward,
+    showSticky,
+    showNotification,
+    getAvailability,
+    clearAvailabilityCache,
+  };
 }
 
 it('restores the booked flight in the session when the traveller refuses the higher price of the other one', async () => {
@@ -122,7 +137,7 @@ it('restores the booked flight in the session when the traveller refuses the hig
   answers.push(undefined, true);
   adjust.initializeService.mockClear();
   await take();
-  expect(openDialog.mock.lastCall![1].data).toBe(43);
+  expect(openDialog.mock.lastCall![1].data).toBe(62);
   expect(adjust.initializeService).toHaveBeenCalledExactlyOnceWith(true);
   expect(navigateForward).not.toHaveBeenCalled();
 
@@ -148,6 +163,16 @@ it('doesn’t sell the outbound flight yet if the return flight changes too', as
   expect(navigateForward).toHaveBeenCalledExactlyOnceWith(AdjustJourneyRoutes.Return);
 });
 
+it.each([
+  ['the old day, if the new outbound flight arrives before it', '2030-03-06', '2030-03-09', 'March 9'],
+  ['the day on which the new outbound flight arrives, if that is later', '2030-03-12', '2030-03-12', 'March 12'],
+])('searches return flights on %s', async (_, day, searched, shown) => {
+  const chosen = { journeyKey: 'new', designator: booked('', 'BOS', 'DEN', day).designator, fares: [], segments: [] };
+  const { getAvailability, text } = await open([true, true], AdjustJourneyRoutes.Return, [chosen]);
+  expect(getAvailability.mock.lastCall![0].endDate).toBe(searched);
+  expect(text()).toContain(shown);
+});
+
 it('keeps the chosen outbound flight when the return flight is chosen', async () => {
   const { adjust, take } = await open([true, true], AdjustJourneyRoutes.Return);
   expect(adjust.initializeService).toHaveBeenCalledExactlyOnceWith(false);
@@ -162,11 +187,12 @@ it.each([
   ['a fare that is gone', 'B13', /just sold out/, ''],
   ['any other refusal', 'XX1', undefined, 'Unable to adjust journey.'],
 ])('reports %s and offers the flights again', async (_, code, sticky, told) => {
-  const { adjust, take, navigateForward, showSticky, showNotification, text } = await open([true, false]);
+  const { adjust, take, navigateForward, showSticky, showNotification, text, clearAvailabilityCache } = await open([true, false]);
   adjust.adjustJourneys.mockReturnValue(throwError(() => failureOf({ code })));
   await take();
   if (sticky) expect(showSticky.mock.lastCall![0]).toMatch(sticky);
   else expect(showNotification.mock.lastCall![0]).toBe(told);
+  expect(clearAvailabilityCache).toHaveBeenCalledTimes(sticky ? 1 : 0);
   expect(navigateForward).not.toHaveBeenCalled();
   await vi.waitFor(() => expect(text()).toContain('2 Available Results'));
 });

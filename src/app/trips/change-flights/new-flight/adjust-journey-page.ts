@@ -15,6 +15,7 @@ import { JourneyCardSkeleton } from '../../../booking/results/journey-card/journ
 import { LowFareEstimatesCacheService } from '../../../booking/results/low-fares/low-fare-estimates-cache-service';
 import { AvailabilityDatePicker } from '../../../booking/search/dates/availability-date-picker';
 import { errorCodeOf } from '../../../core/api/failure';
+import { AvailabilityService } from '../../../core/availability/availability-service';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { ApiErrorCode } from '../../../core/model/api-errors';
 import type { Journey } from '../../../core/model/booking/booking';
@@ -24,7 +25,7 @@ import { LoyaltyFilter, TaxesAndFeesMode } from '../../../core/model/booking/req
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import type { AvailabilityJourney } from '../../../core/model/flights/availability';
 import { getAvailabilityRequestFromBooking, inCurrency } from '../../../core/model/flights/availability-request';
-import { addAmounts } from '../../../core/model/money/amounts';
+import { amountsDue } from '../../../core/model/payment/uncharged-payments';
 import { AdjustJourneyRoutes, MobileMyTripsRoutes } from '../../../core/navigation/routes';
 import type { SeatMap } from '../../../core/seats/seat-map';
 import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
@@ -55,11 +56,10 @@ const EXCHANGE_DAYS = 14;
 
 const dayTextOf = (journey: Journey | undefined) => journey?.designator.departure.slice(0, ISO_DATE_FORMAT.length) ?? '';
 
+const laterOf = (day: string, other: string) => (day < other ? other : day);
+
 /** A cancelled flight may have been planned for a day in the past. */
-function notBeforeToday(day: string) {
-  const today = dayjs().format(ISO_DATE_FORMAT);
-  return day && day < today ? today : day;
-}
+const notBeforeToday = (day: string) => day && laterOf(day, dayjs().format(ISO_DATE_FORMAT));
 
 /** The page on which the traveller chooses the flight that replaces a booked one. */
 @Component({
@@ -83,6 +83,7 @@ function notBeforeToday(day: string) {
 export class AdjustJourneyPage {
   private readonly adjust = inject(AdjustJourneyService);
   protected readonly search = inject(AvailabilityHelperService);
+  private readonly availability = inject(AvailabilityService);
   private readonly estimates = inject(LowFareEstimatesCacheService);
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
@@ -105,7 +106,7 @@ export class AdjustJourneyPage {
       tap((trip) => {
         const journey = trip.booking.journeys[this.index];
         if (!journey) throw new Error('The booking has no such flight.');
-        this.date.set(notBeforeToday(dayTextOf(journey)));
+        this.date.set(this.possibleDayOf(journey));
         this.flights.run(this.searchNewAvailability(trip));
       }),
     ),
@@ -123,7 +124,12 @@ export class AdjustJourneyPage {
   protected readonly originalJourney = computed(() => this.trip()?.booking.journeys[this.index]);
   protected readonly otherJourney = computed(() => this.trip()?.booking.journeys[1 - this.index]);
   /** The selected day, as "YYYY-MM-DD". */
-  protected readonly date = linkedSignal({ source: () => dayTextOf(this.originalJourney()), computation: notBeforeToday });
+  protected readonly date = linkedSignal(() => this.possibleDayOf(this.originalJourney()));
+  /** The day on which the outbound flight arrives, before which no return flight is possible. Empty on the outbound flight's page. */
+  protected readonly firstDay = computed(() => {
+    const outbound = this.flags()[0] ? this.adjust.adjustJourneyConfig()?.newJourneys?.[0] : this.otherJourney();
+    return this.isOutbound ? '' : (outbound?.designator.arrival.slice(0, ISO_DATE_FORMAT.length) ?? '');
+  });
   protected readonly replaced = computed((): JourneyToReplace | null => {
     const [journey, paid] = [this.originalJourney(), this.adjust.originalPrices()[this.index]];
     return journey && paid
@@ -144,12 +150,13 @@ export class AdjustJourneyPage {
     const way = this.isOutbound ? 'Outbound' : 'Return';
     return this.exchange() ? `Exchange ${way}` : `Select Alternative ${way} Flight`;
   });
-  /** A trip paid with points can only be exchanged, so only days within the exchange window are available. */
-  protected readonly exchangeWindow = computed(() => {
-    if (this.adjust.committedBookingLoyaltyType() !== LoyaltyFilter.PointsOnly) return { min: '', max: '' };
+  /** The days to choose from. A trip paid with points can only be exchanged, so it has only the days within the exchange window. */
+  protected readonly days = computed(() => {
+    const min = this.firstDay() && notBeforeToday(this.firstDay());
+    if (this.adjust.committedBookingLoyaltyType() !== LoyaltyFilter.PointsOnly) return { min, max: '' };
     const day = dayjs(dayTextOf(this.originalJourney()));
     const [first, last] = [-EXCHANGE_DAYS, EXCHANGE_DAYS].map((days) => day.add(days, 'day').format(ISO_DATE_FORMAT)) as [string, string];
-    return { min: notBeforeToday(first), max: last };
+    return { min: laterOf(notBeforeToday(first), min), max: last };
   });
 
   protected readonly count = computed(() => {
@@ -200,6 +207,10 @@ export class AdjustJourneyPage {
     return this.isOutbound || !this.flags()[0] || !this.adjust.stateBooking();
   }
 
+  private possibleDayOf(journey: Journey | undefined) {
+    return notBeforeToday(laterOf(dayTextOf(journey), this.firstDay()));
+  }
+
   private flags() {
     return this.adjust.adjustJourneyConfig()?.isAdjustingJourneyFlags ?? [];
   }
@@ -214,7 +225,7 @@ export class AdjustJourneyPage {
     const request = {
       ...asked,
       beginDate: notBeforeToday(beginDate),
-      endDate: endDate && notBeforeToday(endDate),
+      endDate: endDate && (this.isOutbound ? notBeforeToday(endDate) : this.date()),
       taxesAndFees: TaxesAndFeesMode.Taxes,
     };
     const [preselectedOutboundFare, preselectedInboundFare] = booking.journeys.map(({ journeyKey }, i) => ({
@@ -287,7 +298,7 @@ export class AdjustJourneyPage {
     });
     const dialog = this.dialogs.open<boolean>(PriceChangeModal, {
       title: 'adjust-journey-price-change-modal',
-      data: Math.max(Math.ceil(addAmounts(...differences)), 0),
+      data: Math.max(Math.ceil(amountsDue(this.adjust.stateBooking(), this.adjust.committedBooking()).dollars), 0),
     });
     this.isAsked.set(true);
     return !!(await firstValueFrom(dialog.closed, { defaultValue: false }).finally(() => this.isAsked.set(false)));
@@ -298,6 +309,8 @@ export class AdjustJourneyPage {
     if (errorCodeOf(failure) !== ApiErrorCode.FareSoldOut) return;
     this.notifications.clear();
     void this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error });
+    // Otherwise the next search would offer the same flight again.
+    this.availability.clearAvailabilityCache();
     if (!this.isOutbound && this.flags()[0]) return this.navigation.navigateBack(AdjustJourneyRoutes.Outbound);
     this.searchAgain();
     return undefined;

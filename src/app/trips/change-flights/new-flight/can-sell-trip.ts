@@ -49,5 +49,5 @@ function newReturnIsBeforeOutbound({ flight, committed, isAdjustingJourneyFlags,
   return !!out && overtakes(out, flight);
 }
 
-/** The traveller must arrive before the return flight leaves. Both times are local to the same station. */
-const overtakes = (out: Flight, back: Flight) => out.designator.arrival >= back.designator.departure;
+/** Whether the return flight leaves before the traveller has arrived. Both times are local to the same station. */
+export const overtakes = (out: Flight, back: Flight) => out.designator.arrival >= back.designator.departure;

@@ -45,6 +45,8 @@ export class PostPurchaseDateCarousel {
   readonly lowFares = input<readonly LowFareEstimate[]>([]);
   readonly currentJourneyDate = input<string | null>();
   readonly currentInverseJourneyDate = input<string | null>();
+  /** The first possible day for a return flight, as "YYYY-MM-DD"; today by default. */
+  readonly firstDate = input('');
   readonly selectedDate = input.required<string | null>();
   readonly isLoading = input(false, { transform: booleanAttribute });
 
@@ -53,7 +55,7 @@ export class PostPurchaseDateCarousel {
 
   protected readonly days = computed(() => {
     const today = dayjs();
-    const limit = this.isOutbound() ? today.add(YEARS_AHEAD, 'year') : today;
-    return getFlightAvailability(this.lowFares(), this.isOutbound(), limit.format(ISO_DATE_FORMAT));
+    const limit = this.isOutbound() ? today.add(YEARS_AHEAD, 'year').format(ISO_DATE_FORMAT) : this.firstDate();
+    return getFlightAvailability(this.lowFares(), this.isOutbound(), limit || today.format(ISO_DATE_FORMAT));
   });
 }

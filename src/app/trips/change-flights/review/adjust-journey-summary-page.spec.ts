@@ -25,7 +25,7 @@ interface Change {
   moved?: boolean[];
   keepsSeats?: boolean;
   hadSeats?: boolean;
-  car?: object;
+  cancelsCar?: boolean;
   balanceDue?: number;
   totalPriceDiff?: number;
 }
@@ -34,7 +34,7 @@ const booking = aBooking({ journeys: [aJourney({ journeyKey: 'out' }), aJourney(
 
 async function open(change: Change = {}) {
   const { flags = [true, false], exchanged = [false, false], moved = exchanged, keepsSeats = true, hadSeats = true } = change;
-  const { car, balanceDue = 0, totalPriceDiff = 0 } = change;
+  const { cancelsCar = false, balanceDue = 0, totalPriceDiff = 0 } = change;
   const now = { ...booking, breakdown: { balanceDue }, journeys: ['new out', 'new back'].map((journeyKey) => aJourney({ journeyKey })) };
   const trip = aLoadedTrip({ booking });
   const adjust = {
@@ -58,7 +58,7 @@ async function open(change: Change = {}) {
       new TestAirline().providers,
       { provide: AdjustJourneyService, useValue: adjust },
       { provide: FlightChangeCommit, useValue: { commit } },
-      { provide: CarCancelService, useValue: { initializeService: () => of(null), findCancelEligibleCar: () => car } },
+      { provide: CarCancelService, useValue: { goesWithFlights: () => cancelsCar } },
       { provide: AnalyticsService, useValue: {} },
       { provide: NotificationService, useValue: {} },
       { provide: DialogService, useValue: {} },
@@ -88,7 +88,7 @@ it.each<[string, Change, string, object]>([
   ['an exchange without seats', { exchanged: one, hadSeats: false }, AdjustJourneyRoutes.Seats, { exchange: true }],
   // The guests have no seats yet on the flight that is paid for.
   ['an exchange beside a flight that is paid for', { flags: both, exchanged: one }, AdjustJourneyRoutes.Seats, {}],
-  ['an exchange that cancels a car', { exchanged: one, car: {} }, AdjustJourneyRoutes.Extras, { carToCancel: true }],
+  ['an exchange that cancels a car', { exchanged: one, cancelsCar: true }, AdjustJourneyRoutes.Extras, { carToCancel: true }],
   ['an exchange with a refund', { exchanged: one, balanceDue: -9 }, AdjustJourneyRoutes.Payment, { flow: 'adjustJourney' }],
 ])('opens the right page after %s', async (_, change, route, query) => {
   const { press, navigate, commit } = await open(change);

@@ -63,10 +63,7 @@ export class AdjustJourneySummaryPage {
   protected readonly stations = computed(() => ({ ...this.adjust.trip()?.stationInformation, ...this.stateStationInformation() }));
 
   protected readonly load = loadEachVisit(() =>
-    this.adjust.initializeService().pipe(
-      switchMap(({ booking }) => this.cars.initializeService(booking)),
-      switchMap(() => this.adjust.fetchPaymentSummaryWithFallback()),
-    ),
+    this.adjust.initializeService().pipe(switchMap(() => this.adjust.fetchPaymentSummaryWithFallback())),
   );
   protected readonly writes = pageWrites();
 
@@ -128,7 +125,7 @@ export class AdjustJourneySummaryPage {
   }
 
   private hasRentalCar() {
-    return !!this.cars.findCancelEligibleCar(this.adjust.committedBooking(), this.adjust.exchangeFlags()[0]);
+    return this.cars.goesWithFlights(this.adjust.committedBooking()!);
   }
 
   /** The next pages are shared with other flows, so the address contains what they need to know about this one. */

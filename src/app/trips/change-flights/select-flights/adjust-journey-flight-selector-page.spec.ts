@@ -8,12 +8,15 @@ import { fillIn } from '../../../../testing/fill-in';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import { enterPage } from '../../../../testing/page-visit';
 import { shownText } from '../../../../testing/shown-text';
+import { NOTHING_OPEN } from '../../../core/booking/self-service/self-servable-info';
+import { SelfServableChoice } from '../../../core/model/booking/request-codes';
 import { AdjustJourneyRoutes } from '../../../core/navigation/routes';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { ModalService } from '../../../ui/modal/modal-service';
+import type { LoadedTrip } from '../../trip/trip-service';
 import { FlightCancellationModalService } from '../../warnings/flight-cancellation-modal-service';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { UnableToEditJourneyModal } from '../new-flight/unable-to-edit-journey-modal';
@@ -26,11 +29,17 @@ const to = (destination: string, productClass = 'EZ') =>
   });
 
 /** Opens the page with a trip whose second flight the airline has cancelled. */
-async function open(journeys = [to('DEN'), to('BOS')], adjustable = journeys.map(() => true)) {
-  const trip = aLoadedTrip({ booking: aBooking({ journeys }), flightStatusResults: [] });
-  trip.flags = { ...trip.flags, journeyAdjustableFlags: adjustable, journeyCanceledFlags: journeys.map((_, i) => i === 1) };
+async function open(
+  journeys = [to('DEN'), to('BOS')],
+  flags: Partial<LoadedTrip['flags']> = {},
+  selfServableChoices: readonly SelfServableChoice[] = [],
+) {
+  const selfServableInfo = { ...NOTHING_OPEN, selfServableChoices };
+  const trip = aLoadedTrip({ booking: aBooking({ journeys }), flightStatusResults: [], selfServableInfo });
+  const journeyCanceledFlags = journeys.map((_, i) => i === 1);
+  trip.flags = { ...trip.flags, ...{ journeyCanceledFlags, ...flags } };
   const setAdjustingJourneys = vi.fn();
-  const confirm = vi.fn<FlightCancellationModalService['confirm']>(() => of({ cancelsCar: true }));
+  const confirm = vi.fn<FlightCancellationModalService['confirm']>(() => of(true));
   const openDialog = vi.fn();
   const showNotification = vi.fn<NotificationService['showNotification']>();
   const navigateForward = vi.fn(() => Promise.resolve(true));
@@ -48,7 +57,7 @@ async function open(journeys = [to('DEN'), to('BOS')], adjustable = journeys.map
       },
       {
         provide: CarCancelService,
-        useValue: { initializeService: () => of(null), findCancelEligibleCar: () => ({ summary: { total: 1234.5 } }) },
+        useValue: { decide: () => ({ summary: { total: 1234.5 } }) },
       },
       { provide: FlightCancellationModalService, useValue: { confirm } },
       { provide: DialogService, useValue: { open: openDialog } },
@@ -73,7 +82,7 @@ it('preselects the flight that the airline cancelled, and starts with it after t
   const { text, press, confirm, setAdjustingJourneys, navigateForward } = await open();
   expect(text()).toContain('1 TRIP SELECTED');
   await press('Continue');
-  expect(confirm.mock.lastCall![1]!.text![1]).toContain('$1,234.50 will be refunded');
+  expect(confirm.mock.lastCall![2]!.text![1]).toContain('$1,234.50 will be refunded');
   expect(setAdjustingJourneys).toHaveBeenCalledExactlyOnceWith([false, true]);
   expect(navigateForward).toHaveBeenCalledExactlyOnceWith(AdjustJourneyRoutes.Return);
 });
@@ -87,9 +96,18 @@ it('changes nothing if no flight is selected', async () => {
 });
 
 it('shows the flights that can be changed, and a No Flex fare only if the airline has changed the flight', async () => {
-  const { text } = await open([to('DEN', 'NO'), to('BOS', 'NO'), to('SEA')], [true, true, false]);
+  const { text } = await open([to('DEN', 'NO'), to('BOS', 'NO'), to('SEA')], { journeyAdjustableFlags: [true, true, false] });
   expect(text()).toContain('Flight to BOS');
   expect(text()).not.toMatch(/Flight to (DEN|SEA)/);
+});
+
+it.each([
+  ['shows', [SelfServableChoice.FARE_OVERRIDE], '1 TRIP SELECTED'],
+  ['hides', [SelfServableChoice.REFUND], 'Changes to this itinerary are not possible'],
+])('%s a late No Flex flight if the airline offers %j', async (_, selfServableChoices, expected) => {
+  const flags = { journeyCanceledFlags: [false], journeyDelayedFlags: [true] };
+  const { text } = await open([to('DEN', 'NO')], flags, selfServableChoices);
+  expect(text()).toContain(expected);
 });
 
 it('explains that a third flight can’t be changed here', async () => {

@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, switchMap, tap } from 'rxjs';
+import { tap } from 'rxjs';
 import { MobileMyTripsRoutes } from '../../../core/navigation/routes';
-import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../../ui/header/top-navbar';
@@ -17,6 +16,7 @@ import { isNoFlexJourney } from '../../cancel/flight-selection';
 import { FlightChoice } from '../../flight-choice/flight-choice';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import type { AdjustedTrip } from '../changeable-trips';
+import { isDisturbed } from '../disturbed-flight';
 import { UNABLE_TO_EDIT, UnableToEditJourneyModal } from '../new-flight/unable-to-edit-journey-modal';
 import { AdjustJourneyModalService } from './adjust-journey-modal-service';
 
@@ -24,7 +24,6 @@ import { AdjustJourneyModalService } from './adjust-journey-modal-service';
 const WAYS = 2;
 
 const isAdjustable = ({ flags }: AdjustedTrip, i: number) => !!flags.journeyAdjustableFlags[i];
-const isDisturbed = ({ flags }: AdjustedTrip, i: number) => !!flags.journeyCanceledFlags[i] || !!flags.journeyChangedFlags[i];
 
 /** The page on which the traveller selects the flights to change. */
 @Component({
@@ -77,7 +76,6 @@ const isDisturbed = ({ flags }: AdjustedTrip, i: number) => !!flags.journeyCance
 })
 export class AdjustJourneyFlightSelectorPage {
   private readonly adjust = inject(AdjustJourneyService);
-  private readonly cars = inject(CarCancelService);
   private readonly modals = inject(AdjustJourneyModalService);
   private readonly dialogs = inject(DialogService);
   private readonly navigation = inject(NavController);
@@ -89,15 +87,14 @@ export class AdjustJourneyFlightSelectorPage {
 
   protected readonly load = loadEachVisit(() =>
     this.adjust.initializeService().pipe(
-      switchMap((trip) => this.cars.initializeService(trip.booking).pipe(map(() => trip))),
-      // Preselects the flights that the airline has cancelled or moved, because the traveller has probably come for those.
+      // Preselects the flights that the airline has disturbed, because the traveller has probably come for those.
       tap((trip) =>
         this.selectedStatus.set(trip.booking.journeys.map((_, i) => i < WAYS && isDisturbed(trip, i) && isAdjustable(trip, i))),
       ),
     ),
   );
 
-  /** A No Flex fare can't be changed, unless the airline itself has changed the flight. */
+  /** A No Flex fare can't be changed, unless the airline itself has disturbed the flight. */
   protected readonly shown = computed(() => {
     const trip = this.load.value();
     return (trip?.booking.journeys ?? []).map(

@@ -5,6 +5,7 @@ import { NotificationService, NotificationType } from '../../../platform/notific
 import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
 import { FlightCancellationModalService } from '../../warnings/flight-cancellation-modal-service';
 import { AdjustJourneyService } from '../adjust-journey-service';
+import { isDisturbed } from '../disturbed-flight';
 import { getCarCancelModalText } from './car-warning';
 
 /** Starts the change of the selected flights, after warning about a car or a hotel. */
@@ -24,11 +25,10 @@ export class AdjustJourneyModalService {
         void this.notifications.showNotification('You must select a trip to change', { type: NotificationType.Error, timeout: 5000 });
         return EMPTY;
       }
-      const { journeyCanceledFlags, journeyChangedFlags } = trip.flags;
-      const changedOrCanceled = [...journeyCanceledFlags, ...journeyChangedFlags].includes(true);
-      const car = this.cars.findCancelEligibleCar(trip.booking, changedOrCanceled && flags[0]);
+      const changedOrCanceled = flags.some((_, i) => isDisturbed(trip, i));
+      const car = this.cars.decide(trip.booking, trip.flightStatusResults[0], flags[0]);
       const text = getCarCancelModalText(changedOrCanceled, car?.summary?.total ?? 0);
-      return this.warnings.confirm(trip.booking, { text }).pipe(map(() => this.startAdjustJourney(flags)));
+      return this.warnings.confirm(trip.booking, !!car, { text }).pipe(map(() => this.startAdjustJourney(flags)));
     });
   }
 

@@ -1,4 +1,4 @@
-import type { CarWarning } from '../../warnings/flight-cancellation-modal';
+import type { CancellationWords } from '../../warnings/flight-cancellation-modal';
 
 const inDollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
 
@@ -6,7 +6,7 @@ const inDollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 
  * Explains what happens to the rental car when its flights change. The text depends on whether the traveller or the airline has changed
  * them.
  */
-export function getCarCancelModalText(changedOrCanceled: boolean, carTotal: number): CarWarning['text'] {
+export function getCarCancelModalText(changedOrCanceled: boolean, carTotal: number): CancellationWords['text'] {
   const total = inDollars.format(carTotal);
   return changedOrCanceled
     ? [

@@ -78,6 +78,37 @@ it.each([
   expect(TestBed.inject(StoreService).snapshot().booking!.journeys).toHaveLength(left);
 });
 
+it('warns about the car of a late flight and cancels it, although the flight should have left by now', async () => {
+  const { airline, open, lead, openTrip } = await start();
+  const { manage } = await openTrip('CARWTS', 'Lindqvist');
+  const [leg] = manage.trip()!.booking.journeys[0]!.segments[0]!.legs;
+  const booked = Date.parse(`${leg!.designator.departure}Z`) - leg!.legInfo!.departureTimeVariant! * 60_000;
+  const now = new Date(booked + 10 * 60_000);
+  await fetch(`${airline.address}/sandbox/clock`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ now: now.toISOString() }),
+  });
+  vi.useFakeTimers({ toFake: ['Date'], now });
+  const { cancel } = await openTrip('CARWTS', 'Lindqvist');
+  cancel.cancelJourney([0, 1]);
+  await vi.waitFor(() => expect(lead).toHaveBeenCalledOnce());
+  expect(open.mock.calls.map(([, { title }]) => title)).toEqual(['carCancelModal']);
+  expect(await airline.calls('CancelTravelCommerceCar')).toHaveLength(1);
+});
+
+it.each([
+  ['FAMILY', 'Sato', 'Log in to cancel your flight'],
+  ['GROUND', 'Sato', 'Has your flight changed?'],
+])('tells a signed-out guest why to log in before %s is cancelled', async (recordLocator, lastName, title) => {
+  const { airline, open, openTrip } = await start();
+  const { cancel } = await openTrip(recordLocator, lastName);
+  TestBed.inject(StoreService).authenticatedSubject.next(false);
+  cancel.cancelJourney([0]);
+  expect(open.mock.calls.map(([, { data }]) => data)).toMatchObject([{ title }]);
+  expect(await airline.calls('bookingRetrieve')).toEqual([]);
+});
+
 it('cancels no flight if its car can’t be cancelled', async () => {
   const { airline, told, lead, openTrip } = await start();
   await airline.trouble({ operation: 'CancelTravelCommerceCar', status: 503 });
@@ -110,4 +141,24 @@ it.each([
   expect([journeys, breakdown!.balanceDue]).toEqual([[], 0]);
   expect(readCanceledFlights()).toMatchObject({ journeys: [{}], givesBack: !isPaidLater });
   expect(lead.mock.lastCall![0][0]).toBe('/tabs/my-trips/trip/cancel/success');
+});
+
+it('takes only those flights out of an unpaid trip that haven’t left', async () => {
+  const { airline, open, openTrip } = await start();
+  await signIn(airline, 'nora@tavro.example');
+  const { manage } = await openTrip('ONHOLD', 'Lindqvist');
+  const [, back] = manage.trip()!.booking.journeys;
+  const now = Date.parse(`${back!.designator.departure}Z`) - 24 * 3_600_000;
+  vi.useFakeTimers({ toFake: ['Date'], now });
+  await airline.setClock(now);
+  await signIn(airline, 'nora@tavro.example');
+
+  const { cancel } = await openTrip('ONHOLD', 'Lindqvist');
+  cancel.cancelJourney([1]);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+  const { isWholeTrip, cancelAll } = open.mock.lastCall![1].data;
+  expect(isWholeTrip).toBe(false);
+  await cancelAll();
+  const [deletion] = await airline.calls('deleteJourneys');
+  expect(deletion!.body).toMatchObject({ variables: { input: { journeyKeys: [back!.journeyKey] } } });
 });

@@ -16,13 +16,17 @@ import { CancellationCommit, NOT_CANCELED } from '../../cancel/cancellation-comm
 import type { UnderpaidCancelationData } from '../../cancel/underpaid-booking-cancelation-modal';
 import { UnderpaidBookingCancelationModal } from '../../cancel/underpaid-booking-cancelation-modal';
 import { FlightCancellationModalService } from '../../warnings/flight-cancellation-modal-service';
+import { shouldRefundPartially } from '../../warnings/refunds-partially';
+import type { LoadedTrip } from '../../trip/trip-service';
 import { ManageTripService } from '../manage-trip-service';
+import { CAR_NEEDS_LOGIN, LoginFirst, REFUND_NEEDS_LOGIN } from './login-first';
 import { isSoldByAgency, showTravelAgencyModal } from './travel-agency';
 
 /** Starts the cancellation of flights from the trip's page. */
 @Injectable()
 export class CancelTrip {
   private readonly manage = inject(ManageTripService);
+  private readonly login = inject(LoginFirst);
   private readonly warnings = inject(FlightCancellationModalService);
   private readonly commits = inject(CancellationCommit);
   private readonly journeys = inject(BookingService);
@@ -41,19 +45,30 @@ export class CancelTrip {
     const trip = this.manage.trip();
     if (!trip || !indexes.length || this.checkingForHotel()) return;
     if (isSoldByAgency(trip)) return showTravelAgencyModal(this.dialogs);
+    const car = this.cars.decide(trip.booking, trip.flightStatusResults[0], indexes.includes(0));
+    const isPaid = !!trip.booking.payments?.length;
+    const mayGoOn$ = car || isPaid ? this.login.ask(car ? CAR_NEEDS_LOGIN : REFUND_NEEDS_LOGIN) : of(true);
+    mayGoOn$.subscribe(() => this.warn(trip, indexes, !!car));
+  }
+
+  /** Warns about the trip's hotel and its car before the cancellation continues. */
+  private warn(trip: LoadedTrip, indexes: readonly number[], cancelsCar: boolean) {
     this.checkingForHotel.set(true);
     this.warnings
-      .getCancellationModalType(trip.booking)
+      .getCancellationModalType(trip.booking, cancelsCar)
       .pipe(
         finalize(() => this.checkingForHotel.set(false)),
         switchMap((extras) => {
           this.checkingForHotel.set(false);
-          if (extras === 'NONE') return of(false);
-          const warned$ = this.warnings.warn(trip.booking, extras, { title: 'Canceling this flight will cancel your car rental.' });
-          return warned$.pipe(map(() => extras !== 'HOTEL_ONLY'));
+          if (extras === 'NONE') return of(true);
+          const words = {
+            title: 'Canceling this flight will cancel your car rental.',
+            shouldRefundPartially: shouldRefundPartially(trip.booking),
+          };
+          return this.warnings.warn(extras, words);
         }),
       )
-      .subscribe((cancelsCar) => this.continueWithCancellation(indexes, cancelsCar));
+      .subscribe(() => this.continueWithCancellation(indexes, cancelsCar));
   }
 
   private continueWithCancellation(indexes: readonly number[], cancelsCar: boolean) {
@@ -78,19 +93,26 @@ export class CancelTrip {
     return this.navigation.navigateForward([route, recordLocator, journeyKey], { queryParams });
   }
 
+  /** The airline refuses to delete a flight that has left. */
   private showUnderPaidCancelation(cancelsCar: boolean) {
-    const data: UnderpaidCancelationData = { cancelAll: () => this.cancelAllJourneysAndCommit(cancelsCar) };
+    const { booking, canAdjustJourneyFlags } = this.manage.trip()!;
+    const changeable = booking.journeys.filter((_, i) => canAdjustJourneyFlags[i]);
+    const data: UnderpaidCancelationData = {
+      isWholeTrip: changeable.length === booking.journeys.length,
+      cancelAll: () =>
+        this.cancelAndCommit(
+          changeable.map(({ journeyKey }) => journeyKey),
+          cancelsCar,
+        ),
+    };
     const settings = { title: 'underpaidBookingCancelationModal', disableClose: true, injector: this.injector, data };
     this.dialogs.open(UnderpaidBookingCancelationModal, settings);
   }
 
-  private cancelAllJourneysAndCommit(cancelsCar: boolean): Promise<boolean> {
+  private cancelAndCommit(keys: readonly string[], cancelsCar: boolean): Promise<boolean> {
     const work = (booking: Booking, keep: () => void) =>
       this.giveUpCar(booking, cancelsCar).pipe(
-        switchMap(() => {
-          const keys = booking.journeys.map(({ journeyKey }) => journeyKey);
-          return this.takeOut(keys, booking);
-        }),
+        switchMap(() => this.takeOut(keys, booking)),
         switchMap(() => this.commits.commit(booking)),
         tap((hasLeft) => hasLeft && keep()),
       );

@@ -3,12 +3,15 @@ import { defer, finalize, switchMap } from 'rxjs';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { lazily } from '../../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import type { LoadedTrip } from '../../trip/trip-service';
 import { ManageTripService } from '../manage-trip-service';
+import { CHANGE_NEEDS_LOGIN, LoginFirst } from './login-first';
 
 /** Starts a flight change from the trip's page. */
 @Injectable()
 export class ChangeTrip {
   private readonly manage = inject(ManageTripService);
+  private readonly login = inject(LoginFirst);
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
   private readonly injector = inject(Injector);
@@ -16,6 +19,10 @@ export class ChangeTrip {
   adjustJourney() {
     const trip = this.manage.trip();
     if (!trip || this.manage.loading()) return;
+    this.login.ask(CHANGE_NEEDS_LOGIN).subscribe(() => this.begin(trip));
+  }
+
+  private begin(trip: LoadedTrip) {
     this.manage.loading.set(true);
     defer(() => lazily(() => import('../../change-flights/adjust-journey-service')))
       .pipe(

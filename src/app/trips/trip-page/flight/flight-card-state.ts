@@ -79,6 +79,17 @@ export function flightCardState(trip: LoadedTrip, index: number, showsPastPasses
   };
 }
 
+/**
+ * What a guest can do about a cancelled flight that shows no choices. Only the members who own the booking can see them. Undefined if the
+ * flight isn't cancelled or has its choices.
+ */
+export function canceledHintOf(trip: LoadedTrip, index: number, isMember: boolean): { text: string; canTryAgain: boolean } | undefined {
+  if (!trip.flags.journeyCanceledFlags[index] || trip.offlineView || canRefundOrRebook(trip, index)) return undefined;
+  const canTryAgain = !!trip.selfServableInfo.isUnread;
+  const way = canTryAgain ? 'try again' : isMember ? '' : 'log in';
+  return { text: `For a refund or another flight, please ${way && `${way} or `}contact Guest Support.`, canTryAgain };
+}
+
 /** Bookings from a travel agency are paid there, until shortly before the flight. */
 function nextActionOf({ booking, ...trip }: LoadedTrip, index: number, showsPastPasses: boolean): NextAction | null {
   if (trip.offlineView) return null;

@@ -25,7 +25,7 @@ import { CancelTrip } from './cancel-trip';
 import { ChangeTrip } from './change-trip';
 import { CheckInButton } from './check-in-button';
 import { CheckInFromTrip } from './check-in-from-trip';
-import { flightCardState } from './flight-card-state';
+import { canceledHintOf, flightCardState } from './flight-card-state';
 import { HoldNotice } from './hold-notice';
 import { showTravelAgencyModal } from './travel-agency';
 import { InternationalDocumentsButton } from './international-documents-button';
@@ -72,10 +72,9 @@ export class FlightCard {
     const trip = this.trip();
     return trip?.booking.journeys[this.journeyIndex()] && flightCardState(trip, this.journeyIndex(), this.showsPastPasses());
   });
-  /** Only members can see and choose the compensation for a cancelled flight, so other guests get a hint. */
-  protected readonly isCanceledForStranger = computed(() => {
+  protected readonly canceledHint = computed(() => {
     const trip = this.trip();
-    return !!trip?.flags.journeyCanceledFlags[this.journeyIndex()] && !trip.offlineView && !this.manage.customerNumber();
+    return trip ? canceledHintOf(trip, this.journeyIndex(), !!this.manage.customerNumber()) : undefined;
   });
   protected readonly fareRules = SharedLinks.BaseFlytavroLink + SharedLinks.FareRulesLink;
 
@@ -95,6 +94,10 @@ export class FlightCard {
   protected handleCancelJourneyClick(isWholeTrip: boolean) {
     const changeable = this.trip()!.canAdjustJourneyFlags.flatMap((canAdjust, i) => (canAdjust ? [i] : []));
     this.cancel.cancelJourney(isWholeTrip ? changeable : [this.journeyIndex()]);
+  }
+
+  protected loadAgain() {
+    this.manage.refreshBooking();
   }
 
   protected showScheduleChangesModal() {

@@ -134,8 +134,12 @@ it('removes a guest and shows the refund, whatever fails afterwards', async () =
   const { removal, guests, record } = await open(airline);
   await airline.trouble({ operation: 'bookingReset', status: 500 });
   removal.removeGuest(guests()[1]!);
+  const warning = () => document.querySelector('confirmation-modal')?.textContent ?? '';
+  await vi.waitFor(() => expect(warning()).toContain('permanently remove Ken Sato'));
+  const [price] = /\$[\d.,]+\d/.exec(warning())!;
   await press('Remove Guest');
   await vi.waitFor(() => expect(dialog()).toMatch(/Ken Sato has been removed\..*Total Flight Credit/s));
+  expect(dialog()!.split('Total Flight Credit')[1]).toContain(price);
   expect((await record()).map(([first]) => first)).toEqual(['Hana', 'Emi']);
   await vi.waitFor(() => expect(guests()).toHaveLength(2));
   expect(showNotification).not.toHaveBeenCalled();

@@ -19,7 +19,7 @@ export class GuestDialogs {
     link: () => import('./link/link-guest-modal').then((file) => file.LinkGuestModal),
   });
 
-  async openInfantDialog(passenger: Passenger, journeyIndex: number) {
+  async openInfantDialog(passenger: Passenger) {
     const hasInfant = !!passenger.infant;
     const international = isBookingInternational(this.manage.trip()?.booking);
     const data: AddInfantData = {
@@ -29,7 +29,6 @@ export class GuestDialogs {
       international,
       secondaryButton: true,
       passenger,
-      journeyIndex,
     };
     const dialog = await this.open('infant', { title: 'addInfantModal', disableClose: true, data });
     dialog?.closed.subscribe(() => this.infants.reloadAfterRefusal());

@@ -169,7 +169,7 @@ export class PassengerCard {
   }
 
   protected modifyLapInfant() {
-    void this.dialogs.openInfantDialog(this.passenger(), this.journeyIndex());
+    void this.dialogs.openInfantDialog(this.passenger());
   }
 
   protected removeGuest() {

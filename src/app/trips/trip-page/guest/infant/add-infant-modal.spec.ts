@@ -14,7 +14,7 @@ import { InfantChanges } from './infant-changes';
 const flightOn = (day: string) => aJourney({ segments: [aSegment({ legs: [aLeg({ designator: { departure: `${day}T10:00:00` } })] })] });
 
 /** Opens the dialog for a guest who flies on June 10 and 20 with Mia as a lap infant. */
-async function open(outcome: InfantOutcome = 'saved') {
+async function open(outcome: InfantOutcome = 'saved', hasBoardingPass = [false, false]) {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-06-01T12:00:00') });
   const saveInfantChanges = vi.fn(() => of(outcome));
   const close = vi.fn();
@@ -26,8 +26,8 @@ async function open(outcome: InfantOutcome = 'saved') {
     providers: [
       new TestFlags().provider,
       { provide: DialogRef, useValue: { close, config: {} } },
-      { provide: DIALOG_DATA, useValue: { title: '', subTitle: '', ctaText: 'Save Changes', passenger, journeyIndex: 0 } },
-      { provide: ManageTripService, useValue: { trip: signal(aLoadedTrip({ booking })) } },
+      { provide: DIALOG_DATA, useValue: { title: '', subTitle: '', ctaText: 'Save Changes', passenger } },
+      { provide: ManageTripService, useValue: { trip: signal(aLoadedTrip({ booking, hasBoardingPass })) } },
       { provide: InfantChanges, useValue: { saveInfantChanges } },
       { provide: NotificationService, useValue: { showNotification } },
     ],
@@ -78,4 +78,12 @@ it('reports that a flight has no room for an infant, and keeps the typed values'
   expect(page.textContent).toContain('Lap Infant Capacity Reached');
   expect(page.querySelector<HTMLInputElement>('[placeholder="MM/DD/YYYY"]')).toMatchObject({ value: '02/04/2025', disabled: false });
   expect(close).not.toHaveBeenCalled();
+});
+
+it.each([
+  [[true, false], true],
+  [[false, false], false],
+])('announces the new check-in if any flight is checked in: %j', async (hasBoardingPass, isAnnounced) => {
+  const { page } = await open('saved', hasBoardingPass);
+  expect(page.textContent.includes('Recheck-In Required')).toBe(isAnnounced);
 });

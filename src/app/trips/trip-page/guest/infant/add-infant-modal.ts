@@ -35,7 +35,6 @@ export interface AddInfantData {
   secondaryButton?: boolean;
   /** The guest who carries the infant. */
   passenger: Passenger;
-  journeyIndex: number;
 }
 
 const { containsNoNumberOrSpecialCharacterValidator, date, infantAge, maxDate, startsWithLetterValidator } = CustomValidators;
@@ -74,7 +73,8 @@ export class AddInfantModal {
   /** Whether the flight has no room for another lap infant. */
   protected readonly infantAvailabilityError = signal(false);
   protected readonly processingInfantChanges = signal(false);
-  protected readonly isCheckedIn = !!this.trip?.hasBoardingPass[this.data.journeyIndex];
+  /** An infant changes the whole trip, so a guest who is checked in for any of its flights has to check in again. */
+  protected readonly isCheckedIn = !!this.trip?.hasBoardingPass.includes(true);
   protected readonly hasInfant = !!this.data.passenger.infant;
   protected readonly infantForm = this.initPassengerForm();
 

@@ -42,7 +42,7 @@ export interface LinkGuestData {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal title="Link a Tavry Rewards® account" alignment="start" [closeButton]="!loading()" [disableClose]="loading()">
+    <shared-modal title="Link a Tavry Rewards® account" alignment="start">
       <p>Add your account number and start earning {{ reward }} when you travel.</p>
       <form id="link-guest-form" class="mt-4" [formGroup]="form" (ngSubmit)="linkGuest()">
         <shared-form-field [errorMap]="errorMap">

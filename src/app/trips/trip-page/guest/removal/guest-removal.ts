@@ -11,6 +11,9 @@ import { NotificationService, NotificationType } from '../../../../platform/noti
 import { summarizeRefundsAndCredits } from '../../../../payment/changes/refund-summary';
 import { ConfirmationModal } from '../../../../ui/modal/confirmation-modal';
 import { DialogService } from '../../../../ui/modal/dialog-service';
+import { addAmounts } from '../../../../core/model/money/amounts';
+import { escapeHtml } from '../../../../ui/modal/escape-html';
+import { worthOf } from '../../../reimburse/reimburse-words';
 import { AfterChange } from '../../../../core/booking/after-change';
 import { UNCONFIRMED } from '../../../../booking/free-commit/free-commit';
 import { isSoldByAgency, showTravelAgencyModal } from '../../flight/travel-agency';
@@ -19,9 +22,16 @@ import type { GuestRemovedData } from './guest-removed-modal';
 import { GuestRemovedModal } from './guest-removed-modal';
 import { removedPrices } from './removed-prices';
 
-const WARNING =
-  "Are you sure you'd like to permanently remove this Guest from all flights on the reservation?<br><br>" +
-  'A refund or Flight Credit will be issued depending on our Cancellation and Refund policy.';
+/** Says who is removed and what comes back. A booking that isn't paid yet gives nothing back. */
+export function removalWarning(booking: Booking, guest: Passenger): string {
+  const name = escapeHtml([guest.name?.first, guest.name?.last].filter(Boolean).join(' ') || 'this Guest');
+  const question = `Are you sure you'd like to permanently remove ${name} from all flights on the reservation?`;
+  const { baseFareAmount, baseFarePointAmount, taxesAndFeesAmount, addOns } = removedPrices(booking, guest);
+  const dollars = addAmounts(baseFareAmount, taxesAndFeesAmount, addOns);
+  if ((booking.breakdown?.balanceDue ?? 0) > 0 || !(dollars || baseFarePointAmount)) return question;
+  const price = worthOf(baseFarePointAmount, dollars);
+  return `${question}<br><br>The price of ${price} comes back as a refund or Flight Credit, depending on our Cancellation and Refund policy.`;
+}
 
 /** Removes a guest from the whole trip after a confirmation, and shows the refund. */
 @Injectable()
@@ -45,7 +55,7 @@ export class GuestRemoval {
       injector: this.injector,
       data: {
         title: 'Confirm Guest Removal',
-        text: WARNING,
+        text: removalWarning(trip.booking, passenger),
         confirmText: 'Remove Guest',
         dangerCta: true,
         onConfirm: () => this.onConfirmRemoveGuest(passenger),

@@ -7,6 +7,7 @@ import type { Passenger, ServiceCharge } from '../../../../core/model/booking/bo
 import { FEE_CODE_NAMES, FeeCode } from '../../../../core/model/booking/fee-codes';
 import { addAmounts } from '../../../../core/model/money/amounts';
 import { combineCharges } from '../../../../core/model/money/taxes-and-charges';
+import { MobileProfileRoutes } from '../../../../core/navigation/routes';
 import type { RefundSummary } from '../../../../payment/changes/refund-summary';
 import { InfoButton } from '../../../../payment/trip-total/info-button';
 import { PriceRow } from '../../../../payment/trip-total/price-row';
@@ -31,6 +32,7 @@ export interface GuestRemovedData extends ReturnType<typeof removedPrices>, Omit
 export class GuestRemovedModal {
   protected readonly data = inject<GuestRemovedData>(DIALOG_DATA);
   protected readonly dialog = inject<DialogRef>(DialogRef);
+  protected readonly flightCredits = MobileProfileRoutes.FlightCredits;
   protected readonly titleId = this.dialog.config.ariaLabelledBy ?? '';
   protected readonly name = [this.data.passenger.name?.first, this.data.passenger.name?.last].filter(Boolean).join(' ');
 

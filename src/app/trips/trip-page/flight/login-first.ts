@@ -1,0 +1,60 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { EMPTY, filter, map, of, tap } from 'rxjs';
+import { IdentityTokens } from '../../../core/api/identity-tokens';
+import { StoreService } from '../../../core/state/store-service';
+import type { AlertModalButton } from '../../../ui/modal/alert-modal';
+import { AlertModal } from '../../../ui/modal/alert-modal';
+import { DialogService } from '../../../ui/modal/dialog-service';
+
+/** Why a guest should log in first. `otherwise` labels the button that continues without a login; without it, a login is needed. */
+export interface LoginReason {
+  title: string;
+  text: string;
+  otherwise?: string;
+}
+
+export const CHANGE_NEEDS_LOGIN: LoginReason = {
+  title: 'Log in to change your trip',
+  text: 'You need to log in to change your flights. If you have no account, please contact Guest Support.',
+};
+
+export const CAR_NEEDS_LOGIN: LoginReason = {
+  title: 'Log in to cancel your flight',
+  text: 'Your rental car will be canceled with this flight, and for that you need to log in. If you have no account, please contact Guest Support.',
+};
+
+export const REFUND_NEEDS_LOGIN: LoginReason = {
+  title: 'Has your flight changed?',
+  text: 'If we have changed your flight, you may be due a refund instead of a credit. To find out, please log in or contact Guest Support before you cancel.',
+  otherwise: 'Continue with Cancellation',
+};
+
+/** Tells a signed-out guest why to log in before a change, and returns to the trip after the login. */
+@Injectable({ providedIn: 'root' })
+export class LoginFirst {
+  private readonly store = inject(StoreService);
+  private readonly identity = inject(IdentityTokens, { optional: true });
+  private readonly dialogs = inject(DialogService);
+  private readonly router = inject(Router);
+
+  /** Emits if the guest can go on: at once when signed in, or after choosing to continue without a login. */
+  ask({ title, text, otherwise }: LoginReason): Observable<true> {
+    if (this.store.snapshot().authenticated) return of(true);
+    const buttons: AlertModalButton[] = [
+      { text: 'Log In', primary: true, callback: () => dialog.close('logIn') },
+      { text: otherwise ?? 'Nevermind', callback: () => dialog.close(otherwise && 'goOn') },
+    ];
+    const dialog = this.dialogs.open<string>(AlertModal, { title: 'loginFirstModal', data: { title, text, buttons } });
+    return dialog.closed.pipe(
+      tap((answer) => answer === 'logIn' && this.logIn()),
+      filter((answer) => answer === 'goOn'),
+      map((): true => true),
+    );
+  }
+
+  private logIn() {
+    (this.identity?.loginUser(this.router.url) ?? EMPTY).subscribe();
+  }
+}
