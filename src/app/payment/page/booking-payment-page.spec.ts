@@ -85,7 +85,7 @@ it('says beside the total that nobody may pay again while the outcome of a payme
   await sellTrip();
   const element = (await open()).nativeElement as HTMLElement;
   await vi.waitFor(() => expect(element.querySelector('.page-bar')?.textContent).toContain(DO_NOT_PAY_AGAIN));
-  await vi.waitFor(() => expect(element.querySelector<HTMLButtonElement>(PARTS.payWithForm)?.disabled).toBe(true));
+  await vi.waitFor(() => expect(element.querySelector<HTMLButtonElement>('.page-bar [type=submit]')?.disabled).toBe(true));
 });
 
 it('leads to the confirmation of a trip that is already paid for and no longer in hand', async () => {
