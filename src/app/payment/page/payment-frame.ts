@@ -16,6 +16,7 @@ import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Loading } from '../../ui/buttons/loading';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { ModalService } from '../../ui/modal/modal-service';
@@ -23,6 +24,7 @@ import { LoadFailure } from '../../ui/page/load-failure';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
+import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { HotelBreakdown } from '../amounts/hotel-breakdown';
 import { PaymentAmountBreakdownCard } from '../amounts/payment-amount-breakdown-card';
 import { PaymentTicketSummary } from '../amounts/payment-ticket-summary';
@@ -58,6 +60,7 @@ const BREAKDOWNS = {
 @Component({
   selector: 'app-payment-frame',
   imports: [
+    ButtonsPrimary,
     CardOfferOnPage,
     CardOfferVisit,
     Discounts,
@@ -76,6 +79,7 @@ const BREAKDOWNS = {
     Sky,
     SummaryMain,
     TopNavbar,
+    TotalBar,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'page' },
