@@ -16,7 +16,6 @@ import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
-import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { BookingPaymentPage } from './booking-payment-page';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
@@ -84,7 +83,7 @@ it('says beside the total that nobody may pay again while the outcome of a payme
   Object.assign(TestBed.inject(PaymentSubmission), { phase: signal('unknown') });
   await sellTrip();
   const element = (await open()).nativeElement as HTMLElement;
-  await vi.waitFor(() => expect(element.querySelector('.page-bar')?.textContent).toContain(DO_NOT_PAY_AGAIN));
+  await vi.waitFor(() => expect(element.querySelector('.page-bar')?.textContent).toContain("Please don't pay again"));
   await vi.waitFor(() => expect(element.querySelector<HTMLButtonElement>('.page-bar [type=submit]')?.disabled).toBe(true));
 });
 

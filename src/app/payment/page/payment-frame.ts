@@ -36,7 +36,6 @@ import { pickedWallet } from '../method/picked-wallet';
 import { InsuranceCard } from '../protection/insurance-card';
 import { InsuranceCardV2 } from '../protection/insurance-card-v2';
 import { PaymentService } from '../purchase/payment-service';
-import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
 import { PaymentTimer } from '../summary/payment-timer';
 import { SummaryMain } from '../summary/summary-main';
 import { CardOfferOnPage } from './card-offer-on-page';
@@ -124,7 +123,6 @@ export class PaymentFrame {
     return name.startsWith('Tavry') ? name : 'Tavry Member';
   });
   protected readonly showsCosts = computed(() => !this.hasTripTotal() && this.payment.paymentRequired());
-  protected readonly doNotPayAgain = DO_NOT_PAY_AGAIN;
 
   protected readonly summary = computed(() => summaryOnShow(this.page().url()));
   protected readonly costs = computed(() =>

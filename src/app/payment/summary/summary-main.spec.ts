@@ -116,8 +116,8 @@ it('shows only the edits of a change, and no hotel that was chosen for another t
 });
 
 it.each([
-  ['what an award flight costs', true, /4,000 \$ 6 \.00/],
-  ['only how many points a changed award flight saves', false, /- ?1,100 \+ ?\$ 6 \.00/],
+  ['what an award flight costs', true, /4,000 pts \$ 6 \.00/],
+  ['only how many points a changed award flight saves', false, /- ?1,100 pts \+ ?\$ 6 \.00/],
 ])('shows %s', async (_, isNewBooking, price) => {
   const fareAndBundleCost = { fareCost: 6, farePoints: -1100, bundleCost: 0, bundlePoints: 0 };
   const prices = { totalPrice: 6, cashPrice: 6, pointsPrice: 4000, baseFare: 6, fareAndBundleCost };
