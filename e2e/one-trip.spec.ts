@@ -193,7 +193,7 @@ test('a family books a trip, changes it, checks in, flies and collects its point
     const extras = await centsIn(payment.locator('app-total-bar'));
     expect(extras - total).toBeGreaterThan(80_00);
     total = extras;
-    await payment.getByRole('button', { name: /^Promo Code, TavroPoints/ }).click();
+    await payment.getByRole('button', { name: /^Promo Code/ }).click();
     await payment.getByLabel('Apply TavroPoints').fill(String(spent));
     await expect.poll(() => centsIn(payment.locator('app-total-bar'))).toBe(total - spent);
     await payment.getByRole('radio', { name: /^No, I will travel without/ }).check();

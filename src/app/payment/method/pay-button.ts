@@ -31,7 +31,7 @@ interface SubmittedForm extends PayingForm {
       <button
         sharedButtonsPrimary
         type="submit"
-        class="w-full"
+        class="w-full min-w-0!"
         [id]="form().payId()"
         [attr.form]="form().formId"
         [disabled]="phase() === 'unknown'"
