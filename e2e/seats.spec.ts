@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { readHeldTrip } from './session';
+import { openTrip } from './trip-in-hand';
 
 const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
 const passengers = { types: [{ type: 'ADT', count: 3 }] };
@@ -163,4 +164,27 @@ test('a guest learns that the selected seat has been taken, and chooses another 
     ],
     total,
   });
+});
+
+test('on a laptop at 200 % zoom, the page has room for the seats, and no bar covers the focused one', async ({ page }) => {
+  await page.setViewportSize({ width: 683, height: 325 });
+  await openTrip(page);
+  const seat = seats(page).nth(20);
+  await seat.focus();
+  await expect(seat).toBeInViewport({ ratio: 1 });
+  const isFree = () =>
+    seat.evaluate((element) => {
+      const { left, right, top, bottom } = element.getBoundingClientRect();
+      return [top + 2, bottom - 2].every((y) => element.contains(document.elementFromPoint((left + right) / 2, y)));
+    });
+  await expect.poll(isFree).toBe(true);
+  // Above the tabs, only the cabin remains once the page has scrolled to it.
+  const covered = await page.locator('app-seats').evaluate(
+    (element) =>
+      [...element.querySelectorAll('booking-mobile-top-navbar, .flights, .page-bar')].filter((bar) => {
+        const { top, bottom } = bar.getBoundingClientRect();
+        return bottom > 0 && top < innerHeight - 56;
+      }).length,
+  );
+  expect(covered).toBe(0);
 });
