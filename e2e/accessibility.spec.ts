@@ -95,6 +95,31 @@ test('the search results', async ({ page }) => {
   await check(page, 'bundles');
 });
 
+test('high contrast shows the fields, the buttons, the focus and the chosen bundle', async ({ page }) => {
+  await page.emulateMedia({ forcedColors: 'active' });
+  const background = (element: Element) => getComputedStyle(element).backgroundColor;
+  const frame = (element: Element) => {
+    const { borderTopStyle, outlineStyle } = getComputedStyle(element);
+    return [borderTopStyle, outlineStyle].includes('solid');
+  };
+  await page.goto(`/tabs/booking/availability/outbound?${results('DEN', dayIn(20))}`);
+  const select = page.getByRole('button', { name: /^Select Flight/ }).first();
+  expect(await select.evaluate(frame)).toBe(true);
+  await select.click();
+  const bundles = page.locator('label').filter({ has: page.getByRole('radio') });
+  await bundles.nth(1).click();
+  expect(await bundles.nth(1).evaluate(background)).not.toBe(await bundles.nth(0).evaluate(background));
+
+  await page.goto('/tabs/check-in/search');
+  await press(page, 'Check in without an account');
+  const name = page.getByLabel('Legal Last Name');
+  expect(await page.locator('.kit-field', { has: name }).evaluate(frame)).toBe(true);
+  await name.blur();
+  expect(await name.evaluate(frame)).toBe(false);
+  await name.focus();
+  expect(await name.evaluate(frame)).toBe(true);
+});
+
 for (const [what, pages] of Object.entries({
   'home and trips': { home: 'Maya', 'my-trips': 'Upcoming', 'flight-status': 'Your Booked Flights' },
   'personal details': { 'profile/account-menu': 'Maya', 'profile/personal-details': 'Maya', 'profile/preferences': 'Seat' },
