@@ -188,3 +188,19 @@ test('on a laptop at 200 % zoom, the page has room for the seats, and no bar cov
   );
   expect(covered).toBe(0);
 });
+
+test('"Next Guest" says whose seat it is, and the last guest’s buttons keep the keyboard focus', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/modify/seats?recordLocator=TRIOCK&lastName=Park');
+  const next = page.locator('app-seats').getByRole('button', { name: 'Next Guest' });
+  const said = page.locator('app-seats [aria-live]').getByText(/^Seat for/);
+  const guests = [await said.textContent()];
+  await next.focus();
+  for (const _ of [2, 3]) {
+    await page.keyboard.press('Enter');
+    await expect(said).not.toHaveText(guests.at(-1)!);
+    guests.push(await said.textContent());
+  }
+  expect(guests.join()).toMatch(/^Seat for \w+ Park, [A-Z]{3} to [A-Z]{3},/);
+  await expect(next).toBeHidden();
+  await expect(page.locator('app-seats').getByRole('button', { name: 'Previous Guest' })).toBeFocused();
+});
