@@ -104,6 +104,12 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     const isBusy = this.state() === 'asking' || this.search.isLoadingAvailability() || this.search.isLoading();
     return isBusy && !this.way.journeys().length;
   });
+  /** For screen readers. If there are no flights, the page says so itself. */
+  protected readonly count = computed(() => {
+    const { length } = this.way.journeys();
+    if (this.isSearching() || !length) return '';
+    return `${length} Available ${length === 1 ? 'Result' : 'Results'}`;
+  });
   protected readonly hasFailed = computed(() => this.state() === 'failed');
 
   private readonly cameBack$ = pageVisits().cameBack$;
