@@ -1,4 +1,4 @@
-import { live, openInApp } from './habits.js';
+import { awaitMoments, live, openInApp } from './habits.js';
 import { order } from './trip.js';
 import { settle, wait } from './waits.js';
 
@@ -34,7 +34,9 @@ const ANYWHERE = [
  */
 export async function follow(page, address, plan, { url, isOnRoad, steps }) {
   const story = { screen: 'nothing', presses: 0, ends: 0, path: [] };
-  const elsewhere = { name: 'elsewhere', press: () => openInApp(page, url) };
+  // The login page isn't part of the app.
+  const goBack = () => (page.url().includes('/identity/') ? page.goto(address + url) : openInApp(page, url));
+  const elsewhere = { name: 'elsewhere', press: goBack };
   const look = async () => {
     for (const step of [...ANYWHERE, ...steps]) if (await step.at(page).isVisible()) return step;
     return isOnRoad.test(page.url()) ? undefined : elsewhere;
@@ -64,8 +66,9 @@ async function pressStep(page, address, plan, step, story) {
   if (!isReady) return;
   story.ends += 1;
   if (story.ends === 1) for (const trouble of plan.troubles.filter(({ isEarly }) => !isEarly)) await order(address, trouble);
+  const moments = story.ends === 1 ? awaitMoments(page, plan) : [];
   await press().catch(ignore);
   const pressedAt = page.url();
-  if (story.ends === 1) await live(page, plan, { press, isAway: () => page.url() !== pressedAt });
+  if (story.ends === 1) await live(page, plan, { moments, press, isAway: () => page.url() !== pressedAt });
   else await wait(300);
 }

@@ -1,21 +1,24 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { EventType, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { catchError, distinctUntilChanged, EMPTY, filter, map, retry, switchMap, take, withLatestFrom } from 'rxjs';
+import { catchError, defer, distinctUntilChanged, EMPTY, filter, map, retry, switchMap, take, withLatestFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { AccountRecovery } from '../../core/account/account-recovery';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { VexaErrorService } from '../../core/api/vexa-error-service';
 import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
+import type { SentCommit } from '../../core/booking/pending-commit';
 import type { PrimaryResources } from '../../core/model/resources';
-import { MobileCheckInRoutes } from '../../core/navigation/routes';
+import { MobileCheckInRoutes, MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { SessionEnd, SessionLife } from '../../core/session/session-life';
+import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { lazily } from '../../platform/loading/lazily';
 import { NetworkService } from '../../platform/network/network-service';
+import { readSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { appPageTitles } from '../page-titles/page-titles';
@@ -47,6 +50,7 @@ export class StartUp {
     this.store.environmentConfigSubject.next(environment);
     this.showStoredResources();
     runInInjectionContext(this.injector, tellOfErrors);
+    this.followInterruptedCommit();
     this.followTokenErrors();
     this.network.offlineToOnline$.subscribe(() => this.calls.catchUp());
     this.expiry.setupSessionRecovery();
@@ -78,6 +82,18 @@ export class StartUp {
     this.injector.get(BarclaysOfferingService).getBarclaysOffering();
   }
 
+  /**
+   * If a reload has cut off a commit, finds out its outcome. Until then nothing may end its session or change its booking. Wifi on board is
+   * paid for on a page that does this itself, because it also has to connect the device.
+   */
+  private followInterruptedCommit() {
+    const sent = readSession<SentCommit>(StorageKey.PendingCommit);
+    if (!sent?.url || sent.url.startsWith(MobileOnboardExperienceRoutes.Base)) return;
+    const load$ = defer(() => lazily(() => import('./interrupted-commit'))).pipe(retry({ delay: 2000 }));
+    const learn = () => load$.pipe(switchMap(({ InterruptedCommit }) => this.injector.get(InterruptedCommit).learn()));
+    duringCommit(this.store, learn).subscribe((leadOn) => leadOn());
+  }
+
   /** Loads the scripts of the wallets and the pay-monthly provider with the first trip, so that they are ready for its payment. */
   private bringPaymentScripts() {
     const load = () => lazily(() => import('../../payment/scripts/payment-scripts'));
@@ -102,7 +118,11 @@ export class StartUp {
     const { auth0TokenError$, navTokenError$ } = this.injector.get(VexaErrorService);
     const router = this.injector.get(Router);
     // Don't sign travellers out while they are being charged or have a boarding pass under a scanner. The next request reports it again.
-    const isFree = () => !this.store.commitUnderWay.value && !router.url.includes(MobileCheckInRoutes.BoardingPasses);
+    const isFree = () => {
+      const isPaying = this.store.commitUnderWay.value || !!readSession(StorageKey.PendingCommit);
+      // The log-out would replace the page that tells the traveller what they have bought.
+      return !isPaying && !router.url.includes(MobileCheckInRoutes.BoardingPasses) && !/\/success\b/.test(router.url);
+    };
     // A refusal that arrives after the sign-out must not open the provider's log-out page again.
     const isSignedIn = () => !!this.injector.get(IdentityTokens).currentAuth0Token;
     auth0TokenError$.pipe(filter(isFree), filter(isSignedIn)).subscribe(() => this.reset.logOut('refused'));
