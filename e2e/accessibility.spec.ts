@@ -99,8 +99,8 @@ test('high contrast shows the fields, the buttons, the focus and the chosen bund
   await page.emulateMedia({ forcedColors: 'active' });
   const background = (element: Element) => getComputedStyle(element).backgroundColor;
   const frame = (element: Element) => {
-    const { borderTopStyle, outlineStyle } = getComputedStyle(element);
-    return [borderTopStyle, outlineStyle].includes('solid');
+    const { borderTopWidth, outlineStyle } = getComputedStyle(element);
+    return parseFloat(borderTopWidth) > 0 || outlineStyle === 'solid';
   };
   await page.goto(`/tabs/booking/availability/outbound?${results('DEN', dayIn(20))}`);
   const select = page.getByRole('button', { name: /^Select Flight/ }).first();
@@ -108,15 +108,15 @@ test('high contrast shows the fields, the buttons, the focus and the chosen bund
   await select.click();
   const bundles = page.locator('label').filter({ has: page.getByRole('radio') });
   await bundles.nth(1).click();
-  expect(await bundles.nth(1).evaluate(background)).not.toBe(await bundles.nth(0).evaluate(background));
+  const other = await bundles.last().evaluate(background);
+  await expect.poll(() => bundles.nth(1).evaluate(background)).not.toBe(other);
 
   await page.goto('/tabs/check-in/search');
   await press(page, 'Check in without an account');
   const name = page.getByLabel('Legal Last Name');
   expect(await page.locator('.kit-field', { has: name }).evaluate(frame)).toBe(true);
-  await name.blur();
   expect(await name.evaluate(frame)).toBe(false);
-  await name.focus();
+  await name.click();
   expect(await name.evaluate(frame)).toBe(true);
 });
 

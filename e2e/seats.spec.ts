@@ -190,12 +190,13 @@ test('on a laptop at 200 % zoom, the page has room for the seats, and no bar cov
 });
 
 test('"Next Guest" says whose seat it is, and the last guest’s buttons keep the keyboard focus', async ({ page }) => {
-  await page.goto('/tabs/my-trips/trip/modify/seats?recordLocator=TRIOCK&lastName=Park');
+  await page.goto('/tabs/my-trips/trip/TRIOCK?lastName=Park');
+  await page.getByRole('button', { name: 'Edit Seat' }).first().click();
   const next = page.locator('app-seats').getByRole('button', { name: 'Next Guest' });
   const said = page.locator('app-seats [aria-live]').getByText(/^Seat for/);
   const guests = [await said.textContent()];
   await next.focus();
-  for (const _ of [2, 3]) {
+  while (guests.length < 3) {
     await page.keyboard.press('Enter');
     await expect(said).not.toHaveText(guests.at(-1)!);
     guests.push(await said.textContent());
