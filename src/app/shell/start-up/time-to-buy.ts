@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { counted } from '../../core/model/wording';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { TimerService, TimerType } from '../../core/session/timer-service';
 import { StoreService } from '../../core/state/store-service';
@@ -24,7 +25,7 @@ export class TimeToBuy {
   private tell(minutes: number) {
     // While the payment is under way, there is nothing left to do in time.
     if (!this.store.inProtectedFlow || this.store.commitUnderWay.value) return;
-    const text = `Your cart expires in ${minutes} ${minutes === 1 ? 'minute' : 'minutes'}`;
+    const text = `Your cart expires in ${counted(minutes, 'minute')}`;
     // The payment pages show the time, so only screen readers need to hear of it.
     if (this.payment.isCounting) void this.announce(text).catch(() => undefined);
     else if (minutes === MINUTES_FOR_TOAST)

@@ -13,6 +13,7 @@ import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
+import { counted } from '../../../core/model/wording';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import type { SeatMap } from '../../../core/seats/seat-map';
 import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
@@ -111,8 +112,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   /** For screen readers. If there are no flights, the page says so itself. */
   protected readonly count = computed(() => {
     const { length } = this.way.journeys();
-    if (this.isSearching() || !length) return '';
-    return `${length} Available ${length === 1 ? 'Result' : 'Results'}`;
+    return this.isSearching() || !length ? '' : counted(length, 'Available Result');
   });
   protected readonly hasFailed = computed(() => this.state() === 'failed');
   protected readonly isSoldOut = computed(() => !this.hasFailed() && !this.way.unfilteredJourneys().length);
