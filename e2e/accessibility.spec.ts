@@ -122,7 +122,7 @@ test('high contrast shows the fields, the buttons, the focus and the chosen bund
 
 for (const [what, pages] of Object.entries({
   'home and trips': { home: 'Maya', 'my-trips': 'Upcoming', 'flight-status': 'Your Booked Flights' },
-  'personal details': { 'profile/account-menu': 'Maya', 'profile/personal-details': 'Maya', 'profile/preferences': 'Seat' },
+  'personal details': { 'profile/account-menu': 'Maya', 'profile/personal-details': 'Contact Information', 'profile/preferences': 'Seat' },
   'companions and payment methods': { 'profile/companions': 'Theo', 'profile/payment-methods': '1111', 'profile/credits': '84.20' },
   rewards: { 'profile/loyalty-dashboard': 'Level Progress', 'profile/loyalty': '12,480' },
 }))
