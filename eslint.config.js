@@ -146,6 +146,11 @@ export default defineConfig([
           selector: "CallExpression[callee.property.name='next'][callee.object.property.name=/^booking(Reset)?Subject$/]",
           message: 'The booking in hand has one door, core/state/booking-in-hand.ts: late answers must not bring a discarded one back.',
         },
+        {
+          selector:
+            "CallExpression[callee.property.name='next']:matches([callee.object.property.name='commitUnderWay'], [callee.object.name='commitUnderWay'])",
+          message: 'Run the commit inside `duringCommit` (core/state/during-commit.ts), which clears the mark on every way out.',
+        },
       ],
     },
   },

@@ -37,6 +37,29 @@ test('a traveller who reloads the page while the airline confirms the trip pays 
   await expect.poll(kept).not.toMatch(/4111|"907"|pendingCommit/);
 });
 
+test('a payment whose commit never arrived is sent again and books the trip once', async ({ page, airline }) => {
+  const { said, sales } = await openPayment(page, airline, 'Dropped');
+  await typeCard(page);
+  await page.request.post('/sandbox/trouble', { data: { operation: 'commitBookingV2', dropped: true } });
+  await pay(page).click();
+  await expect(page).toHaveURL(/\/success/, { timeout: 20_000 });
+  expect(await sales()).toMatchObject([{ taken: said, price: said }]);
+});
+
+test('a traveller whose login ends while the trip is being paid still learns that it is booked', async ({ page, airline }) => {
+  const { said, sales } = await openPayment(page, airline, 'Ended');
+  await typeCard(page);
+  await page.request.post('/sandbox/trouble', { data: { operation: 'bookingStatus', late: 5000, times: 2 } });
+  await pay(page).click();
+  await expect.poll(async () => (await sales()).length).toBe(1);
+  await page.request.post('/sandbox/trouble', { data: { operation: 'getPerson', code: 'H1', times: 20 } });
+  await page.request.post('/sandbox/trouble', { data: { operation: 'oauth/token', status: 403, times: 20 } });
+  await page.reload();
+  await expect(page).toHaveURL(/\/success/, { timeout: 20_000 });
+  await expect(page.getByText('YOUR BOOKING IS CONFIRMED')).toBeVisible();
+  expect(await sales()).toMatchObject([{ taken: said }]);
+});
+
 test('a member pays with the typed card, not the stored one, after the reserved hotel has sold out', async ({ page, airline }) => {
   const { sales } = await openSoldTrip(page, airline, 'Typed', '/tabs/booking/hotels', 'maya');
   await page.locator('shared-hotels-availability-card').filter({ hasText: 'The Juniper' }).getByRole('button').click();

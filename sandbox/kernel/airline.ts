@@ -30,6 +30,8 @@ export class Airline {
   async handle(request: Request, response: Response, address: string, path: string) {
     const { service, rest, found } = findAnswer(request, path);
     const operation = found?.name ?? rest;
+    const trouble = this.troubles.next(operation);
+    if (trouble?.dropped) return breakOff(response);
     this.arrivals.push({
       service: service?.path ?? '',
       operation,
@@ -38,7 +40,6 @@ export class Airline {
       headers: request.headers,
       body: request.body as unknown,
     });
-    const trouble = this.troubles.next(operation);
     try {
       if (trouble?.status) throw new Status(trouble.status, { error: trouble.message ?? 'The service has a bad day.' });
       if (!found) throw new Missing(`The sandbox has no ${request.method} "${path}"`);

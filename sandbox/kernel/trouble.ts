@@ -12,6 +12,8 @@ export interface Trouble {
   late?: number;
   /** The work is done, but the connection breaks before the answer. */
   lost?: boolean;
+  /** The request never arrives: nothing is done, and the connection breaks. */
+  dropped?: boolean;
   /** Nothing is done; the answer is this HTTP status. */
   status?: number;
   /** Nothing is done; the answer refuses with this code. */

@@ -48,7 +48,8 @@ function addPayments({ input }: Wire, call: Call) {
   const sum = (inPoints: boolean) =>
     payments.filter(({ code }) => (code === 'LP') === inPoints).reduce((total, { amount }) => total + amount, 0);
   // A payment that is sent again after a lost answer must not be taken twice.
-  if (sum(false) > balance || sum(true) > pointsBalance) throw new Refusal('P7', 'More than the balance is being paid.');
+  const isTooMuch = sum(false) > Math.max(balance, 0) || sum(true) > Math.max(pointsBalance, 0);
+  if (isTooMuch) throw new Refusal('P7', 'More than the balance is being paid.');
   booking.payments.push(...payments);
   return changed(booking);
 }

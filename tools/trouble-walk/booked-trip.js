@@ -1,3 +1,4 @@
+import { knowsOutcome } from './habits.js';
 import { follow } from './steps.js';
 import { copyTrip } from './trip.js';
 import { settle, wait } from './waits.js';
@@ -50,14 +51,16 @@ export const onBookedTrip = ({ isOnRoad, steps }) => ({
     if (isOnTrip) await wait(2000);
     const last = isOnTrip ? await readFlights(page) : undefined;
     await endTrouble();
-    return { ...story, last, seen: await readTrip(page, address, url) };
+    await page.reload().catch(() => undefined);
+    const isKnown = await knowsOutcome(page);
+    return { ...story, last, isKnown, seen: await readTrip(page, address, url) };
   },
 });
 
 const isSame = (one, other) => JSON.stringify(one) === JSON.stringify(other);
 
 /** Lists what went wrong on a walk with a booked trip. `hasHappened` tells whether the airline did what the traveller asked for. */
-export function judgeTrip({ screen, commits, told, said, last, seen }, after, before, { done, hasHappened }) {
+export function judgeTrip({ screen, commits, told, said, last, isKnown, seen }, after, before, { done, hasHappened }) {
   const given = after.payments.slice(before.payments.length);
   const sum = given.reduce((total, amount) => total + amount, 0);
   const isUncertain = told.some((text) => UNCERTAIN.test(text));
@@ -72,6 +75,7 @@ export function judgeTrip({ screen, commits, told, said, last, seen }, after, be
     [commits > 0 && screen !== done && !hasHappened && !told.length, `nothing was done, and nobody said so on "${screen}"`],
     [given.length > 0 && said !== undefined && said !== sum, `the last page said ${said}, and ${sum} was paid`],
     [screen === 'nothing', 'the screen never told anything'],
+    [!isKnown, 'the trouble is over, and the app still does not know how the commit went'],
     [!seen, 'the trip can not be opened any more'],
     [seen && !isSame(seen.flights, flights), `the trip shows ${seen?.flights}, and booked are ${flights}`],
     [seen && seen.passes !== passes, `the trip offers ${seen?.passes} passes`],

@@ -21,6 +21,8 @@ const steps = [
     at: button(ENDS),
     isLast: true,
     prepare: async (page, _plan, story) => {
+      // After a reload, nothing is left to cancel while the app finds out about the last press.
+      if (await page.evaluate(() => !!sessionStorage.getItem('pendingCommit'))) return;
       story.said = -sumOf(await page.locator('app-summary:not(.ion-page-hidden) app-overview').first().innerText());
     },
   },

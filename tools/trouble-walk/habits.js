@@ -1,4 +1,8 @@
-import { wait } from './waits.js';
+import { order } from './trip.js';
+import { settle, wait } from './waits.js';
+
+/** So long, in milliseconds, a habit waits for the request at which it is due. It may never be sent. */
+const MOMENT_LIMIT = 15_000;
 
 const habits = {
   'double tap': (_page, { press }) => press({ timeout: 500, force: true }),
@@ -13,16 +17,38 @@ const habits = {
     await wait(offlineFor);
     await page.context().setOffline(false);
   },
+  'copied tab': async (page) => {
+    const copy = page.context().waitForEvent('page');
+    await page.evaluate(() => void window.open(location.href));
+    await wait(4000);
+    await (await copy).close();
+  },
+  // The airline no longer accepts it, and the identity provider doesn't renew it.
+  'login ends': async (page) => {
+    const { origin } = new URL(page.url());
+    await order(origin, { operation: 'getPerson', code: 'H1', times: 20 });
+    await order(origin, { operation: 'oauth/token', status: 403, times: 20 });
+    await page.reload();
+  },
   nothing: () => undefined,
 };
 
+/** Call it before the press, which may send the requests at once. */
+export const awaitMoments = (page, { habits: planned }) =>
+  planned.map(
+    ({ at }) => at && page.waitForRequest((request) => request.url().includes(at), { timeout: MOMENT_LIMIT }).catch(() => undefined),
+  );
+
 /** Does what the traveller does while the airline is at work. Skips it once the app shows success. */
 export async function live(page, plan, moment) {
-  for (const { habit, after } of plan.habits) {
-    await wait(after);
+  for (const [i, { habit, after }] of plan.habits.entries()) {
+    await (moment.moments[i] ?? wait(after));
     if (!page.url().includes('/success')) await Promise.resolve(habits[habit](page, moment, plan)).catch(() => undefined);
   }
 }
+
+/** Whether the app has found out how the last commit went, once the trouble is over. */
+export const knowsOutcome = (page) => settle(() => page.evaluate(() => !sessionStorage.getItem('pendingCommit')), 60_000).then(Boolean);
 
 /** Navigates as a link in the app does, so that the back button stays in the app. */
 export const openInApp = (page, url) =>

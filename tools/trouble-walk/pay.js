@@ -1,5 +1,5 @@
 import { cents, fillCard } from './card-form.js';
-import { live, openInApp } from './habits.js';
+import { awaitMoments, knowsOutcome, live, openInApp } from './habits.js';
 import { GOOD_CARD } from './plan.js';
 import { order, sellTrip } from './trip.js';
 import { settle } from './waits.js';
@@ -7,6 +7,8 @@ import { settle } from './waits.js';
 const PAYMENT = '/tabs/booking/payment';
 const PAY = '#submit-payment, #ti-submit-payment';
 const PRESSES = 6;
+/** Last names whose commits the airline refuses each time. */
+const NEVER_BOOKED = ['Fail', 'Error', 'Duplicate'];
 
 /** Names the screen that the traveller is left with, or returns undefined while the app is at work. */
 async function shown(page) {
@@ -52,11 +54,12 @@ async function walk(page, address, plan) {
           .first()
           .innerText(),
       );
+      const moments = hasPaid ? [] : awaitMoments(page, plan);
       // The session may have ended in the meantime, which leads to another page.
       await press(page).catch(() => undefined);
       const isPaying = await begins(page);
       const isAway = () => !page.url().includes(PAYMENT) && !page.url().includes('/success');
-      if (isPaying && !hasPaid) await live(page, plan, { press: (options) => press(page, options), isAway });
+      if (isPaying && !hasPaid) await live(page, plan, { moments, press: (options) => press(page, options), isAway });
       hasPaid ||= isPaying;
     }
     story.screen = await settled(page);
@@ -72,15 +75,15 @@ const begins = (page) =>
     .then(() => true)
     .catch(() => page.url().includes('/success'));
 
-/** Reloads the page if it didn't tell the outcome. */
-async function lookOnceMore(page, { screen }) {
-  if (screen !== 'unknown' && screen !== 'nothing') return screen;
+/** Who isn't booked opens the page again, now that the trouble is over. */
+async function lookOnceMore(page, story) {
   await page.reload().catch(() => undefined);
-  return settled(page);
+  const isKnown = await knowsOutcome(page);
+  return { ...story, isKnown, screen: await settled(page) };
 }
 
 /** Compares the last screen with the airline's records. */
-function judge({ screen, said }, sales, { lastName, points }) {
+function judge({ screen, said, presses, isKnown = true }, sales, { lastName, points }) {
   const sum = (field) => sales.reduce((total, sale) => total + sale[field], 0);
   const [taken, price] = [sum('taken'), sales[0]?.price ?? 0];
   const faults = [];
@@ -94,6 +97,8 @@ function judge({ screen, said }, sales, { lastName, points }) {
   if (screen === 'booked' && ![taken, taken - points].includes(said) && lastName !== 'Short')
     faults.push(`Pay said ${said}, and ${taken} was charged`);
   if (screen === 'nothing') faults.push('the screen never told anything');
+  if (!isKnown || screen === 'unknown') faults.push('the trouble is over, and the app still does not know how the payment went');
+  if (presses === PRESSES && !taken && screen === 'ready' && !NEVER_BOOKED.includes(lastName)) faults.push('nobody gets any further');
   return faults;
 }
 
@@ -114,7 +119,7 @@ export const pay = {
     await openInApp(page, PAYMENT);
     const story = await walk(page, address, plan);
     await endTrouble();
-    return story.screen === 'booked' ? story : { ...story, screen: await lookOnceMore(page, story) };
+    return story.screen === 'booked' ? story : lookOnceMore(page, story);
   },
   judge,
 };

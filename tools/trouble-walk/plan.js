@@ -20,6 +20,8 @@ const ENDINGS = ['Walker', 'Walker', 'Walker', 'Walker', 'Slow', 'Hiccup', 'Fail
 const TROUBLES = [
   { lost: true },
   { lost: true },
+  { dropped: true },
+  { dropped: true, times: 2 },
   { status: 503 },
   { late: 4000 },
   { late: 20_000 },
@@ -30,8 +32,11 @@ const TROUBLES = [
   { status: 503, times: 4 },
 ];
 
-/** The things that travellers do while they wait. */
-const HABITS = ['double tap', 'reload', 'back', 'offline', 'nothing', 'nothing'];
+/** What travellers do while they wait, and what happens to their login. */
+const HABITS = ['double tap', 'reload', 'reload', 'back', 'offline', 'copied tab', 'login ends', 'nothing', 'nothing'];
+
+/** The requests at whose departure it happens; otherwise it happens some milliseconds after the press. */
+const MOMENTS = [undefined, undefined, 'addPayments', 'commitBookingV2', 'commitBookingV2', 'bookingStatus'];
 
 /**
  * Plans one walk. A kind lists the operations that can have trouble, in `early` those that come before the last press, and the members who
@@ -43,6 +48,7 @@ export function planOf({ operations, early = [], members, choose }, seed) {
   const troubles = Array.from({ length: Math.floor(random() * 3) }, () => ({ operation: oneOf(operations), ...oneOf(TROUBLES) }));
   const habits = Array.from({ length: 1 + Math.floor(random() * 2) }, () => ({
     habit: oneOf(HABITS),
+    at: oneOf(MOMENTS),
     after: Math.floor(random() ** 2 * 6000),
   }));
   const [member, card] = [oneOf(members), oneOf(CARDS)];
@@ -66,6 +72,6 @@ export function planOf({ operations, early = [], members, choose }, seed) {
 
 export function describePlan({ member, lastName, card, chosen, troubles, habits }) {
   const kinds = troubles.map(({ operation, ...kind }) => `${operation} ${JSON.stringify(kind)}`);
-  const acts = habits.map(({ habit, after }) => `${habit} after ${after}`);
+  const acts = habits.map(({ habit, at, after }) => `${habit} ${at ? `at ${at}` : `after ${after}`}`);
   return [member, lastName, card.slice(-4), ...chosen, ...kinds, ...acts].join(', ');
 }

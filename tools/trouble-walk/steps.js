@@ -1,4 +1,4 @@
-import { live, openInApp } from './habits.js';
+import { awaitMoments, live, openInApp } from './habits.js';
 import { order } from './trip.js';
 import { settle, wait } from './waits.js';
 
@@ -64,8 +64,9 @@ async function pressStep(page, address, plan, step, story) {
   if (!isReady) return;
   story.ends += 1;
   if (story.ends === 1) for (const trouble of plan.troubles.filter(({ isEarly }) => !isEarly)) await order(address, trouble);
+  const moments = story.ends === 1 ? awaitMoments(page, plan) : [];
   await press().catch(ignore);
   const pressedAt = page.url();
-  if (story.ends === 1) await live(page, plan, { press, isAway: () => page.url() !== pressedAt });
+  if (story.ends === 1) await live(page, plan, { moments, press, isAway: () => page.url() !== pressedAt });
   else await wait(300);
 }

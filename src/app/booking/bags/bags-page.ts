@@ -10,7 +10,7 @@ import { AuthService } from '../../core/identity/auth-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
-import { flowOf, nextStep, wayOutOf } from '../../core/navigation/flow';
+import { balancesOf, flowOf, nextStep, wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import { StoreService } from '../../core/state/store-service';
@@ -182,7 +182,7 @@ export class BagsPage {
   }
 
   private goOn(booking: Booking, before: Booking): void | Promise<unknown> {
-    const step = nextStep(this.url(), { balanceDue: booking.breakdown?.balanceDue ?? 0 });
+    const step = nextStep(this.url(), balancesOf(booking));
     if (step === 'commit') return this.freeCommit.finish({ refused: NOT_SAVED, before });
     if (step === 'checkIn') return this.checkIn.checkIn();
     if (step.route === (MobileBookingRoutes.Passengers as string) && this.store.authenticatedSubject.value === false) return this.logIn();

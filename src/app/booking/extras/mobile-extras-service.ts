@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { nextStep } from '../../core/navigation/flow';
+import { balancesOf, nextStep } from '../../core/navigation/flow';
 import { FreeCommit } from '../free-commit/free-commit';
 import { ExtrasService } from './extras-service';
 
@@ -13,7 +13,7 @@ export class MobileExtrasService extends ExtrasService {
   override async goToNextPage(): Promise<boolean> {
     const booking = this.booking();
     // The saved booking decides whether a payment is due, not the total on the page.
-    const step = nextStep(this.router.url, { balanceDue: booking.breakdown?.balanceDue ?? 0 });
+    const step = nextStep(this.router.url, balancesOf(booking));
     if (step === 'commit') {
       const before = this.visit()?.committed ?? booking;
       return this.freeCommit.finish({ refused: 'There was an error updating your reservation.', before });

@@ -7,9 +7,13 @@ import { BookingCommitService } from '../../core/booking/booking-commit-service'
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
+import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
+import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import type { Booking } from '../../core/model/booking/booking';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
+import type { NamedTrip } from '../../core/navigation/flow';
 import { nextStep } from '../../core/navigation/flow';
+import { duringCommit, onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -30,8 +34,9 @@ export const UNCONFIRMED = "We couldn't confirm your change yet. Please check yo
 
 /** Commits the changes of a booked trip that are free of charge. */
 @Injectable({ providedIn: 'root' })
-export class FreeCommit {
+export class FreeCommit implements ChangeEnding {
   private readonly commits = inject(BookingCommitService);
+  private readonly pending = inject(PendingCommit);
   private readonly resets = inject(BookingResetService);
   private readonly purchases = inject(PurchaseEvents);
   private readonly notifications = inject(NotificationService);
@@ -58,51 +63,71 @@ export class FreeCommit {
     return this.openTrip(trip);
   }
 
-  private async run(change: FreeChange): Promise<boolean> {
-    const changed = this.store.snapshot().booking ?? change.before;
+  /** The change has been made, so from here on nothing may look like a failure. */
+  async conclude({ recordLocator, lastName, journeysBefore }: ChangeMemo, after: Booking | null) {
+    const { url } = this.pending.last ?? this.router;
+    const { journeyKey } = this.router.parseUrl(url).queryParams as { journeyKey?: string };
+    this.afterChange.follow({ recordLocator, journeys: journeysBefore }, after);
+    this.pending.forget();
+    await this.resets.letGo();
+    this.tell('Reservation updated.', NotificationType.Success);
+    return () => this.open({ recordLocator, lastName, journeyKey });
+  }
+
+  tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {
+    if (!wasRefusalTold(failure)) this.tell(refused, NotificationType.Error);
+  }
+
+  private async run({ refused, before, manifestComment }: FreeChange): Promise<boolean> {
+    if (this.store.commitUnderWay.value) return firstValueFrom(onceNoCommitRuns(this.store));
+    const changed = this.store.snapshot().booking ?? before;
     // A refused payment that is still in the session makes the change look free, but would be charged by this commit.
-    const { dollars: balanceDue } = amountsDue(changed, change.before);
-    const step = balanceDue > 0 && nextStep(this.router.url, { balanceDue });
+    const { dollars: balanceDue, points: pointsBalanceDue } = amountsDue(changed, before);
+    const step = (balanceDue > 0 || pointsBalanceDue > 0) && nextStep(this.router.url, { balanceDue, pointsBalanceDue });
     if (typeof step === 'object') {
       return this.router.navigate([step.route], { queryParamsHandling: step.keepQuery ? 'preserve' : 'replace' });
     }
-    const trip = this.tripOf(changed);
-    const { commitUnderWay } = this.store;
-    // Stays true until the session is empty. Otherwise the traveller could move on and then be taken to the trip from another page.
-    commitUnderWay.next(true);
-    const isOver = await this.commit(change, changed).finally(() => commitUnderWay.next(false));
-    if (isOver) await this.openTrip(trip).catch((error: unknown) => this.errors.processError(error));
-    return isOver;
+    // The change may have corrected the name that opens the trip.
+    const change = { ...changeMemo('freeChange', before, refused), ...requestOf(changed) };
+    // Lasts until the session is empty. Otherwise the traveller could move on and then be taken to the trip from another page.
+    const leadOn = await firstValueFrom(duringCommit(this.store, () => this.commit(change, { before, changed, manifestComment })));
+    return leadOn ? leadOn() : false;
   }
 
-  /** Resolves with true if there is nothing left to do on the page, because the change is made or its outcome is unknown. */
-  private async commit({ refused, before, manifestComment }: FreeChange, changed: Booking): Promise<boolean> {
+  /** Resolves with the way to the trip if there is nothing left to do on the page, because the change is made or its outcome is unknown. */
+  private async commit(change: ChangeMemo, { before, changed, manifestComment }: Omit<FreeChange, 'refused'> & { changed: Booking }) {
+    const trip = this.tripOf(changed);
     let committed: CommitResult;
     try {
-      const options = { sendReferral: false, manifestComment };
+      const options = { sendReferral: false, manifestComment, remember: change };
       committed = refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
     } catch (failure) {
       if (commitFailureOf(failure) === 'unknown') {
         void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
         // The airline may still be working on the session.
         this.resets.forget();
-        return true;
+        return () => this.open(trip);
       }
-      if (!wasRefusalTold(failure)) this.tell(refused, NotificationType.Error);
-      return false;
+      this.pending.forget();
+      this.tellOfRefusal(failure, change);
+      return null;
     }
-    // The change has been made, so from here on nothing may look like a failure.
-    void this.purchases.sendSuccessfulPostBookingPurchase(committed.booking ?? changed, before);
-    this.afterChange.follow(before, committed.booking ?? changed);
-    await this.resets.letGo();
-    this.tell('Reservation updated.', NotificationType.Success);
-    return true;
+    const { booking = changed } = committed;
+    void this.purchases.sendSuccessfulPostBookingPurchase(booking, before);
+    return this.conclude(change, booking);
   }
 
   /** Must be called before the reset, which removes the booking. */
   private tripOf(booking: Booking) {
     const { journeyKey } = this.router.parseUrl(this.router.url).queryParams as { journeyKey?: string };
     return { ...requestOf(booking), journeyKey };
+  }
+
+  /** The change is over even if the trip doesn't open. */
+  private open(trip: NamedTrip): Promise<boolean> {
+    return this.openTrip(trip)
+      .catch((error: unknown) => this.errors.processError(error))
+      .then(() => true);
   }
 
   private tell(text: string, type: NotificationType) {

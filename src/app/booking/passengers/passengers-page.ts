@@ -6,7 +6,7 @@ import { tap } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
-import { flowOf, nextStep } from '../../core/navigation/flow';
+import { balancesOf, flowOf, nextStep } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
@@ -147,7 +147,7 @@ export class PassengersPage {
   private goOn(booking: Booking) {
     const selected = this.forms.companions().filter(({ selectedPassengerIndex }) => selectedPassengerIndex !== -1);
     this.storage.setItem(AppStorageKey.SelectedCompanions, selected);
-    const step = nextStep(this.router.url, { balanceDue: booking.breakdown?.balanceDue ?? 0 });
+    const step = nextStep(this.router.url, balancesOf(booking));
     return typeof step === 'object' ? this.router.navigateByUrl(step.route) : undefined;
   }
 }

@@ -8,7 +8,7 @@ import { Flows, PAXTypes } from '../../core/model/booking/booking-codes';
 import { isOwnCarrierSegment, isQirestBooking } from '../../core/model/booking/booking-predicates';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { isNonVelmarA220 } from '../../core/model/flights/equipment';
-import { leadsToSummary, nextStep } from '../../core/navigation/flow';
+import { balancesOf, leadsToSummary, nextStep } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { ResumableBookingService } from '../../core/booking/resumable-booking-service';
 import type { SeatClass } from '../../core/seats/seat-class';
@@ -239,7 +239,7 @@ export abstract class SeatSelectionService {
 
   protected nextStep(url = this.visit()?.url ?? MobileBookingRoutes.Seats) {
     const booking = this.store.snapshot().booking ?? this.booking();
-    return nextStep(url, { balanceDue: booking?.breakdown?.balanceDue ?? 0, skipBags: this.skipsBagsOf(booking) });
+    return nextStep(url, { ...balancesOf(booking), skipBags: this.skipsBagsOf(booking) });
   }
 
   private skipsBagsOf(booking: Booking | null) {

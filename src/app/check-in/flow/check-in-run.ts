@@ -13,6 +13,7 @@ import type { Booking, Journey } from '../../core/model/booking/booking';
 import { addressOf, wayOut } from '../../core/navigation/flow';
 import { CheckInPaths } from '../../core/navigation/paths';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
+import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -99,10 +100,8 @@ export class CheckInRun {
     const request = requestOf(booking);
     if (!journey || !request.recordLocator || !request.lastName) throw new Error('Missing check in info!');
     const step = { booking, journey, segmentKey, request };
-    const { commitUnderWay } = this.store;
     // Keeps the traveller on the page until the outcome is known, even if they tap a tab or lose the connection.
-    commitUnderWay.next(true);
-    const wayOn = await this.checkIn(step, commitsFirst).finally(() => commitUnderWay.next(false));
+    const wayOn = await firstValueFrom(duringCommit(this.store, () => this.checkIn(step, commitsFirst)));
     return wayOn ? this.leadOn(wayOn) : false;
   }
 

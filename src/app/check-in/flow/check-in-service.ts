@@ -15,7 +15,7 @@ import { FeatureFlag } from '../../core/model/feature-flag';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { getEditJourneyInfo } from '../../core/model/flights/journey-restrictions';
 import type { FlowOrigin } from '../../core/navigation/flow';
-import { nextStep } from '../../core/navigation/flow';
+import { balancesOf, nextStep } from '../../core/navigation/flow';
 import { CheckInPaths } from '../../core/navigation/paths';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
@@ -147,7 +147,7 @@ export class CheckInService {
       const queryParams = { flow: Flows.CheckIn, journeyKey, segmentKey, needsBags: true, showExitRowMessage };
       return this.router.navigate([MobileCheckInRoutes.Seats], { queryParams });
     }
-    const step = nextStep(MobileCheckInRoutes.Bags, { balanceDue: booking.breakdown?.balanceDue ?? 0 });
+    const step = nextStep(MobileCheckInRoutes.Bags, balancesOf(booking));
     if (typeof step === 'object') {
       const queryParams = { flow: Flows.CheckIn, journeyKey, segmentKey, showExistingCharges: true };
       return this.router.navigate([step.route], { queryParams });

@@ -34,7 +34,7 @@ export const areSomeSegmentsCheckedIn = ({ journeys }: Booking) =>
   );
 
 /** Whether everybody on the journey, or on just the given flight, is checked in. */
-export function isCheckedIn({ journeys }: Booking, journeyKey: string, segmentKey?: string) {
+export function isCheckedIn({ journeys }: Pick<Booking, 'journeys'>, journeyKey: string, segmentKey?: string) {
   const all = journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? [];
   const segments = segmentKey ? all.filter((segment) => segment.segmentKey === segmentKey) : all;
   return segments.length > 0 && segments.every((segment) => guestsOn(segment).every(isIn));

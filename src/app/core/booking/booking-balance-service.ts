@@ -4,6 +4,7 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { errorCodeOf, failureOf } from '../api/failure';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { ApiErrorCode } from '../model/api-errors';
+import type { Booking } from '../model/booking/booking';
 import { AccertifyService } from './accertify-service';
 import { ADD_REFUNDS, PREVIEW_REFUNDS } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
@@ -27,6 +28,10 @@ export interface RefundPreview {
 
 /** A balance of up to 50 cents counts as settled. */
 export const isWorthPaying = (balanceDue = 0) => balanceDue > 0.5;
+
+/** A booking has two balances, one in dollars and one in points. Neither can make up for the other. */
+export const owesMoneyOrPoints = (breakdown: Booking['breakdown']) =>
+  isWorthPaying(breakdown?.balanceDue) || (breakdown?.pointsBalanceDue ?? 0) > 0;
 
 /** Settles the difference between what the session's booking costs and what has been paid. The traveller isn't charged until the commit. */
 @Injectable({ providedIn: 'root' })
@@ -52,7 +57,7 @@ export class BookingBalanceService {
       tap(({ data }) => {
         const { booking, errorCode, errorMessage } = data?.addPayments ?? {};
         const { payments: paid, breakdown } = booking?.fullBooking ?? {};
-        if (!errorCode && paid?.length && !isWorthPaying(breakdown?.balanceDue)) return;
+        if (!errorCode && paid?.length && !owesMoneyOrPoints(breakdown)) return;
         throw failureOf({
           code: errorCode || ApiErrorCode.PaymentFailed,
           message: errorMessage || 'AddPayments returned no payments on booking',

@@ -11,7 +11,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
-import { errorCodeOf, failureOf } from '../api/failure';
+import { errorCodeOf, failureOf, NO_ANSWER } from '../api/failure';
 import { IdentityTokens } from '../api/identity-tokens';
 import { VexaApiService } from '../api/vexa-api-service';
 import { provideConfig } from '../config/provide-config';
@@ -218,12 +218,12 @@ it.each([
   [{ balanceDue: 0 }, 1, []],
   [{ balanceDue: -20 }, 0, ['addRefunds']],
   [{ balanceDue: 0, pointsBalanceDue: 500 }, 1, ['addPayments']],
-  [{ balanceDue: 0, pointsBalanceDue: 500 }, 0, []],
   [{ balanceDue: 0, pointsBalanceDue: -500 }, 0, ['addRefunds']],
-  [{ balanceDue: 5, pointsBalanceDue: -500 }, 1, ['addPayments']],
+  [{ balanceDue: 5, pointsBalanceDue: -500 }, 1, ['addPayments', 'addRefunds']],
+  [{ balanceDue: -40, pointsBalanceDue: 1300 }, 1, ['addPayments', 'addRefunds']],
 ])('settles the balance %j, given %i payments, by calling %j', async (breakdown, payments, operations) => {
   const done: string[] = [];
-  const note = (operation: string) => () => of(done.push(operation));
+  const note = (operation: string) => () => defer(() => of(done.push(operation)));
   const balance = { addPayments: note('addPayments'), addRefunds: note('addRefunds') };
   TestBed.configureTestingModule({ providers: [{ provide: BookingBalanceService, useValue: balance }] });
   const { store } = await start();
@@ -234,13 +234,13 @@ it.each([
 });
 
 it.each([
-  ['commits', 0.5, '', 1],
-  ['does not commit', 0.51, 'B3', 0],
-  ['does not commit', 234, 'B3', 0],
-])('%s a change with $%d due and no payment', async (_, balanceDue, code, commits) => {
+  ['commits', 0.5, 0, '', 1],
+  ['does not commit', 0.51, 0, 'B3', 0],
+  ['does not commit', -40, 1300, 'B3', 0],
+])('%s a change with $%d and %i points due and no payment', async (_, balanceDue, pointsBalanceDue, code, commits) => {
   const { store, count } = await start();
   // A booked trip still lists its earlier payments.
-  store.bookingSubject.next({ ...store.snapshot().booking!, breakdown: { balanceDue }, payments: [{ code: 'VI' }] });
+  store.bookingSubject.next({ ...store.snapshot().booking!, breakdown: { balanceDue, pointsBalanceDue }, payments: [{ code: 'VI' }] });
   const committed = firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([]));
   expect(await committed.then(() => '', errorCodeOf)).toBe(code);
   expect(await count('commitBookingV2')).toBe(commits);
@@ -258,16 +258,26 @@ it.each([
 });
 
 describe('while the commit has no answer', () => {
-  const whenAnswered = async (answer$: Observable<never>) => {
+  /** `answers` are those to each sending of the commit. The status is final at the fifth request after the commit has arrived. */
+  const whenAnswered = async (...answers: Observable<unknown>[]) => {
     vi.useFakeTimers();
-    const asked: number[] = [];
+    const [asked, sent, keys]: [number[], number[], string[]] = [[], [], []];
     const begin = Date.now();
-    const graphQuery = () =>
-      of({ data: { bookingStatus: { status: asked.push(Math.round((Date.now() - begin) / 1000)) > 4 ? 'success' : 'processing' } } });
+    const now = () => Math.round((Date.now() - begin) / 1000);
+    let hasArrived = false;
+    const mutate = (_: unknown, { redisKey }: { redisKey: string }) =>
+      defer(() => {
+        sent.push(now());
+        keys.push(redisKey);
+        const answer$ = answers[sent.length - 1]!;
+        hasArrived ||= answer$ !== DROPPED;
+        return answer$;
+      });
+    const graphQuery = () => of({ data: { bookingStatus: { status: hasArrived && asked.push(now()) > 4 ? 'success' : 'processing' } } });
     TestBed.configureTestingModule({
       providers: [
         provideConfig(sandboxEnvironment('https://airline')),
-        { provide: BookingGateway, useValue: { mutate: () => answer$ } },
+        { provide: BookingGateway, useValue: { mutate } },
         { provide: VexaApiService, useValue: { graphQuery } },
         { provide: GoogleAnalyticsService, useValue: {} },
         { provide: BookingDataService, useValue: { getBookingFromState: () => of({ data: { booking: aBooking() } }) } },
@@ -278,16 +288,27 @@ describe('while the commit has no answer', () => {
     const end = firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([], { sendReferral: false }));
     const outcome = end.then(() => 'booked', errorCodeOf);
     await vi.advanceTimersByTimeAsync(60_000);
-    return { asked, outcome: await outcome };
+    return { asked, sent, keys: new Set(keys).size, outcome: await outcome };
   };
+  const DROPPED = throwError(() => failureOf({ code: NO_ANSWER }));
+  const refused$ = throwError(() => failureOf({ code: 'B36' }));
 
   it('starts checking the status after 15 seconds', async () => {
-    expect(await whenAnswered(NEVER)).toEqual({ asked: [15, 17, 19, 21, 23], outcome: 'booked' });
+    expect(await whenAnswered(NEVER)).toMatchObject({ asked: [15, 17, 19, 21, 23], sent: [0], outcome: 'booked' });
   });
 
   it('accepts a refusal that arrives late', async () => {
-    const late$ = timer(18_000).pipe(switchMap(() => throwError(() => failureOf({ code: 'B36' }))));
-    expect(await whenAnswered(late$)).toEqual({ asked: [15, 17], outcome: 'B36' });
+    const late$ = timer(18_000).pipe(switchMap(() => refused$));
+    expect(await whenAnswered(late$)).toMatchObject({ asked: [15, 17], outcome: 'B36' });
+  });
+
+  it('sends a commit that never arrived again, under the same key, until it arrives', async () => {
+    expect(await whenAnswered(DROPPED, DROPPED, of({}))).toMatchObject({ sent: [0, 5, 10], keys: 1, outcome: 'booked' });
+  });
+
+  it('ignores the refusal of a repeated commit, because the first one may have been accepted', async () => {
+    const lost$ = throwError(() => failureOf({ code: NO_ANSWER }));
+    expect(await whenAnswered(lost$, refused$)).toMatchObject({ sent: [0, 5], keys: 1, outcome: 'booked' });
   });
 });
 

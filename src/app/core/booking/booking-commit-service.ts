@@ -2,10 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import {
   catchError,
+  concat,
   connect,
   defer,
   delay,
+  EMPTY,
   ignoreElements,
+  last,
   map,
   merge,
   of,
@@ -30,16 +33,19 @@ import type { CommitStatus } from '../model/booking/purchase';
 import type { ExternalReferralType } from '../model/booking/request-codes';
 import { BookingStatus } from '../model/wire-enums';
 import { TokenRefreshService } from '../session/token-refresh-service';
+import { duringCommit } from '../state/during-commit';
 import { StoreService } from '../state/store-service';
-import { BookingBalanceService, isWorthPaying } from './booking-balance-service';
+import { BookingBalanceService, owesMoneyOrPoints } from './booking-balance-service';
 import { BookingDataService } from './booking-data-service';
 import { COMMIT_BOOKING } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
-import { commitFailureOf } from './commit-failure';
-import { commitKey } from './commit-key';
+import { commitFailureOf, POLL_TIMEOUT } from './commit-failure';
+import { commitKey, sentAt } from './commit-key';
 import { BookingCommitStatus, CommitStatusService } from './commit-status-service';
 import { OwnName } from './own-name';
 import type { PaymentInput } from './payment-documents';
+import type { CommitMemo, SentCommit } from './pending-commit';
+import { PendingCommit } from './pending-commit';
 import { TravelProService } from './travel-pro-service';
 
 /** The site that referred the traveller. The device keeps it until a booking is made. */
@@ -60,8 +66,8 @@ export interface CommitOptions {
 
 export interface PaidCommit extends CommitOptions {
   redisKey?: string;
-  /** Called just before the commit is sent. From then on, only its key can be used to find out the outcome. */
-  sending?: () => void;
+  /** Remembers the commit just before it is sent, so that its outcome can be found out after a reload. */
+  remember?: CommitMemo;
 }
 
 /** The result of a successful commit. */
@@ -73,6 +79,12 @@ export interface CommitResult {
 
 /** If a commit has no answer after this many milliseconds, the app starts checking its status. */
 const ANSWER_EXPECTED = 15_000;
+/** The pause, in milliseconds, before a commit that may never have arrived is sent again. */
+const PAUSE_BEFORE_REPEAT = 5000;
+/** The pause, in milliseconds, between two rounds of status requests. */
+const PAUSE_BETWEEN_ROUNDS = 10_000;
+/** How long an earlier commit is asked about, at least, in milliseconds. It may have to be sent again. */
+const SHORTEST_ROUND = 20_000;
 /** How long the traveller waits for a committed booking to be read, in milliseconds. */
 const READING_LIMIT = 30_000;
 
@@ -88,6 +100,7 @@ export class BookingCommitService {
   private readonly ownName = inject(OwnName);
   private readonly balance = inject(BookingBalanceService);
   private readonly status = inject(CommitStatusService);
+  private readonly pending = inject(PendingCommit);
   private readonly bookings = inject(BookingDataService);
   private readonly session = inject(BookingInitService);
   private readonly newSession = inject(TokenRefreshService);
@@ -108,56 +121,69 @@ export class BookingCommitService {
    */
   commitBookingAndWaitUntilProcessed(
     payments: readonly PaymentInput[] | (() => readonly PaymentInput[]),
-    { redisKey, sending, ...options }: PaidCommit = {},
+    { redisKey, remember, ...options }: PaidCommit = {},
   ): Observable<CommitResult> {
-    return defer(() => {
+    return duringCommit(this.store, () => {
       const key = redisKey ?? this.generateCommitRedisKey(Date.now());
-      const end = this.begin();
+      const repeat$ = defer(() => this.commitBookingGraphV2(key, options, true));
       return this.settleBalance(payments, key).pipe(
-        tap(() => sending?.()),
-        switchMap(() => this.commit(key, options)),
+        tap(() => remember && this.pending.keep(key, options, remember)),
+        switchMap(() => this.follow(key, isAnswered(this.commitBookingGraphV2(key, options)), repeat$)),
         switchMap((status) => this.readOutcome(status)),
-        tap({ next: end, error: end, finalize: end }),
       );
     });
   }
 
   /** Finds out how an earlier commit went, and returns or fails as that commit would have. */
-  learnOutcome(redisKey: string): Observable<CommitResult> {
-    return defer(() => {
-      const end = this.begin();
-      return this.status.waitUntilBookingProcessed(redisKey).pipe(
-        switchMap((status) => this.readOutcome(status)),
-        tap({ next: end, error: end, finalize: end }),
+  learnOutcome(sent: SentCommit): Observable<CommitResult> {
+    return duringCommit(this.store, () => {
+      const { patience } = this.status;
+      const rest = Math.max(sentAt(sent.redisKey) + patience - Date.now(), Math.min(SHORTEST_ROUND, patience));
+      const noAnswer$ = throwError(() => failureOf({ code: POLL_TIMEOUT, message: 'The airline has not processed the commit yet.' }));
+      return this.waitForStatus(sent).pipe(
+        timeout({ first: rest, with: () => noAnswer$ }),
+        switchMap((status) => this.readOutcome(status, sent.lastName)),
       );
     });
   }
 
-  commitBookingGraphV2(redisKey: string, { sendReferral = true, notifyContacts = true, manifestComment }: CommitOptions = {}) {
+  /**
+   * Waits until the airline has processed an earlier commit, however long that takes. As long as the session still has its booking, the
+   * commit is sent again, because it may never have arrived.
+   */
+  waitForStatus(sent: SentCommit): Observable<CommitStatus> {
+    const repeat$ = duringCommit(this.store, () =>
+      this.session.waitForToken().pipe(
+        switchMap(() => this.bookings.peek()),
+        switchMap(({ data }) => {
+          const isRepeatable = this.pending.isRepeatable(sent, data?.booking);
+          return isRepeatable ? this.commitBookingGraphV2(sent.redisKey, sent.options, true) : of(null);
+        }),
+      ),
+    );
+    const nextRound = (failure: unknown) =>
+      commitFailureOf(failure) === 'unknown' ? timer(PAUSE_BETWEEN_ROUNDS) : throwError(() => failure);
+    return this.follow(sent.redisKey, of(false), repeat$).pipe(retry({ delay: nextRound }));
+  }
+
+  /** A refusal of a repeated commit isn't shown to the traveller, because the first one may have been accepted. */
+  commitBookingGraphV2(
+    redisKey: string,
+    { sendReferral = true, notifyContacts = true, manifestComment }: CommitOptions = {},
+    isRepeated = false,
+  ) {
     return zip(this.ownName.isUsable(), sendReferral ? this.readReferral() : of(null)).pipe(
       switchMap(([inOwnName, externalReferral]) => {
         const input = { redisKey, externalReferral, notifyContacts, ...(manifestComment && { manifestComment }) };
-        return this.gateway.mutate(COMMIT_BOOKING, input, inOwnName ? { graphPath: true } : BY_SESSION_ON_GRAPH_PATH);
+        const access = inOwnName ? { graphPath: true } : BY_SESSION_ON_GRAPH_PATH;
+        return this.gateway.mutate(COMMIT_BOOKING, input, { ...access, hasOwnWords: isRepeated });
       }),
     );
   }
 
   /**
-   * Marks a commit as under way and returns a function that clears the mark. If it was already set when the traveller pressed Pay, the code
-   * that set it clears it.
-   */
-  private begin() {
-    const { commitUnderWay } = this.store;
-    let isOurs = !commitUnderWay.value;
-    if (isOurs) commitUnderWay.next(true);
-    return () => {
-      if (isOurs) commitUnderWay.next((isOurs = false));
-    };
-  }
-
-  /**
-   * Settles the balance in dollars. Settles the points balance if only that differs, as after a change to another award flight with the
-   * same taxes.
+   * Dollars and points are settled separately: first everything that is due is paid, because a payment can be refused, and then everything
+   * that was overpaid is refunded.
    */
   private settleBalance(given: readonly PaymentInput[] | (() => readonly PaymentInput[]), redisKey: string): Observable<unknown> {
     if (this.travelPro.isTravelPro && this.travelPro.travelProPayLater) return of(null);
@@ -165,14 +191,15 @@ export class BookingCommitService {
       catchError(refuseUnpaid),
       switchMap((breakdown) => {
         const payments = typeof given === 'function' ? given() : given;
-        const money = breakdown?.balanceDue ?? 0;
-        const due = money || (breakdown?.pointsBalanceDue ?? 0);
-        if (!payments.length && isWorthPaying(money))
+        const balances = [breakdown?.balanceDue ?? 0, breakdown?.pointsBalanceDue ?? 0];
+        if (!payments.length && owesMoneyOrPoints(breakdown))
           throw failureOf({ code: ApiErrorCode.NotPaid, message: 'Nothing pays the balance due.' });
-        if (!due || (due > 0 && !payments.length)) return of(null);
-        this.balanceIsUncertain = true;
-        const settled$: Observable<unknown> = due > 0 ? this.pay(payments, redisKey) : this.balance.addRefunds();
-        return settled$.pipe(catchError(refuseUnpaid));
+        const steps = [
+          ...(payments.length && balances.some((due) => due > 0) ? [this.pay(payments, redisKey)] : []),
+          ...(balances.some((due) => due < 0) ? [this.balance.addRefunds()] : []),
+        ];
+        if (steps.length) this.balanceIsUncertain = true;
+        return concat(...steps).pipe(last(null, null), catchError(refuseUnpaid));
       }),
     );
   }
@@ -203,15 +230,25 @@ export class BookingCommitService {
   }
 
   /**
-   * Checks the status if the commit has no answer, because the airline may have accepted it anyway. Keeps waiting for the answer too, since
-   * it may be a refusal.
+   * Requests the status once the commit is answered or its answer is overdue. If there is no answer, the commit may have been accepted or may
+   * never have arrived, so it is repeated under the same key, which the airline carries out only once. Only the first answer can refuse the
+   * commit: what the airline says about a repeated one doesn't count while the status of the first is open.
    */
-  private commit(redisKey: string, options: CommitOptions): Observable<CommitStatus> {
-    return this.commitBookingGraphV2(redisKey, options).pipe(
-      catchError((failure: unknown) => (commitFailureOf(failure) === 'unknown' ? of(null) : throwError(() => failure))),
-      connect((answer$) => {
-        const begun$ = race(answer$, timer(Math.min(ANSWER_EXPECTED, this.status.patience))).pipe(take(1));
-        return merge(answer$.pipe(ignoreElements()), begun$.pipe(switchMap(() => this.status.waitUntilBookingProcessed(redisKey))));
+  private follow(redisKey: string, isFirstAnswered$: Observable<boolean>, repeat$: Observable<unknown>): Observable<CommitStatus> {
+    const repeated$ = timer(PAUSE_BEFORE_REPEAT).pipe(
+      switchMap(() => repeat$),
+      retry(),
+    );
+    return isFirstAnswered$.pipe(
+      connect((isAnswered$) => {
+        const begun$ = race(isAnswered$, timer(Math.min(ANSWER_EXPECTED, this.status.patience))).pipe(take(1));
+        return merge(
+          isAnswered$.pipe(
+            switchMap((isKnown) => (isKnown ? EMPTY : repeated$)),
+            ignoreElements(),
+          ),
+          begun$.pipe(switchMap(() => this.status.waitUntilBookingProcessed(redisKey))),
+        );
       }),
       take(1),
     );
@@ -227,13 +264,14 @@ export class BookingCommitService {
     );
   }
 
-  private readOutcome({ status, details }: CommitStatus): Observable<CommitResult> {
+  private readOutcome({ status, details }: CommitStatus, rememberedName = ''): Observable<CommitResult> {
     const isDuplicate = !!details?.includes('nsk-server:DuplicateBooking');
     if (status !== (BookingCommitStatus.Success as string) && !isDuplicate) return throwError(() => refusalOf(details));
     const { booking: inHand } = this.store.snapshot();
+    const lastName = inHand?.passengers[0]?.value.name?.last ?? rememberedName;
     const recordLocator = parseRecord(details)?.['recordLocator'] as string | undefined;
     if (!isDuplicate) this.store.bookingCommittedSubject.next(true);
-    return this.readBooking(recordLocator).pipe(
+    return this.readBooking(recordLocator, lastName).pipe(
       tap(() => (this.balanceIsUncertain = false)),
       // The airline has the booking, so a failure to read it must not look like a refusal.
       catchError(() => of(isDuplicate ? (inHand ?? undefined) : undefined)),
@@ -246,8 +284,7 @@ export class BookingCommitService {
   }
 
   /** Keeps trying to read the booking until the time limit for all attempts. */
-  private readBooking(recordLocator?: string): Observable<Booking> {
-    const lastName = this.store.snapshot().booking?.passengers[0]?.value.name?.last ?? '';
+  private readBooking(recordLocator: string | undefined, lastName: string): Observable<Booking> {
     const limit = Math.min(READING_LIMIT, this.status.patience);
     const { interval } = this.status.pace;
     const nextChance = (failure: unknown): Observable<unknown> => {
@@ -270,6 +307,13 @@ export class BookingCommitService {
     );
   }
 }
+
+/** False if there is no answer, so that the commit may or may not have arrived. */
+const isAnswered = (commit$: Observable<unknown>): Observable<boolean> =>
+  commit$.pipe(
+    map(() => true),
+    catchError((failure: unknown) => (commitFailureOf(failure) === 'unknown' ? of(false) : throwError(() => failure))),
+  );
 
 /** Turns an unknown outcome into a refusal: the traveller isn't charged before the commit, so they can safely try again. */
 const refuseUnpaid = (failure: unknown) =>

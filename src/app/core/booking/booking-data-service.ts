@@ -41,9 +41,12 @@ export class BookingDataService {
    * is emptied.
    */
   getBookingFromState(): Observable<BookingReply> {
-    return this.navApi
-      .graph<NonNullable<BookingReply['data']>>({ name: 'bookingFromState', query: BOOKING_FROM_STATE_QUERY })
-      .pipe(keepSessionsBooking(this.store, ({ data, errors }) => (errors || !data ? undefined : (data.booking ?? null))));
+    return this.peek().pipe(keepSessionsBooking(this.store, ({ data, errors }) => (errors || !data ? undefined : (data.booking ?? null))));
+  }
+
+  /** Reads the session's booking without changing the store. */
+  peek(): Observable<BookingReply> {
+    return this.navApi.graph({ name: 'bookingFromState', query: BOOKING_FROM_STATE_QUERY });
   }
 
   /** Loads a committed booking into the session and into the store. */

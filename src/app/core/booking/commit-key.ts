@@ -8,3 +8,6 @@ export function hashNavToken(navToken: string | null | undefined): string {
 
 /** The key that a commit shares with its payment and its status requests. */
 export const commitKey = (navToken: string | null | undefined, time: number) => `commit:${hashNavToken(navToken)}:${time}`;
+
+/** When the commit with this key was made, in milliseconds since the epoch. */
+export const sentAt = (redisKey: string) => Number(redisKey.split(':')[2]);

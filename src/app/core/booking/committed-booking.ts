@@ -4,10 +4,18 @@ import { catchError, defer, filter, finalize, map, of, retry, share, switchMap, 
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { BookingInitService } from '../api/booking-init-service';
-import type { Booking } from '../model/booking/booking';
+import type { Booking, Journey } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
 import { BookingDataService } from './booking-data-service';
 import { BookingResetService } from './booking-reset-service';
+
+/** Flights that were cancelled, for the page that confirms this. The committed booking no longer contains them. */
+export interface CanceledFlights {
+  journeys: Journey[];
+  /** What the airline gives back for them; 0 if nothing was paid. */
+  dollars: number;
+  points: number;
+}
 
 /** The last trip that was paid for in this tab. */
 export interface CommittedTrip {
@@ -20,6 +28,7 @@ export interface CommittedTrip {
   email?: string;
   /** The hotel room bought with the trip, in the format of the page that shows it. The airline's booking doesn't contain it. */
   room?: unknown;
+  canceled?: CanceledFlights;
 }
 
 /** The pause between attempts to read a newly committed trip. */
@@ -53,11 +62,18 @@ export class CommittedBooking {
     return readSession<CommittedTrip>(StorageKey.CommittedTrip);
   }
 
-  /** Called once the airline has committed the current trip. `booking` is null if it couldn't be read. */
-  keep(recordLocator: string, booking: Booking | null) {
+  /**
+   * Called once the airline has committed the current trip. `booking` is null if it couldn't be read; after a reload, only the remembered
+   * commit may still have the name.
+   */
+  keep(recordLocator: string, booking: Booking | null, rememberedName = '') {
     this.paidFor = this.store.snapshot().booking;
-    const lastName = (booking ?? this.paidFor)?.passengers[0]?.value.name?.last ?? '';
+    const lastName = (booking ?? this.paidFor)?.passengers[0]?.value.name?.last ?? rememberedName;
     this.write({ recordLocator, lastName, isInHand: true });
+  }
+
+  keepCanceled(canceled: CanceledFlights) {
+    this.note({ canceled });
   }
 
   keepRoom(room: unknown) {

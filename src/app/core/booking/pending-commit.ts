@@ -1,40 +1,123 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
-import type { Booking } from '../model/booking/booking';
+import type { Booking, Journey } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
+import type { CommitOptions } from './booking-commit-service';
+import { owesMoneyOrPoints } from './booking-balance-service';
+import { requestOf } from './booking-data-service';
+import { sentAt } from './commit-key';
+import type { CanceledFlights } from './committed-booking';
 
-/** A commit that was sent but whose outcome the traveller doesn't know yet. */
-export interface SentCommit {
-  redisKey: string;
+/** What was committed. Decides what follows, and which page confirms it. */
+export type CommitKind = 'payment' | 'freeChange' | 'flightChange' | 'cancellation';
+
+/** What follows from a commit needs this. After a reload, nothing else can provide it, because the airline only has the changed trip. */
+export interface CommitMemo {
+  kind: CommitKind;
   /** Set if the trip was already booked before the commit. */
   recordLocator?: string | null;
+  /** The first guest's last name, without which nobody can open the trip. */
+  lastName?: string;
+  /** The booked trip's flights before the change. */
+  journeysBefore?: Journey[];
+  canceled?: CanceledFlights;
   /** Whether trip protection or a hotel is still to be bought after the commit. */
   hasExtras?: boolean;
   /** Whether it was sent without a payment because a travel agent pays later. */
   isPaidLater?: boolean;
-  /** Whether it cancels flights. */
-  isCancellation?: boolean;
 }
+
+/** For a booked trip that is changed without a payment. */
+export interface ChangeMemo extends CommitMemo {
+  kind: Exclude<CommitKind, 'payment'>;
+  recordLocator: string;
+  lastName: string;
+  journeysBefore: Journey[];
+  /** The message if the airline refuses the change. */
+  refused: string;
+}
+
+export const changeMemo = (kind: ChangeMemo['kind'], before: Booking, refused: string, canceled?: CanceledFlights): ChangeMemo => ({
+  kind,
+  ...requestOf(before),
+  journeysBefore: before.journeys,
+  refused,
+  canceled,
+});
+
+/** What each kind of change does once its outcome is known, whether the app has waited for it or was reloaded in the meantime. */
+export interface ChangeEnding {
+  /** Tidies up after the change, and returns the way to the page that confirms it. `after` is null if the booking couldn't be read. */
+  conclude(change: ChangeMemo, after: Booking | null): Promise<() => Promise<boolean>>;
+  /** Tells the traveller that the airline has refused the change. */
+  tellOfRefusal(failure: unknown, change: ChangeMemo): void;
+}
+
+/** A commit that was sent but whose outcome the traveller doesn't know yet. */
+export interface SentCommit extends CommitMemo {
+  redisKey: string;
+  /** For sending it again. */
+  options: CommitOptions;
+  /** The page on which the traveller confirmed it. */
+  url: string;
+  lastName: string;
+  /** The app has let go of the booking since then, so the session may have it without the change. */
+  isLetGo?: boolean;
+  /** A new booking has no record locator yet, so only its flights identify it. */
+  journeyKeys: string;
+}
+
+/** By then the airline has forgotten the commit's key. */
+const LASTS_MILLIS = 3_600_000;
 
 const journeyKeysOf = (booking: Booking | null) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey).join(' ');
 
+/** Whether this is the booking that was committed, before or after the commit. */
+export const isBookingOf = ({ recordLocator, journeyKeys }: SentCommit, booking: Booking | null) =>
+  journeyKeys === journeyKeysOf(booking) && (!recordLocator || recordLocator === booking?.recordLocator);
+
 /**
- * Stores a commit's key in the tab from just before it is sent until its outcome is known. After a reload the app can then ask for the
- * outcome, and nobody pays twice. `SessionService` removes the key with the trip.
+ * Remembers a commit in the tab from just before it is sent until the traveller knows its outcome, so that nobody pays twice after a
+ * reload. Neither the end of the login nor a new search removes it.
  */
 @Injectable({ providedIn: 'root' })
 export class PendingCommit {
   private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+
+  constructor() {
+    this.store.bookingReset$.subscribe(() => {
+      const { last } = this;
+      if (last) writeSession(StorageKey.PendingCommit, { ...last, isLetGo: true });
+    });
+  }
+
+  /** The last commit without a known outcome, whatever trip is in hand now. */
+  get last(): SentCommit | undefined {
+    const kept = readSession<SentCommit>(StorageKey.PendingCommit);
+    return kept?.kind && Date.now() - sentAt(kept.redisKey) < LASTS_MILLIS ? kept : undefined;
+  }
 
   /** The commit whose outcome the current trip is waiting for. */
   get sent(): SentCommit | undefined {
-    const kept = readSession<SentCommit & { journeyKeys: string }>(StorageKey.PendingCommit);
-    return kept?.journeyKeys === journeyKeysOf(this.store.snapshot().booking) ? kept : undefined;
+    const { last } = this;
+    return last && isBookingOf(last, this.store.snapshot().booking) ? last : undefined;
   }
 
-  keep(commit: SentCommit) {
-    writeSession(StorageKey.PendingCommit, { ...commit, journeyKeys: journeyKeysOf(this.store.snapshot().booking) });
+  keep(redisKey: string, options: CommitOptions, memo: CommitMemo) {
+    const { booking } = this.store.snapshot();
+    const lastName = memo.lastName ?? booking?.passengers[0]?.value.name?.last ?? '';
+    const commit: SentCommit = { ...memo, redisKey, options, url: this.router.url, lastName, journeyKeys: journeyKeysOf(booking) };
+    writeSession(StorageKey.PendingCommit, commit);
+  }
+
+  /** Whether `booking`, as the session has it, may be committed again under the same key. */
+  isRepeatable({ redisKey, isPaidLater }: SentCommit, booking: Booking | null | undefined) {
+    const { last } = this;
+    if (!booking || !last || last.redisKey !== redisKey || last.isLetGo) return false;
+    return isBookingOf(last, booking) && (!!isPaidLater || !owesMoneyOrPoints(booking.breakdown));
   }
 
   forget() {

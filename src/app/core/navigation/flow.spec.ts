@@ -29,6 +29,7 @@ it.each<[string, Partial<FlowFacts>, string]>([
   [`${modify}/seats?flow=modifyBooking`, { balanceDue: 0 }, 'commit'],
   [`${modify}/seats?flow=modifyBooking`, { balanceDue: 15 }, `${modify}/summary?`],
   [`${modify}/bags`, { balanceDue: -15 }, `${modify}/summary?`],
+  [`${modify}/bags`, { pointsBalanceDue: 1300 }, `${modify}/summary?`],
   [`${modify}/assistance`, { balanceDue: 0.5 }, 'commit'],
   [`${modify}/assistance`, { balanceDue: 0.51 }, `${modify}/summary?`],
   [`${modify}/summary`, { balanceDue: 15 }, `${modify}/payment?`],
@@ -43,6 +44,7 @@ it.each<[string, Partial<FlowFacts>, string]>([
   ['/tabs/check-in/seats?needsBags=true', { balanceDue: 20 }, '/tabs/check-in/bags?'],
   ['/tabs/check-in/seats?needsBags=yes', { balanceDue: 20 }, '/tabs/check-in/summary?'],
   ['/tabs/check-in/bags', { balanceDue: 0 }, 'checkIn'],
+  ['/tabs/check-in/bags', { pointsBalanceDue: 1300 }, '/tabs/check-in/summary?'],
   ['/tabs/check-in/payment', { balanceDue: 20 }, 'checkIn'],
 ])('continues from %s with %j to %s', (url, facts, expected) => {
   const text = (step: FlowStep) => (typeof step === 'string' ? step : `${step.route}${step.keepQuery ? '?' : ''}`);

@@ -17,6 +17,8 @@ import {
 export interface FlowFacts {
   /** The balance of the saved booking, not the page's total; a negative one is refunded. */
   balanceDue: number;
+  /** The same in points, which dollars can't make up for. */
+  pointsBalanceDue?: number | null;
   /** All bags are included in the bundle, so the page for bags is skipped. */
   skipBags?: boolean;
 }
@@ -53,8 +55,14 @@ export function flowOf(url: string): Flows {
 const to = (route: string): FlowStep => ({ route, keepQuery: false });
 const keeping = (route: string): FlowStep => ({ route, keepQuery: true });
 
+/** What the next step depends on, in dollars and in points. */
+export const balancesOf = (booking: Booking | null): FlowFacts => ({
+  balanceDue: booking?.breakdown?.balanceDue ?? 0,
+  pointsBalanceDue: booking?.breakdown?.pointsBalanceDue,
+});
+
 /** The step after the page at this URL, once the page is saved. */
-export function nextStep(url: string, { balanceDue, skipBags }: FlowFacts): FlowStep {
+export function nextStep(url: string, { balanceDue, pointsBalanceDue, skipBags }: FlowFacts): FlowStep {
   const page = pageOf(url);
   const says = (name: string) => queryOf(url).get(name) === 'true';
   switch (flowOf(url)) {
@@ -64,7 +72,7 @@ export function nextStep(url: string, { balanceDue, skipBags }: FlowFacts): Flow
       if (page === 'summary') return keeping(MobileModifyRoutes.Payment);
       if (page === 'payment') return keeping(MobileModifyRoutes.Success);
       const isSettled = page === 'assistance' ? balanceDue >= 0 && balanceDue <= TOLERATED : balanceDue === 0;
-      return isSettled ? 'commit' : keeping(MobileModifyRoutes.Summary);
+      return isSettled && !pointsBalanceDue ? 'commit' : keeping(MobileModifyRoutes.Summary);
     }
     case Flows.AdjustJourney: {
       if (page === 'summary') return keeping(AdjustJourneyRoutes.Payment);
@@ -78,7 +86,7 @@ export function nextStep(url: string, { balanceDue, skipBags }: FlowFacts): Flow
     case Flows.CheckIn:
       if (page === 'summary') return keeping(MobileCheckInRoutes.Payment);
       if (page === 'seats' && says('needsBags')) return keeping(MobileCheckInRoutes.Bags);
-      return page !== 'payment' && balanceDue > 0 ? keeping(MobileCheckInRoutes.Summary) : 'checkIn';
+      return page !== 'payment' && (balanceDue > 0 || (pointsBalanceDue ?? 0) > 0) ? keeping(MobileCheckInRoutes.Summary) : 'checkIn';
     case Flows.AcknowledgeChange:
       if (page === 'extras') return keeping(MobileAcknowledgeChangesRoutes.Summary);
       return keeping(page === 'summary' ? MobileAcknowledgeChangesRoutes.Payment : MobileAcknowledgeChangesRoutes.Success);

@@ -99,6 +99,8 @@ export class SessionService {
       if (!isCopied) return;
       this.clearSessionData();
       this.clearPassengerData();
+      // The other tab finds out about its own commit.
+      removeSession(StorageKey.PendingCommit);
       this.timers.clearAll();
     });
     return this.ownSession;
@@ -129,9 +131,7 @@ export class SessionService {
   }
 
   clearPassengerData() {
-    ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact', StorageKey.PendingCommit, StorageKey.WalletCard].forEach(
-      removeSession,
-    );
+    ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact', StorageKey.WalletCard].forEach(removeSession);
   }
 
   /** Stops counting when the app goes to the background. */

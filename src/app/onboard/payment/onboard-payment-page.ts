@@ -11,6 +11,7 @@ import { ApiErrorCode } from '../../core/model/api-errors';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { WifiAccessState } from '../../core/model/wifi-access-state';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
+import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import type { Outcome } from '../../payment/submission/payment-handler';
@@ -189,17 +190,19 @@ export class OnboardPaymentPage {
   protected async connect() {
     this.isCutOff.set(false);
     this.isConnecting.set(true);
-    // A traveller who left now would have paid for nothing.
-    this.store.commitUnderWay.next(true);
     const granted$ = this.orders.clearOrderData().pipe(
       take(1),
       catchError(() => [null]),
       switchMap(() => this.wifi.upgradeAccess(true)),
       map(() => this.wifi.wifiAccess() === WifiAccessState.FULL_ACCESS),
     );
-    const isConnected = await firstValueFrom(granted$, { defaultValue: false }).catch(() => false);
-    const isAnswering = isConnected || !!(await firstValueFrom(this.portal.getOnboardProgressInfo(), { defaultValue: null }));
-    this.store.commitUnderWay.next(false);
+    const connect = async () => {
+      const isConnected = await firstValueFrom(granted$, { defaultValue: false }).catch(() => false);
+      const isAnswering = isConnected || !!(await firstValueFrom(this.portal.getOnboardProgressInfo(), { defaultValue: null }));
+      return { isConnected, isAnswering };
+    };
+    // A traveller who left now would have paid for nothing.
+    const { isConnected, isAnswering } = await firstValueFrom(duringCommit(this.store, connect));
     // The start page tries again, and says what is wrong. Without the aircraft it doesn't open.
     const { Success, Base } = MobileOnboardExperienceRoutes;
     const leave = () => this.router.navigateByUrl(isConnected ? Success : Base, { replaceUrl: true }).catch(() => false);

@@ -1,13 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { merge, of, retry, Subject, switchMap, takeUntil, throwError, timer } from 'rxjs';
+import { merge, of, Subject, switchMap, takeUntil } from 'rxjs';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
-import { commitFailureOf } from '../../core/booking/commit-failure';
-import { CommitStatusService } from '../../core/booking/commit-status-service';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { StoreService } from '../../core/state/store-service';
-
-/** The pause between two rounds of status requests. */
-const PAUSE_MILLIS = 10_000;
 
 /**
  * Keeps a trip in hand while the outcome of its payment is unknown, because the traveller could otherwise pay twice. Lets go of the trip
@@ -15,7 +11,7 @@ const PAUSE_MILLIS = 10_000;
  */
 @Injectable({ providedIn: 'root' })
 export class UnsettledPayment {
-  private readonly status = inject(CommitStatusService);
+  private readonly commits = inject(BookingCommitService);
   private readonly pending = inject(PendingCommit);
   private readonly sessions = inject(BookingVisits);
   private readonly store = inject(StoreService);
@@ -24,14 +20,13 @@ export class UnsettledPayment {
   /** Call this when the traveller leaves the payment page. */
   follow() {
     const { sent } = this.pending;
-    const delay = (failure: unknown) => (commitFailureOf(failure) === 'unknown' ? timer(PAUSE_MILLIS) : throwError(() => failure));
     const letGo = () => {
       this.pending.forget();
       this.sessions.letGo();
     };
     of(sent)
       .pipe(
-        switchMap((commit) => (commit ? this.status.waitUntilBookingProcessed(commit.redisKey).pipe(retry({ delay })) : of(null))),
+        switchMap((commit) => (commit ? this.commits.waitForStatus(commit) : of(null))),
         takeUntil(merge(this.takenUp$, this.store.bookingReset$)),
       )
       .subscribe({ next: letGo, error: letGo });

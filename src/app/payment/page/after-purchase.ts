@@ -9,6 +9,7 @@ import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
+import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { AfterChange } from '../../core/booking/after-change';
@@ -18,6 +19,8 @@ import { ChangeAcceptance } from '../../core/booking/self-service/change-accepta
 /** What was paid for: the booking as it is now, and as it was before a change. */
 export interface PaidBooking {
   recordLocator: string;
+  /** For opening the trip if the booking couldn't be read. */
+  lastName?: string;
   booking: Booking | null;
   before: Booking | null;
   payment: ChosenPayment;
@@ -44,7 +47,7 @@ export class AfterPurchase {
     // What was still owed for a booked trip belongs to an earlier purchase. Comparing the booking with itself keeps it from being reported
     // again.
     const before = paid.before ?? (OF_BOOKED_TRIPS.includes(flow) ? booking : null);
-    this.committed.keep(paid.recordLocator, booking);
+    this.committed.keep(paid.recordLocator, booking, paid.lastName);
     this.report(flow, { ...paid, before });
     if (before) this.afterChange.follow(before, booking);
     await firstValueFrom(this.cars.clearOrderData());
@@ -68,15 +71,11 @@ export class AfterPurchase {
 
   /** The traveller accepted the flights' new times together with this purchase, so nobody may leave before the airline has the answer. */
   private async acceptChange({ bookingKey, recordLocator }: Booking): Promise<boolean> {
-    const { commitUnderWay } = this.store;
-    commitUnderWay.next(true);
-    const accepted$ = this.acceptance.acceptOpenCase({ bookingKey: bookingKey ?? '', recordLocator: recordLocator ?? '' });
-    const isAccepted = await firstValueFrom(accepted$).then(
+    const request = { bookingKey: bookingKey ?? '', recordLocator: recordLocator ?? '' };
+    return firstValueFrom(duringCommit(this.store, () => this.acceptance.acceptOpenCase(request))).then(
       () => true,
       () => false,
     );
-    commitUnderWay.next(false);
-    return isAccepted;
   }
 
   /** A booking that couldn't be read yet isn't reported. */

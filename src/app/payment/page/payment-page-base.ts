@@ -68,7 +68,7 @@ export abstract class PaymentPageBase {
     return this.visit$.pipe(
       tap(() => this.submission.enter()),
       // Not during a payment, such as one that a reload has cut off: its booking must stay as it is.
-      switchMap(() => (this.payment.isNewBooking() && this.submission.phase() === 'idle' ? this.promo.reapply() : of(null))),
+      switchMap(() => (this.payment.isNewBooking() && this.isFree() ? this.promo.reapply() : of(null))),
       throwIfEmpty(),
       catchError((failure: unknown) => this.leadOnFromPaidTrip(failure)),
     );
@@ -86,6 +86,10 @@ export abstract class PaymentPageBase {
     left$.pipe(takeUntilDestroyed()).subscribe(() => this.payment.destroy(this.visit$));
     // Payment pages of other flows may still be alive in the background.
     this.submission.outcome$.pipe(filter(isShown), takeUntilDestroyed()).subscribe((outcome) => this.tell(outcome));
+  }
+
+  private isFree() {
+    return this.submission.phase() === 'idle' && !this.store.commitUnderWay.value;
   }
 
   /** Where Back leads if there is no page behind this one. */

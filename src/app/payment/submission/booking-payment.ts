@@ -6,6 +6,7 @@ import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService, requestOf } from '../../core/booking/booking-data-service';
 import { commitFailureOf, StatusRefusal } from '../../core/booking/commit-failure';
+import type { CommitMemo, SentCommit } from '../../core/booking/pending-commit';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { ApiErrorCode } from '../../core/model/api-errors';
@@ -52,15 +53,15 @@ export class BookingPayment {
 
   pay(press: Press, sendReferral: boolean): Observable<Outcome> {
     return defer(() => {
-      const redisKey = this.commits.generateCommitRedisKey(Date.now());
-      const { recordLocator, manifestComment, isPaidLater } = press;
-      const hasExtras = press.isNewBooking && this.afterCommit.isWanted;
-      const options = {
-        redisKey,
-        sendReferral,
-        manifestComment,
-        sending: () => this.pending.keep({ redisKey, recordLocator, hasExtras, isPaidLater }),
+      const { recordLocator, original, manifestComment, isPaidLater } = press;
+      const remember: CommitMemo = {
+        kind: 'payment',
+        recordLocator,
+        journeysBefore: original?.journeys,
+        hasExtras: press.isNewBooking && this.afterCommit.isWanted,
+        isPaidLater,
       };
+      const options = { sendReferral, manifestComment, remember };
       return defer(() => {
         const { booking } = this.store.snapshot();
         if (booking) refuseOtherMeans(press, booking, this.earlierCards);
@@ -77,9 +78,9 @@ export class BookingPayment {
     });
   }
 
-  /** Finds out what became of a commit that was sent before the page was reloaded. */
-  learn(redisKey: string, trip: PaidTrip): Observable<Outcome> {
-    return this.commits.learnOutcome(redisKey).pipe(
+  /** Finds out what became of a commit that had no answer, or that was sent before the page was reloaded. */
+  learn(sent: SentCommit, trip: PaidTrip): Observable<Outcome> {
+    return this.commits.learnOutcome(sent).pipe(
       map((committed) => this.outcomeOf(committed, trip)),
       catchError((failure: unknown) => this.lookAgain(failure, trip)),
     );

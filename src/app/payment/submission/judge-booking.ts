@@ -1,4 +1,4 @@
-import { isWorthPaying } from '../../core/booking/booking-balance-service';
+import { owesMoneyOrPoints } from '../../core/booking/booking-balance-service';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import { BookingStatus, PaidStatus } from '../../core/model/wire-enums';
@@ -14,9 +14,10 @@ export function judgeBooking({ info, breakdown }: Booking, { isNewBooking, isPai
   if (isPaidLater) return undefined;
   if (!isNewBooking) {
     const isMade = status === BookingStatus.Confirmed || status === BookingStatus.Closed;
-    return isMade && !isWorthPaying(breakdown?.balanceDue) ? undefined : ApiErrorCode.ChangeFailed;
+    return isMade && !owesMoneyOrPoints(breakdown) ? undefined : ApiErrorCode.ChangeFailed;
   }
-  if (paidStatus === PaidStatus.UnderPaid) return ApiErrorCode.NotPaid;
+  // The paid status only says whether the dollars are paid.
+  if (paidStatus === PaidStatus.UnderPaid || owesMoneyOrPoints(breakdown)) return ApiErrorCode.NotPaid;
   if (paidStatus !== PaidStatus.PaidInFull && paidStatus !== PaidStatus.OverPaid) return ApiErrorCode.BookingServiceFailed;
   return status === BookingStatus.Confirmed ? undefined : ApiErrorCode.BookingFailed;
 }

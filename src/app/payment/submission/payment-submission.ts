@@ -1,10 +1,10 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, EMPTY, filter, finalize, map, merge, retry, Subject, switchMap, take, takeUntil, tap, throwError, timer } from 'rxjs';
+import { catchError, defer, EMPTY, filter, finalize, map, merge, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
 import { buildManifestComment } from '../../booking/assistance/manifest-comment';
-import { commitFailureOf } from '../../core/booking/commit-failure';
-import { CommitStatusService } from '../../core/booking/commit-status-service';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import type { SentCommit } from '../../core/booking/pending-commit';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import { ApiErrorCode } from '../../core/model/api-errors';
@@ -14,6 +14,7 @@ import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { flowOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
+import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
@@ -33,9 +34,6 @@ export type PaymentPhase = 'idle' | 'checking' | 'paying' | 'booked' | 'unknown'
 /** From the press on Pay until its outcome has led the traveller on. */
 export const isBusyPhase = (phase: PaymentPhase) => phase !== 'idle' && phase !== 'unknown';
 
-/** The pause between two rounds of status requests for a commit whose outcome is unknown. */
-const PAUSE_MILLIS = 10_000;
-
 interface Paid {
   outcome: Outcome & { is: 'booked' };
   /** The booking in the store, which may date from before the commit. */
@@ -51,7 +49,7 @@ export class PaymentSubmission {
   private readonly consent = inject(InternationalConsentService);
   private readonly notice = inject(OutcomeNotice);
   private readonly pending = inject(PendingCommit);
-  private readonly status = inject(CommitStatusService);
+  private readonly commits = inject(BookingCommitService);
   private readonly travelPro = inject(TravelProService);
   private readonly balances = inject(Balances);
   private readonly timer = inject(PaymentTimerService);
@@ -125,14 +123,27 @@ export class PaymentSubmission {
     // The outcome of that payment is known, so the booking in hand is the next one to pay for.
     if (this.paid) this.pending.forget();
     const { sent } = this.pending;
-    if (!sent) return this.leadOnIfBooked();
+    if (sent) this.learn(sent).subscribe((outcome) => this.follow(outcome));
+    else this.leadOnIfBooked();
+  }
+
+  /**
+   * Finds out what became of a payment that was already sent. A payment page that is open in the meantime shows it as if the traveller had
+   * just pressed Pay. The caller leads on if the trip is booked, because there may be no such page.
+   */
+  learn(sent: SentCommit): Observable<Outcome> {
     void this.notice.dismiss();
-    const original = this.payments.originalBooking();
     const { recordLocator, isPaidLater } = sent;
+    const original = this.payments.originalBooking();
     const trip = { isNewBooking: !recordLocator, recordLocator: recordLocator ?? undefined, original, isPaidLater: !!isPaidLater };
-    this.run(
-      this.payment.learn(sent.redisKey, trip).pipe(tap(({ is }) => is === 'booked' && sent.hasExtras && this.notice.askToCheckExtras())),
+    return this.run(
+      this.payment.learn(sent, trip).pipe(tap(({ is }) => is === 'booked' && sent.hasExtras && this.notice.askToCheckExtras())),
     );
+  }
+
+  /** For a payment page that may be open: only it can lead the traveller on after some refusals. */
+  tell(outcome: Outcome & { is: 'refused' }): void {
+    this.outcomes.next(outcome);
   }
 
   /** For when the next page didn't open after a payment. Another press then leads there without paying again. */
@@ -199,29 +210,27 @@ export class PaymentSubmission {
       currentUser: this.store.snapshot().user,
       manifestComment: booking && flowOf(this.router.url) === Flows.ModifyBooking ? buildManifestComment(booking) : undefined,
     };
-    this.run(this.payment.pay(press, sendReferral), handler);
+    this.run(this.payment.pay(press, sendReferral), handler).subscribe((outcome) => this.follow(outcome));
   }
 
-  private run(payment$: Observable<Outcome>, handler?: PaymentHandler) {
-    this.paid = undefined;
-    this.phaseCell.set('paying');
-    this.store.commitUnderWay.next(true);
-    this.store.tellsPaymentItself.next(true);
-    payment$.subscribe((outcome) => this.end(outcome, handler));
+  private run(payment$: Observable<Outcome>, handler?: PaymentHandler): Observable<Outcome> {
+    return defer(() => {
+      this.paid = undefined;
+      this.phaseCell.set('paying');
+      this.store.tellsPaymentItself.next(true);
+      return duringCommit(this.store, () => payment$);
+    }).pipe(tap((outcome) => this.end(outcome, handler)));
   }
 
-  /** Nobody may leave the page while a commit is under way, so that flag is cleared before anything leads on. */
   private end(outcome: Outcome, handler?: PaymentHandler) {
     this.store.tellsPaymentItself.next(false);
-    this.store.commitUnderWay.next(false);
     this.travelPro.travelProPayLater = false;
     if (outcome.is === 'booked') this.paid = { outcome, inHand: this.store.snapshot().booking };
     // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
     else this.payments.means.set({ by: 'nothing' });
-    if (outcome.is === 'unknown') this.keepAsking();
-    else if (outcome.is === 'refused') this.pending.forget();
+    if (outcome.is === 'refused') this.pending.forget();
     // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
-    else this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
+    if (outcome.is === 'booked') this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
     if (outcome.is === 'refused' && outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
     handler?.finish?.(outcome);
     this.balances.read().subscribe();
@@ -229,6 +238,10 @@ export class PaymentSubmission {
     this.notice.show(outcome, this.payments.isNewBooking(), () =>
       bookingChangeSummary(this.payments.booking(), this.payments.originalBooking()),
     );
+  }
+
+  private follow(outcome: Outcome) {
+    if (outcome.is === 'unknown') this.keepAsking();
     this.outcomes.next(outcome);
   }
 
@@ -236,11 +249,7 @@ export class PaymentSubmission {
   private keepAsking() {
     const { sent } = this.pending;
     if (!sent) return;
-    const delay = (failure: unknown) => (commitFailureOf(failure) === 'unknown' ? timer(PAUSE_MILLIS) : throwError(() => failure));
     const learn = () => this.phase() === 'unknown' && this.enter();
-    this.status
-      .waitUntilBookingProcessed(sent.redisKey)
-      .pipe(retry({ delay }), takeUntil(this.left$))
-      .subscribe({ next: learn, error: learn });
+    this.commits.waitForStatus(sent).pipe(takeUntil(this.left$)).subscribe({ next: learn, error: learn });
   }
 }

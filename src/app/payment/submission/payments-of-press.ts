@@ -29,8 +29,8 @@ export interface Press extends PaidTrip {
 }
 
 /**
- * Builds the payments for a press on Pay from the current booking, without what an earlier press has already paid. Undefined if the price
- * is no longer the one that the page showed.
+ * Builds the payments for what is still open in the current booking, in dollars and in points: an earlier press may have paid a part of it.
+ * Undefined if the price is no longer the one that the page showed.
  */
 export function paymentsOfPress(press: Press, booking: Booking): PaymentInput[] | undefined {
   const { means, said, appliedPoints, appliedFlightCredits, currentUser, original } = press;
@@ -39,21 +39,18 @@ export function paymentsOfPress(press: Press, booking: Booking): PaymentInput[] 
   if (due.dollars !== said.dollars || due.points !== said.points) return undefined;
   const { balanceDue = 0, pointsBalanceDue } = booking.breakdown ?? {};
   const given = (code: string) => sumOfPayments(unchargedPayments(booking, original).filter((payment) => payment.code === code));
-  const isOpen = balanceDue > 0;
   const amounts = {
-    // An earlier press may have covered the whole balance. The payments are then built for the full price again, but `BookingCommitService`
-    // sends none while nothing is due.
-    totalAmount: Math.max(isOpen ? balanceDue : due.dollars, 0),
-    pointsBalanceDue: Math.max(pointsBalanceDue || due.points, 0),
+    totalAmount: Math.max(balanceDue, 0),
+    pointsBalanceDue: Math.max(pointsBalanceDue ?? 0, 0),
     isPurchasingInsurance: false,
     insurancePrice: 0,
     hotelPrice: 0,
   };
-  if (!amounts.totalAmount && !amounts.pointsBalanceDue) return [];
+  const isOpen = amounts.totalAmount > 0;
   const payments = buildPayments({
     ...amounts,
-    appliedPoints: isOpen ? Math.max(appliedPoints - given('LY') * 100, 0) : appliedPoints,
-    appliedFlightCredits: isOpen ? Math.max(subtractAmounts(appliedFlightCredits, given('CF')), 0) : appliedFlightCredits,
+    appliedPoints: isOpen ? Math.max(appliedPoints - given('LY') * 100, 0) : 0,
+    appliedFlightCredits: isOpen ? Math.max(subtractAmounts(appliedFlightCredits, given('CF')), 0) : 0,
     currentUser,
     booking,
     paymentInfo: means.by === 'card' ? means.info : null,

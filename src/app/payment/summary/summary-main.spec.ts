@@ -2,7 +2,7 @@ import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { of } from 'rxjs';
-import { aBooking } from '../../../testing/bookings';
+import { aBooking, aJourney } from '../../../testing/bookings';
 import { aPayment } from '../../../testing/payments';
 import { shownText } from '../../../testing/shown-text';
 import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
@@ -17,6 +17,7 @@ import type { HotelProperty } from '../../travel-commerce/hotels/hotel-property'
 import { SpoilageDataService } from '../../core/booking/spoilage/spoilage-data-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ModalService } from '../../ui/modal/modal-service';
+import type { JourneyDisplayInfo } from '../changes/journey-display-info';
 import { SummaryMain } from './summary-main';
 
 const hotel = {
@@ -33,7 +34,10 @@ const hotel = {
 /** A list that the traveller closes to change what it shows. */
 const closedToEdit = { present: () => Promise.resolve(), onWillDismiss: () => Promise.resolve({ data: 'quickEdit' }) };
 
-async function open(flow: Flows, { isNewBooking = true, category = BenefitSsrCategory.Loyalty } = {}) {
+async function open(
+  flow: Flows,
+  { isNewBooking = true, category = BenefitSsrCategory.Loyalty, journeyDisplayInfo = [] as JourneyDisplayInfo[] } = {},
+) {
   const chosen = signal<HotelProperty | null>(hotel);
   const answer = vi.fn<() => unknown>();
   const one = { ...noAncillaryDifferences(), totalCount: 1 };
@@ -44,7 +48,7 @@ async function open(flow: Flows, { isNewBooking = true, category = BenefitSsrCat
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),
-      aPayment({ booking, isNewBooking, totalAmount: 35, journeyDisplayInfo: [], infantCount: 0, ...details, ...totals }).provider,
+      aPayment({ booking, isNewBooking, totalAmount: 35, journeyDisplayInfo, infantCount: 0, ...details, ...totals }).provider,
       {
         provide: ExpediaService,
         useValue: {
@@ -67,7 +71,9 @@ async function open(flow: Flows, { isNewBooking = true, category = BenefitSsrCat
       { provide: DialogService, useValue: { open: () => ({ closed: of(answer()) }) } },
     ],
   });
-  const fixture = TestBed.createComponent(SummaryMain, { bindings: [inputBinding('flow', () => flow)] });
+  const fixture = TestBed.createComponent(SummaryMain, {
+    bindings: [inputBinding('flow', () => flow), inputBinding('showDifference', () => !isNewBooking)],
+  });
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   return {
@@ -107,6 +113,17 @@ it('shows only the edits of a change, and no hotel that was chosen for another t
   const { text } = await open(Flows.ModifyBooking, { isNewBooking: false });
   expect(text()).toMatch(/1 Seat Seat Selections View 1 Edited Seat - \$ 5 \.00 Seats Total Overview FLIGHT EDITS Subtotal \$ 35 \.00$/);
   expect(text()).not.toMatch(/Harbor Inn|Bag Selections|Guest 1/);
+});
+
+it.each([
+  ['what an award flight costs', true, /4,000 \$ 6 \.00/],
+  ['only how many points a changed award flight saves', false, /- ?1,100 \+ ?\$ 6 \.00/],
+])('shows %s', async (_, isNewBooking, price) => {
+  const fareAndBundleCost = { fareCost: 6, farePoints: -1100, bundleCost: 0, bundlePoints: 0 };
+  const prices = { totalPrice: 6, cashPrice: 6, pointsPrice: 4000, baseFare: 6, fareAndBundleCost };
+  const journeyDisplayInfo = [{ journey: aJourney(), journeyIndex: 0, ...prices, fareType: 'EZU', repriced: false }];
+  const { text } = await open(isNewBooking ? Flows.NewBooking : Flows.AdjustJourney, { isNewBooking, journeyDisplayInfo });
+  expect(text()).toMatch(price);
 });
 
 it.each([

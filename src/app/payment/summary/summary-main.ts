@@ -20,6 +20,7 @@ import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoi
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ModalService } from '../../ui/modal/modal-service';
 import { Overview } from '../amounts/overview';
+import type { JourneyDisplayInfo } from '../changes/journey-display-info';
 import { replacedJourneyFlags } from '../changes/replaced-journeys';
 import { PaymentService } from '../purchase/payment-service';
 import { BarclaysPerksCard } from './barclays-perks-card';
@@ -139,6 +140,11 @@ export class SummaryMain {
   });
 
   private isOpening = false;
+
+  /** A change shows the difference in points, like the one in dollars beside it. */
+  protected pointsOf({ pointsPrice, fareAndBundleCost }: JourneyDisplayInfo) {
+    return this.showDifference() ? fareAndBundleCost.farePoints + fareAndBundleCost.bundlePoints : pointsPrice;
+  }
 
   protected async showItemized(kind: PurchaseKind) {
     // A second press while the list is loading would open it twice.

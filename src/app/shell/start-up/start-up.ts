@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { EventType, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { catchError, distinctUntilChanged, EMPTY, filter, map, retry, switchMap, take, withLatestFrom } from 'rxjs';
+import { catchError, defer, distinctUntilChanged, EMPTY, filter, map, retry, switchMap, take, withLatestFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import { AccountRecovery } from '../../core/account/account-recovery';
@@ -10,16 +10,19 @@ import { IdentityTokens } from '../../core/api/identity-tokens';
 import { NavApiService } from '../../core/api/nav-api-service';
 import { VexaErrorService } from '../../core/api/vexa-error-service';
 import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
+import type { SentCommit } from '../../core/booking/pending-commit';
 import type { PrimaryResources } from '../../core/model/resources';
-import { MobileCheckInRoutes } from '../../core/navigation/routes';
+import { MobileCheckInRoutes, MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { SessionService } from '../../core/session/session-service';
+import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { forgetConversation } from '../../help/answers/forget-conversation';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { lazily } from '../../platform/loading/lazily';
 import { NetworkService } from '../../platform/network/network-service';
+import { readSession } from '../../platform/storage/session-storage';
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { appPageTitles } from '../page-titles/page-titles';
@@ -49,6 +52,7 @@ export class StartUp {
     this.store.environmentConfigSubject.next(environment);
     this.showStoredResources();
     runInInjectionContext(this.injector, tellOfErrors);
+    this.followInterruptedCommit();
     this.followTokenErrors();
     this.network.offlineToOnline$.subscribe(() => this.calls.catchUp());
     this.expiry.setupSessionRecovery();
@@ -76,6 +80,18 @@ export class StartUp {
     await this.foreground.follow();
     const { BarclaysOfferingService } = await lazily(() => import('./barclays-offering-service'));
     this.injector.get(BarclaysOfferingService).getBarclaysOffering();
+  }
+
+  /**
+   * If a reload has cut off a commit, finds out its outcome. Until then nothing may end its session or change its booking. Wifi on board is
+   * paid for on a page that does this itself, because it also has to connect the device.
+   */
+  private followInterruptedCommit() {
+    const sent = readSession<SentCommit>(StorageKey.PendingCommit);
+    if (!sent?.url || sent.url.startsWith(MobileOnboardExperienceRoutes.Base)) return;
+    const load$ = defer(() => lazily(() => import('./interrupted-commit'))).pipe(retry({ delay: 2000 }));
+    const learn = () => load$.pipe(switchMap(({ InterruptedCommit }) => this.injector.get(InterruptedCommit).learn()));
+    duringCommit(this.store, learn).subscribe((leadOn) => leadOn());
   }
 
   /** Loads the scripts of the wallets and the pay-monthly provider with the first trip, so that they are ready for its payment. */

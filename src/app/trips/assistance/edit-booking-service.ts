@@ -6,7 +6,7 @@ import { getAssistanceChanges, getBookedAssistance } from '../../booking/assista
 import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
-import { nextStep } from '../../core/navigation/flow';
+import { balancesOf, nextStep } from '../../core/navigation/flow';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
 
 /** The message for any failure on the page. */
@@ -31,7 +31,7 @@ export class EditBookingService {
 
   /** Opens the next page for the saved booking. Resolves with whether that has succeeded. */
   async handleSaveChanges(saved: Booking, committed: Booking): Promise<boolean> {
-    const step = nextStep(this.router.url, { balanceDue: saved.breakdown?.balanceDue ?? 0 });
+    const step = nextStep(this.router.url, balancesOf(saved));
     if (typeof step === 'object') return this.router.navigate([step.route], { queryParamsHandling: 'preserve' });
     if (!this.hasChanges(saved, committed)) return this.freeCommit.leave(saved);
     const manifestComment = this.assistance.buildManifestComment(saved);

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { NEVER, of, switchMap } from 'rxjs';
 import { wayOutOf } from '../../core/navigation/flow';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
@@ -17,7 +16,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { FlightChoice } from '../flight-choice/flight-choice';
 import { CancelService } from './cancel-service';
-import { CancellationCommit, NOT_CANCELED } from './cancellation-commit';
+import { NOT_CANCELED } from './cancellation-commit';
 
 /** Lets the traveller choose which flights of a trip to cancel. */
 @Component({
@@ -74,7 +73,6 @@ import { CancellationCommit, NOT_CANCELED } from './cancellation-commit';
 })
 export class CancelFlightSelectPage {
   protected readonly cancel = inject(CancelService);
-  private readonly commits = inject(CancellationCommit);
   private readonly store = inject(StoreService);
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
@@ -83,12 +81,7 @@ export class CancelFlightSelectPage {
   readonly journeyKey = input<string>();
 
   protected readonly stations = toSignal(this.store.stationInformationNullable$);
-  protected readonly load = loadEachVisit(() =>
-    this.cancel.initializeService(this.journeyKey()).pipe(
-      // A reload may have interrupted a cancellation. Its outcome must be known before the traveller can cancel more flights.
-      switchMap((trip) => this.commits.learn(trip.booking).pipe(switchMap((hasLeft) => (hasLeft ? NEVER : of(trip))))),
-    ),
-  );
+  protected readonly load = loadEachVisit(() => this.cancel.initializeService(this.journeyKey()));
   protected readonly writes = pageWrites();
   protected readonly selected = computed(() => this.cancel.flights().map(({ isSelected }) => isSelected));
 

@@ -1,12 +1,13 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, map, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
+import { catchError, defer, ignoreElements, map, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { BookingService } from '../../core/booking/booking-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Booking } from '../../core/model/booking/booking';
+import { onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
@@ -64,6 +65,7 @@ export class CancelService {
   /** Removes the selected flights from the session, and emits the remaining booking. After a failure, all flights are restored. */
   cancelJourneys(): Observable<Booking> {
     return defer(() => {
+      if (this.store.commitUnderWay.value) return onceNoCommitRuns(this.store).pipe(ignoreElements());
       const booking = this.trip()!.booking;
       const flights = this.flights();
       const keys = booking.journeys.filter((_, i) => flights[i]?.isSelected).map(({ journeyKey }) => journeyKey);

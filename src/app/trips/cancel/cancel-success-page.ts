@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { map, of, switchMap, tap } from 'rxjs';
 import { PurchaseEnd } from '../../booking/success/purchase-end';
+import type { CanceledFlights } from '../../core/booking/committed-booking';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { requestOf } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
@@ -19,12 +19,9 @@ import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
-import { pageVisits } from '../../ui/page/page-visits';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { SuccessJourneyHeader } from '../../widgets/journey/success-journey-header';
-import type { CanceledFlights } from './canceled-flights';
-import { forgetCanceledFlights, readCanceledFlights } from './canceled-flights';
 import { cancellationWords } from './cancel-success-words';
 
 /** Confirms a cancellation and says where the money goes. The page works with its own copies of the data. */
@@ -103,10 +100,6 @@ export class CancelSuccessPage {
 
   protected readonly words = computed(() => cancellationWords(this.booking(), this.canceled(), !!this.journeyKey()));
 
-  constructor() {
-    pageVisits().left$.pipe(takeUntilDestroyed()).subscribe(forgetCanceledFlights);
-  }
-
   protected bookFlights() {
     void this.navigation.navigateRoot(MobileBookingRoutes.Base);
   }
@@ -118,8 +111,8 @@ export class CancelSuccessPage {
 
   private visit(): Observable<unknown> {
     const { trip } = this.committed;
-    const canceled = readCanceledFlights();
-    if (!trip || !canceled) {
+    const canceled = trip?.canceled;
+    if (!canceled) {
       // On a later visit, the page stays as it was. If it has nothing to confirm, it leads to the trips.
       if (!this.canceled()) void this.navigation.navigateRoot(MobileMyTripsRoutes.Base);
       return of(null);

@@ -25,14 +25,14 @@ it.each<[string, payments: Payment[], { bookedDate?: string; givesBack?: boolean
   const [departure, arrival] = [30, 31].map((days) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 19));
   const journeys = [aJourney({ segments: [aSegment({ legs: [aLeg({ designator: { departure, arrival } })] })] })];
   const booking = aBooking({ journeys, payments, info: { bookedDate } });
-  const words = cancellationWords(booking, { journeys, givesBack }, true);
+  const words = cancellationWords(booking, { journeys, dollars: givesBack ? 300 : 0, points: 0 }, true);
   expect(words).toMatchObject({ title, status });
   expect(!!words.subtitle).toBe(givesBack);
 });
 
 it('mentions both when a rental car is refunded to the card and the flight becomes a credit', () => {
   const booking = aBooking({ payments: [paid('VI', 300), paid('CS', -120), paid('VI', -90)], info: { bookedDate: old } });
-  expect(cancellationWords(booking, { journeys: [], givesBack: true }, true).subtitle).toMatch(/Tavry Rewards.*refunded back/);
+  expect(cancellationWords(booking, { journeys: [], dollars: 210, points: 0 }, true).subtitle).toMatch(/Tavry Rewards.*refunded back/);
 });
 
 it.each([

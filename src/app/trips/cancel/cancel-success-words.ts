@@ -1,7 +1,7 @@
 import { isCompletelyRefundedToOfop } from '../../booking/extras/refundable/is-completely-refunded-to-ofop';
 import type { Booking, Journey, Payment } from '../../core/model/booking/booking';
 import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
-import type { CanceledFlights } from './canceled-flights';
+import type { CanceledFlights } from '../../core/booking/committed-booking';
 
 /** The payment code of a flight credit. */
 const CREDIT = 'CS';
@@ -10,7 +10,7 @@ const MINUTE = 60_000;
 /** The texts that confirm a cancellation. They only promise money that the traveller gets. */
 export function cancellationWords(booking: Booking | null, canceled: CanceledFlights | null, isOneOfSeveral: boolean) {
   const what = isOneOfSeveral ? 'Flight' : 'Booking';
-  if (!booking || !canceled?.givesBack) return { title: `${what} Canceled`, status: `${what} Canceled`, subtitle: '' };
+  if (!booking || !(canceled?.dollars || canceled?.points)) return { title: `${what} Canceled`, status: `${what} Canceled`, subtitle: '' };
   const given = returnedLast(booking);
   if (givesMoneyBack(booking, canceled.journeys, given)) {
     const subtitle = 'Total will be refunded back to your original form of payment. Please allow 7-10 business days for processing.';

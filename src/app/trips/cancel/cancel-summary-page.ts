@@ -6,7 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { NgIcon } from '@ng-icons/core';
 import { heroKey, heroReceiptPercent } from '@ng-icons/heroicons/outline';
 import type { Observable } from 'rxjs';
-import { catchError, map, NEVER, of, switchMap, tap, throwIfEmpty } from 'rxjs';
+import { catchError, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { isWorthPaying } from '../../core/booking/booking-balance-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
@@ -14,6 +14,7 @@ import { getBundleName } from '../../core/model/booking/booking-predicates';
 import { OrderItemType } from '../../core/model/booking/purchase';
 import { calculateGreatestFareType } from '../../core/model/flights/journey-fare-type';
 import { subtractAmounts } from '../../core/model/money/amounts';
+import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { AddOnType } from '../../core/model/wire-enums';
 import { wayOutOf } from '../../core/navigation/flow';
 import { MobileCancelRoutes, MobileModifyRoutes } from '../../core/navigation/routes';
@@ -97,9 +98,7 @@ export class CancelSummaryPage {
   protected readonly load = loadEachVisit(() => {
     this.visit$ = this.payment.initialize();
     return this.visit$.pipe(
-      switchMap(() => this.commits.learn(this.payment.originalBooking()!)),
-      // Another page is opening.
-      switchMap((hasLeft) => (hasLeft ? NEVER : this.readSpoilage())),
+      switchMap(() => this.readSpoilage()),
       tap((hasSpoilage) => {
         this.hasSpoilage.set(hasSpoilage);
         this.tellWhatElse();
@@ -111,6 +110,8 @@ export class CancelSummaryPage {
   readonly writes = pageWrites();
 
   protected readonly due = computed(() => (isWorthPaying(this.payment.totalAmount()) ? this.payment.totalAmount() : 0));
+  /** The flight that stays may cost more points than the canceled one gives back. */
+  private readonly isDue = computed(() => !!this.due() || amountsDue(this.payment.booking(), this.payment.originalBooking()).points > 0);
   protected readonly givenBack = computed(() => subtractAmounts(0, this.payment.totalAmount()));
   /** The rental car that is cancelled with the flights. */
   private readonly car = computed(() => {
@@ -153,7 +154,7 @@ export class CancelSummaryPage {
   });
   protected readonly buttonText = computed(() =>
     cancelButtonText({
-      isDue: !!this.due(),
+      isDue: this.isDue(),
       isCancelNoFlexFlow: this.isCancelNoFlexFlow(),
       receivingCredit: this.payment.receivingCredit(),
       receivingRefund: this.payment.receivingRefund() || !!this.payment.pointsRefundAmount(),
@@ -172,7 +173,7 @@ export class CancelSummaryPage {
 
   protected onSubmit() {
     const before = this.payment.originalBooking();
-    if (this.due()) {
+    if (this.isDue()) {
       const queryParams = { flow: Flows.ModifyBooking, recordLocator: this.recordLocator() };
       void this.router.navigate([MobileModifyRoutes.Payment], { queryParams, queryParamsHandling: 'merge' });
     } else if (before) {

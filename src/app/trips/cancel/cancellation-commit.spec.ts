@@ -8,16 +8,15 @@ import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { CommittedBooking } from '../../core/booking/committed-booking';
+import { PendingCommit } from '../../core/booking/pending-commit';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { CancelService } from './cancel-service';
-import { forgetCanceledFlights, readCanceledFlights } from './canceled-flights';
 import { CancellationCommit } from './cancellation-commit';
-
-afterEach(forgetCanceledFlights);
 
 /** Hana's trip, or a copy of it under another last name, with the outbound flight selected. */
 async function start(lastName = 'Sato') {
@@ -50,21 +49,19 @@ async function start(lastName = 'Sato') {
   await firstValueFrom(cancel.initializeService(out));
   const booked = async () => (await firstValueFrom(bookings.readCommitted(request))).journeys.map(({ journeyKey }) => journeyKey);
   const commit = () => firstValueFrom(TestBed.inject(CancellationCommit).commit(before));
-  /** As the summary page does after a reload. `isDone` means that the airline has already made the change. */
-  const learn = async (isDone: boolean) => {
-    const known = isDone ? await firstValueFrom(bookings.readCommitted(request)) : before;
-    return firstValueFrom(TestBed.inject(CancellationCommit).learn(known));
-  };
-  return { airline, told, openTrip, cancel, commit, learn, booked, out, back };
+  const canceled = () => TestBed.inject(CommittedBooking).trip?.canceled;
+  return { airline, told, openTrip, cancel, commit, canceled, booked, out, back };
 }
 
 it('cancels the selected flight, and confirms only that one', async () => {
-  const { told, cancel, commit, booked, out, back } = await start();
+  const { told, cancel, commit, canceled, booked, out, back } = await start();
   await firstValueFrom(cancel.cancelJourneys());
+  const { balanceDue } = TestBed.inject(StoreService).snapshot().booking!.breakdown!;
   expect(await commit()).toBe(true);
   expect(await booked()).toEqual([back]);
-  const { journeys, givesBack } = readCanceledFlights()!;
-  expect([journeys.map(({ journeyKey }) => journeyKey), givesBack]).toEqual([[out], true]);
+  expect(balanceDue).toBeLessThan(0);
+  expect(canceled()).toMatchObject({ journeys: [{ journeyKey: out }], dollars: -balanceDue, points: 0 });
+  expect(TestBed.inject(PendingCommit).last).toBeUndefined();
   expect(decodeURIComponent(TestBed.inject(Router).url)).toBe(`/tabs/my-trips/trip/cancel/success/FAMILY/${out}`);
   expect(told).toEqual(['Your Flight has been successfully canceled.']);
 });
@@ -78,18 +75,18 @@ it.each([
     'There was an error with this cancellation. Please chat with customer service for help.',
   ],
 ])('keeps the flights booked when the airline refuses, and shows %s', async (_, code, text) => {
-  const { airline, told, cancel, commit, booked, out, back } = await start();
+  const { airline, told, cancel, commit, canceled, booked, out, back } = await start();
   await firstValueFrom(cancel.cancelJourneys());
   await airline.trouble({ operation: 'commitBookingV2', code });
   expect(await commit()).toBe(false);
-  expect([await booked(), told, readCanceledFlights()]).toEqual([[out, back], [text], null]);
+  expect([await booked(), told, canceled()]).toEqual([[out, back], [text], undefined]);
 });
 
 it('keeps the flights booked when the airline treats the change as a duplicate booking', async () => {
-  const { told, cancel, commit, booked, out, back } = await start('Duplicate');
+  const { told, cancel, commit, canceled, booked, out, back } = await start('Duplicate');
   await firstValueFrom(cancel.cancelJourneys());
   expect(await commit()).toBe(false);
-  expect([await booked(), told, readCanceledFlights()]).toEqual([[out, back], ['Unable to cancel your flight at this time.'], null]);
+  expect([await booked(), told, canceled()]).toEqual([[out, back], ['Unable to cancel your flight at this time.'], undefined]);
 });
 
 it('opens the trip when it is unknown whether the flights were cancelled', async () => {
@@ -99,29 +96,6 @@ it('opens the trip when it is unknown whether the flights were cancelled', async
   expect(await commit()).toBe(true);
   expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'FAMILY', lastName: 'Sato' });
   expect([told.length, TestBed.inject(StoreService).snapshot().booking]).toEqual([1, null]);
-});
-
-it.each([
-  ['is already done', true],
-  ['is still to be done', false],
-])('finds out after a reload about a cancellation that %s, and doesn’t send another one', async (_, isDone) => {
-  const { airline, told, openTrip, cancel, commit, learn, booked, out, back } = await start();
-  await firstValueFrom(cancel.cancelJourneys());
-  // The page is gone as soon as the commit has been sent.
-  await airline.trouble({ operation: 'bookingStatus', late: 60_000 });
-  const sent = commit().catch(() => undefined);
-  await vi.waitFor(async () => expect(await airline.calls('bookingStatus')).toHaveLength(1));
-  await airline.endTrouble();
-  void sent;
-  expect(await learn(isDone)).toBe(true);
-  expect([await booked(), told]).toEqual([[back], ['Your Flight has been successfully canceled.']]);
-  if (isDone) {
-    expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'FAMILY', lastName: 'Sato' });
-    // Otherwise, opening the trip would ask whether to discard the booking.
-    expect(TestBed.inject(StoreService).snapshot().booking).toBeNull();
-  } else expect(decodeURIComponent(TestBed.inject(Router).url)).toBe(`/tabs/my-trips/trip/cancel/success/FAMILY/${out}`);
-  expect(await airline.calls('commitBookingV2')).toHaveLength(1);
-  expect(await learn(true)).toBe(false);
 });
 
 it('restores all flights after a failure, and cancels the car again', async () => {

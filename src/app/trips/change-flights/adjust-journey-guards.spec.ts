@@ -5,11 +5,10 @@ import { provideRouter, Router, UrlTree } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { NEVER, of, throwError } from 'rxjs';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { PendingCommit } from '../../core/booking/pending-commit';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { ErrorService } from '../../platform/errors/error-service';
-import { writeSession } from '../../platform/storage/session-storage';
-import { StorageKey } from '../../platform/storage/storage-keys';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { adjustJourneyGuard, adjustJourneyReturnGuard, adjustJourneySuccessGuard } from './adjust-journey-guards';
@@ -97,10 +96,12 @@ it.each<[string, boolean[] | null | undefined, object | null, string, string | t
   expect(await start(flags, trip, state).ask(adjustJourneyGuard, `${url}?flow=adjustJourney`)).toBe(expected);
 });
 
-it('opens the payment page after a reload during a payment, so that its outcome can be read', async () => {
-  writeSession(StorageKey.PendingCommit, { redisKey: 'sent' });
+it('stays on the page after a reload during the commit, until its outcome is known', async () => {
   const { ask } = start(undefined);
-  expect([await ask(adjustJourneyGuard, Payment), await ask(adjustJourneyGuard, Seats)]).toEqual([true, SelectFlights]);
+  TestBed.inject(PendingCommit).keep(`commit:0:${Date.now()}`, {}, { kind: 'payment' });
+  expect([await ask(adjustJourneyGuard, Payment), await ask(adjustJourneyGuard, NewFlights)]).toEqual([true, true]);
+  TestBed.inject(PendingCommit).forget();
+  expect(await ask(adjustJourneyGuard, NewFlights)).toBe(SelectFlights);
 });
 
 it.each([

@@ -3,10 +3,9 @@ import type { CanActivateFn } from '@angular/router';
 import { Router } from '@angular/router';
 import { firstValueFrom, lastValueFrom, timer } from 'rxjs';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { PendingCommit } from '../../core/booking/pending-commit';
 import { addressOf, wayOut } from '../../core/navigation/flow';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
-import { readSession } from '../../platform/storage/session-storage';
-import { StorageKey } from '../../platform/storage/storage-keys';
 import { AdjustJourneyService } from './adjust-journey-service';
 import { ChangeSettlement } from './change-settlement';
 
@@ -23,8 +22,8 @@ const CHOICES: readonly string[] = [AdjustJourneyRoutes.Outbound, AdjustJourneyR
 export const adjustJourneyGuard: CanActivateFn = async (_, { url }) => {
   const router = inject(Router);
   const [path] = url.split('?');
-  // After a reload during a payment, only the payment page can find out how it went.
-  if (path === AdjustJourneyRoutes.Payment && readSession(StorageKey.PendingCommit)) return true;
+  // After a reload during the commit, the page stays until its outcome is known.
+  if (!CHOICES.includes(path!) && inject(PendingCommit).last) return true;
   const [adjusting, { trip }] = [inject(AdjustJourneyService), inject(CommittedBooking)];
   const config = adjusting.adjustJourneyConfig();
   // A traveller who goes back just as the confirmation opens still has to see that the flights have changed.

@@ -21,6 +21,7 @@ import {
 import { MovedJourneys } from '../../booking/extras/pets/moved-journeys';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { PendingCommit } from '../../core/booking/pending-commit';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Journey } from '../../core/model/booking/booking';
 import { LoyaltyFilter, SelfServableChoice } from '../../core/model/booking/request-codes';
@@ -64,6 +65,7 @@ export class AdjustJourneyService {
   private readonly tripInHand = inject(TripInHand);
   private readonly sessions = inject(SessionService);
   private readonly settlement = inject(ChangeSettlement);
+  private readonly pending = inject(PendingCommit);
   private readonly moved = inject(MovedJourneys);
   private readonly summaries = inject(PaymentSummaryService);
   private readonly errors = inject(ErrorService);
@@ -327,7 +329,8 @@ export class AdjustJourneyService {
   }
 
   private forgetSale() {
-    this.settlement.forget();
+    // The change may have been committed just before a reload. The page that confirms it then settles it.
+    if (!this.pending.last) this.settlement.forget();
     this.update({ sold: undefined });
     this.moved.keys.set([]);
   }

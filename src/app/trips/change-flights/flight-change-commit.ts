@@ -4,14 +4,17 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, from, map, of, switchMap } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
-import { requestOf } from '../../core/booking/booking-data-service';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
+import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
+import { onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -22,9 +25,10 @@ import { AdjustJourneyService } from './adjust-journey-service';
 
 /** Commits a flight change that costs nothing, and opens the page that confirms it. */
 @Injectable({ providedIn: 'root' })
-export class FlightChangeCommit {
+export class FlightChangeCommit implements ChangeEnding {
   private readonly adjusting = inject(AdjustJourneyService);
   private readonly commits = inject(BookingCommitService);
+  private readonly pending = inject(PendingCommit);
   private readonly resets = inject(BookingResetService);
   private readonly committed = inject(CommittedBooking);
   private readonly afterChange = inject(AfterChange);
@@ -38,55 +42,65 @@ export class FlightChangeCommit {
   /** Emits whether another page has opened. If the airline refuses, the traveller is told and the booked flights stay. */
   commit(): Observable<boolean> {
     return defer(() => {
+      if (this.store.commitUnderWay.value) return onceNoCommitRuns(this.store);
       const before = this.adjusting.committedBooking()!;
       const changed = this.store.snapshot().booking ?? before;
+      const due = amountsDue(changed, before);
       // A refused payment that is still in the session makes the change look free, but would be charged by this commit.
-      if (amountsDue(changed, before).dollars > 0) {
+      if (due.dollars > 0 || due.points > 0) {
         return from(this.navigation.navigateForward(AdjustJourneyRoutes.Payment, { queryParams: { flow: Flows.AdjustJourney } }));
       }
-      return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false }).pipe(
+      const change = changeMemo('flightChange', before, 'Unable to adjust journey.');
+      return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false, remember: change }).pipe(
         map(refuseDuplicate),
-        map(
-          ({ booking }) =>
-            () =>
-              from(this.finish(before, booking ?? changed)),
-        ),
-        catchError((failure: unknown) => of(() => this.tellOf(failure, before))),
+        map(({ booking = changed }) => async () => {
+          void this.events.sendCancellationEvent(booking, before);
+          const leadOn = await this.conclude(change, booking);
+          return leadOn();
+        }),
+        catchError((failure: unknown) => of(() => this.tellOf(failure, change))),
         switchMap((goOn) => goOn()),
       );
     });
   }
 
   /** The flights have been changed, so from here on nothing may look like a failure. */
-  private async finish(before: Booking, after: Booking): Promise<boolean> {
-    this.committed.keep(before.recordLocator ?? '', after);
-    void this.events.sendCancellationEvent(after, before);
-    this.afterChange.follow(before, after);
-    const hasLeft = await this.navigation.navigateRoot(AdjustJourneyRoutes.Success, { replaceUrl: true }).catch((error: unknown) => {
-      this.errors.processError(error);
-      return false;
+  conclude({ recordLocator, lastName, journeysBefore }: ChangeMemo, after: Booking | null) {
+    this.committed.keep(recordLocator, after, lastName);
+    this.afterChange.follow({ recordLocator, journeys: journeysBefore }, after);
+    return Promise.resolve(async () => {
+      const hasLeft = await this.navigation.navigateRoot(AdjustJourneyRoutes.Success, { replaceUrl: true }).catch((error: unknown) => {
+        this.errors.processError(error);
+        return false;
+      });
+      this.pending.forget();
+      if (hasLeft) return true;
+      // With a booking in hand, opening the trip would ask whether to discard it.
+      await this.resets.letGo();
+      return this.leave({ recordLocator, lastName });
     });
-    if (hasLeft) return true;
-    // With a booking in hand, opening the trip would ask whether to discard it.
-    await this.resets.letGo();
-    return this.leave(before);
+  }
+
+  tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {
+    if (!wasRefusalTold(failure)) void this.notifications.showNotification(refused, { type: NotificationType.Error });
   }
 
   /** Opens the trip, which shows its actual state, and ends the change, so that no page that was left can continue it. */
-  private async leave(before: Booking): Promise<boolean> {
-    const hasLeft = await this.openTrip(requestOf(before));
+  private async leave(trip: BookingRequest): Promise<boolean> {
+    const hasLeft = await this.openTrip(trip);
     if (hasLeft) this.adjusting.end();
     return hasLeft;
   }
 
-  private tellOf(failure: unknown, before: Booking): Observable<boolean> {
+  private async tellOf(failure: unknown, change: ChangeMemo): Promise<boolean> {
     if (commitFailureOf(failure) === 'unknown') {
       void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
       // The airline may still be working on the session.
       this.resets.forget();
-      return from(this.leave(before));
+      return this.leave({ recordLocator: change.recordLocator, lastName: change.lastName });
     }
-    if (!wasRefusalTold(failure)) void this.notifications.showNotification('Unable to adjust journey.', { type: NotificationType.Error });
-    return of(false);
+    this.pending.forget();
+    this.tellOfRefusal(failure, change);
+    return false;
   }
 }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { isCheckedIn } from '../../check-in/flow/journey-to-check-in';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
+import type { TripBefore } from '../../core/booking/after-change';
 import { AfterChange } from '../../core/booking/after-change';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { LiftStatus } from '../../core/model/wire-enums';
@@ -22,7 +23,7 @@ export class AfterTripChange extends AfterChange {
    * Removes outdated copies and saved passes from the device, and refreshes the next trip on the home page. `after` is null if the changed
    * booking hasn't been read yet.
    */
-  follow(before: Booking, after: Booking | null) {
+  follow(before: TripBefore, after: Booking | null) {
     if (before.recordLocator) this.copies.forget(before.recordLocator);
     for (const { journeyKey } of before.journeys) {
       const kept = after?.journeys.find((journey) => journey.journeyKey === journeyKey);

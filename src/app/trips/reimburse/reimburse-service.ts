@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, concatMap, defer, finalize, forkJoin, from, last, map, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, concatMap, defer, forkJoin, from, last, map, of, switchMap, tap, throwError } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
@@ -13,6 +13,7 @@ import { PaymentType } from '../../core/model/payment/payment-type';
 import type { StationInformationMap } from '../../core/model/resources';
 import { MobileReimburseRoutes } from '../../core/navigation/routes';
 import { AdditionalInfoService } from '../../core/seats/additional-info-service';
+import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -157,8 +158,7 @@ export class ReimburseService {
       // Without a journey key, the request applies to the whole booking.
       const journeyKeys = this.reimbursingEveryJourney() ? [undefined] : chosen;
       const done: (string | undefined)[] = [];
-      this.store.commitUnderWay.next(true);
-      return from(journeyKeys).pipe(
+      const reimbursed$ = from(journeyKeys).pipe(
         concatMap((journeyKey) =>
           this.cases
             .resolve(selfServableInfo.selfServableReason!, { bookingKey: booking.bookingKey ?? '', choice, journeyKey })
@@ -173,8 +173,8 @@ export class ReimburseService {
         }),
         switchMap(() => this.bookings.readCommitted(this.getBookingRequest()!).pipe(this.orNull())),
         map((updated) => this.finish(booking, updated)),
-        finalize(() => this.store.commitUnderWay.next(false)),
       );
+      return duringCommit(this.store, () => reimbursed$);
     });
   }
 

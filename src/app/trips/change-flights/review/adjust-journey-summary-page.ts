@@ -112,7 +112,8 @@ export class AdjustJourneySummaryPage {
 
   private exchangeComplete() {
     if (this.hasRentalCar()) return void this.open(AdjustJourneyRoutes.Extras);
-    if (this.adjust.stateBooking()?.breakdown?.balanceDue) return void this.open(AdjustJourneyRoutes.Payment);
+    const { balanceDue, pointsBalanceDue } = this.adjust.stateBooking()?.breakdown ?? {};
+    if (balanceDue || pointsBalanceDue) return void this.open(AdjustJourneyRoutes.Payment);
     this.writes.run(this.commits.commit(), { done: (hasLeft) => Promise.resolve(hasLeft), failed: null });
   }
 

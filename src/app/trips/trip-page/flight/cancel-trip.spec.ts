@@ -13,11 +13,11 @@ import { TestFlags } from '../../../../testing/test-flags';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
 import { BookingResetService } from '../../../core/booking/booking-reset-service';
 import { TravelProService } from '../../../core/booking/travel-pro-service';
+import { CommittedBooking } from '../../../core/booking/committed-booking';
 import { StoreService } from '../../../core/state/store-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
-import { forgetCanceledFlights, readCanceledFlights } from '../../cancel/canceled-flights';
 import type { UnderpaidCancelationData } from '../../cancel/underpaid-booking-cancelation-modal';
 import { ManageTripService } from '../manage-trip-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
@@ -29,8 +29,6 @@ class Page {
   readonly manage = inject(ManageTripService);
   readonly cancel = inject(CancelTrip);
 }
-
-afterEach(forgetCanceledFlights);
 
 /** The traveller continues after every warning. */
 async function start() {
@@ -139,7 +137,8 @@ it.each([
   expect(await open.mock.lastCall![1].data.cancelAll()).toBe(true);
   const { journeys, breakdown } = await booked();
   expect([journeys, breakdown!.balanceDue]).toEqual([[], 0]);
-  expect(readCanceledFlights()).toMatchObject({ journeys: [{}], givesBack: !isPaidLater });
+  const canceled = TestBed.inject(CommittedBooking).trip!.canceled!;
+  expect([canceled.journeys.length, canceled.dollars > 0]).toEqual([1, !isPaidLater]);
   expect(lead.mock.lastCall![0][0]).toBe('/tabs/my-trips/trip/cancel/success');
 });
 

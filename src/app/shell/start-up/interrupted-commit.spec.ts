@@ -1,0 +1,149 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Observable } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { pollQuickly } from '../../../testing/commit-trip';
+import { nameGuests } from '../../../testing/name-guests';
+import { recordEvents } from '../../../testing/recorded-events';
+import { sellTrip } from '../../../testing/sell-trip';
+import { TestFlags } from '../../../testing/test-flags';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingService } from '../../core/booking/booking-service';
+import { CommittedBooking } from '../../core/booking/committed-booking';
+import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
+import { TokenRefreshService } from '../../core/session/token-refresh-service';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
+import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { CancellationCommit } from '../../trips/cancel/cancellation-commit';
+import { adjustJourneySuccessGuard } from '../../trips/change-flights/adjust-journey-guards';
+import { AdjustJourneyService } from '../../trips/change-flights/adjust-journey-service';
+import { ChangeSettlement } from '../../trips/change-flights/change-settlement';
+import { InterruptedCommit } from './interrupted-commit';
+
+/** The app as it starts, in a session without a booking and without a login. */
+async function open(airline: TestAirline, url = '/') {
+  TestBed.resetTestingModule();
+  const told: string[] = [];
+  const tell = (text: string) => Promise.resolve({ toastId: told.push(text) });
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      provideRouter([
+        { path: 'tabs/my-trips/trip/adjust-journey/success', canActivate: [adjustJourneySuccessGuard], children: [] },
+        { path: '**', children: [] },
+      ]),
+      provideIonicAngular(),
+      new TestFlags().provider,
+      recordEvents().provider,
+      { provide: AnalyticsService, useValue: {} },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell, dismiss: () => undefined } },
+      { provide: TravelCommerceService, useValue: { clearOrderData: () => of(null) } },
+    ],
+  });
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  await TestBed.inject(Router).navigateByUrl(url);
+  const learn = async () => {
+    const leadOn = await TestBed.inject(InterruptedCommit).learn();
+    await leadOn();
+    return decodeURIComponent(TestBed.inject(Router).url);
+  };
+  return { told, learn };
+}
+
+/** Waits until the airline has the commit. The app never hears of the outcome, because its page is reloaded. */
+async function cutOff(airline: TestAirline, commit$: Observable<unknown>) {
+  const before = (await airline.calls('commitBookingV2')).length;
+  await airline.trouble({ operation: 'bookingStatus', late: 60_000 });
+  const waiting = commit$.subscribe();
+  await vi.waitFor(async () => expect(await airline.calls('bookingStatus')).not.toHaveLength(0));
+  waiting.unsubscribe();
+  await airline.endTrouble();
+  expect(await airline.calls('commitBookingV2')).toHaveLength(before + 1);
+}
+
+const start = () => {
+  const airline = new TestAirline();
+  pollQuickly(airline);
+  return airline;
+};
+
+it('leads to the confirmation of a trip that was paid before the login and its session ended', async () => {
+  const airline = start();
+  await open(airline, '/tabs/booking/payment');
+  await sellTrip();
+  await nameGuests('Kline');
+  const amount = TestBed.inject(StoreService).snapshot().booking!.breakdown!.balanceDue;
+  const card = { paymentMethodCode: 'VI', amount, currencyCode: 'USD', installments: 1, paymentFields: { ACCTNO: '4111111111111111' } };
+  const remember = { kind: 'payment' } as const;
+  const paid$ = TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([card], { remember });
+  await cutOff(airline, paid$);
+
+  const { learn } = await open(airline);
+  const url = await learn();
+  const { recordLocator, lastName } = TestBed.inject(CommittedBooking).trip!;
+  expect([url, lastName]).toEqual([`/tabs/booking/success?recordLocator=${recordLocator}`, 'Kline']);
+  expect(TestBed.inject(PendingCommit).last).toBeUndefined();
+  expect(await airline.calls('commitBookingV2')).toHaveLength(1);
+});
+
+describe('after the cancellation of a whole trip', () => {
+  const cancelWhole = async (airline: TestAirline) => {
+    const recordLocator = await airline.copyTrip('AHEADX', 'Walker');
+    await open(airline, '/tabs/my-trips/trip/cancel/new-flights');
+    const request = { recordLocator, lastName: 'Walker' };
+    await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking(request));
+    const before = TestBed.inject(StoreService).snapshot().booking!;
+    const keys = before.journeys.map(({ journeyKey }) => journeyKey);
+    await firstValueFrom(TestBed.inject(BookingService).cancelJourneys(keys, false, before));
+    await cutOff(airline, TestBed.inject(CancellationCommit).commit(before));
+    return { recordLocator, keys };
+  };
+
+  it('confirms the flights and the sums, which the airline no longer has', async () => {
+    const airline = start();
+    const { recordLocator, keys } = await cancelWhole(airline);
+    const { told, learn } = await open(airline);
+    expect(await learn()).toContain(`/tabs/my-trips/trip/cancel/success/${recordLocator}`);
+    const { journeys, dollars } = TestBed.inject(CommittedBooking).trip!.canceled!;
+    expect([journeys.map(({ journeyKey }) => journeyKey), dollars > 0]).toEqual([keys, true]);
+    expect(told).toEqual(['Your Flight has been successfully canceled.']);
+  });
+
+  it('takes no other trip for the cancelled one, and leaves it in hand', async () => {
+    const airline = start();
+    await cancelWhole(airline);
+    const recordLocator = await airline.copyTrip('DEARER', 'Walker');
+    const { told, learn } = await open(airline);
+    await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName: 'Walker' }));
+    expect([await learn(), told]).toEqual(['/', []]);
+    expect(TestBed.inject(StoreService).snapshot().booking?.recordLocator).toBe(recordLocator);
+  });
+});
+
+it('confirms a free flight change, and tells the airline which waiver it has used up', async () => {
+  const airline = start();
+  const request = { recordLocator: await airline.copyTrip('AHEADX', 'Walker'), lastName: 'Walker' };
+  const url = '/tabs/my-trips/trip/adjust-journey/new-flights';
+  await open(airline, url);
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking(request));
+  const before = TestBed.inject(StoreService).snapshot().booking!;
+  const waiver = { travelWaiverId: 'storm', travelWaiverOptionTypeId: 'move' };
+  TestBed.inject(ChangeSettlement).keep({ bookingKey: 'key', waiver, reason: null, journeyKeys: [] });
+  const remember = changeMemo('flightChange', before, 'Unable to adjust journey.');
+  await cutOff(airline, TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([], { remember }));
+  const sold = { movedFlags: [true], newJourneyKeys: [before.journeys[0]!.journeyKey] };
+  writeSession(StorageKey.AdjustJourneyConfig, { getBookingRequest: request, bookingKey: 'key', isAdjustingJourneyFlags: [true], sold });
+
+  const { learn } = await open(airline, url);
+  // The page finds no new flights in the session any more.
+  expect(await firstValueFrom(TestBed.inject(AdjustJourneyService).resume())).toBe(false);
+  expect(await learn()).toBe('/tabs/my-trips/trip/adjust-journey/success');
+  expect(await airline.calls('bookings/key/redeemed-travel-waivers')).toHaveLength(1);
+});
