@@ -43,7 +43,7 @@ describe('badges', () => {
 
   it.each([
     [twoFlights, {}, '2 Stops ZuvedIdov: No plane change Overnight flight Bundle: Qirer'],
-    [onQira(null), {}, 'Fare: Qira'],
+    [onQira(null), {}, 'Fare: Flex'],
     [onQira(BundleCode.QIRA), { bundleCode: BundleCode.QIREST }, 'Bundle: Qirest'],
     [onQira(BundleCode.GROUP), {}, ''],
     [onQira(BundleCode.QIRA), { hideBundle: true }, ''],
