@@ -12,7 +12,7 @@ async function recordOf(page: Page, name: string) {
 }
 
 async function openOptions(page: Page, name: RegExp, locator: string) {
-  await page.getByRole('button', { name }).filter({ visible: true }).click();
+  await page.getByRole('link', { name }).filter({ visible: true }).click();
   await expect(page).toHaveURL(new RegExp(`/trip/${locator}`));
   await trip(page).getByRole('button', { name: 'Refund or Rebook' }).click();
   await expect(options(page)).toBeVisible();
@@ -52,7 +52,7 @@ test('a member accepts the new times of one trip, and gets a refund for a cancel
 
   await page.goBack();
   await expect(page).toHaveURL('/tabs/my-trips');
-  await expect(page.getByRole('button', { name: /Flight Canceled/ })).toBeHidden();
+  await expect(page.getByRole('link', { name: /Flight Canceled/ })).toBeHidden();
 });
 
 test('a member accepts a flight on another day, chooses another rental car for it, and gets back the difference', async ({ page }) => {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { passOverChangedFlights } from './session';
 
-const card = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true });
+const card = (page: Page, name: string) => page.getByRole('link', { name }).filter({ visible: true });
 const kept = (page: Page) => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
 
 /** Restarts the app as in flight mode: its files load, but the airline can't be reached. Returns a function that goes online. */

@@ -114,7 +114,7 @@ async function expectSeats(page: Page, station: string, seats: Seats) {
 
 async function openTrip(page: Page) {
   await page.getByRole('tab', { name: 'My Trips' }).click();
-  const card = button(page, /^Denver/);
+  const card = page.getByRole('link', { name: /^Denver/ }).filter({ visible: true });
   await expect(card.or(trip(page)).first()).toBeVisible();
   if (await card.isVisible()) await card.click();
   await expect(flightTo(page, 'BOS')).toBeVisible();

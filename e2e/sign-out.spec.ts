@@ -1,4 +1,5 @@
 import { expect, test } from './airline';
+import { signIn } from './session';
 
 test('a member who signs out leaves no personal data behind, and must log in again to see the account', async ({ page }) => {
   await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
@@ -9,8 +10,8 @@ test('a member who signs out leaves no personal data behind, and must log in aga
   await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
   const kept = () => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
   await expect.poll(kept).toMatch(/refreshToken/);
-  // The search lists the member as its first guest.
-  await page.getByRole('tab', { name: 'Book' }).click();
+  // The list of trips is saved for use without a network.
+  await page.getByRole('tab', { name: 'My Trips' }).click();
   await expect.poll(kept).toMatch(/kline/i);
 
   await page.getByRole('tab', { name: 'More' }).click();
@@ -22,4 +23,31 @@ test('a member who signs out leaves no personal data behind, and must log in aga
 
   await page.getByRole('tab', { name: 'Account' }).click();
   await expect(page.getByRole('heading', { name: 'Nice to see you.' })).toBeVisible();
+});
+
+test('after a sign-out nobody gets back to the member’s trip, passes or account', async ({ page }) => {
+  await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
+  await page.goto('/login?returnUrl=/tabs/my-trips');
+  await signIn(page, 'noah');
+  await page.locator('shared-booking-card').getByRole('link').first().click();
+  await expect(page.getByRole('heading', { name: /^Trip to / })).toBeVisible();
+  expect(page.url()).not.toMatch(/lastName|bennett/i);
+  await page.getByRole('button', { name: 'View Boarding Pass' }).click();
+  await expect(page.getByRole('article', { name: 'Boarding pass of Noah Bennett' }).first()).toBeVisible();
+  await page.getByRole('tab', { name: 'Account' }).click();
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
+
+  const reached = [
+    page.getByRole('heading', { name: 'Home', exact: true }),
+    page.getByRole('link', { name: 'Find Your Trip' }),
+    page.getByRole('button', { name: 'View My Trip' }),
+  ];
+  for (const instead of reached) {
+    await page.goBack();
+    await expect(instead).toBeVisible();
+    expect(await page.content()).not.toMatch(/noah|bennett|BOARDX/i);
+  }
 });

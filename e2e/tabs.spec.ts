@@ -25,3 +25,35 @@ test('a traveller goes back and forward through the tabs in the order of the vis
   await page.getByRole('tab', { name: 'My Trips' }).press('Enter');
   await expectTab(page, 'My Trips', '/tabs/my-trips');
 });
+
+test('the keyboard reaches the tabs, and a click with Ctrl opens one beside the page @desk', async ({ page, context }) => {
+  await page.goto('/tabs/more');
+  await expect(page.getByRole('heading', { name: 'More' })).toBeVisible();
+  const reached = new Set<string | undefined>();
+  for (let press = 0; press < 60 && !reached.has('More'); press += 1) {
+    await page.keyboard.press('Tab');
+    reached.add(await page.evaluate(() => document.activeElement?.closest('ion-tab-button')?.textContent?.trim()));
+  }
+  expect([...reached]).toEqual(expect.arrayContaining(['Home', 'Book', 'My Trips', 'Account', 'More']));
+
+  const opened = context.waitForEvent('page');
+  await page.getByRole('tab', { name: 'Book' }).click({ modifiers: ['ControlOrMeta'] });
+  await expect(await opened).toHaveURL('/tabs/booking');
+  await expect(page).toHaveURL('/tabs/more');
+});
+
+test('a trip in hand outlasts a look at the login, and once discarded its tab starts at its first page', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/modify/assistance?flow=modifyBooking&recordLocator=AHEADX&lastName=Kline');
+  const form = page.getByRole('checkbox', { name: 'Other Medical Disability' });
+  await expect(form).toBeVisible();
+  await page.getByRole('tab', { name: 'Account' }).click();
+  await expect(page.getByRole('heading', { name: 'Nice to see you.' })).toBeVisible();
+  await page.goBack();
+  await expect(form).toBeVisible();
+
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.getByRole('button', { name: 'Exit and Discard' }).click();
+  await expectTab(page, 'Home', '/tabs/home');
+  await page.getByRole('tab', { name: 'My Trips' }).click();
+  await expectTab(page, 'My Trips', '/tabs/my-trips');
+});

@@ -19,7 +19,7 @@ async function openTrips(page: Page) {
 
 /** Opens a trip from the list, which names each one by its destination. */
 async function openTrip(page: Page, name: RegExp, locator: string) {
-  await page.getByRole('button', { name }).click();
+  await page.getByRole('link', { name }).click();
   await expect(page).toHaveURL(new RegExp(`/trip/${locator}`));
   await expect(trip(page).getByRole('region', { name: 'Confirmation' })).toContainText(locator);
 }

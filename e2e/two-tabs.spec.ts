@@ -1,4 +1,5 @@
 import { expect, test } from './airline';
+import { signIn } from './session';
 
 test('a traveller who signs out in one tab is signed out in the others', async ({ page, context }) => {
   await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
@@ -15,4 +16,22 @@ test('a traveller who signs out in one tab is signed out in the others', async (
   }
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(other.getByRole('button', { name: 'Log Out' })).toBeHidden();
+});
+
+test('a trip opened in a second tab closes when its member signs out in the first', async ({ page, context }) => {
+  await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
+  await page.goto('/login?returnUrl=/tabs/my-trips');
+  await signIn(page);
+  const opened = context.waitForEvent('page');
+  await page.getByRole('link', { name: 'San Diego' }).click({ modifiers: ['ControlOrMeta'] });
+  const other = await opened;
+  await expect(other).toHaveURL('/tabs/my-trips/trip/AHEADX');
+  await expect(other.getByRole('heading', { name: 'Trip to San Diego' })).toBeVisible();
+
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(other.getByRole('button', { name: 'View My Trip' })).toBeVisible();
+  expect(await other.content()).not.toMatch(/maya|kline|AHEADX/i);
+  await other.goBack();
+  await expect(other.getByRole('button', { name: 'View My Trip' })).toBeVisible();
 });

@@ -34,7 +34,9 @@ const ANYWHERE = [
  */
 export async function follow(page, address, plan, { url, isOnRoad, steps }) {
   const story = { screen: 'nothing', presses: 0, ends: 0, path: [] };
-  const elsewhere = { name: 'elsewhere', press: () => openInApp(page, url) };
+  // The login page isn't part of the app.
+  const goBack = () => (page.url().includes('/identity/') ? page.goto(address + url) : openInApp(page, url));
+  const elsewhere = { name: 'elsewhere', press: goBack };
   const look = async () => {
     for (const step of [...ANYWHERE, ...steps]) if (await step.at(page).isVisible()) return step;
     return isOnRoad.test(page.url()) ? undefined : elsewhere;

@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { BehaviorSubject, NEVER, ReplaySubject, Subject } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, NEVER, ReplaySubject, Subject } from 'rxjs';
 import { TestAirline } from '../../testing/airline';
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../testing/bookings';
 import { comeBackAfter, enterPage, leavePage } from '../../testing/page-visit';
@@ -12,6 +12,7 @@ import { CmsService } from '../core/cms/cms-service';
 import { FeatureFlag } from '../core/model/feature-flag';
 import { LiftStatus } from '../core/model/wire-enums';
 import { StoreService } from '../core/state/store-service';
+import { PrimaryResourcesService } from '../core/stations/primary-resources-service';
 import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
 import { nextTripData } from '../flight-status/next-trip/next-trip-data';
 import { NextTripService } from '../flight-status/next-trip/next-trip-service';
@@ -110,6 +111,30 @@ it('reserves space for a member’s trip for a while, but not for ever', async (
   expect(parts()).toEqual(['app-skeleton']);
   await vi.advanceTimersByTimeAsync(3000);
   await vi.waitFor(() => expect(parts()).toEqual(['app-mini-flight-search']));
+});
+
+it('keeps a search that the traveller has begun when their trip is found late, until they open home again', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const { fixture, page, parts, show } = await open();
+  await vi.advanceTimersByTimeAsync(3000);
+  await firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
+  await vi.waitFor(() => expect(parts()).toEqual(['app-mini-flight-search']));
+  const cities = () => [...page.querySelectorAll<HTMLInputElement>('app-mini-flight-search input')];
+  for (const index of [0, 1]) {
+    cities()[index]!.focus();
+    cities()[index]!.click();
+    await fixture.whenStable();
+    page.querySelector<HTMLElement>('app-mini-flight-search [role=option]')!.click();
+    await fixture.whenStable();
+  }
+  const chosen = cities().map(({ value }) => value);
+  expect(chosen.every(Boolean)).toBe(true);
+  await show(tripIn(30));
+  expect(parts()).toEqual(['booking-mobile-next-trip', 'app-mini-flight-search']);
+  expect(cities().map(({ value }) => value)).toEqual(chosen);
+  await leavePage(fixture);
+  await enterPage(fixture);
+  expect(parts()).toEqual(['booking-mobile-next-trip']);
 });
 
 it('refreshes the trip every minute when it is near and the phone is online', async () => {

@@ -101,6 +101,7 @@ export class HomePage {
 
   protected readonly user = toSignal(this.store.userNullable$);
   protected readonly firstName = computed(() => firstNameOf(this.user()));
+  protected readonly points = toSignal(this.store.redeemablePoints$, { requireSync: true });
   private readonly isSignedIn = toSignal(this.store.authenticated$);
   private readonly isKnownCardHolder = toSignal(
     combineLatest([this.store.isCardHolder$, this.store.hasGottenCardholderData$]).pipe(map(([is, isKnown]) => (isKnown ? is : undefined))),
@@ -131,6 +132,8 @@ export class HomePage {
   protected readonly knowsCardHolder = computed(
     () => this.isSignedIn() === false || this.isKnownCardHolder() !== undefined || this.hasWaited(),
   );
+  /** Set once the traveller has begun a search here. The search then stays, and a trip that is found later appears below it. */
+  protected readonly isSearching = signal(false);
   protected readonly hasContent = signal(false);
   /** True until the trip has been reloaded after the traveller answered a flight change. */
   protected readonly isResolving = signal(false);
@@ -144,6 +147,7 @@ export class HomePage {
     const readResolved = () => this.nextTrips.findNextTrip(() => this.isResolving.set(false));
     this.visits.entered$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.variant.set(this.readVariant());
+      if (this.shownTrip()) this.isSearching.set(false);
       // The answer may have ended while another page was open, and only that page was notified.
       if (this.isResolving()) readResolved();
     });

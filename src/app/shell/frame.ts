@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { ChildrenOutletContexts } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { firstUse } from '../platform/loading/first-use';
 import { SideMenu } from './menu/side-menu';
+import { SideMenuOpening } from './menu/side-menu-opening';
 
 /** The pages and the side menu. */
 @Component({
@@ -11,7 +11,7 @@ import { SideMenu } from './menu/side-menu';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'contents', '(ionDidOpen)': 'menuTop.set("1px")', '(ionDidClose)': 'menuTop.set("0px")' },
   template: `
-    @defer (when isShown()) {
+    @defer (when menu.isWanted()) {
       <app-side-menu />
     }
     <!-- An iPhone only redraws a page below an open menu when the page moves. -->
@@ -19,11 +19,10 @@ import { SideMenu } from './menu/side-menu';
   `,
 })
 export class Frame {
-  protected readonly isShown = signal(false);
+  protected readonly menu = inject(SideMenuOpening);
   protected readonly menuTop = signal('0px');
 
   constructor() {
-    void firstUse.then(() => this.isShown.set(true));
     const outlets = inject(ChildrenOutletContexts);
     // A full-page load removes the outlets and creates new ones. Navigations in the meantime must wait for the new ones.
     inject(DestroyRef).onDestroy(() => forgetOutlets(outlets));

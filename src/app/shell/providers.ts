@@ -4,6 +4,7 @@ import { provideBrowserGlobalErrorListeners } from '@angular/core';
 import {
   provideRouter,
   RouteReuseStrategy,
+  UrlHandlingStrategy,
   withComponentInputBinding,
   withNavigationErrorHandler,
   withPreloading,
@@ -35,6 +36,7 @@ import { provideToasts } from '../widgets/toasts/provide-toasts';
 import { provideImages } from './images/cms-image-loader';
 import { providePhoneKit } from './phone-kit';
 import { PreloadMarked } from './routes/preload-marked';
+import { PrivateAddresses } from './routes/private-addresses';
 import { rootRoutes } from './routes/root-routes';
 import { showOfflinePage } from './routes/show-offline-page';
 
@@ -51,6 +53,7 @@ export const providers: ApplicationConfig['providers'] = [
     // The handler deals with pages that can't be opened. The caller only gets `false`, as when a guard refuses.
     withRouterConfig({ canceledNavigationResolution: 'computed', resolveNavigationPromiseOnError: true }),
   ),
+  { provide: UrlHandlingStrategy, useExisting: PrivateAddresses },
   provideConfig(environment),
   provideHttpClient(withInterceptors(interceptors)),
   provideErrors(),

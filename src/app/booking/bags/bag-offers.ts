@@ -54,7 +54,7 @@ export function getBagsToShow(page: BagsToShow): JourneyPaxBags {
         ?.find((ssr) => ssr.ssrCode === (ssrCode as string))
         ?.passengersAvailability.find(({ value }) => value.passengerKey === passengerKey)?.value;
       const isBooked = !!sold![journeyKey]?.[passengerKey]?.includes(ssrCode);
-      const previouslySelected = !!committed![journeyKey]?.[passengerKey]?.includes(ssrCode);
+      const previouslySelected = isBooked && !!committed![journeyKey]?.[passengerKey]?.includes(ssrCode);
       // Looks at the offer's own price, because a paid, non-refundable bag is also worth 0.
       const included = offer?.price === 0 && !page.isTravelPro;
       const payments = charged.filter((bag) => bag.ssrCode === (ssrCode as string)).map(({ worth }) => worth);

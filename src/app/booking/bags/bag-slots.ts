@@ -16,7 +16,7 @@ export interface BagOption {
   readonly selected: boolean;
   /** False for a chosen bag that the guest can't return. */
   readonly removable: boolean;
-  /** The guest had it when the booking was last committed. */
+  /** The guest has had it since the last commit. A bag given back since then costs today's price again. */
   readonly previouslySelected: boolean;
 }
 

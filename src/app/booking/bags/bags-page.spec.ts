@@ -205,16 +205,17 @@ describe('on a booked trip', () => {
     const started = await start();
     const { open, press, text, router, store } = started;
     const query = await commitWithBag(started, true, 25);
-    const saveAfter = async (difference: string) => {
+    const saveAfter = async (button: string, difference: string) => {
       await open(modify + query);
+      expect(text()).toContain(`${button} Add 2nd Bag`);
       await press('Add 1st Bag');
       expect(text()).toContain(`Bag Difference · 2 GUESTS ${difference}`);
       await press('Continue');
       await vi.waitFor(() => expect(router.url).toContain('summary'));
       return store.snapshot().booking!.breakdown!.balanceDue;
     };
-    expect(await saveAfter('$25.00 Credit')).toBe(-25);
-    expect(await saveAfter('$15.00')).toBe(15);
+    expect(await saveAfter('Add 1st Bag', '$25.00 Credit')).toBe(-25);
+    expect(await saveAfter('Add 1st Bag - $40', '$15.00')).toBe(15);
     await open(modify + query);
     expect(text()).toContain('Bag Difference · 2 GUESTS $15.00');
   });

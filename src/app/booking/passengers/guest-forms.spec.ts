@@ -3,6 +3,7 @@ import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { TestAirline } from '../../../testing/airline';
 import type { Profile, User } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
+import { StoreService } from '../../core/state/store-service';
 import { GuestForms } from './guest-forms';
 
 const person = (id: string, more: Partial<Profile> = {}): Profile => ({
@@ -56,6 +57,29 @@ it('adds companions who load late without overwriting typed values', () => {
   forms.take({ booking, user, contacts: [person('Ada'), person('Bo')], chosen: [person('Maya'), person('Ada'), person('Bo')] });
   expect([second!.value.firstName, second!.value.companionId]).toEqual(['Eva', '-1']);
   expect(third!.value.firstName).toBe('Bo');
+});
+
+it.each([
+  ['at once', true],
+  ['late', false],
+])('keeps companions who changed places, with their loyalty numbers, when the contacts load %s', (_, isThere) => {
+  const booking = trip([{}, {}]);
+  const ada = person('Ada', { loyaltyNumber: '999' });
+  const entry = { booking, user, contacts: [ada], chosen: [person('Maya'), ada] };
+  const forms = start(booking, entry.contacts, entry.chosen);
+  TestBed.inject(StoreService).bookingSubject.next(booking);
+  const [first, second] = forms.guests().map(({ group }) => group.controls.companionId);
+  second!.setValue('-1');
+  first!.setValue('Ada');
+  second!.setValue('Maya');
+  forms.keep();
+  forms.clear();
+  if (!isThere) forms.take({ ...entry, contacts: [] });
+  forms.take(entry);
+  expect(forms.guests().map(({ value }) => [value.companionId, value.loyaltyNumber])).toEqual([
+    ['Ada', '999'],
+    ['Maya', '1234567890'],
+  ]);
 });
 
 it('gives a child who turns two between the flights a seat, and does not accept one as a lap infant', () => {

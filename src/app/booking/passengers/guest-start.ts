@@ -55,33 +55,38 @@ export function startGuests(
   memberId: string | undefined,
   drafts: readonly (GuestFormValue | null)[] = [],
 ): GuestStart {
-  let assigned = companions;
-  const forms = booking.passengers.map(({ value }, passengerIndex): GuestFormValue => {
-    const infant = infantFields(value);
+  // Only the drafts know who has taken whose place since the search.
+  const isInDrafts = ({ id, selectedPassengerIndex }: PageCompanion) =>
+    !!drafts[selectedPassengerIndex] || drafts.some((draft) => draft?.companionId === id);
+  let assigned: readonly PageCompanion[] = companions.map((each) => (isInDrafts(each) ? { ...each, selectedPassengerIndex: -1 } : each));
+  const offered = (passengerIndex: number) => getCompanionsToShow(assigned, passengerIndex, booking);
+  const drafted = booking.passengers.map((_, passengerIndex) => {
     const draft = drafts[passengerIndex];
-    const offered = () => getCompanionsToShow(assigned, passengerIndex, booking);
+    if (!draft || !draft.companionId || draft.companionId === TYPED_BY_HAND) return draft;
+    // The person is no longer a companion, so the guest counts as typed by hand.
+    if (!offered(passengerIndex).some(({ id }) => id === draft.companionId))
+      return { ...draft, companionId: TYPED_BY_HAND, loyaltyNumber: '' };
+    assigned = pickCompanion(assigned, { passengerIndex, companionId: draft.companionId });
+    return draft;
+  });
+  const forms = booking.passengers.map(({ value }, passengerIndex): GuestFormValue => {
+    const draft = drafted[passengerIndex];
+    if (draft) return draft;
+    const infant = infantFields(value);
     const choose = (companionId: string) => {
       assigned = pickCompanion(assigned, { passengerIndex, companionId });
       return { ...companionToForm(companionOf(assigned, passengerIndex)!), ...infant };
     };
-    if (draft) {
-      const isCompanion = draft.companionId && draft.companionId !== TYPED_BY_HAND;
-      // The person is no longer a companion, so the guest counts as typed by hand.
-      if (isCompanion && !offered().some(({ id }) => id === draft.companionId))
-        return { ...draft, companionId: TYPED_BY_HAND, loyaltyNumber: '' };
-      assigned = pickCompanion(assigned, { passengerIndex, companionId: isCompanion ? draft.companionId : null });
-      return draft;
-    }
     const companion = companionOf(assigned, passengerIndex);
     if (companion) return choose(companion.id);
     const known = personToForm(personOfGuest(value));
     if (known.firstName || known.lastName) {
-      const same = offered().find((each) => nameAndBirthday(personToForm(personOfProfile(each))) === nameAndBirthday(known));
+      const same = offered(passengerIndex).find((each) => nameAndBirthday(personToForm(personOfProfile(each))) === nameAndBirthday(known));
       if (!same) return { ...withPerson(known, TYPED_BY_HAND), ...infant };
       const form = choose(same.id);
       return { ...form, knownTravelerNumber: form.knownTravelerNumber || known.knownTravelerNumber };
     }
-    if (!passengerIndex && memberId && offered().some(({ id }) => id === memberId)) return choose(memberId);
+    if (!passengerIndex && memberId && offered(0).some(({ id }) => id === memberId)) return choose(memberId);
     return { ...typedByHand(), ...infant };
   });
   return { companions: assigned, forms };

@@ -4,6 +4,7 @@ import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { tap } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
+import { withoutPassports } from '../../core/guests/companions';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { balancesOf, flowOf, nextStep } from '../../core/navigation/flow';
@@ -146,7 +147,7 @@ export class PassengersPage {
 
   private goOn(booking: Booking) {
     const selected = this.forms.companions().filter(({ selectedPassengerIndex }) => selectedPassengerIndex !== -1);
-    this.storage.setItem(AppStorageKey.SelectedCompanions, selected);
+    this.storage.setItem(AppStorageKey.SelectedCompanions, selected.map(withoutPassports));
     const step = nextStep(this.router.url, balancesOf(booking));
     return typeof step === 'object' ? this.router.navigateByUrl(step.route) : undefined;
   }

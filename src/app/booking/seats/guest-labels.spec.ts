@@ -1,21 +1,14 @@
+import { aBooking } from '../../../testing/bookings';
+import { getPageGuests } from '../bags/page-guests';
 import { buildGuestSelectItems } from './guest-labels';
 
-const guest = (fullName: string, passengerTypeCode = 'ADT') => {
-  const [first, last] = fullName.split(' ');
-  return { name: { first, last }, passengerTypeCode };
-};
+const named = (first: string) => ({ name: { first, last: 'Kline' } });
 
 it.each([
   [
-    ['Ada Kline', 'Ada Kline', 'Ben Kline'],
-    ['Ada Kline', 'Ada Kline 2', 'Ben Kline'],
+    'the number of their place if they have no name yet',
+    [{}, {}, { passengerTypeCode: 'CHD' }],
+    ['Adult Guest 1', 'Adult Guest 2', 'Child Guest 3'],
   ],
-  [
-    ['Adult Guest', 'Adult Guest', 'Child Guest'],
-    ['Adult Guest', 'Adult Guest 2', 'Child Guest'],
-  ],
-  [
-    ['Ada Kline', 'Child Guest', 'Adult Guest'],
-    ['Ada Kline', 'Child Guest', 'Adult Guest 2'],
-  ],
-])('labels %j as %j', (names, labels) => expect(buildGuestSelectItems(names.map((name) => guest(name)))).toEqual(labels));
+  ['a number if an earlier guest has the same name', [named('Ada'), named('Ada'), named('Ben')], ['Ada Kline', 'Ada Kline 2', 'Ben Kline']],
+])('gives guests %s', (_, guests, labels) => expect(buildGuestSelectItems(getPageGuests(aBooking({ guests }), null))).toEqual(labels));

@@ -104,6 +104,12 @@ it('labels the button "Save Changes" when the seats of a flight change are edite
   expect(seats.continueButtonText()).toBe('Save Changes');
 });
 
+it('gives guests without a name the same names as the bags page', async () => {
+  const { seats, open } = await start();
+  await open();
+  expect(seats.passengers().map(({ name }) => `${name?.first} ${name?.last}`)).toEqual(['Adult Guest 1', 'Adult Guest 2']);
+});
+
 it('saves only once when pressed twice, and continues', async () => {
   const { router, seats, open, free, tap, goOn, chosen, held, sent } = await start();
   await open();

@@ -7,7 +7,6 @@ import { BookingDataService, requestOf } from '../../core/booking/booking-data-s
 import { OptimisticNavService } from '../../core/booking/optimistic-nav-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { StatusService } from '../../core/flight-status/status-service';
-import { getTransformedPassengers } from '../../core/guests/companions';
 import type { Profile } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -24,6 +23,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { FullPageLoaderService } from '../../platform/loading/full-page-loader-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
+import { getPageGuests } from '../bags/page-guests';
 import type { FlightSeats, SeatedTrip } from './flight-seats';
 import { buildFlights } from './flight-seats';
 
@@ -117,7 +117,7 @@ export class SeatVisits {
           url,
           query,
           flights,
-          passengers: this.nameGuests(flow, booking, companions),
+          passengers: this.nameGuests(booking, companions),
           firstClassSsrs: findSeatOffers(availability, flights, SsrCode.FirstClassSeat),
           premiumEconomySsrs: findSeatOffers(availability, flights, SsrCode.PremiumEconomySeat),
         };
@@ -144,9 +144,8 @@ export class SeatVisits {
   }
 
   /** In a new booking, guests may already have the names of the companions chosen in the search. */
-  private nameGuests(flow: Flows, booking: Booking, companions: readonly Profile[] | null): Passenger[] {
-    if (flow !== Flows.NewBooking) return booking.passengers.map(({ value }) => value);
+  private nameGuests(booking: Booking, companions: readonly Profile[] | null): Passenger[] {
     const { authenticated, user } = this.store.snapshot();
-    return getTransformedPassengers(booking, companions, authenticated ? user?.profile.id : null);
+    return getPageGuests(booking, companions, authenticated ? user?.profile.id : null);
   }
 }

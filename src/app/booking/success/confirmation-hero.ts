@@ -51,7 +51,7 @@ import { WindowSeatView } from './window-seat-view';
       </div>
     </div>
     <ng-template #points>
-      @if (tavroPointsEarn() !== null) {
+      @if (tavroPointsEarn() === undefined || tavroPointsEarn()) {
         <p class="text-[15px] text-balance">
           You will earn
           @if (tavroPointsEarn() === undefined) {
@@ -69,7 +69,7 @@ import { WindowSeatView } from './window-seat-view';
 export class ConfirmationHero {
   readonly recordLocator = input.required<string>();
   readonly confirmationEmail = input<string>();
-  /** Undefined while loading; null if unknown. */
+  /** Undefined while loading; null if unknown. Nothing is said about 0 points. */
   readonly tavroPointsEarn = input<number | null>();
   /** False after a flight change. */
   readonly newBookingFlow = input.required({ transform: booleanAttribute });

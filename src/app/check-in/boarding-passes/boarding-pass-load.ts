@@ -18,8 +18,8 @@ import { savedTripOf } from '../saved-passes/saved-pass-rules';
 
 export interface LoadedPasses {
   shown: ShownPasses;
-  /** Wallet passes must be of the same generation. */
-  useV2: boolean;
+  /** Wallet passes must be of the same generation. Saved passes don't say which that is. */
+  useV2?: boolean;
 }
 
 /** The failure's code when the flight is no longer part of the trip, so that nobody can board with its passes. */
@@ -38,15 +38,16 @@ export class BoardingPassLoad {
   private readonly tripInHand = inject(CheckInTripInHand);
   private readonly store = inject(StoreService);
 
-  /** The saved passes of a journey, or of the next one to leave if no key is given. */
-  findSaved(journeyKey?: string): Observable<BoardingPassCacheRecord | null> {
+  /** The saved passes of a journey, or of the next one to leave if no key is given. Different bookings may share the journey. */
+  findSaved(journeyKey?: string, recordLocator?: string): Observable<BoardingPassCacheRecord | null> {
     const { trip } = this.tripInHand;
-    return this.saved.getCachedBoardingPass(journeyKey, journeyKey && trip?.journey === journeyKey ? trip.recordLocator : undefined);
+    const inHand = journeyKey && trip?.journey === journeyKey ? trip.recordLocator : undefined;
+    return this.saved.getCachedBoardingPass(journeyKey, recordLocator ?? inHand);
   }
 
   /** Finds the trip of a journey, or of the saved passes if no key is given. Emits null when the trip is unknown. */
-  find(journeyKey?: string): Observable<PassTrip | null> {
-    return this.findSaved(journeyKey).pipe(
+  find(journeyKey?: string, recordLocator?: string): Observable<PassTrip | null> {
+    return this.findSaved(journeyKey, recordLocator).pipe(
       map((record) => {
         const saved = savedTripOf(record);
         const key = journeyKey ?? saved?.journeyKey;

@@ -11,6 +11,7 @@ import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import type { Journey } from '../../core/model/booking/booking';
+import { FeatureFlag } from '../../core/model/feature-flag';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
@@ -29,7 +30,7 @@ import { filesInZip } from './files-in-zip';
 const VIDAL = { recordLocator: 'PASSES', lastName: 'Vidal' };
 
 /** The phone of a traveller who has just checked in, or who opens the passes again. */
-async function start(request = VIDAL, { isIos = false } = {}) {
+async function start(request = VIDAL, { isIos = false, flags = {} } = {}) {
   const airline = new TestAirline();
   const connection = new BehaviorSubject({ connected: true });
   const backOnline = new Subject<void>();
@@ -42,7 +43,7 @@ async function start(request = VIDAL, { isIos = false } = {}) {
       airline.providers,
       provideRouter([]),
       provideIonicAngular({ animated: false }),
-      new TestFlags().provider,
+      new TestFlags(flags).provider,
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
       { provide: BrowserService, useValue: { openUrl } },
       { provide: PlatformService, useValue: phone },
@@ -112,6 +113,17 @@ it('shows no error over a saved pass when the connection drops', async () => {
   expect(showSticky).not.toHaveBeenCalled();
 });
 
+it('asks how to go on when the connection returns and drops again before any pass is shown', async () => {
+  const { airline, backOnline, open } = await start();
+  await airline.trouble({ operation: 'boardingPasses', late: 500 });
+  await open();
+  await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(1));
+  await airline.trouble({ operation: 'boardingPasses', lost: true });
+  backOnline.next();
+  await vi.waitFor(() => expect(TestBed.inject(DialogService).openDialogs).toHaveLength(1));
+  TestBed.inject(DialogService).closeAll();
+});
+
 it('refreshes nothing once the traveller has left the page, nor while another trip is in hand', async () => {
   const { airline, backOnline, open, store } = await start();
   const { page, shows } = await open();
@@ -142,12 +154,12 @@ it('renews the pass on screen when the traveller unlocks the phone', async () =>
 });
 
 it('shows the requested journey’s passes offline, or else those needed next', async () => {
-  const { connection, journeys, open, store } = await start();
+  const { airline, connection, journeys, open, store } = await start();
   const inputs = { journeyKey: journeys[0]!.journeyKey };
   await (await open(inputs)).shows('Rosa Vidal');
   await hasSaved();
   connection.next({ connected: false });
-  const { shows } = await open({ cache: 'true' });
+  const { root, shows } = await open({ cache: 'true' });
   await shows('Rosa Vidal');
 
   const saved = TestBed.inject(BoardingPassCacheService);
@@ -156,7 +168,17 @@ it('shows the requested journey’s passes offline, or else those needed next', 
   sooner.flightStatusResult.journey.designator.departure = '2020-01-01T10:00:00';
   saved.cacheBoardingPasses(sooner, ['sooner', inputs.journeyKey]);
   await vi.waitFor(() => expect(saved.cachedBoardingPassJourneyKeys()).toEqual(['sooner', inputs.journeyKey]));
-  // The traveller comes back to the app.
+  // The menu opens only one of them, which leads to the others.
+  await shows('Other Boarding Passes BOS to CUN');
+  const links = [...root.querySelectorAll('nav a')].map((link) => link.getAttribute('href'));
+  expect(links).toEqual(['/tabs/check-in/boarding-passes/sooner?cache=true&recordLocator=PASSES']);
+
+  // The traveller comes back to the app. Offline nobody knows which flight comes next, so the pass stays on screen.
+  store.appIsOpenSubject.next(true);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  await shows('Rosa Vidal');
+  await airline.trouble({ operation: 'bookingRetrieve', late: 1000 });
+  connection.next({ connected: true });
   store.appIsOpenSubject.next(true);
   await shows('Ines Vidal');
   await (await open(inputs)).shows('Rosa Vidal');
@@ -259,6 +281,20 @@ it('opens the wallet’s page once the airline has made the passes', async () =>
   await vi.waitFor(() => expect(openUrl).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('/partners/wallet/save/PASSES/')));
   await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(2));
   await vi.waitFor(() => expect(TestBed.inject(DialogService).openDialogs).toHaveLength(0));
+});
+
+it('asks for the generation of wallet passes that the station uses, also with saved passes on screen', async () => {
+  const { airline, connection, open, openUrl } = await start(VIDAL, { flags: { [FeatureFlag.BoardingPassSigning]: true } });
+  await (await open()).shows('Rosa Vidal');
+  await hasSaved();
+  connection.next({ connected: false });
+  const { root, shows } = await open({ cache: 'true' });
+  await shows('Add to Google Wallet');
+  connection.next({ connected: true });
+  [...root.querySelectorAll('button')].find((button) => button.textContent.includes('Google'))!.click();
+  await vi.waitFor(() => expect(openUrl).toHaveBeenCalledOnce());
+  const [call] = await airline.calls('googleWalletPasses');
+  expect(JSON.stringify(call!.body)).toContain('googleWalletPassesKms');
 });
 
 it('adds the pass files of all flights to the wallet', async () => {

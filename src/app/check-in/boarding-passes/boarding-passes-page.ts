@@ -54,6 +54,7 @@ import { BoardingPassErrorModal } from './boarding-pass-error-modal';
 import type { LoadedPasses } from './boarding-pass-load';
 import { BoardingPassLoad, JOURNEY_GONE } from './boarding-pass-load';
 import { OpenCart } from './open-cart';
+import { OtherPasses } from './other-passes';
 import { passCarousels } from './pass-carousels';
 import { WalletPasses } from './wallet-passes';
 
@@ -70,6 +71,7 @@ import { WalletPasses } from './wallet-passes';
     IonRefresherContent,
     LoadFailure,
     NgIcon,
+    OtherPasses,
     RouterLink,
     Skeleton,
     Sky,
@@ -99,6 +101,8 @@ export class BoardingPassesPage {
 
   /** The journey whose passes are shown; defaults to that of the saved passes. */
   readonly journeyKey = input<string>();
+  /** The booking, if the address names it. */
+  readonly recordLocator = input<string>();
   /** The guest whose pass each carousel shows first. */
   readonly passengerIndex = input<string>();
   /** Any value requests the saved passes. */
@@ -111,6 +115,10 @@ export class BoardingPassesPage {
   protected readonly carousels = computed(() => {
     const loaded = this.loaded();
     return loaded ? passCarousels(loaded.shown, Number(this.passengerIndex()) || 0) : [];
+  });
+  protected readonly shownTrip = computed(() => {
+    const shown = this.loaded()?.shown;
+    return shown && tripOf(shown);
   });
   protected readonly isSignedIn = toSignal(this.store.authenticated$);
   private readonly connection = toSignal(this.network.networkConnection$);
@@ -138,10 +146,11 @@ export class BoardingPassesPage {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.work.next(() => this.renew()));
-    // A traveller who comes back in the evening needs the passes for the flight back, not those from the morning.
+    // A traveller who comes back in the evening needs the passes for the flight back, not those from the morning. Without a network it isn't
+    // known whether the morning's flight has left, and its pass may be under the scanner.
     this.store.appIsOpen$
       .pipe(
-        filter((isOpen) => isOpen && isShown() && !this.journeyKey()),
+        filter((isOpen) => isOpen && isShown() && !this.journeyKey() && this.connection()?.connected !== false),
         switchMap(() => this.load.findSaved()),
         filter((record) => this.isOtherThanShown(savedTripOf(record))),
         takeUntilDestroyed(),
@@ -193,10 +202,10 @@ export class BoardingPassesPage {
     this.cart.noteAtEntry(!!this.cache());
     this.loaded.set(null);
     this.state.set('loading');
-    return this.load.findSaved(this.journeyKey()).pipe(
+    return this.load.findSaved(this.journeyKey(), this.recordLocator()).pipe(
       switchMap((record) => {
         if (!record || !savedTripOf(record)) return this.cache() && !this.journeyKey() ? this.missSaved(record) : this.read();
-        this.show({ shown: record, useV2: false });
+        this.show({ shown: record });
         return this.network.networkConnection$.pipe(
           take(1),
           switchMap(() => this.renew()),
@@ -214,13 +223,14 @@ export class BoardingPassesPage {
       if (this.store.inProtectedFlow) this.resets.forget();
       return EMPTY;
     }
-    return this.read({ isAsked: false });
+    // Without a pass on screen, the traveller is still waiting for the one they asked for.
+    return this.read({ isAsked: !shown });
   }
 
   private read({ isAsked = true } = {}): Observable<unknown> {
     const shown = this.loaded()?.shown;
     if (!shown) this.state.set('loading');
-    return (shown ? of(tripOf(shown)) : this.load.find(this.journeyKey())).pipe(
+    return (shown ? of(tripOf(shown)) : this.load.find(this.journeyKey(), this.recordLocator())).pipe(
       switchMap((trip) => {
         if (!trip) return this.end();
         return this.cart.makeWayFor(trip).pipe(switchMap((isFree) => (isFree ? this.readFor(trip, isAsked) : this.stay())));

@@ -74,7 +74,9 @@ export class WalletPasses {
 
   addToAppleWallet(loaded: LoadedPasses) {
     const ask = (input: WalletPassesInput) =>
-      this.passes.getAppleWalletPasses(input, loaded.useV2).pipe(map((answer) => dataOf(answer).appleWalletPasses?.addToWalletLinks ?? []));
+      this.passes
+        .getAppleWalletPasses(input, this.usesV2(loaded))
+        .pipe(map((answer) => dataOf(answer).appleWalletPasses?.addToWalletLinks ?? []));
     this.add('Apple', loaded, ask, async (links) => {
       if (!links.length) throw failureOf({ message: 'There is nothing to download.' });
       const zips = await Promise.all(links.map((link) => firstValueFrom(this.http.get(link, { responseType: 'arraybuffer' }))));
@@ -85,12 +87,18 @@ export class WalletPasses {
 
   addToGoogleWallet(loaded: LoadedPasses) {
     const ask = (input: WalletPassesInput) =>
-      this.passes.getGoogleWalletPasses(input, loaded.useV2).pipe(map((answer) => dataOf(answer).googleWalletPasses?.addToWalletLink));
+      this.passes
+        .getGoogleWalletPasses(input, this.usesV2(loaded))
+        .pipe(map((answer) => dataOf(answer).googleWalletPasses?.addToWalletLink));
     this.add('Google', loaded, ask, (link) => {
       if (!link) throw failureOf({ message: 'There is no page to open.' });
       this.pages.next(link);
       return EMPTY;
     });
+  }
+
+  private usesV2({ shown, useV2 }: LoadedPasses) {
+    return useV2 ?? this.passes.shouldUseBoardingPassV2(shown.flightStatusResult.journey);
   }
 
   private add<T>(

@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { concatMap, map, of, startWith, Subject, switchMap, tap } from 'rxjs';
+import type { Designator } from '../../core/model/booking/booking';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
@@ -10,18 +11,31 @@ import { isOfJourney, recordOf, savedRecordsOf, savedTripOf, validBoardingPass, 
 
 type Records = readonly BoardingPassCacheRecord[];
 
+/** A journey with saved passes. */
+export interface SavedFlight extends Designator {
+  journeyKey: string;
+  recordLocator?: string | null;
+}
+
+const flightOf = ({ flightStatusResult: { journey }, boardingPasses }: BoardingPassCacheRecord): SavedFlight => ({
+  ...journey.designator,
+  journeyKey: journey.journeyKey,
+  recordLocator: boardingPasses.recordLocator,
+});
+
 /** Saves the passes of the traveller's next journeys on the device, for a gate without a connection. */
 @Injectable({ providedIn: 'root' })
 export class BoardingPassCacheService {
   private readonly storage = inject(StorageService);
   private readonly store = inject(StoreService);
-  private readonly journeyKeys = signal<readonly string[]>([]);
+  private readonly savedFlights = signal<readonly SavedFlight[]>([]);
   private readonly edits = new Subject<(saved: Records) => Records>();
   private readonly emptied = new Subject<void>();
 
   /** The journeys with saved passes, the next to leave first. */
-  readonly cachedBoardingPassJourneyKeys = this.journeyKeys.asReadonly();
-  readonly hasCachedBoardingPass = computed(() => this.journeyKeys().length > 0);
+  readonly flights = this.savedFlights.asReadonly();
+  readonly cachedBoardingPassJourneyKeys = computed(() => this.flights().map(({ journeyKey }) => journeyKey));
+  readonly hasCachedBoardingPass = computed(() => this.flights().length > 0);
 
   constructor() {
     // Runs one edit after another, or the second would overwrite what the first has saved.
@@ -71,7 +85,7 @@ export class BoardingPassCacheService {
   /** Cancels a save in progress too, so that no pass remains after the traveller signs out. */
   deleteCachedBoardingPasses() {
     this.emptied.next();
-    this.storage.removeItem(AppStorageKey.BoardingPassCache).subscribe(() => this.journeyKeys.set([]));
+    this.storage.removeItem(AppStorageKey.BoardingPassCache).subscribe(() => this.savedFlights.set([]));
   }
 
   private read(): Observable<Records> {
@@ -84,6 +98,6 @@ export class BoardingPassCacheService {
     const isSame = before.length === after.length && after.every((record, i) => record === before[i]);
     const key = AppStorageKey.BoardingPassCache;
     const kept$: Observable<unknown> = isSame ? of(null) : after.length ? this.storage.setItem(key, after) : this.storage.removeItem(key);
-    return kept$.pipe(tap(() => this.journeyKeys.set(after.flatMap((record) => savedTripOf(record)?.journeyKey ?? []))));
+    return kept$.pipe(tap(() => this.savedFlights.set(after.filter(savedTripOf).map(flightOf))));
   }
 }

@@ -2,9 +2,12 @@ import type { BookingRequest } from '../../core/booking/booking-data-service';
 import type { Entry, Passenger } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { journeyDateTimeInUtc } from '../../core/model/flights/journey-times';
-import type { BoardingPassCacheRecord, ShownPasses } from './boarding-pass';
+import type { BoardingPass, BoardingPassCacheRecord, ShownPasses } from './boarding-pass';
 
-const DAY = 24 * 60 * 60 * 1000;
+const HOUR = 60 * 60 * 1000;
+const DAY = 24 * HOUR;
+/** Without a network, a phone doesn't hear that its flight is late. Travellers at the gate still need that flight's pass. */
+const UNKNOWN_DELAY = 4 * HOUR;
 
 const landingOf = (status: FlightStatusResult) => Date.parse(journeyDateTimeInUtc(status.journey, status, false));
 /** Uses the booked time, because a delay doesn't change which flight comes first. */
@@ -43,18 +46,20 @@ const MOST_SAVED = 6;
 export function savedRecordsOf(
   stored: BoardingPassCacheRecord | BoardingPassCacheRecord[] | null,
   now = Date.now(),
+  isOnline = navigator.onLine,
 ): BoardingPassCacheRecord[] {
+  const landedBefore = isOnline ? now : now - UNKNOWN_DELAY;
   return (stored ? [stored].flat() : [])
-    .map((record) => ({ record, rank: rankOf(record, now) }))
+    .map((record) => ({ record, rank: rankOf(record, landedBefore) }))
     .sort((a, b) => a.rank[0] - b.rank[0] || a.rank[1] - b.rank[1])
     .map(({ record }) => record);
 }
 
 /** The next journey to leave comes first, and stays there until it has landed. */
-function rankOf(record: BoardingPassCacheRecord, now: number): readonly [number, number] {
+function rankOf(record: BoardingPassCacheRecord, landedBefore: number): readonly [number, number] {
   if (missingPartsOf(record).length) return [2, 0];
   const landing = landingOf(record.flightStatusResult);
-  return landing < now ? [1, -landing] : [0, departureOf(record.flightStatusResult)];
+  return landing < landedBefore ? [1, -landing] : [0, departureOf(record.flightStatusResult)];
 }
 
 /** Different bookings may share a flight, and so its key. */
@@ -64,6 +69,7 @@ export const isOfJourney = (record: BoardingPassCacheRecord, journeyKey: string,
 /** The loaded passes in the format saved on the device. */
 export const recordOf = (shown: ShownPasses, customerNumber: string | null = null): BoardingPassCacheRecord => ({
   ...shown,
+  boardingPasses: { ...shown.boardingPasses, boardingPasses: shown.boardingPasses.boardingPasses?.map(withoutPerson) },
   passengers: withoutPapers(shown.passengers),
   utcTtl: utcTtlOf(shown),
   customerNumber,
@@ -85,9 +91,15 @@ export function withRecord(
   return savedRecordsOf([...others, fresh], now).slice(0, MOST_SAVED);
 }
 
+/** The scanner reads everything about the guest from the code. */
+const withoutPerson = ({ passenger: { dateOfBirth, customerNumber, ...holder }, ...pass }: BoardingPass): BoardingPass => ({
+  ...pass,
+  passenger: holder,
+});
+
 /** The guests with only what the cards need, so that a lost phone reveals no passport, address or birthday. */
 export const withoutPapers = (passengers: readonly Entry<Passenger>[]): Entry<Passenger>[] =>
-  passengers.map(({ value: { travelDocuments, addresses, info, infant, ...guest }, ...entry }) => ({
+  passengers.map(({ value: { travelDocuments, addresses, info, infant, customerNumber, ...guest }, ...entry }) => ({
     ...entry,
     value: { ...guest, infant: infant && { name: infant.name } },
   }));

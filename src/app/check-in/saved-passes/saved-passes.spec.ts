@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
 import { Preferences } from '@capacitor/preferences';
 import { firstValueFrom } from 'rxjs';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
@@ -7,7 +8,7 @@ import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import type { ShownPasses } from './boarding-pass';
 import { BoardingPassCacheService } from './boarding-pass-cache-service';
-import { recordOf, utcTtlOf, withRecord } from './saved-pass-rules';
+import { recordOf, savedRecordsOf, utcTtlOf, withRecord } from './saved-pass-rules';
 
 const NOW = Date.parse('2030-03-10T12:00:00Z');
 
@@ -63,6 +64,16 @@ describe.each(['America/Los_Angeles', 'Asia/Tokyo'])('in %s', (zone) => {
     expect(records.map(({ flightStatusResult }) => flightStatusResult.journey.journeyKey)).toEqual(keys);
   });
 
+  it.each([
+    ['2030-03-10T11:00:00Z', false, 'morning'],
+    ['2030-03-10T14:00:00Z', false, 'morning'],
+    ['2030-03-10T14:00:00Z', true, 'evening'],
+    ['2030-03-10T16:00:00Z', false, 'evening'],
+  ])('at %s, with a network: %s, needs the pass of the %s’s flight, which may be late', (time, isOnline, first) => {
+    const [needed] = savedRecordsOf([record(evening), record(morning)], Date.parse(time), isOnline);
+    expect(needed?.flightStatusResult.journey.journeyKey).toBe(first);
+  });
+
   it('replaces old passes with current ones, and drops those that are needed last', () => {
     const days = [1, 2, 3, 4, 5, 6].map((day) => record({ key: `day ${day}`, departure: `2030-03-1${day}T10:00:00` }));
     const fresh = record({ gate: 'B7' });
@@ -72,22 +83,30 @@ describe.each(['America/Los_Angeles', 'Asia/Tokyo'])('in %s', (zone) => {
 });
 
 describe('on the device', () => {
-  beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: NOW }));
+  beforeEach(() => {
+    vi.useFakeTimers({ toFake: ['Date'], now: NOW });
+    vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+  });
+  afterEach(() => vi.restoreAllMocks());
   const stored = async () => (await Preferences.get({ key: 'boardingPassCache' })).value;
 
   it('saves the guests without their documents, and deletes them at once on request', async () => {
     const papers: Partial<Booking['passengers'][number]['value']> = {
       name: { first: 'Maya', last: 'Kim' },
+      customerNumber: '1000200',
       info: { dateOfBirth: '1990-06-21' },
       addresses: [{ phone: '6175550187' }],
       travelDocuments: [{ number: 'P1234567' }],
       infant: { name: { first: 'Noa' }, dateOfBirth: '2029-08-01', travelDocuments: [{ number: 'P7654321' }] },
     };
     const service = TestBed.inject(BoardingPassCacheService);
-    service.cacheBoardingPasses(somePasses({ guests: [papers] }), ['out']);
+    const shown = somePasses({ guests: [papers] });
+    shown.boardingPasses.boardingPasses![0]!.passenger = { dateOfBirth: '1990-06-21', customerNumber: '1000200', barCode: 'M1KIM/MAYA' };
+    service.cacheBoardingPasses(shown, ['out']);
     await vi.waitFor(async () => expect(await stored()).toContain('Noa'));
     await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['out']));
-    expect(await stored()).not.toMatch(/P1234567|P7654321|6175550187|1990-06-21|2029-08-01/);
+    expect(await stored()).not.toMatch(/P1234567|P7654321|6175550187|1990-06-21|2029-08-01|1000200/);
+    expect(await stored()).toContain('M1KIM/MAYA');
 
     // Signing out while passes are being saved leaves none behind either.
     service.cacheBoardingPasses(somePasses({ gate: 'B7' }), ['out']);

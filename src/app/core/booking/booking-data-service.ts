@@ -22,6 +22,9 @@ export const requestOf = ({ recordLocator, passengers }: Booking): BookingReques
   lastName: passengers[0]?.value.name?.last ?? '',
 });
 
+/** The code if the airline has no such booking, as opposed to an answer that was lost. */
+const NO_SUCH_BOOKING = 'NO_SUCH_BOOKING';
+
 export type BookingReply = GraphqlResult<{ booking?: Booking | null }>;
 
 /**
@@ -69,7 +72,7 @@ export class BookingDataService {
     return this.getBooking(request).pipe(
       map((reply) => {
         const { booking } = dataOf(reply);
-        if (!booking) throw failureOf({ message: 'The committed booking was not found.' });
+        if (!booking) throw failureOf({ code: NO_SUCH_BOOKING, message: 'The committed booking was not found.' });
         return booking;
       }),
     );

@@ -55,7 +55,8 @@ export class CommittedBooking {
 
   constructor() {
     this.otherSold$.subscribe(() => this.forget());
-    this.store.onLogOut$.subscribe(() => this.forget());
+    // Someone whose login is refused still has to see what they have paid for.
+    this.store.onLogOut$.subscribe((why) => why !== 'refused' && this.forget());
   }
 
   get trip(): CommittedTrip | null {

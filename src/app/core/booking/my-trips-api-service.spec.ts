@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { dataOf, errorCodeOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
+import { VexaApiService } from '../api/vexa-api-service';
 import { StatusAlertType } from './my-trips-documents';
 import { MyTripsApiService } from './my-trips-api-service';
 
@@ -58,4 +59,10 @@ it.each([
   await expect(ask((api) => api.addBooking(code))).rejects.toSatisfy((failure) => errorCodeOf(failure) === 'MT6');
   const [call] = await airline.calls('addBooking');
   expect(call!.body).toMatchObject({ variables: { input } });
+});
+
+it('refuses to add a trip when the answer has errors, even if they have no code', async () => {
+  const { ask } = await start();
+  vi.spyOn(TestBed.inject(VexaApiService), 'graphMutation').mockReturnValue(of({ data: {}, errors: [{ message: 'No.' }] }));
+  await expect(ask((api) => api.addBooking('ABC123'))).rejects.toThrow('No.');
 });

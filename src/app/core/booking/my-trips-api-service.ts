@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer } from 'rxjs';
+import { defer, tap } from 'rxjs';
+import { dataOf, failureOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import type { GraphqlOptions } from '../api/vexa-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
@@ -40,11 +41,21 @@ export class MyTripsApiService {
   private readonly api = inject(VexaApiService);
   private readonly store = inject(StoreService);
 
-  /** Adds a booking to the member's trips by its confirmation code or e-ticket number. */
+  /**
+   * Adds a booking to the member's trips by its confirmation code or e-ticket number. Fails on every answer with errors, because the
+   * gateway also refuses without a code.
+   */
   addBooking(code: string): Observable<GraphqlResult<AddBooking>> {
     const isTicket = code.length > LONGEST_RECORD_LOCATOR;
     const input = { eticketNumber: isTicket ? code : null, recordLocator: isTicket ? null : code };
-    return this.api.graphMutation({ ...ADD_BOOKING, variables: { input } }, SERVICE, { ...FOR_MEMBERS, hasOwnWords: true });
+    return this.api
+      .graphMutation<AddBooking>({ ...ADD_BOOKING, variables: { input } }, SERVICE, { ...FOR_MEMBERS, hasOwnWords: true })
+      .pipe(
+        tap((reply) => {
+          if (reply.errors) throw failureOf(reply.errors[0] ?? {});
+          dataOf(reply);
+        }),
+      );
   }
 
   getNextTrip(origin?: string, destination?: string, flightNumber?: string): Observable<GraphqlResult<NextTrip>> {

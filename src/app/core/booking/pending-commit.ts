@@ -100,10 +100,10 @@ export class PendingCommit {
     return kept?.kind && Date.now() - sentAt(kept.redisKey) < LASTS_MILLIS ? kept : undefined;
   }
 
-  /** The commit whose outcome the current trip is waiting for. */
+  /** The payment whose outcome the current trip is waiting for. */
   get sent(): SentCommit | undefined {
     const { last } = this;
-    return last && isBookingOf(last, this.store.snapshot().booking) ? last : undefined;
+    return last?.kind === 'payment' && isBookingOf(last, this.store.snapshot().booking) ? last : undefined;
   }
 
   keep(redisKey: string, options: CommitOptions, memo: CommitMemo) {

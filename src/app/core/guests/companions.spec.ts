@@ -1,6 +1,6 @@
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import type { Profile } from '../model/account';
-import { filterCompanionsByPaxType, getTransformedPassengers } from './companions';
+import { filterCompanionsByPaxType, getTransformedPassengers, withoutPassports } from './companions';
 import { getConvertedPaxTypeCounts, getPassengerSearchCriteria, getPaxCounts, getPaxFromBooking } from './guest-counts';
 import { isRestrictedPassengerConfiguration } from './young-travelers';
 
@@ -13,6 +13,15 @@ const [member, adult, child, infant] = [
 ];
 const flightOn = (departure: string) => aJourney({ segments: [aSegment({ legs: [aLeg({ designator: { departure } })] })] });
 const roundTrip = [flightOn('2024-04-20T10:00:00'), flightOn('2024-05-01T10:00:00')];
+
+it('keeps only the known traveler number of a companion’s documents', () => {
+  const [passport, known] = [
+    { id: '1', documentTypeCode: 'P', number: 'X1234567' },
+    { id: '2', documentTypeCode: 'K', number: 'TT1234567' },
+  ];
+  expect(withoutPassports({ ...member, travelDocuments: [passport, known] }).travelDocuments).toEqual([known]);
+  expect(withoutPassports(member).travelDocuments).toBeUndefined();
+});
 
 it('matches companions to the guests of a new booking, starting with the member', () => {
   const guests = ['ADT', 'ADC', 'CHD', 'CHD', 'ADT'].map((passengerTypeCode) => ({ passengerTypeCode }));

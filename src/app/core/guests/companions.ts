@@ -1,4 +1,5 @@
 import type { Profile } from '../model/account';
+import { TravelDocumentType } from '../model/account';
 import type { Booking, Passenger } from '../model/booking/booking';
 import { ADULT_PAX_TYPES, PAXTypes } from '../model/booking/booking-codes';
 import { isAdult, isChild, isInfant } from '../model/time/age';
@@ -12,6 +13,12 @@ type Companion = Profile;
 export interface MatchedGuest extends Passenger {
   profileId?: string;
 }
+
+/** A companion as the device keeps them until the payment, which shows only the known traveler number. */
+export const withoutPassports = <T extends Companion>(companion: T): T => ({
+  ...companion,
+  travelDocuments: companion.travelDocuments?.filter(({ documentTypeCode }) => documentTypeCode === (TravelDocumentType.K as string)),
+});
 
 export function getPassengerTypeString(type: Maybe<string>) {
   if (ADULT_PAX_TYPES.includes(type ?? '')) return 'Adult';

@@ -15,9 +15,10 @@ import { TokenRefreshService } from '../session/token-refresh-service';
 import { StoreService } from '../state/store-service';
 import { AuthService } from './auth-service';
 import { provideIdentity } from './provide-identity';
+import { ProxyLogin } from './proxy-login';
 
 /** Starts or restarts the app. A restart keeps the device's storage. */
-async function start(airline = new TestAirline()) {
+async function start(airline = new TestAirline(), network?: 'real') {
   const browser = new LoginBrowser();
   const backOnline = new Subject<void>();
   const showNotification = vi.fn();
@@ -30,10 +31,13 @@ async function start(airline = new TestAirline()) {
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushPageView: vi.fn(), handleAuthEvent: vi.fn() } },
       { provide: NotificationService, useValue: { showNotification } },
-      { provide: NetworkService, useValue: { offlineToOnline$: backOnline, connectivityState: () => 'connected' } },
+      network ? [] : { provide: NetworkService, useValue: { offlineToOnline$: backOnline, connectivityState: () => 'connected' } },
     ],
   });
   const store = TestBed.inject(StoreService);
+  const ends: (void | 'refused')[] = [];
+  store.onLogOut$.subscribe((why) => ends.push(why));
+  if (network) await TestBed.inject(NetworkService).init();
   const auth = TestBed.inject(AuthService);
   // The app's start-up code does the same.
   TestBed.inject(VexaErrorService)
@@ -42,7 +46,7 @@ async function start(airline = new TestAirline()) {
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh()).catch(() => undefined);
   // While the app is still looking for a stored session, it would mistake a new login for one.
   await vi.waitFor(() => expect(store.authenticatedSubject.value).not.toBeNull());
-  return { airline, auth, browser, backOnline, showNotification, store, router: TestBed.inject(Router) };
+  return { airline, auth, browser, backOnline, ends, showNotification, store, router: TestBed.inject(Router) };
 }
 type App = Awaited<ReturnType<typeof start>>;
 
@@ -105,6 +109,8 @@ it.each(loginNames)('restores the session from %s at the next start', async (log
   const loggedIn = vi.fn();
   store.onLogIn$.subscribe(loggedIn);
   expect(loggedIn).not.toHaveBeenCalled();
+  // Travellers needn't wait for a renewal as long as the stored token is valid.
+  expect(await first.airline.calls('auth/token/refresh')).toEqual([]);
 });
 
 it.each(loginNames)('stays signed in through %s when the app starts offline, and loads the account once it is online', async (login) => {
@@ -124,6 +130,47 @@ it.each(loginNames)('stays signed in through %s when the app starts offline, and
   backOnline.next();
   await vi.waitFor(() => expect(store.snapshot().user).toMatchObject({ profile: { firstName: 'Tess' } }));
   expect(browser.pages).toEqual([]);
+});
+
+it('loads the account after a start with a few seconds of bad signal', async () => {
+  const first = await start();
+  await logins['the app’s own pages'](first);
+  offline();
+  const { store } = await start(first.airline, 'real');
+  expect(store.snapshot()).toMatchObject({ authenticated: true, person: null });
+  vi.unstubAllGlobals();
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  await vi.waitFor(() => expect(store.snapshot().person).toMatchObject({ storedPayments: [{}, {}] }), 8000);
+}, 10_000);
+
+const refusals = {
+  'the app’s own pages': { operation: 'auth/token/refresh', status: 401 },
+  'the provider’s pages': { operation: 'oauth/token', status: 403, message: 'invalid_grant' },
+};
+
+it.each(loginNames)('announces that a login through %s has ended by itself, once nobody is being charged', async (login) => {
+  const app = await start();
+  const { airline, auth, ends, store } = app;
+  await logins[login](app, 'tess@tavro.example');
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
+  await airline.trouble(refusals[login]);
+  store.commitUnderWay.next(true);
+  expect(await firstValueFrom(auth.getAuth0Token())).toBeNull();
+  expect([ends, store.snapshot().authenticated]).toEqual([[], true]);
+  store.commitUnderWay.next(false);
+  expect([ends, store.snapshot().authenticated]).toEqual([['refused'], false]);
+});
+
+it('gives up the former member when somebody else has signed in in another tab, and does nothing for her with their token', async () => {
+  const app = await start();
+  const { airline, auth, ends, store } = app;
+  await logins['the app’s own pages'](app);
+  await TestBed.inject(ProxyLogin).keep(await airline.signIn('noah@tavro.example'));
+  const refused = firstValueFrom(auth.getAuth0Token());
+  await expect(refused).rejects.toThrow('H1');
+  expect([ends, store.snapshot().user]).toEqual([['refused'], null]);
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  await vi.waitFor(() => expect(store.snapshot()).toMatchObject({ authenticated: true, user: { profile: { firstName: 'Noah' } } }));
 });
 
 it('renews a token once for simultaneous callers, and reuses it until shortly before it expires', async () => {
@@ -158,14 +205,15 @@ it('signs the traveller out at the next start when the provider has ended the se
   const first = await start();
   await logins['the provider’s pages'](first, 'tess@tavro.example');
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
-  await first.airline.trouble({ operation: 'oauth/token', status: 403, message: 'invalid_grant' });
-  const { store } = await start(first.airline);
+  await first.airline.trouble(refusals['the provider’s pages']);
+  const { ends, store } = await start(first.airline);
   await vi.waitFor(() => expect(store.authenticatedSubject.value).toBe(false));
+  expect(ends).toEqual(['refused']);
   expect(localStorage).toHaveLength(0);
 });
 
 it('undoes a login when its account cannot be loaded, but keeps the current trip', async () => {
-  const { airline, auth, store } = await start();
+  const { airline, auth, ends, store } = await start();
   const { token } = store.snapshot();
   store.bookingSubject.next(aBooking());
   const sessionEnded = vi.fn();
@@ -175,6 +223,8 @@ it('undoes a login when its account cannot be loaded, but keeps the current trip
   expect(store.snapshot()).toMatchObject({ authenticated: false, auth0Token: null, userProfile: null, token });
   expect(localStorage).toHaveLength(0);
   expect(sessionEnded).not.toHaveBeenCalled();
+  // Nobody was signed in, so the guest's forms stay.
+  expect(ends).toEqual([]);
 });
 
 it.each<[keyof typeof logins, string]>([

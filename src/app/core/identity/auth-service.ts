@@ -10,6 +10,7 @@ import { ConnectivityState, NetworkService } from '../../platform/network/networ
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { IdentityTokens } from '../api/identity-tokens';
+import { quietRefusal } from '../api/late-refusal';
 import type { IdentityProfile } from '../model/account';
 import { MobileOtherRoutes } from '../navigation/routes';
 import { isRefusal } from '../session/login-refusal';
@@ -50,7 +51,7 @@ export class AuthService extends IdentityTokens {
 
   constructor() {
     super();
-    inject(SessionUpgrade).refused$.subscribe(() => void this.forgetSession(SessionEnd.LoginFailed));
+    inject(SessionUpgrade).refused$.subscribe(() => void this.forgetSession('refused', SessionEnd.LoginFailed));
     this.handleAuth0Response();
   }
 
@@ -86,7 +87,7 @@ export class AuthService extends IdentityTokens {
    * traveller didn't ask for it, because the login was refused, and keeps their boarding passes.
    */
   logoutUser(why?: 'refused'): Observable<void> {
-    return defer(() => (this.loggingOut ? EMPTY : this.logout(SessionEnd.SignedOut, why)));
+    return defer(() => (this.loggingOut ? EMPTY : this.logout(why)));
   }
 
   /** Sets up the session of a traveller who signed in on the app's own pages. If that fails, nothing of the session remains. */
@@ -108,6 +109,11 @@ export class AuthService extends IdentityTokens {
     const session = await this.proxy.session();
     const token = session ? await this.proxy.getToken(session) : await this.hosted.getToken();
     if (signOuts !== this.state.signOuts) return null;
+    if (this.state.isOfAnother(token)) {
+      void this.state.endLogin('refused').then(() => this.restore());
+      // What the former traveller has asked for must not be done with this token.
+      throw quietRefusal('H1');
+    }
     if (token && token !== this.currentAuth0Token) this.state.receivedAuth0Token(token);
     return token;
   }
@@ -119,9 +125,10 @@ export class AuthService extends IdentityTokens {
       this.signInWith(tokens);
       await firstValueFrom(this.account.load());
     } catch (error) {
-      await this.forgetSession(SessionEnd.LoginFailed);
+      await this.forgetSession('refused', SessionEnd.LoginFailed);
       throw error;
     }
+    this.state.hasLogin = true;
     this.store.onLogInSubject.next(true);
     this.reportLogin();
   }
@@ -138,6 +145,7 @@ export class AuthService extends IdentityTokens {
       this.hosted.endLogin();
       return this.handleFailedLogin(error as Partial<GenericError>);
     }
+    this.state.hasLogin = true;
     this.store.onLogInSubject.next(true);
     await this.router.navigateByUrl(target, { replaceUrl: true }).finally(() => this.hosted.endLogin());
     this.reportLogin();
@@ -163,7 +171,7 @@ export class AuthService extends IdentityTokens {
     }
     writeSession(LOGIN_HAS_FAILED, true);
     // Without a log-out, the provider would sign the same account in again without asking.
-    if (!this.loggingOut) void this.logout(SessionEnd.LoginFailed);
+    if (!this.loggingOut) void this.logout('refused', SessionEnd.LoginFailed);
   }
 
   /** Restores the session stored on this device. If a service doesn't answer, the traveller stays signed in and the app tries again later. */
@@ -175,21 +183,26 @@ export class AuthService extends IdentityTokens {
         retry({ delay: (error, attempt) => (isRefusal(error) ? throwError(() => error as unknown) : this.nextChance(attempt)) }),
         finalize(() => (this.restoring = false)),
       )
-      .subscribe({ error: () => this.loggingOut || void this.forgetSession(SessionEnd.SignedOut) });
+      .subscribe({ error: () => this.loggingOut || void this.forgetSession('refused') });
   }
 
   private async takeUpSession() {
     const session = await this.proxy.session();
+    const token = session ? session.accessToken : await this.hosted.storedToken();
+    // Somebody else has signed in in another tab since.
+    if (this.state.isOfAnother(token)) await this.state.endLogin('refused');
+    const isHosted = !session && (await this.hosted.hasSession());
+    this.state.hasLogin ||= !!session || isHosted;
     if (session) await this.rehydrateProxySession(session);
-    else if (await this.hosted.hasSession()) await this.takeUpHostedSession();
+    else if (isHosted) await this.takeUpHostedSession();
     else if (this.store.authenticatedSubject.value !== false) this.store.authenticatedSubject.next(false);
   }
 
   private async rehydrateProxySession(session: ProxySession) {
     try {
-      await this.proxy.refreshViaProxy(session.refreshToken);
+      await this.proxy.getToken(session);
     } finally {
-      // The session is renewed, or unchanged if there was no answer, or gone if the provider has ended it.
+      // The session is unchanged if its token is still valid or there was no answer. Else it is renewed, or gone if the provider has ended it.
       const current = await this.proxy.session();
       if (current) this.signInWith(current);
     }
@@ -217,15 +230,15 @@ export class AuthService extends IdentityTokens {
 
   private nextChance(attempt: number) {
     // `offlineToOnline$` only announces that the network is back. If the airline was merely busy, a timer has to start the next attempt.
-    const isConnected = this.network.connectivityState() === ConnectivityState.Connected;
-    return race(this.network.offlineToOnline$, isConnected ? timer(Math.min(2 ** attempt, 60) * 1000) : NEVER);
+    const isOffline = [ConnectivityState.NoNetwork, ConnectivityState.NoInternet].includes(this.network.connectivityState());
+    return race(this.network.offlineToOnline$, isOffline ? NEVER : timer(Math.min(2 ** attempt, 60) * 1000));
   }
 
-  private async logout(reason: SessionEnd, why?: 'refused') {
+  private async logout(why?: 'refused', reason?: SessionEnd) {
     this.loggingOut = true;
     const [ownPages, providersPages] = await Promise.all([this.proxy.session(), this.hosted.entries()]);
     // Sign out on this device first, so that it counts even if the traveller closes the app now.
-    await this.leave(reason, why);
+    await this.forgetSession(why, reason);
     if (ownPages) await this.proxy.logout(ownPages);
     // The provider's page returns with a log-out link, unless the traveller closes it first.
     else if (await this.hosted.logout(providersPages, () => void this.endLogout())) return;
@@ -236,7 +249,7 @@ export class AuthService extends IdentityTokens {
     await this.browser.close();
     const isOver = this.store.authenticatedSubject.value && !(await this.proxy.session()) && !(await this.hosted.hasSession());
     // The traveller has signed out in another tab.
-    if (isOver) await this.leave(SessionEnd.SignedOut, why);
+    if (isOver) await this.forgetSession(why);
     else this.restore();
     await this.endLogout();
   }
@@ -251,15 +264,10 @@ export class AuthService extends IdentityTokens {
     await this.tellOfFailure();
   }
 
-  private async leave(reason: SessionEnd, why?: 'refused') {
-    await this.forgetSession(reason);
-    if (reason === SessionEnd.SignedOut) this.store.onLogOutSubject.next(why);
-  }
-
-  private async forgetSession(reason: SessionEnd) {
+  private async forgetSession(why?: 'refused', reason?: SessionEnd) {
     // Remove the tokens first, so that listeners who send a request after the sign-out can't use them.
     await Promise.all([this.proxy.forget(), this.hosted.forget()]);
-    this.state.clearAuthProperties(reason);
+    await this.state.endLogin(why, reason);
   }
 
   private reportLogin() {

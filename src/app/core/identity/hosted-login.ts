@@ -68,6 +68,11 @@ export class HostedLogin {
     return !!(await this.storedTokens());
   }
 
+  /** The stored access token, which may have expired. */
+  async storedToken() {
+    return (await this.storedTokens())?.body?.access_token;
+  }
+
   /** The provider's profile of the traveller, or null without a session. */
   async getUser() {
     return (await this.stored<{ decodedToken: DecodedToken }>('@@user@@'))?.decodedToken.user ?? null;
@@ -82,7 +87,7 @@ export class HostedLogin {
     const token = await this.renew();
     if (token) return token;
     await this.forget();
-    this.state.clearAuthProperties();
+    void this.state.endLogin('refused');
     return null;
   }
 

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { JwtPayload } from 'jwt-decode';
 import { jwtDecode } from 'jwt-decode';
+import { first, firstValueFrom, map } from 'rxjs';
 import { LoyaltyStoreService } from '../account/loyalty-store-service';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { IdentityProfile } from '../model/account';
@@ -20,13 +21,15 @@ export class IdentityState {
   currentAuth0Token: string | null = null;
   /** Counts the sign-outs, so that a token requested before a sign-out isn't used after it. */
   signOuts = 0;
+  /** Whether a login is complete, or was found on this device. One that fails before that belongs to nobody yet. */
+  hasLogin = false;
 
   get authTokenExpired() {
     return this.auth0TokenExpiry <= Math.floor(Date.now() / 1000);
   }
 
   receivedAuth0Token(token: string) {
-    const claims = jwtDecode<JwtPayload & Record<string, string | undefined>>(token);
+    const claims = this.claimsOf(token);
     this.auth0TokenExpiry = claims.exp ?? 0;
     this.currentAuth0Token = token;
     this.store.auth0TokenSubject.next(token);
@@ -47,6 +50,33 @@ export class IdentityState {
     if (!this.store.authenticatedSubject.value) this.store.authenticatedSubject.next(true);
   }
 
+  /** Whether the token belongs to somebody else than the signed-in traveller. All tabs of a browser share the stored tokens. */
+  isOfAnother(token: string | null | undefined) {
+    const customerNumber = token && this.claimsOf(token)[this.customerNumberClaim];
+    const { value: own } = this.store.customerNumberSubject;
+    return !!customerNumber && !!own && customerNumber !== own;
+  }
+
+  /**
+   * Ends the login in this tab. Every login ends here, whoever notices it, so that everything of the traveller's is forgotten. `refused`
+   * means that they didn't ask for it. While they are being charged it waits, because the trip that they pay for would be forgotten too.
+   */
+  endLogin(why?: 'refused', reason = SessionEnd.SignedOut): Promise<void> {
+    const end = () => {
+      const { hasLogin } = this;
+      this.hasLogin = false;
+      this.clearAuthProperties(reason);
+      // A failed login must not clear the forms of a guest.
+      if (hasLogin) this.store.onLogOutSubject.next(why);
+    };
+    return firstValueFrom(
+      this.store.commitUnderWay.pipe(
+        first((isUnderWay) => !isUnderWay),
+        map(end),
+      ),
+    );
+  }
+
   /** Forgets the traveller. Also ends the reservation system's session, unless it never became theirs. */
   clearAuthProperties(reason = SessionEnd.SignedOut) {
     this.signOuts += 1;
@@ -58,5 +88,9 @@ export class IdentityState {
     this.store.clearPerson();
     this.loyaltyStore.clear();
     this.life.end(reason);
+  }
+
+  private claimsOf(token: string) {
+    return jwtDecode<JwtPayload & Record<string, string | undefined>>(token);
   }
 }

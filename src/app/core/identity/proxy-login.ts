@@ -52,10 +52,10 @@ export class ProxyLogin {
     return this.renewal;
   }
 
-  /** Undoes a session that was refused or could not be set up. */
+  /** Ends a session that the provider no longer accepts. */
   async rollbackProxyAuth() {
     await this.forget();
-    this.state.clearAuthProperties();
+    void this.state.endLogin('refused');
   }
 
   /** Ends the session at the provider too. Ignores failures, because the traveller is already signed out. */

@@ -6,13 +6,13 @@ import { catchError, distinctUntilChanged, EMPTY, interval, map, merge, of, Subj
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import { FlightStatusPaths } from '../../core/navigation/paths';
 import { ErrorService } from '../../platform/errors/error-service';
-import { lazily } from '../../platform/loading/lazily';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Spinner } from '../../ui/buttons/spinner';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 import { TavroCheck } from '../../ui/icons/tavro-check';
-import { DialogService } from '../../ui/modal/dialog-service';
+import { lateDialogs } from '../../ui/modal/late-dialogs';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { FlightStatusBadge } from '../../widgets/journey/flight-status-badge';
 import { FlightMap } from '../flight-map/flight-map';
@@ -35,6 +35,7 @@ const MINUTE = 60_000;
   selector: 'shared-flight-status-details-page',
   imports: [
     AmenityPicture,
+    ButtonsLoading,
     ButtonsPrimary,
     ButtonsSecondary,
     DatePipe,
@@ -80,7 +81,7 @@ const MINUTE = 60_000;
 })
 export class FlightStatusDetailsBody {
   private readonly service = inject(FlightStatusDetailsService);
-  private readonly dialogs = inject(DialogService);
+  private readonly openDialog = lateDialogs({ seatMap: () => import('./seat-maps/seat-map-modal').then((file) => file.SeatMapModal) });
   private readonly errors = inject(ErrorService);
   private readonly router = inject(Router);
   private readonly prefix = inject(ROUTE_PREFIX);
@@ -91,6 +92,7 @@ export class FlightStatusDetailsBody {
   protected readonly failed = signal(false);
   protected readonly flightStatusDetails = signal<FlightStatusDetails | undefined>(undefined);
   protected readonly lastTimeUpdated = signal(0);
+  protected readonly isOpeningSeatMap = signal(false);
   private readonly now = signal(Date.now());
   protected readonly view = computed(() => {
     const details = this.flightStatusDetails();
@@ -138,9 +140,10 @@ export class FlightStatusDetailsBody {
 
   protected async viewSeatMap() {
     const { flightStatusResult, stationInformation } = this.flightStatusDetails()!;
-    const { SeatMapModal } = await lazily(() => import('./seat-maps/seat-map-modal'));
     const data = { flightStatusResult: flightStatusResult!, stationInformation } satisfies SeatMapModalData;
-    this.dialogs.open(SeatMapModal, { title: 'flightStatusSeatMapModal', data });
+    this.isOpeningSeatMap.set(true);
+    await this.openDialog('seatMap', { title: 'flightStatusSeatMapModal', data });
+    this.isOpeningSeatMap.set(false);
   }
 
   protected goBackToSearch() {

@@ -10,6 +10,8 @@ import { buildFlightStatusResults, initFlightStatusResults } from '../../core/fl
 import type { LegStatuses, TripOperationTimes } from '../../core/model/flights/flight-status';
 import { LegStatus } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { DialogService } from '../../ui/modal/dialog-service';
 import type { FlightPosition } from '../flight-map/flight-position';
 import { MAP_LIBRARY } from '../flight-map/map-library';
 import { computeBearing } from './flight-bearing';
@@ -154,6 +156,7 @@ async function open(query: string) {
     providers: [
       airline.providers,
       provideRouter([{ path: '', component: FlightStatusDetailsBody }]),
+      { provide: NotificationService, useValue: {} },
       { provide: MAP_LIBRARY, useValue: () => Promise.reject(new Error('No map')) },
     ],
   });
@@ -178,6 +181,17 @@ it('returns a flight even if its station names, standby list and route can’t b
     flightPositions: { [legKey!]: [] },
     plannedRoutes: { [legKey!]: [] },
   });
+});
+
+it('opens the seat map once, however often its button is pressed', async () => {
+  const { text, press } = await open('origin=BOS&destination=DCA&flightNumber=Q3101');
+  const openDialog = vi.spyOn(TestBed.inject(DialogService), 'open').mockReturnValue({} as never);
+  await vi.waitFor(() => expect(text()).toContain('View Seat Map'));
+  press('View Seat Map');
+  press('View Seat Map');
+  await vi.waitFor(() => expect(openDialog).toHaveBeenCalled());
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(openDialog).toHaveBeenCalledOnce();
 });
 
 it('keeps a flight’s details when a refresh fails, but never those of another flight', async () => {

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { of, Subject, throwError } from 'rxjs';
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
@@ -54,13 +54,14 @@ async function start({ url = '/tabs/home', isOnline = true, isSignedIn = true } 
   const showSticky = vi.fn(() => Promise.resolve({ toastId: 1 }));
   const dismiss = vi.fn();
   const processError = vi.fn();
+  const router = { url, events: new Subject<unknown>() };
   TestBed.configureTestingModule({
     providers: [
       { provide: NextTripSource, useValue: { find, renew } },
       { provide: NetworkService, useValue: { networkConnection$: of({ connected: isOnline }) } },
       { provide: NotificationService, useValue: { showSticky, dismiss } },
       { provide: ErrorService, useValue: { processError } },
-      { provide: Router, useValue: { url } },
+      { provide: Router, useValue: router },
     ],
   });
   const store = TestBed.inject(StoreService);
@@ -75,7 +76,7 @@ async function start({ url = '/tabs/home', isOnline = true, isSignedIn = true } 
     store.userSubject.next({} as User);
   };
   if (isSignedIn) signIn();
-  return { service, store, shown, find, renew, showSticky, dismiss, processError, signIn };
+  return { service, store, shown, find, renew, showSticky, dismiss, processError, router, signIn };
 }
 
 beforeEach(() => vi.useFakeTimers({ now: NOW }));
@@ -228,6 +229,24 @@ describe('every minute', () => {
     renew.mockImplementation((known) => of(known));
     await minutes(1);
     expect(dismiss).toHaveBeenCalledTimes(count);
+  });
+
+  it('takes the error away when the traveller leaves home, and shows it again after their return', async () => {
+    const { renew, showSticky, dismiss, router } = await startWithTrip(100);
+    renew.mockReturnValue(throwError(() => new Error('No answer')));
+    await minutes(1);
+    const goTo = (url: string) => {
+      router.url = url;
+      router.events.next(new NavigationEnd(1, url, url));
+    };
+    goTo('/tabs/home?fragment');
+    expect(dismiss).not.toHaveBeenCalled();
+    goTo('/tabs/booking/payment');
+    await minutes(1);
+    expect([dismiss.mock.calls.length, showSticky.mock.calls.length]).toEqual([1, 1]);
+    goTo('/tabs/home');
+    await minutes(1);
+    expect(showSticky).toHaveBeenCalledTimes(2);
   });
 
   it('opens check-in a day before the flight without new data', async () => {

@@ -1,6 +1,6 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import {
   BehaviorSubject,
@@ -195,8 +195,7 @@ export class MobileNextTripService extends NextTripService {
   /** If a refresh finds another self-service case, or the end of the journey, the booking must be read again. */
   private follow(shown: NextTripDisplayData, trip: NextTripDisplayData) {
     this.keep(trip);
-    void this.failureToast?.then((toast) => this.notifications.dismiss(toast));
-    this.failureToast = undefined;
+    this.dismissFailure();
     const isOver = !futureJourneyFilter(trip.statusResult.journey, trip.statusResult, false);
     if (isOver || trip.selfServableReason !== shown.selfServableReason) this.findNextTrip();
   }
@@ -204,9 +203,17 @@ export class MobileNextTripService extends NextTripService {
   /** Shows only one error, however long the failures last, and only on home: elsewhere it could cover a payment. */
   private tell(failure: unknown) {
     this.errors.processError(failure);
-    if (this.failureToast || !this.router.url.startsWith(MobileOtherRoutes.Home)) return;
+    const isOnHome = () => this.router.url.startsWith(MobileOtherRoutes.Home);
+    if (this.failureToast || !isOnHome()) return;
     const text = 'Unable to refresh status info at this time. Please try again later.';
     this.failureToast = this.notifications.showSticky(text, { type: NotificationType.Error });
+    const hasLeft$ = this.router.events.pipe(filter((event) => event instanceof NavigationEnd && !isOnHome()));
+    hasLeft$.pipe(take(1)).subscribe(() => this.dismissFailure());
+  }
+
+  private dismissFailure() {
+    void this.failureToast?.then((toast) => this.notifications.dismiss(toast));
+    this.failureToast = undefined;
   }
 
   /** The airline has confirmed the trip, changed or not. */

@@ -42,6 +42,8 @@ export function searchParamsAreValid(params: Params) {
 
 /** The query parameters that lead to the search again, without empty ones. */
 export function addressOfSearch(mode: FlightStatusMenu, { date, origin, destination, flightNumber }: FlightSearchForm): Params {
-  const asked = mode === FlightStatusMenu.Route ? { date, origin, destination } : { date, flightNumber: bareFlightNumber(flightNumber) };
+  // Another airline's flight may have the same digits as one of ours.
+  const number = isValidFlightNumber(flightNumber.trim().toUpperCase()) ? bareFlightNumber(flightNumber) : '';
+  const asked = mode === FlightStatusMenu.Route ? { date, origin, destination } : { date, flightNumber: number };
   return Object.fromEntries(Object.entries(asked).filter(([, value]) => value));
 }

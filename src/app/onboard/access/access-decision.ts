@@ -188,8 +188,9 @@ export class AccessDecision {
 
   private judgeTrip(check: Check, booking: Booking): Observable<WifiAccessState> {
     const { access } = check;
-    if (hasWifi(booking, this.trip.info().journeyKey ?? '')) {
-      const state = checkESIStatus(booking, access.device, this.config);
+    const journeyKey = this.trip.info().journeyKey ?? '';
+    if (hasWifi(booking, journeyKey)) {
+      const state = checkESIStatus(booking, journeyKey, access.device, this.config);
       // This is the balance of the whole booking, so it may include more than the wifi.
       if (state === SSR_COMMITTED_BALDUE) access.price = formatWifiPrice(balanceOf(booking));
       return this.isSignedIn ? this.tellWhyFree(access, booking).pipe(map(() => state)) : of(state);

@@ -1,8 +1,10 @@
+import { getLatestFeeAmount } from '../../core/analytics/ecommerce/latest-fee';
 import type { ViasatConfig } from '../../core/config/environment';
 import type { User } from '../../core/model/account';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { BundleCode } from '../../core/model/booking/booking-codes';
 import { isUserOnBooking } from '../../core/model/booking/booking-predicates';
+import { FeeCode } from '../../core/model/booking/fee-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
 import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-access-state';
@@ -46,11 +48,23 @@ export const hasWifi = (booking: Booking, journeyKey: string) =>
 
 export const balanceOf = (booking: Booking) => booking.breakdown?.balanceDue ?? 0;
 
-/** The access that comes with a booking that includes wifi. Free wifi is granted through the sponsors' page. */
-export function checkESIStatus(booking: Booking, device: PortalDevice | undefined, config: ViasatConfig): WifiAccessState {
+/** Whether anybody has paid for wifi on this journey. It may be free on one journey and paid for on the other. */
+function hasPaidForWifi({ journeys, passengers }: Booking, journeyKey: string) {
+  const segments = journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? [];
+  return segments.some(({ flightReference }) =>
+    passengers.some(({ value }) => getLatestFeeAmount(passengers, flightReference, value.passengerKey, FeeCode.Wifi) > 0),
+  );
+}
+
+/** The access that comes with a journey that includes wifi. Free wifi is granted through the sponsors' page. */
+export function checkESIStatus(
+  booking: Booking,
+  journeyKey: string,
+  device: PortalDevice | undefined,
+  config: ViasatConfig,
+): WifiAccessState {
   if (balanceOf(booking) > 0) return WifiAccessState.SSR_COMMITTED_BALDUE;
-  const charges = booking.breakdown?.passengerTotals?.specialServices?.charges ?? [];
-  if (charges.some(({ code, amount }) => code === 'WIFI' && (amount ?? 0) > 0)) return WifiAccessState.SSR_COMMITTED;
+  if (hasPaidForWifi(booking, journeyKey)) return WifiAccessState.SSR_COMMITTED;
   return device?.devicePolicy === config.promotedServicesPolicy
     ? WifiAccessState.AD_ALREADY_WATCHED
     : WifiAccessState.SPONSORED_ACCESS_ELIGIBLE;

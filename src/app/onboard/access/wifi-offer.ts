@@ -48,9 +48,9 @@ export class WifiOffer {
     this.prices.clear();
   }
 
-  /** The booking stays in the session, so that the traveller can pay for it. */
-  sell(): Observable<Booking> {
-    return this.takeUp((booking) => {
+  /** The booking stays in the session if the traveller still wants to pay for it. */
+  sell(isWanted: () => boolean): Observable<Booking> {
+    return this.takeUp(isWanted, (booking) => {
       // A second one would be charged, too.
       const isOwed = hasWifi(booking, this.trip.info().journeyKey ?? '') && balanceOf(booking) > 0;
       return isOwed ? of(booking) : this.add(booking);
@@ -58,16 +58,16 @@ export class WifiOffer {
   }
 
   /** Opens a booking whose wifi still has to be paid for. */
-  retrieveBooking(): Observable<Booking> {
-    return this.takeUp((booking) => of(booking));
+  retrieveBooking(isWanted: () => boolean): Observable<Booking> {
+    return this.takeUp(isWanted, (booking) => of(booking));
   }
 
-  private takeUp(work: (booking: Booking) => Observable<Booking>): Observable<Booking> {
+  private takeUp(isWanted: () => boolean, work: (booking: Booking) => Observable<Booking>): Observable<Booking> {
     return defer(() => {
       const request = this.request();
       const unsettled = this.unsettled(request);
       if (unsettled) return of(unsettled);
-      return this.visits.during(request, (booking, keep) => work(booking).pipe(tap(keep)));
+      return this.visits.during(request, (booking, keep) => work(booking).pipe(tap(() => isWanted() && keep())));
     });
   }
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { lastValueFrom } from 'rxjs';
+import { lastValueFrom, switchMap, tap } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { knowTheWorld, land, takeOnBoard } from '../../../testing/on-board';
 import { recordEvents } from '../../../testing/recorded-events';
@@ -8,8 +8,14 @@ import { signIn, signOut } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { NavApiService } from '../../core/api/nav-api-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { BookingVisits } from '../../core/booking/booking-visits';
+import type { Booking } from '../../core/model/booking/booking';
+import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-access-state';
+import { getAvailableSsrs } from '../../core/requests/ssr-availability';
+import { SsrService } from '../../core/requests/ssr-service';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { formatWifiPrice } from './access-rules';
 import { WifiLookupService } from './wifi-lookup-service';
@@ -173,6 +179,42 @@ it('doesn’t sell wifi again while the first purchase is still unpaid', async (
   await lastValueFrom(TestBed.inject(BookingCommitService).commitBookingGraphV2('unpaid'));
   expect((await lastValueFrom(wifi.sellWifi())).breakdown?.balanceDue).toBe(8);
   expect(await airline.calls('addSsrs')).toHaveLength(1);
+});
+
+it('offers the free wifi of one flight although wifi was paid for on the other', async () => {
+  const { airline, store, wifi, check } = await start('maya@tavro.example');
+  await takeOnBoard(airline, 'CHECKN');
+  await check();
+  const { wifiRetrieveBookingRequest: request, journeyKey } = wifi.wifiTripInfo();
+  const [visits, ssrs] = [TestBed.inject(BookingVisits), TestBed.inject(SsrService)];
+  const buyForOtherFlight = (booking: Booking, keep: () => void) =>
+    ssrs.getSsrAvailability({ memberId: null, passengerKeys: [booking.passengers[0]!.value.passengerKey] }).pipe(
+      switchMap(({ data }) => {
+        const journeyKeys = booking.journeys.map((each) => each.journeyKey).filter((key) => key !== journeyKey);
+        const [offer] = getAvailableSsrs(data?.ssrAvailability, { journeyKeys, ssrCodes: [SsrCode.Wifi] });
+        return ssrs.addSsrs([{ ssrKey: offer!.passengersAvailability[0]!.value.ssrKey, count: 1 }]);
+      }),
+      tap(keep),
+    );
+  await lastValueFrom(visits.during(request!, buyForOtherFlight));
+  await commitTrip();
+  visits.letGo();
+  // Holders of the airline's card pay nothing.
+  store.isCardHolderSubject.next(true);
+  expect(await check(true)).toBe('BASIC_ACCESS');
+  await lastValueFrom(wifi.sellWifi());
+  await lastValueFrom(TestBed.inject(BookingCommitService).commitBookingGraphV2('free'));
+  visits.letGo();
+  await vi.waitFor(async () => expect(await check(true)).toBe('SPONSORED_ACCESS_ELIGIBLE'));
+});
+
+it('forgets a looked-up trip that no longer exists, but not one that could not be read', async () => {
+  sessionStorage.setItem(StorageKey.WifiBookingLookup, JSON.stringify({ recordLocator: 'GONEXX', lastName: 'Whitfield' }));
+  const { airline, wifi, check } = await start();
+  await takeOnBoard(airline, 'FLYING');
+  await airline.trouble({ operation: 'bookingGet', status: 503 });
+  expect([await check(), wifi.wifiTripInfo().wifiRetrieveBookingRequest?.recordLocator]).toEqual(['UNKNOWN', 'GONEXX']);
+  expect([await check(), wifi.wifiTripInfo().wifiRetrieveBookingRequest]).toEqual(['LOGGED_OUT', null]);
 });
 
 it('accepts no trip for another day, even if it has the same route', async () => {

@@ -115,19 +115,22 @@ export class WifiService {
     this.grant.resetAccessState();
   }
 
-  /** Adds wifi to the booking, which is then in hand and ready to be paid for. */
-  sellWifi(): Observable<Booking> {
+  /**
+   * Adds wifi to the booking, which is then in hand and ready to be paid for. If the traveller no longer wants it by then, the booking is
+   * released instead.
+   */
+  sellWifi(isWanted = () => true): Observable<Booking> {
     return defer(() => {
       this.superseded$.next();
-      return this.offer.sell();
+      return this.offer.sell(isWanted);
     });
   }
 
-  /** Opens the booking, whose wifi still has to be paid for. */
-  retrieveBooking(): Observable<Booking> {
+  /** Opens the booking, whose wifi still has to be paid for. `isWanted` as above. */
+  retrieveBooking(isWanted = () => true): Observable<Booking> {
     return defer(() => {
       this.superseded$.next();
-      return this.offer.retrieveBooking();
+      return this.offer.retrieveBooking(isWanted);
     });
   }
 
@@ -155,7 +158,8 @@ export class WifiService {
   /** Free wifi is granted through the sponsors' page, not by the airline. */
   private noteBought() {
     const { booking } = this.store.snapshot();
-    const state = booking ? checkESIStatus(booking, this.access().device, this.config) : WifiAccessState.SSR_COMMITTED;
+    const { journeyKey } = this.trip.info();
+    const state = booking ? checkESIStatus(booking, journeyKey ?? '', this.access().device, this.config) : WifiAccessState.SSR_COMMITTED;
     const isFree = state === WifiAccessState.SPONSORED_ACCESS_ELIGIBLE || state === WifiAccessState.AD_ALREADY_WATCHED;
     this.state.change({ state: isFree ? state : WifiAccessState.SSR_COMMITTED });
     this.forgetAnswers();

@@ -124,3 +124,20 @@ it('says that the wifi is paid for if the aircraft stops answering, and connects
   expect(await airline.calls('addPayments')).toHaveLength(1);
   await leavePage(fixture);
 });
+
+it('leads back to the start page if the connection takes longer than half a minute, and goes on connecting there', async () => {
+  const { airline, wifi, fixture, form } = await start();
+  await airline.trouble({ operation: 'guestWifiAccess', late: 3000 });
+  await form.press('Apply Payment Method');
+  // RxJS waits with these.
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const [router, { commitUnderWay }] = [TestBed.inject(Router), TestBed.inject(StoreService)];
+  const state = () => [router.url, commitUnderWay.value, wifi.isGranting()];
+  const pressed = form.press('Pay & Connect Now');
+  await vi.waitFor(() => expect(state()).toEqual(['/', true, true]));
+  await vi.advanceTimersByTimeAsync(30_000);
+  await vi.waitFor(() => expect(state()).toEqual([MobileOnboardExperienceRoutes.Base, false, true]));
+  vi.useRealTimers();
+  await pressed;
+  await leavePage(fixture);
+});

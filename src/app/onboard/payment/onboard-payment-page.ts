@@ -42,7 +42,10 @@ import { WifiAlreadyPurchasedModal } from './wifi-already-purchased-modal';
 const NOT_READY = 'We couldn’t open your payment, and nothing was charged. Please try again.';
 const LONGEST_WAIT_MILLIS = 30_000;
 
-/** The payment page for wifi on board. It also requests access after the payment, and nobody may leave until that has succeeded or failed. */
+/**
+ * The payment page for wifi on board. It also requests access after the payment, and nobody may leave until that has succeeded, failed or
+ * taken half a minute.
+ */
 @Component({
   selector: 'booking-mobile-onboard-payment',
   imports: [
@@ -194,6 +197,8 @@ export class OnboardPaymentPage {
       take(1),
       catchError(() => [null]),
       switchMap(() => this.wifi.upgradeAccess(true)),
+      // The request goes on without this page, and the start page shows how it ends.
+      timeout(LONGEST_WAIT_MILLIS),
       map(() => this.wifi.wifiAccess() === WifiAccessState.FULL_ACCESS),
     );
     const connect = async () => {

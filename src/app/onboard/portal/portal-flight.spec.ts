@@ -37,6 +37,11 @@ it('uses the departure date for an overnight flight', () => {
   expect(readFlight(flight, stations).day).toBe('2027-06-11');
 });
 
+it('writes the date in the same way whatever the browser’s own short form is', () => {
+  vi.spyOn(Intl.DateTimeFormat.prototype, 'format', 'get').mockReturnValue(() => '6/11/27');
+  expect(readFlight(record({}), stations).day).toBe('2027-06-11');
+});
+
 it('calculates how far the plane has flown, and keeps the codes of places that the airline doesn’t know', () => {
   expect(readFlight(record({ origin: 'EGLL' }), stations)).toMatchObject({ progress: 75, origin: 'EGLL' });
   expect(readFlight(record({ timeToGo: 150 }), stations).progress).toBe(-25);

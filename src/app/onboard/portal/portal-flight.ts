@@ -39,7 +39,11 @@ export function readFlight(record: OnboardFlightInfo, stations: readonly Station
 /** As "2027-03-14". If the device doesn't know the time zone, it uses its own. */
 function dayIn(timeZone: string | null | undefined, moment: number): string {
   if (Number.isNaN(moment)) return '';
-  const format = (zone?: string) => new Intl.DateTimeFormat('en-CA', { timeZone: zone, dateStyle: 'short' }).format(moment);
+  // No locale's own format is safe, because browsers change them.
+  const format = (timeZone?: string) => {
+    const parts = new Intl.DateTimeFormat('en-US', { timeZone, year: 'numeric', month: '2-digit', day: '2-digit' }).formatToParts(moment);
+    return (['year', 'month', 'day'] as const).map((type) => parts.find((part) => part.type === type)!.value).join('-');
+  };
   try {
     return format(timeZone ?? undefined);
   } catch {

@@ -1,6 +1,6 @@
 import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
@@ -72,6 +72,24 @@ it('gives free wifi as soon as the first flags allow it, even if a price was sho
   store.growthbookUpdatedSubject.next();
   await vi.waitFor(() => expect(tileOf(fixture).textContent).toContain('Connected'));
   expect(await airline.calls('addSsrs')).toEqual([]);
+  await leavePage(fixture);
+});
+
+it('lets go of wifi that was added after the traveller has left, and then opens no payment on return', async () => {
+  const { airline, store } = await start({ isWaived: false });
+  const fixture = TestBed.createComponent(WifiLandingPage);
+  await enterPage(fixture);
+  await vi.waitFor(() => expect(tileOf(fixture).textContent).toContain('$8.00'));
+  await airline.trouble({ operation: 'addSsrs', late: 300 });
+  tileOf(fixture).click();
+  await vi.waitFor(() => expect(store.snapshot().booking).not.toBeNull());
+  await leavePage(fixture);
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(2));
+  await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());
+  const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl');
+  await enterPage(fixture);
+  await vi.waitFor(() => expect(tileOf(fixture).textContent).toContain('$8.00'));
+  expect(navigate).not.toHaveBeenCalled();
   await leavePage(fixture);
 });
 

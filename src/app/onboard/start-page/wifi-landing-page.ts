@@ -249,8 +249,8 @@ export class WifiLandingPage {
   }
 
   private readonly actions: Readonly<Record<TileAction, () => void>> = {
-    sell: () => this.sell(this.wifi.sellWifi()),
-    pay: () => this.sell(this.wifi.retrieveBooking()),
+    sell: () => this.sell(this.wifi.sellWifi(this.visits.isShown)),
+    pay: () => this.sell(this.wifi.retrieveBooking(this.visits.isShown)),
     grant: () => this.requestAccess(),
     retry: () => {
       this.wifi.resetAccessState();
@@ -328,9 +328,10 @@ export class WifiLandingPage {
     return merge(hasSignedInOrOut$, isWaived$, isBack$, isOtherFlight$, isConnected$);
   }
 
+  /** A traveller who has left the page meanwhile doesn't find a payment when they come back. */
   private sell(booking$: Observable<unknown>) {
     const sold$ = booking$.pipe(
-      map(() => true),
+      map(() => this.visits.isShown()),
       catchError((failure: unknown) => {
         if (failure instanceof WifiAlreadyPurchased) return of(false);
         throw failure;

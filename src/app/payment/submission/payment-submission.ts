@@ -119,7 +119,11 @@ export class PaymentSubmission {
    * pay again.
    */
   enter(): void {
-    if (this.store.commitUnderWay.value) return;
+    if (this.store.commitUnderWay.value) {
+      // After a reload, the app is already finding out about this payment.
+      if (this.pending.sent) this.phaseCell.set('paying');
+      return;
+    }
     // The outcome of that payment is known, so the booking in hand is the next one to pay for.
     if (this.paid) this.pending.forget();
     const { sent } = this.pending;

@@ -10,6 +10,8 @@ export interface BrowserOptions {
   isOnBoard?: boolean;
   /** The name of the window, if the app runs in a browser. */
   target?: string;
+  /** Another kind of address to allow, such as "tel:". A "javascript:" address could read the login. */
+  scheme?: string;
 }
 
 /** Opens pages outside the app. Features inject this class. */
@@ -17,7 +19,10 @@ export abstract class BrowserService {
   /** Emits when the traveller has closed the browser inside the app. */
   abstract readonly browserFinished$: Observable<void>;
 
-  /** Resolves with whether the page is open. Without a network the offline page shows instead. */
+  /**
+   * Resolves with whether the page is open. Without a network the offline page shows instead. Only web addresses open, so callers needn't
+   * check what a partner has sent.
+   */
   abstract openUrl(url: string, options?: BrowserOptions): Promise<boolean>;
   /** Closes the browser inside the app. Doesn't fail if it is already closed. */
   abstract close(): Promise<void>;

@@ -39,7 +39,25 @@ it('stops sending the customer number after sign-out', async () => {
   store.userSubject.next({ customerNumber: '1000200' } as User);
   store.userSubject.next(null);
   await browser.openPage(site);
-  expect(open).toHaveBeenCalledExactlyOnceWith(`${site}?${tags}`, '_blank');
+  expect(open).toHaveBeenCalledExactlyOnceWith(`${site}/?${tags}`, '_blank');
+});
+
+it.each([
+  'javascript:opener.document.title=1',
+  ' java\nscript:alert(1)',
+  'data:text/html,<script>alert(1)</script>',
+  'tel:+15550100',
+  'https://',
+])('does not open "%s"', async (link) => {
+  const { browser, open } = start();
+  expect([await browser.openPage(link), await browser.openPage(link, { useExternalBrowser: true })]).toEqual([false, false]);
+  expect(open).not.toHaveBeenCalled();
+});
+
+it('opens a path of this site, and another kind of address if the caller allows it', async () => {
+  const { browser, open } = start();
+  expect([await browser.openPage('/cms/card.pdf'), await browser.openPage('tel:+15550100', { scheme: 'tel:' })]).toEqual([true, true]);
+  expect(open.mock.calls.map(([address]) => address)).toEqual([`${location.origin}/cms/card.pdf`, 'tel:+15550100']);
 });
 
 it('shows the offline page instead when there is no network', async () => {

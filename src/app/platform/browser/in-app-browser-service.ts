@@ -8,6 +8,7 @@ import { NetworkService } from '../network/network-service';
 import type { BrowserOptions } from './browser-service';
 import { BrowserService } from './browser-service';
 import { isOwnSite, tagOwnSiteLink } from './own-site';
+import { parseUrl } from './parse-url';
 
 /** Opens pages in the phone's browser view above the app, or in a window if the app itself runs in a browser. */
 @Injectable()
@@ -26,7 +27,9 @@ export class InAppBrowserService extends BrowserService {
     void Browser.addListener('browserFinished', () => this.browserFinishedSubject.next());
   }
 
-  override async openUrl(url: string, options: BrowserOptions = {}) {
+  override async openUrl(link: string, options: BrowserOptions = {}) {
+    const { protocol, href: url } = parseUrl(link, document.baseURI) ?? {};
+    if (!url || !['https:', 'http:', options.scheme].includes(protocol)) return false;
     if (!this.connected && !options.isOnBoard) {
       await this.router.navigateByUrl(MobileOtherRoutes.Offline);
       return false;

@@ -1,7 +1,7 @@
-/** The parts of an address, or null if the text isn't one. */
-export function parseUrl(text: string): URL | null {
+/** The parts of an address, or null if the text isn't one. A relative address needs the page that it is on. */
+export function parseUrl(text: string, page?: string): URL | null {
   try {
-    return new URL(text);
+    return new URL(text, page);
   } catch {
     return null;
   }

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import type { GrowthBook } from '@growthbook/growthbook';
 import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { silence } from '../../../testing/silence';
@@ -46,6 +47,20 @@ it('has the flags ready when the app starts, with unknown flags off', async () =
   expect([flags.isEnabledSync(EmbeddedAuth), flags.isEnabledSync(WaiveWifiFee)]).toEqual([true, false]);
   expect(flags.getFeatureFlagValueSignal(AppHomeScreenMultivariantTest)()).toEqual({ layout: 'cards' });
   expect(flags.getFeatureFlagValueSync(WaiveWifiFee)).toBeNull();
+});
+
+it.each<[string, object]>([
+  ['a script', { js: 'alert(1)' }],
+  ['an address elsewhere', { urlRedirect: 'https://evil.test/' }],
+])('runs no experiment that brings %s', async (_, variation) => {
+  const { flags } = await start(new TestAirline());
+  const anybody = { hashAttribute: 'url', weights: [1, 0], coverage: 1, manual: false };
+  const experiments = [{ ...anybody, key: 'hostile', variations: [variation, variation] }];
+  await flags.growthbook!.setAttributes({ url: 'x' });
+  const append = vi.spyOn(document.head, 'appendChild');
+  await flags.growthbook!.setPayload({ features: {}, experiments } as Parameters<GrowthBook['setPayload']>[0]);
+  expect(flags.growthbook!.getAllResults().has('hostile')).toBe(false);
+  expect(append).not.toHaveBeenCalled();
 });
 
 it('starts with every flag off when the flag service does not answer', async () => {

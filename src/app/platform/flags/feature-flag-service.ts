@@ -120,6 +120,9 @@ export class FeatureFlagService {
       ...this.flagConfig,
       disableCache: !isProduction,
       enableDevMode: !isProduction,
+      // An experiment changes flags, not pages: its scripts would run on the payment page too.
+      disableJsInjection: true,
+      disableCrossOriginUrlRedirectExperiments: true,
       stickyBucketService: this.stickyBucketService,
       trackingCallback: this.reportExposure,
     });

@@ -88,6 +88,16 @@ describe('while it checks whether the gateway answers', () => {
     expect(events).toEqual(['online']);
   });
 
+  it('announces that the airline can be reached if the first attempt of a start failed', async () => {
+    const { network, events } = start();
+    await network.init();
+    await pass(0);
+    gatewayAnswers(503);
+    await pass(1);
+    gatewayAnswers();
+    expect([network.connectivityState(), ...events]).toEqual([Connected, 'online']);
+  });
+
   it('then checks every 30 seconds, until the app goes to the background', async () => {
     const { network, events } = start();
     await network.syncStatus(connected);

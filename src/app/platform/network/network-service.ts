@@ -205,7 +205,8 @@ export class NetworkService {
         this.state.set(isReachable ? ConnectivityState.Connected : ConnectivityState.NoInternet);
         if (!isReachable) return void this.noticeLanding();
         this.pollInBackground();
-        if (isRecovery) this.offlineToOnlineSubject.next();
+        // When the app starts, it counts as connected before the first check.
+        if (isRecovery || this.attempt() > 0) this.offlineToOnlineSubject.next();
       });
   }
 

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Preferences } from '@capacitor/preferences';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, map } from 'rxjs';
+import { firstValueFrom, forkJoin, map, of, switchMap } from 'rxjs';
+import { CACHE_PREFIX } from './storage-keys';
 import { begun, StorageService } from './storage-service';
 
 interface CacheEntry<T> {
@@ -10,7 +11,6 @@ interface CacheEntry<T> {
   date_modified?: number;
 }
 
-const CACHE_PREFIX = '_cache_';
 const CACHE_LIFETIME_MILLIS = 720 * 60 * 60 * 1000;
 
 /** Keeps copies of services' answers for travellers without a network. Removes copies older than thirty days at the next start. */
@@ -29,6 +29,17 @@ export class OfflineCacheService {
   /** The copy with this key, or null if there is none. */
   getItem<T>(key: string): Observable<T | null> {
     return this.migrated(() => this.storage.getItem<CacheEntry<T>>(CACHE_PREFIX + key)).pipe(map((entry) => entry?.data ?? null));
+  }
+
+  /** All copies whose key begins with the prefix. */
+  getAll<T>(prefix: string): Observable<T[]> {
+    return this.migrated(() =>
+      this.storage.getAllKeys().pipe(
+        map((keys) => keys.filter((key) => key.startsWith(CACHE_PREFIX + prefix))),
+        switchMap((keys) => (keys.length ? forkJoin(keys.map((key) => this.storage.getItem<CacheEntry<T>>(key))) : of([]))),
+        map((entries) => entries.flatMap((entry) => (entry ? [entry.data] : []))),
+      ),
+    );
   }
 
   setItem(key: string, data: unknown): Observable<void> {

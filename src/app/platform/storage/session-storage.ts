@@ -30,6 +30,14 @@ export function removeSession(key: string) {
   }
 }
 
+export function sessionKeys(): string[] {
+  try {
+    return [...memory.keys(), ...Object.keys(sessionStorage)];
+  } catch {
+    return [...memory.keys()];
+  }
+}
+
 /** The value stored under a key in the web view's session, or null if it is missing or unreadable. */
 export function readSession<T>(key: string): T | null {
   try {

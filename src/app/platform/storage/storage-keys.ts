@@ -53,7 +53,6 @@ export enum AppStorageKey {
   PreviousRoute = 'previousRoute',
   SelectedCompanions = 'selectedCompanions',
   GuestCompanionCounts = 'guestCompanionCounts',
-  AdjustSelectedCompanions = 'adjustSelectedCompanions',
   AvailabilityRequest = 'availabilityRequest',
   InfantCount = 'infantCount',
   PassengerForms = 'passengerForms',
@@ -86,7 +85,12 @@ export enum AppStorageKey {
   /** The recent searches for flight status. */
   RecentSearches = 'recentSearches',
   NextTripCache = 'nextTripCache',
+  /** The customer number of the member who was last signed in, until they log out. */
+  LastMember = 'lastMember',
 }
+
+/** Begins the key of every offline copy. */
+export const CACHE_PREFIX = '_cache_';
 
 /** The keys of offline copies of trips. The item's own id is added to a prefix. */
 export enum MyTripsCacheKey {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
 import { Preferences } from '@capacitor/preferences';
 import { firstValueFrom } from 'rxjs';
 import { readSession, removeSession, writeSession } from './session-storage';
@@ -28,6 +29,23 @@ it('keeps the flight chosen in this tab, whatever is chosen in another one', asy
   storage.removeItem('OUTBOUND_FLIGHT');
   expect(await firstValueFrom(storage.getItem('OUTBOUND_FLIGHT'))).toBeNull();
 });
+
+it.each(['boardingPassCache', '_cache_my-trips-booking-cache-ABC123'])(
+  'keeps "%s" on a phone, but in a browser only in the tab',
+  async (key) => {
+    const storage = TestBed.inject(StorageService);
+    storage.setItem(key, 1);
+    expect([await firstValueFrom(storage.getItem(key)), await firstValueFrom(storage.getAllKeys())]).toEqual([1, [key]]);
+    expect(localStorage).toHaveLength(0);
+    storage.removeItem(key);
+    expect([await firstValueFrom(storage.getItem(key)), sessionStorage.length]).toEqual([null, 0]);
+
+    vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+    storage.setItem(key, 2);
+    expect([await firstValueFrom(storage.getItem(key)), sessionStorage.length]).toEqual([2, 0]);
+    vi.restoreAllMocks();
+  },
+);
 
 it('keeps search and session while the app runs if the browser stores nothing', async () => {
   const refuse = () => {

@@ -1,11 +1,15 @@
 import { Injectable } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
 import { Preferences } from '@capacitor/preferences';
 import type { Observable } from 'rxjs';
 import { AsyncSubject, from } from 'rxjs';
-import { keepSessionText, removeSession, sessionText } from './session-storage';
-import { AppStorageKey } from './storage-keys';
+import { keepSessionText, removeSession, sessionKeys, sessionText } from './session-storage';
+import { AppStorageKey, CACHE_PREFIX } from './storage-keys';
 
-/** The trip being chosen. Travellers who compare flights in two browser tabs have two, and each tab finds its own again after a reload. */
+/**
+ * Each browser tab has its own, which it finds again after a reload: the trip being chosen, because travellers compare flights in two tabs,
+ * and the last member, because a tab may learn late that somebody else has signed in.
+ */
 const OF_ONE_TAB = new Set<string>([
   AppStorageKey.AvailabilityRequest,
   AppStorageKey.InfantCount,
@@ -13,7 +17,15 @@ const OF_ONE_TAB = new Set<string>([
   AppStorageKey.OutboundBundleKey,
   AppStorageKey.InboundFlightKey,
   AppStorageKey.InboundBundleKey,
+  AppStorageKey.LastMember,
 ]);
+
+/**
+ * Whether the value is gone with the browser tab: boarding passes and copies of trips, also of travellers without an account. Whoever uses
+ * the browser next must not find them. A phone keeps them for the gate and the flight.
+ */
+const isGoneWithTab = (key: string) =>
+  !Capacitor.isNativePlatform() && (key === (AppStorageKey.BoardingPassCache as string) || key.startsWith(CACHE_PREFIX));
 
 /**
  * Keeps values on the device after the app has closed. Each call starts its work at once, so callers that only write don't have to
@@ -25,20 +37,21 @@ export class StorageService {
 
   /** The value stored under the key, or null if it is missing or unreadable. */
   getItem<T>(key: string): Observable<T | null> {
-    const own = OF_ONE_TAB.has(key) ? sessionText(key) : null;
-    const stored = Preferences.get({ key }).catch(() => ({ value: null }));
+    const own = OF_ONE_TAB.has(key) || isGoneWithTab(key) ? sessionText(key) : null;
+    const stored = isGoneWithTab(key) ? Promise.resolve({ value: null }) : Preferences.get({ key }).catch(() => ({ value: null }));
     return begun(stored.then(({ value }) => parse<T>(key, own ?? this.memory.get(key) ?? value)));
   }
 
   setItem(key: string, value: unknown): Observable<void> {
     const text = JSON.stringify(value ?? null);
-    if (OF_ONE_TAB.has(key)) keepSessionText(key, text);
+    if (OF_ONE_TAB.has(key) || isGoneWithTab(key)) keepSessionText(key, text);
     this.memory.delete(key);
+    if (isGoneWithTab(key)) return begun(Promise.resolve());
     return begun(Preferences.set({ key, value: text }).catch(() => void this.memory.set(key, text)));
   }
 
   removeItem(key: string): Observable<void> {
-    if (OF_ONE_TAB.has(key)) removeSession(key);
+    if (OF_ONE_TAB.has(key) || isGoneWithTab(key)) removeSession(key);
     this.memory.delete(key);
     // An entry that can't be reached counts as removed.
     return begun(Preferences.remove({ key }).catch(() => undefined));
@@ -46,13 +59,13 @@ export class StorageService {
 
   /** Clears the whole store, including entries written by other code. */
   clear(): Observable<void> {
-    for (const key of OF_ONE_TAB) removeSession(key);
+    for (const key of [...OF_ONE_TAB, ...sessionKeys().filter(isGoneWithTab)]) removeSession(key);
     this.memory.clear();
     return begun(Preferences.clear());
   }
 
   getAllKeys(): Observable<string[]> {
-    return begun(Preferences.keys().then(({ keys }) => keys));
+    return begun(Preferences.keys().then(({ keys }) => [...keys, ...sessionKeys().filter(isGoneWithTab)]));
   }
 }
 

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import type { Routes } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
@@ -15,6 +16,7 @@ const routes: Routes = [
   { path: 'login', canActivate: [AuthGuard], children: [] },
   { path: 'signup', canActivate: [AuthGuard], children: [] },
   { path: 'tabs/profile', canActivate: [AuthGuard], children: [] },
+  { path: 'tabs/booking/success', canActivate: [AuthGuard], children: [] },
   { path: '**', children: [] },
 ];
 
@@ -86,6 +88,18 @@ it('opens a page even if the user is never loaded', async () => {
   expect(router.url).toBe('/tabs/profile');
 });
 
+it('goes home when somebody goes back to an account page after a sign-out', async () => {
+  const { loginUser, router, store } = await start({ isSignedIn: true });
+  store.userSubject.next({} as User);
+  router.setUpLocationChangeListener();
+  await router.navigateByUrl('/tabs/profile');
+  await router.navigateByUrl('/tabs/more');
+  store.authenticatedSubject.next(false);
+  TestBed.inject(Location).back();
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/home'));
+  expect(loginUser).not.toHaveBeenCalled();
+});
+
 it('stays on the current page while a login is already open', async () => {
   const { loginUser, router } = await start({ isSignedIn: false });
   loginUser.mockReturnValue(EMPTY);
@@ -104,12 +118,18 @@ it('opens the provider’s page when the flags are not loaded', async () => {
   expect(loginUser).toHaveBeenCalledOnce();
 });
 
-it('takes travellers home when they sign out on a page that needs an account', async () => {
+it.each<[string, void | 'refused', string]>([
+  ['/tabs/profile', undefined, '/tabs/home'],
+  ['/tabs/profile', 'refused', '/tabs/home'],
+  ['/tabs/booking/success', undefined, '/tabs/home'],
+  ['/tabs/booking/success', 'refused', '/tabs/booking/success'],
+])('when a traveller on %s is signed out (%s), shows %s', async (page, why, shown) => {
   const { store, router } = await start({ isSignedIn: true });
   store.userSubject.next({} as User);
-  await router.navigateByUrl('/tabs/profile');
-  store.authenticatedSubject.next(false);
-  await vi.waitFor(() => expect(router.url).toBe('/tabs/home'));
+  await router.navigateByUrl(page);
+  store.onLogOutSubject.next(why);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(router.url).toBe(shown);
 });
 
 it.each([

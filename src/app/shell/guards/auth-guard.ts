@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { combineLatest, defaultIfEmpty, filter, first, map, merge, of, pairwise, switchMap, timeout, timer } from 'rxjs';
+import { combineLatest, defaultIfEmpty, filter, first, map, merge, of, switchMap, timeout, timer } from 'rxjs';
 import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -28,9 +28,7 @@ export class AuthGuard {
   private readonly homeRoute = inject(EMBEDDED_AUTH_HOME_ROUTE);
 
   constructor() {
-    this.store.authenticated$.pipe(pairwise()).subscribe(([was, is]) => {
-      if (was && is === false) this.leaveAccountPage();
-    });
+    this.store.onLogOut$.subscribe((why) => this.leaveAccountPage(why));
   }
 
   canActivate(_route: ActivatedRouteSnapshot, target: RouterStateSnapshot) {
@@ -47,7 +45,7 @@ export class AuthGuard {
       // A traveller who is signed out while the page waits has to log in.
       switchMap((isSignedIn) => {
         if (isSignedIn) return this.userIsKnown().pipe(map(() => (isLoginPage(url) ? this.router.parseUrl(this.homeRoute) : true)));
-        if (!isLoginPage(url)) return this.logIn(url);
+        if (!isLoginPage(url)) return this.leadsBack() ? of(this.router.parseUrl(this.homeRoute)) : this.logIn(url);
         const returnUrl = safeReturnUrl(root.queryParamMap.get('returnUrl'), this.homeRoute);
         return this.isEmbeddedAuthEnabled().pipe(
           switchMap((isEnabled) => (isEnabled ? of(true) : this.logIn(returnUrl, url.startsWith('/signup')))),
@@ -73,6 +71,11 @@ export class AuthGuard {
     );
   }
 
+  /** After a sign-out, the history still has the account's pages. Whoever goes back through them doesn't ask for a login. */
+  private leadsBack() {
+    return this.router.currentNavigation()?.trigger === 'popstate' && !this.store.bookingSubject.value;
+  }
+
   private logIn(returnUrl: string, signup = false): Observable<GuardResult> {
     const isFirstPage = !this.router.navigated;
     // In a browser the login replaces this page. Going back then opens the home page instead of the login again.
@@ -83,12 +86,17 @@ export class AuthGuard {
     );
   }
 
-  /** Leaves a page that needs an account when the traveller signs out. With an open booking, the end of its session does that. */
-  private leaveAccountPage() {
+  /**
+   * Leaves a page that needs an account when the traveller signs out. With an open booking, the end of its session does that. Someone whose
+   * login is refused can finish reading what they have just bought.
+   */
+  private leaveAccountPage(why: void | 'refused') {
     const { url, root } = this.router.routerState.snapshot;
+    if (why === 'refused' && /\/success([?#]|$)/.test(url)) return;
     if (isGuarded(root) && !isLoginPage(url) && !this.store.bookingSubject.value) void this.router.navigateByUrl(this.homeRoute);
   }
 }
 
-const isGuarded = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
+/** Whether the page needs an account. */
+export const isGuarded = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
   !!routeConfig?.canActivate?.includes(AuthGuard) || children.some(isGuarded);

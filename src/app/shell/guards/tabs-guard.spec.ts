@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import type { ActivatedRouteSnapshot, Routes, RouterStateSnapshot } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
@@ -5,12 +6,12 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
 import { NavApiService } from '../../core/api/nav-api-service';
-import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { provideOverlays } from '../../ui/modal/provide-overlays';
+import { AuthGuard } from './auth-guard';
 import { TabsGuard } from './tabs-guard';
 
 const routes: Routes = [
@@ -33,19 +34,25 @@ const routes: Routes = [
           { path: '**', children: [] },
         ],
       },
+      { path: 'select-benefits', canActivate: [AuthGuard], children: [] },
       { path: '**', children: [] },
     ],
   },
 ];
 
+const opensLogin = vi.fn(() => false);
+
 /** Starts with a traveller who is making a booking. */
 async function start(page = '/tabs/booking/seats') {
   const airline = new TestAirline();
-  TestBed.configureTestingModule({ providers: [airline.providers, provideRouter(routes), provideOverlays()] });
+  TestBed.configureTestingModule({
+    providers: [airline.providers, provideRouter(routes), provideOverlays(), { provide: AuthGuard, useValue: { canActivate: opensLogin } }],
+  });
   const store = TestBed.inject(StoreService);
   const router = TestBed.inject(Router);
   TestBed.inject(SessionService);
   store.tokenSubject.next((await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!);
+  router.setUpLocationChangeListener();
   await router.navigateByUrl(page);
   store.bookingSubject.next(aBooking());
   return { airline, store, router, tabs: TestBed.inject(TabsService) };
@@ -57,7 +64,7 @@ const dialogs = () => document.querySelectorAll('shared-leaving-page-modal').len
 
 const press = (text: string) => [...document.querySelectorAll('button')].find((each) => each.textContent.includes(text))?.click();
 
-it('discards the booking at the airline before the traveller leaves, and then starts at the root of the tab', async () => {
+it('discards the booking at the airline before the traveller leaves, and then doesn’t go back to its pages', async () => {
   const { airline, store, router } = await start();
   await airline.trouble({ operation: 'bookingReset', status: 503 });
   const left = router.navigateByUrl('/tabs/home');
@@ -72,10 +79,18 @@ it('discards the booking at the airline before the traveller leaves, and then st
   expect(store.bookingSubject.value).toBeNull();
   expect(await airline.calls('bookingReset')).toHaveLength(2);
 
-  await router.navigateByUrl('/tabs/booking/seats');
-  expect(router.url).toBe('/tabs/booking');
+  TestBed.inject(Location).back();
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking'));
   await router.navigateByUrl('/tabs/booking/seats');
   expect(router.url).toBe('/tabs/booking/seats');
+});
+
+it('asks nothing before a login, which opens above the trip', async () => {
+  const { store, router } = await start();
+  store.authenticatedSubject.next(false);
+  expect(await router.navigateByUrl('/tabs/select-benefits')).toBe(false);
+  expect([opensLogin.mock.calls.length, dialogs(), router.url]).toEqual([1, 0, '/tabs/booking/seats']);
+  expect(store.bookingSubject.value).not.toBeNull();
 });
 
 it('asks only once however often the traveller tries to leave, and loses nothing if they stay', async () => {
@@ -116,17 +131,12 @@ it.each<[string, string, (store: StoreService) => void, boolean]>([
   expect(dialogs()).toBe(0);
 });
 
-it('opens the root of a tab that must start again, unless a travel agency’s link brings a booking', async () => {
+it('opens any page that the traveller asks for in a tab whose last trip was discarded', async () => {
   const { store, router, tabs } = await start('/tabs/home');
   store.bookingSubject.next(null);
   tabs.setAllClearFlags(true);
-  const link =
-    '/tabs/booking/seats?origin=BOS&destination=SAN&beginDate=2027-01-05&outbound=1&passengers=1&product=A&sourceOrganization=OTA';
-  await router.navigateByUrl(link);
-  expect(router.url).toBe(link);
-  tabs.setClearFlags(true, [TabName.Booking]);
   await router.navigateByUrl('/tabs/profile/companions');
-  expect(router.url).toBe('/tabs/profile/account-menu');
+  expect(router.url).toBe('/tabs/profile/companions');
 });
 
 it('lets a cancellation with a fee continue to its payment without asking', async () => {

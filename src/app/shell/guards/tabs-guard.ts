@@ -14,9 +14,10 @@ import {
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { StoreService } from '../../core/state/store-service';
+import { isGuarded } from './auth-guard';
 import { LeavingPageGuard } from './leaving-page-guard';
 
-/** Opens a tab at its root when its last page is no longer of use, and asks before an open booking is lost. */
+/** Keeps the history from opening a page whose trip was discarded, and asks before an open booking is lost. */
 @Injectable({ providedIn: 'root' })
 export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   private readonly tabs = inject(TabsService);
@@ -29,10 +30,10 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
     // A travel agency's link opens its own flights, whatever was open before.
     if (isOTALink(queryParams)) this.tabs.setClearFlags(false, [TabName.Booking]);
     if (this.router.url.includes(MobileBookingRoutes.Success)) return true;
+    // Every other way leads to a page that the traveller has just asked for.
+    if (this.router.currentNavigation()?.trigger !== 'popstate') return true;
     const { route } = this.tabs.needTabReset(url);
-    // The flag stays set until the root page has opened, so this check also runs on the way there.
-    const [asked] = String(this.router.currentNavigation()?.initialUrl).split(/[?#]/);
-    return !route || asked === route || this.router.parseUrl(route);
+    return !route || this.router.parseUrl(route);
   }
 
   async canDeactivate(
@@ -43,6 +44,8 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   ): Promise<boolean> {
     // The traveller is being charged, and must see the outcome.
     if (this.store.commitUnderWay.value) return false;
+    // The login opens above the trip, which stays. The question comes afterwards.
+    if (this.store.authenticatedSubject.value === false && isGuarded(target.root)) return true;
     // Boarding passes have nothing to lose, and without a connection nothing can be discarded.
     if (!this.store.inProtectedFlow || url.startsWith(MobileCheckInRoutes.BoardingPasses)) return true;
     // The app also leaves the page when the network goes. The booking is still there when it returns.

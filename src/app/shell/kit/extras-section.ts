@@ -11,7 +11,7 @@ import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { ModalService } from '../../ui/modal/modal-service';
 import { Sample } from './sample';
 
-const places = (withoutCommitted: number, withCommitted = withoutCommitted) => ({ withoutCommitted, withCommitted });
+const places = (count: number) => ({ withoutCommitted: count, withCommitted: count, holders: [] });
 
 /** Extras offered with the flight. */
 @Component({

@@ -26,6 +26,7 @@ const { alert, early, info, warn } = StatusAlertType;
         [showFlightChip]="true"
         [showHotelChip]="trip.isPast"
         [showCarChip]="trip.isPast"
+        address="/kit"
       />
     }
     <shared-no-trips-card />

@@ -1,6 +1,13 @@
 import { SAVED_PASSES_ADDRESS } from '../../check-in/saved-passes/saved-passes-address';
 import { SharedLinks } from '../../core/config/shared-links';
-import { MobileBookingRoutes, MobileCheckInRoutes, MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import {
+  MobileBookingRoutes,
+  MobileCheckInRoutes,
+  MobileFlightStatusRoutes,
+  MobileMyTripsRoutes,
+  MobileOtherRoutes,
+} from '../../core/navigation/routes';
 import { NavLinks } from './nav-links';
 
 export interface MenuItem {
@@ -24,7 +31,9 @@ export const onlineItems: readonly MenuItem[] = [
   { text: 'Check In', path: MobileCheckInRoutes.Search, section: NavLinks.CheckIn },
   { text: 'My Trips', path: MobileMyTripsRoutes.Base, section: NavLinks.MyTrips },
   { text: 'Book', path: MobileBookingRoutes.Base, section: NavLinks.Book },
+  { text: 'Flight Status', path: MobileFlightStatusRoutes.Base, section: NavLinks.FlightStatus },
   { text: 'Tavro Easy® Visa®', address: `${site}/page/card-benefits`, content: 'Tavro_Easy_Visa' },
+  { text: LOYALTY_REWARD_NAME, path: MobileOtherRoutes.Loyalty },
   { text: 'Info & FAQs', address: `${site}${SharedLinks.SupportLink}`, content: 'FAQs' },
   { text: 'Baggage & Service Fees', address: `${site}${SharedLinks.BaggageAndServiceFeesLink}`, content: 'Baggage_Service_Fees' },
   { text: 'Destinations', address: SharedLinks.DestinationsLink, content: 'Destinations' },

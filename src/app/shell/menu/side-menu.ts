@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { EventType, Router } from '@angular/router';
 import { IonMenu } from '@ionic/angular/ion-menu';
@@ -24,6 +24,7 @@ import { injectNetworkConnected } from '../start-up/network-connected';
 import type { MenuItem } from './menu-items';
 import { offlineItems, onlineItems } from './menu-items';
 import { navLinkOf } from './nav-links';
+import { SideMenuOpening } from './side-menu-opening';
 
 /** The side menu. Lists everything that the app and the airline's web site offer, or what works without a network. */
 @Component({
@@ -37,6 +38,7 @@ export class SideMenu {
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly menus = inject(MenuController);
+  protected readonly opening = inject(SideMenuOpening);
   private readonly browser = inject(BrowserService);
   private readonly analytics = inject(AnalyticsService);
   private readonly flags = inject(FeatureFlagService);
@@ -72,6 +74,12 @@ export class SideMenu {
     ),
   );
   protected readonly appVersion = `${this.config.version}${this.config.envName === 'production' ? '' : '-test'}`;
+
+  constructor() {
+    const open = () => void this.menus.open('first');
+    // The menu must be in the page before it can open.
+    afterRenderEffect(() => this.opening.isWanted() && open());
+  }
 
   protected async choose({ text, path, address, content, needsSavedPass }: MenuItem) {
     if (needsSavedPass) void this.notifications.showNotification(LOADING_SAVED_PASS, { type: NotificationType.Info });

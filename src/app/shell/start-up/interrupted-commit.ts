@@ -49,10 +49,10 @@ export class InterruptedCommit {
     // A copied tab starts with the other tab's commit, which that tab finds out about itself.
     await this.sessions.leaveCopiedSession();
     const sent = this.pending.last;
-    if (!sent) return stay;
-    if ((await this.hasGoneOn(sent)) || (await this.isLost(sent))) {
+    if (!sent || (await this.hasGoneOn(sent)) || (await this.isLost(sent))) {
       this.pending.forget();
-      return stay;
+      // A payment page that is open may be waiting for the outcome.
+      return sent?.kind === 'payment' ? () => this.injector.get(PaymentSubmission).enter() : stay;
     }
     return isChange(sent) ? this.learnChange(sent) : this.learnPayment(sent);
   }

@@ -3,34 +3,31 @@ import { EventType, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { catchError, defer, distinctUntilChanged, EMPTY, filter, map, retry, switchMap, take, withLatestFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import { AccountRecovery } from '../../core/account/account-recovery';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
-import { NavApiService } from '../../core/api/nav-api-service';
 import { VexaErrorService } from '../../core/api/vexa-error-service';
 import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
 import type { SentCommit } from '../../core/booking/pending-commit';
 import type { PrimaryResources } from '../../core/model/resources';
 import { MobileCheckInRoutes, MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { SessionEnd, SessionLife } from '../../core/session/session-life';
-import { SessionService } from '../../core/session/session-service';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
-import { forgetConversation } from '../../help/answers/forget-conversation';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { lazily } from '../../platform/loading/lazily';
 import { NetworkService } from '../../platform/network/network-service';
 import { readSession } from '../../platform/storage/session-storage';
-import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { appPageTitles } from '../page-titles/page-titles';
 import { PageTitlesService } from '../page-titles/page-titles-service';
-import { TripCopies } from '../../trips/trip/trip-copies';
+import { PrivateAddresses } from '../routes/private-addresses';
 import { AppReset } from './app-reset';
 import { tellOfErrors } from './error-toasts';
 import { Foreground } from './foreground';
+import { MemberTraces } from './member-traces';
 import { NetworkCalls } from './network-calls';
 import { SessionExpiry } from './session-expiry';
 
@@ -56,8 +53,9 @@ export class StartUp {
     this.followTokenErrors();
     this.network.offlineToOnline$.subscribe(() => this.calls.catchUp());
     this.expiry.setupSessionRecovery();
+    this.injector.get(PrivateAddresses).follow(this.injector.get(Router));
     this.notePages();
-    this.followSignOut();
+    this.injector.get(MemberTraces).follow();
     this.followAccount();
     this.recoverAccount();
     this.injector.get(BookingInitService).initialize();
@@ -118,7 +116,11 @@ export class StartUp {
     const { auth0TokenError$, navTokenError$ } = this.injector.get(VexaErrorService);
     const router = this.injector.get(Router);
     // Don't sign travellers out while they are being charged or have a boarding pass under a scanner. The next request reports it again.
-    const isFree = () => !this.store.commitUnderWay.value && !router.url.includes(MobileCheckInRoutes.BoardingPasses);
+    const isFree = () => {
+      const isPaying = this.store.commitUnderWay.value || !!readSession(StorageKey.PendingCommit);
+      // The log-out would replace the page that tells the traveller what they have bought.
+      return !isPaying && !router.url.includes(MobileCheckInRoutes.BoardingPasses) && !/\/success\b/.test(router.url);
+    };
     // A refusal that arrives after the sign-out must not open the provider's log-out page again.
     const isSignedIn = () => !!this.injector.get(IdentityTokens).currentAuth0Token;
     auth0TokenError$.pipe(filter(isFree), filter(isSignedIn)).subscribe(() => this.reset.logOut('refused'));
@@ -157,31 +159,5 @@ export class StartUp {
         retry({ delay: 1000 }),
       )
       .subscribe(({ AccountDialogs }) => this.injector.get(AccountDialogs).follow());
-  }
-
-  private followSignOut() {
-    // A member's companions are stored with names and birthdays, and would count as guests of the next search.
-    const signedOut$ = this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false));
-    signedOut$.subscribe(() => {
-      this.storage.removeItem(AppStorageKey.SelectedCompanions);
-      this.storage.removeItem(AppStorageKey.AdjustSelectedCompanions);
-      this.storage.removeItem(AppStorageKey.ScAcknowledgeData);
-      // Remove it here, because the service that keeps it may not have been used since the app started.
-      this.storage.removeItem(AppStorageKey.NextTripCache);
-    });
-    this.store.onLogOut$.subscribe((why) => {
-      // An address may identify a trip.
-      this.storage.removeItem(StorageKey.PreviousRoute);
-      this.injector.get(TripCopies).forgetAll();
-      // A refused login must not leave anybody at the gate without a boarding pass.
-      if (why !== 'refused') this.injector.get(BoardingPassCacheService).deleteCachedBoardingPasses();
-      // The next person at this computer must not read where the member wanted to go.
-      if (why !== 'refused') this.storage.removeItem(StorageKey.PastSearches);
-      // The conversation with the help stays in the window, even while its page is closed.
-      forgetConversation();
-      this.injector.get(SessionService).clearPassengerData();
-      // The session has ended with the login, and the next one is already starting.
-      this.injector.get(NavApiService).deleteToken();
-    });
   }
 }

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { EventType, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
@@ -14,6 +15,7 @@ import { LiveChat } from '../../platform/chat/live-chat';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { NetworkService } from '../../platform/network/network-service';
 import { ChatCount } from '../../ui/icons/chat-count';
+import { opensNewTab } from '../../ui/page/opens-new-tab';
 import { hasBenefitsToChoose } from './benefits-to-choose';
 import { ImagePreloadService } from './image-preload-service';
 import { keepTabPages } from './keep-tab-pages';
@@ -32,11 +34,13 @@ const icons = '/assets/icons/mobile-nav-bar';
 })
 export class TabsPage implements ViewDidEnter {
   private readonly tabs = inject(TabsService);
+  private readonly router = inject(Router);
   private readonly analytics = inject(AnalyticsService);
   private readonly plugins = inject(NativePlugins);
 
   private readonly container = viewChild(TabContainer);
   private readonly bar = viewChild(IonTabBar);
+  private readonly navigation = viewChild.required<ElementRef<HTMLElement>>('navigation');
 
   protected readonly buttons = [
     { tab: TabName.Home, label: 'Home', icon: `${icons}/home` },
@@ -53,11 +57,13 @@ export class TabsPage implements ViewDidEnter {
   constructor() {
     const images = inject(ImagePreloadService);
     keepTabPages(() => this.container()?.outlet);
-    inject(Router)
-      .events.pipe(takeUntilDestroyed())
-      .subscribe((event) => {
-        if (event.type === EventType.NavigationEnd && event.url.includes(MobileBookingRoutes.Base)) images.preload();
-      });
+    // The kit's buttons would swallow a click that opens a new tab.
+    afterNextRender(() =>
+      this.navigation().nativeElement.addEventListener('click', (event) => opensNewTab(event) && event.stopPropagation(), true),
+    );
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (event.type === EventType.NavigationEnd && event.url.includes(MobileBookingRoutes.Base)) images.preload();
+    });
   }
 
   /** Until then the phone shows its own splash screen. */
@@ -71,6 +77,12 @@ export class TabsPage implements ViewDidEnter {
       event.stopPropagation();
       this.tabs.navigateToTabRoot(tab);
       return;
+    }
+    const { route } = this.tabs.needTabReset(`/tabs/${tab}`);
+    if (route) {
+      // The container would open the page whose trip was discarded.
+      event.stopPropagation();
+      void this.router.navigateByUrl(route);
     }
     const isOffline = tab === TabName.MyTrips && !this.connection()?.connected;
     this.tabs.selectedTab.next(isOffline ? TabName.MyTripsOffline : tab);

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { nameGuests } from '../../../testing/name-guests';
@@ -48,10 +48,4 @@ it('adds a trip that was booked without an account to the member’s trips, and 
   data.onSuccess();
   expect(whenAdded).toHaveBeenCalledOnce();
   expect(findNextTrip).toHaveBeenCalledOnce();
-});
-
-it('treats an answer with errors as a refusal, even if they have no code', async () => {
-  const { add } = ask();
-  vi.spyOn(TestBed.inject(MyTripsApiService), 'addBooking').mockReturnValue(of({ data: {}, errors: [{ message: 'No.' }] }));
-  await expect(add('ABC123')).rejects.toThrow('No.');
 });

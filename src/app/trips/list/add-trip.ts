@@ -1,6 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { map } from 'rxjs';
-import { dataOf, failureOf } from '../../core/api/failure';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
@@ -19,7 +17,7 @@ export class AddTrip {
   ask(currentTrips: readonly string[], whenAdded: () => void) {
     const data: AddTripDialogData = {
       currentTrips,
-      addTripRequest: (code) => this.add(code),
+      addTripRequest: (code) => this.api.addBooking(code),
       onSuccess: () => {
         void this.notifications.showNotification('Your trip was added successfully', { type: NotificationType.Success });
         this.nextTrip.findNextTrip();
@@ -27,15 +25,5 @@ export class AddTrip {
       },
     };
     this.dialogs.open(AddTripModal, { title: 'addTripModal', data });
-  }
-
-  /** An answer with errors is a refusal, even if they have no code. */
-  private add(code: string) {
-    return this.api.addBooking(code).pipe(
-      map((reply) => {
-        if (reply.errors) throw failureOf(reply.errors[0] ?? {});
-        return dataOf(reply);
-      }),
-    );
   }
 }

@@ -26,7 +26,15 @@ it.each([
   ],
 ])('shows %s', async (_, state, text, hasIcon) => {
   const postcardImage = { url: 'wide.svg', mobileUrl: 'phone.svg' };
-  const usual = { postcardImage, destination: 'Miami', firstDate: morning, lastDate: later, isPastTrip: false, statusAlert: null };
+  const usual = {
+    postcardImage,
+    destination: 'Miami',
+    firstDate: morning,
+    lastDate: later,
+    isPastTrip: false,
+    statusAlert: null,
+    address: '/trip',
+  };
   const chips = { statusType: null, showFlightChip: true, showHotelChip: false, showCarChip: false };
   const bindings = Object.entries({ ...usual, ...chips, ...state }).map(([name, value]) => inputBinding(name, () => value));
   const fixture = TestBed.createComponent(BookingCard, { bindings });

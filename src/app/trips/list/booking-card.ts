@@ -4,6 +4,7 @@ import { formatDateTime } from '../../core/model/time/station-time';
 import { ExclamationCircleV3 } from '../../ui/icons/exclamation-circle-v3';
 import { OutboundIcon } from '../../ui/icons/outbound-icon';
 import { SimpleCalendarIcon } from '../../ui/icons/simple-calendar-icon';
+import { opensNewTab } from '../../ui/page/opens-new-tab';
 import type { PostcardImage } from '../trip/my-trips-cache-keys';
 import { CarIcon } from './car-icon';
 import { HotelIcon } from './hotel-icon';
@@ -68,7 +69,16 @@ export class BookingCard {
   readonly showHotelChip = input.required<boolean>();
   readonly showCarChip = input.required<boolean>();
 
+  /** The trip's page, for travellers who open it in a new tab. */
+  readonly address = input.required<string>();
+
   readonly cardClicked = output();
+
+  protected open(event: MouseEvent) {
+    if (opensNewTab(event)) return;
+    event.preventDefault();
+    this.cardClicked.emit();
+  }
 
   protected readonly dates = computed(() => {
     const [first, last] = [this.firstDate(), this.lastDate()];

@@ -2,7 +2,21 @@ import type { Signal } from '@angular/core';
 import { inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { catchError, defer, distinctUntilChanged, EMPTY, filter, finalize, map, merge, Subject, switchMap, takeUntil, tap } from 'rxjs';
+import {
+  catchError,
+  defer,
+  distinctUntilChanged,
+  EMPTY,
+  filter,
+  finalize,
+  forkJoin,
+  map,
+  merge,
+  Subject,
+  switchMap,
+  takeUntil,
+  tap,
+} from 'rxjs';
 import { wasTold } from '../../core/api/refusal';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -12,6 +26,8 @@ import { pageVisits } from '../../ui/page/page-visits';
 import { ChangedTripsNotice } from '../changed-flight/changed-trips-notice';
 import { followResolutions } from '../changed-flight/follow-resolutions';
 import { MyTripsCacheKeys } from '../trip/my-trips-cache-keys';
+import { TripCopies } from '../trip/trip-copies';
+import { listedCopy } from './listed-copy';
 import { MyTripsService } from './my-trips-service';
 import type { TripListItem, TripLists } from './transform-trips';
 
@@ -29,12 +45,13 @@ export interface ListedTrips {
 
 /**
  * Lists the signed-in member's trips. Reloads them at each visit and after each sign-in, and keeps a copy of the upcoming ones on the
- * device. A failed load leaves the list and the copy as they are. Offline it lists the copy, even if nobody is signed in.
+ * device. A failed load leaves the list and the copy as they are. Offline it lists what is on the device, even if nobody is signed in.
  */
 export function listTrips(isOffline: () => boolean): ListedTrips {
   const service = inject(MyTripsService);
   const notice = inject(ChangedTripsNotice);
   const cache = inject(OfflineCacheService);
+  const copies = inject(TripCopies);
   const store = inject(StoreService);
   const notifications = inject(NotificationService);
   const { entered$, left$ } = pageVisits();
@@ -47,8 +64,15 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
     filter((isSignedIn) => isSignedIn !== null),
     distinctUntilChanged(),
   );
+  /** Trips that were opened by their code aren't on the member's list. */
   const readCopy = (): Observable<TripLists> =>
-    cache.getItem<TripListItem[]>(MyTripsCacheKey.MyTripsCache).pipe(map((copy) => ({ upcomingTrips: copy ?? [], pastTrips: [] })));
+    forkJoin([cache.getItem<TripListItem[]>(MyTripsCacheKey.MyTripsCache), copies.readAll()]).pipe(
+      map(([listed, opened]) => {
+        const own = listed ?? [];
+        const others = opened.map(listedCopy).filter(({ recordLocator }) => !own.some((trip) => trip.recordLocator === recordLocator));
+        return { upcomingTrips: [...own, ...others], pastTrips: [] };
+      }),
+    );
   const readTrips = () =>
     service
       .tavroTrips()

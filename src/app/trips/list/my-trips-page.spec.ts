@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Preferences } from '@capacitor/preferences';
 import { Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
@@ -12,6 +13,8 @@ import type { PrimaryResources } from '../../core/model/resources';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import type { TripCopy } from '../trip/trip-copies';
+import { TripCopies } from '../trip/trip-copies';
 import { MyTripsPage } from './my-trips-page';
 import type { LoadedTrips } from './my-trips-service';
 import { MyTripsService } from './my-trips-service';
@@ -38,7 +41,8 @@ function start() {
     const fixture = TestBed.createComponent(MyTripsPage, { bindings: [inputBinding('isOffline', () => isOffline)] });
     const element = fixture.nativeElement as HTMLElement;
     const text = () => shownText(element.querySelector('shared-my-trips')!);
-    const press = (name: string) => [...element.querySelectorAll('button')].find((each) => each.textContent.includes(name))!.click();
+    const press = (name: string) =>
+      [...element.querySelectorAll<HTMLElement>('button, a')].find((each) => each.textContent.includes(name))!.click();
     await fixture.whenStable();
     await enterPage(fixture);
     return { fixture, element, text, press };
@@ -70,7 +74,26 @@ it('keeps trips on screen and on the device when they can’t be reloaded', asyn
   const pictures = [...offline.element.querySelectorAll('img')].map((image) => image.getAttribute('src'));
   expect(new Set(pictures)).toEqual(new Set(['assets/images/default_postcard.svg']));
   offline.press('Flight Changed');
-  expect(navigateForward).toHaveBeenLastCalledWith(['/tabs/my-trips-offline/trip', 'MOVEDX'], { queryParams: { lastName: 'Sato' } });
+  expect(navigateForward).toHaveBeenLastCalledWith('/tabs/my-trips-offline/trip/MOVEDX?lastName=Sato');
+});
+
+it('lists the trips that were opened on this device while offline, or says why there are none', async () => {
+  const { store, open } = start();
+  store.authenticatedSubject.next(false);
+  const before = await open(true);
+  await vi.waitFor(() => expect(before.text()).toContain("Trips can't be loaded without a network."));
+  const legs = [aLeg({ designator: { departure: '2090-05-01T10:00:00', arrival: '2090-05-01T15:20:00' } })];
+  const booking = aBooking({
+    recordLocator: 'ABC123',
+    journeys: [aJourney({ segments: [aSegment({ legs })] })],
+    guests: [{ name: { last: 'Vidal' } }],
+  });
+  const stationInformation = { TPA: { locationName: 'Tampa' } } as unknown as TripCopy['stationInformation'];
+  TestBed.inject(TripCopies).write(['ABC123', 'PARTNR'], { booking, stationInformation, flightStatusResults: [], hotelBooking: null });
+  const { text, press } = await open(true);
+  await vi.waitFor(() => expect(text()).toMatch(/^(?!.*Tampa.*Tampa).*Tampa Mon, May 1/));
+  press('Tampa');
+  expect(navigateForward).toHaveBeenLastCalledWith('/tabs/my-trips-offline/trip/ABC123?lastName=Vidal');
 });
 
 it('reports that trips can’t be loaded instead of showing an empty list, and tries again', async () => {

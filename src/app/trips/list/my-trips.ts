@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, Injector, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { Router, UrlHandlingStrategy } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
@@ -43,6 +44,8 @@ import type { TripListItem } from './transform-trips';
 })
 export class MyTrips {
   private readonly navigation = inject(NavController);
+  private readonly router = inject(Router);
+  private readonly addresses = inject(UrlHandlingStrategy);
   private readonly notifications = inject(NotificationService);
   private readonly injector = inject(Injector);
 
@@ -67,9 +70,15 @@ export class MyTrips {
     this.trips().refresh();
   }
 
-  viewTrip({ recordLocator, lastName }: TripListItem) {
+  viewTrip(trip: TripListItem) {
+    void this.navigation.navigateForward(this.addressOf(trip));
+  }
+
+  protected addressOf({ recordLocator, lastName }: TripListItem) {
     const route = this.offline() ? MobileMyTripsRoutes.OfflineBooking : MobileMyTripsRoutes.Booking;
-    void this.navigation.navigateForward([route, recordLocator ?? ''], { queryParams: { lastName } });
+    const address = this.router.createUrlTree([route, recordLocator ?? ''], { queryParams: { lastName } });
+    // The member's own name must not be in the browser's history, nor in a link that opens another tab.
+    return this.router.serializeUrl(this.addresses.extract(address));
   }
 
   searchFlights() {

@@ -1,4 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import {
@@ -22,12 +23,12 @@ import { wasTold } from '../../core/api/refusal';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { LookupErrorCode } from '../../core/booking/my-trips-documents';
 import type { Booking } from '../../core/model/booking/booking';
+import { ownLastName } from '../../core/state/own-last-name';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import type { LoadedTrip } from '../trip/trip-service';
 import { TripService } from '../trip/trip-service';
 import { buildTripsFromJourneys } from './build-trips-from-journeys';
-import { SavedCompanionsService } from './saved-companions-service';
 import { TripNotice } from './trip-notice';
 
 /** The trip that a page shows. */
@@ -42,6 +43,8 @@ export interface TripAddress {
 
 /** How long, in milliseconds, to wait until it is known who is signed in. */
 const WHO_ASKS_LIMIT = 5000;
+/** Without a last name in the address, the trip can't be opened before that. */
+const OWN_NAME_LIMIT = 30_000;
 
 const { MT24, MT25, MT26, MT27 } = LookupErrorCode;
 
@@ -50,7 +53,6 @@ const { MT24, MT25, MT26, MT27 } = LookupErrorCode;
 export class ManageTripService {
   private readonly tripService = inject(TripService);
   private readonly visits = inject(BookingVisits);
-  private readonly companions = inject(SavedCompanionsService);
   private readonly store = inject(StoreService);
   private readonly notice = inject(TripNotice);
   private readonly errors = inject(ErrorService);
@@ -74,6 +76,13 @@ export class ManageTripService {
   readonly canRequestReceipt = computed(() => !!this.trip() && !this.trip()!.interlineBooking && !this.trip()!.offlineView);
   readonly canAddProgramNumber = computed(() => !!this.trip() && !this.trip()!.offlineView);
 
+  constructor() {
+    // The traveller may have signed out in another tab.
+    this.store.onLogOut$.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (this.address) void this.navigation.navigateBack(this.address.fallbackRoute);
+    });
+  }
+
   /** Loads the trip again. If that fails, the traveller is told and the previous page opens. */
   initialize(address: TripAddress): Observable<LoadedTrip> {
     return defer(() => {
@@ -83,15 +92,13 @@ export class ManageTripService {
       this.loading.set(true);
       return this.whoAsks(address).pipe(
         switchMap((ownName) => this.tripService.findBooking({ ...address, lastName: address.lastName || ownName })),
-        tap(({ booking, savedContacts }) => {
-          this.companions.storeSelectedCompanionsOnBooking(booking, savedContacts);
-          this.loading.set(false);
-        }),
+        tap(() => this.loading.set(false)),
         catchError((failure: unknown) => {
           const mistake = mistakeOf(failure);
           if (!mistake) this.errors.processError(failure);
           this.notice.tell(mistake ?? 'Could not load booking at this time.');
-          void this.navigation.navigateBack(address.fallbackRoute).finally(() => this.loading.set(false));
+          // Otherwise the browser's Back button would lead here again.
+          void this.navigation.navigateBack(address.fallbackRoute, { replaceUrl: true }).finally(() => this.loading.set(false));
           return EMPTY;
         }),
         takeUntil(this.left),
@@ -150,13 +157,13 @@ export class ManageTripService {
   }
 
   /** The last name of the signed-in member, or an empty string. Offline it doesn't wait for the sign-in. */
-  private whoAsks({ isOffline }: TripAddress): Observable<string> {
-    if (isOffline) return of(this.store.snapshot().user?.profile?.lastName ?? '');
+  private whoAsks({ isOffline, lastName }: TripAddress): Observable<string> {
+    if (isOffline) return of(ownLastName(this.store));
     return this.store.authenticated$.pipe(
       filter((isSignedIn) => isSignedIn !== null),
       switchMap((isSignedIn) => (isSignedIn ? combineLatest([this.store.user$, this.store.customerNumberNullable$]) : of([null, null]))),
       take(1),
-      timeout({ first: WHO_ASKS_LIMIT, with: () => of([null, null] as const) }),
+      timeout({ first: lastName ? WHO_ASKS_LIMIT : OWN_NAME_LIMIT, with: () => of([null, null] as const) }),
       map(([user, customerNumber]) => {
         this.customerNumber.set(customerNumber);
         return user?.profile?.lastName ?? '';

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { forkJoin, map } from 'rxjs';
+import { forkJoin, map, of, switchMap } from 'rxjs';
 import type { Booking, TravelDocument } from '../../core/model/booking/booking';
+import { futureBookingFilter } from '../../core/model/booking/booking-filters';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
 import type { StationInformationMap } from '../../core/model/resources';
@@ -47,6 +48,15 @@ export class TripCopies {
         if (!booking) return null;
         return { booking, flightStatusResults: flightStatusResults ?? [], stationInformation: stationInformation ?? {}, hotelBooking };
       }),
+    );
+  }
+
+  /** All trips on the device that aren't over. A trip that was found by a partner's code is saved under both codes. */
+  readAll(): Observable<TripCopy[]> {
+    return this.cache.getAll<Booking>(MyTripsCacheKey.MyTripsBookingPrefix).pipe(
+      map((bookings) => [...new Set(bookings.flatMap(({ recordLocator }) => recordLocator ?? []))]),
+      switchMap((codes) => (codes.length ? forkJoin(codes.map((code) => this.read(code))) : of([]))),
+      map((copies) => copies.filter((copy) => !!copy && futureBookingFilter(copy.booking, copy.flightStatusResults, false)) as TripCopy[]),
     );
   }
 

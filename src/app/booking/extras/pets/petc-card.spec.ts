@@ -5,9 +5,14 @@ import { FormGroup } from '@angular/forms';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { PetcCard } from './petc-card';
 import type { PetcAssignment, PetcChanges } from './petc-changes';
+import { petsAfter } from './petc-changes';
 import type { PetcAvailableCount } from './petc-places';
 
-const places = (withoutCommitted: number, paid = 0): PetcAvailableCount => ({ withoutCommitted, withCommitted: withoutCommitted + paid });
+const places = (withoutCommitted: number, ...holders: string[]): PetcAvailableCount => ({
+  withoutCommitted,
+  withCommitted: withoutCommitted + holders.length,
+  holders,
+});
 const pet = (paxKey: string, ...journeyKeys: string[]): PetcAssignment => ({
   paxKey,
   journeyPetcFlags: Object.fromEntries(journeyKeys.map((key) => [key, true] as const)),
@@ -25,12 +30,17 @@ interface Offer {
 }
 
 async function show(offer: Offer = {}, parentForm = new FormGroup({})) {
-  const { journeyKeys = ['out', 'back'], ...given } = offer;
+  const {
+    journeyKeys = ['out', 'back'],
+    availableCount: count = { out: places(4), back: places(4) },
+    wantedPetc: wanted = null,
+    ...given
+  } = offer;
   const emitted: PetcChanges[] = [];
   const toasts: string[] = [];
   const notifications = { showNotification: (text: string) => Promise.resolve(void toasts.push(text)) };
   TestBed.configureTestingModule({ providers: [{ provide: NotificationService, useValue: notifications }] });
-  const availableCount: WritableSignal<unknown> = signal(given.availableCount ?? { out: places(4), back: places(4) });
+  const availableCount: WritableSignal<unknown> = signal(count);
   const inputs = {
     price: 80,
     passengers: ['Ada', 'Ben', 'Cleo'].map((first) => ({ passengerKey: first.toLowerCase(), name: { first, last: 'Kline' } })),
@@ -38,13 +48,17 @@ async function show(offer: Offer = {}, parentForm = new FormGroup({})) {
     ...given,
     parentForm,
   };
+  const wantedPetc = signal<readonly PetcAssignment[] | null>(wanted);
+  const keep = (changes: PetcChanges) => {
+    emitted.push(changes);
+    wantedPetc.set(petsAfter(given.initialPetc ?? [], changes));
+  };
   const fixture = TestBed.createComponent(PetcCard, {
     bindings: [
-      ...Object.entries({ ...inputs, availableCount: undefined })
-        .filter(([name]) => name !== 'availableCount')
-        .map(([name, value]) => inputBinding(name, () => value)),
+      ...Object.entries(inputs).map(([name, value]) => inputBinding(name, () => value)),
       inputBinding('availableCount', availableCount),
-      outputBinding<PetcChanges>('petcChanges', (changes) => emitted.push(changes)),
+      inputBinding('wantedPetc', wantedPetc),
+      outputBinding<PetcChanges>('petcChanges', keep),
     ],
   });
   await fixture.whenStable();
@@ -64,13 +78,18 @@ async function show(offer: Offer = {}, parentForm = new FormGroup({})) {
     await fixture.whenStable();
   };
   const names = (list: PetcChanges['add']) => list.map(({ paxKey, journeyKey }) => `${paxKey} ${journeyKey}`);
+  /** The flights on the card, with those that are ticked and those that can't be. */
+  const flights = () =>
+    [...screen.querySelectorAll<HTMLInputElement>('input[type=checkbox]')].map(
+      ({ checked, disabled }) => `${checked ? 'ticked' : 'free'}${disabled ? ', disabled' : ''}`,
+    );
   const latest = () => ({ add: names(emitted.at(-1)!.add), remove: names(emitted.at(-1)!.remove) });
-  return { fixture, screen, parentForm, availableCount, toasts, press, choose, tick, latest };
+  return { fixture, screen, parentForm, availableCount, emitted, toasts, press, choose, tick, flights, latest };
 }
 
 it('adds the pet right away if there is only one flight, and removes it again', async () => {
-  const { screen, parentForm, press, latest } = await show({ journeyKeys: ['out'] });
-  expect([parentForm.enabled, latest().add]).toEqual([false, []]);
+  const { screen, parentForm, emitted, press, latest } = await show({ journeyKeys: ['out'] });
+  expect([parentForm.enabled, emitted]).toEqual([false, []]);
   const button = screen.querySelector('button')!;
   button.focus();
   await press('Travel With Your Pet');
@@ -123,7 +142,38 @@ it('keeps the choice when the page shows the card again in the same form after a
   first.fixture.destroy();
   TestBed.resetTestingModule();
   const second = await show({ wantedPetc: [pet('ben', 'back')] }, parentForm);
-  expect([second.latest().add, parentForm.valid]).toEqual([['ben back'], true]);
+  expect([second.flights(), parentForm.valid]).toEqual([['free', 'ticked'], true]);
+});
+
+it('reports nothing about a moved pet that has the last place on its new flight', async () => {
+  const { emitted, flights } = await show({
+    initialPetc: [pet('ada', 'out')],
+    originalPetc: [pet('ada', 'old flight')],
+    availableCount: { out: places(0, 'ada'), back: places(0) },
+  });
+  expect([flights(), emitted]).toEqual([['ticked', 'free, disabled'], []]);
+});
+
+it('unticks a flight whose last place was taken by somebody else, and keeps the other one', async () => {
+  const { fixture, availableCount, press, tick, flights, latest } = await show();
+  await press('Travel With Your Pet');
+  await tick(0);
+  await tick(1);
+  availableCount.set({ out: places(0), back: places(4) });
+  await fixture.whenStable();
+  expect([flights(), latest().add]).toEqual([['free, disabled', 'ticked'], ['ada back']]);
+});
+
+it('closes when the only flight is full, without adding a pet for somebody else', async () => {
+  const { fixture, parentForm, availableCount, press, latest } = await show({
+    journeyKeys: ['out'],
+    availableCount: { out: places(1, 'ben') },
+  });
+  await press('Travel With Your Pet');
+  expect(latest().add).toEqual(['ada out']);
+  availableCount.set({ out: places(0, 'ben') });
+  await fixture.whenStable();
+  expect([parentForm.enabled, latest().add]).toEqual([false, []]);
 });
 
 it('drops pets when fewer places are left', async () => {

@@ -11,7 +11,7 @@ import { ExtraCard } from '../extra-card';
 import type { PetcAssignment, PetcChanges } from './petc-changes';
 import { assignPets, comparePets } from './petc-changes';
 import type { PetRow } from './petc-limits';
-import { getPetcLimits, giveTo, guestsOffered, resizeRows, rowsOfPets, whyNotOnFlight } from './petc-limits';
+import { fitRows, getPetcLimits, giveTo, guestsOffered, resizeRows, rowsOfPets, whyNotOnFlight } from './petc-limits';
 import type { PetcAvailableCount, SeatFlags } from './petc-places';
 import type { FlightChoice, GuestChoice } from './petc-row';
 import { PetcRow } from './petc-row';
@@ -83,14 +83,17 @@ export class PetcCard implements OnInit, OnChanges {
   ngOnInit() {
     this.parentForm().setControl('petForm', this.petForm);
     const rows = rowsOfPets(this.limits(), this.wantedPetc() ?? this.initialPetc());
-    this.change(rows.length ? rows : resizeRows(this.limits(), [], 1), rows.length > 0);
+    this.show(rows.length ? rows : resizeRows(this.limits(), [], 1), rows.length > 0);
   }
 
   ngOnChanges({ passengers, availableCount }: SimpleChanges<PetcCard>) {
     if (![passengers, availableCount].some((change) => change && !change.firstChange)) return;
-    const known = this.rows().filter(({ paxKey }) => this.limits().passengerKeys.includes(paxKey));
+    // Somebody else may have taken the last place in the meantime.
+    const known = fitRows(this.limits(), this.rows()).filter(
+      ({ paxKey }) => this.limits().passengerRestrictedFlags[paxKey]?.restricted === false,
+    );
     const rows = resizeRows(this.limits(), known, Math.max(known.length, 1));
-    this.change(rows, this.addPets() && rows.length > 0);
+    this.show(rows, this.addPets() && known.length > 0);
   }
 
   protected toggleAddPets() {
@@ -121,11 +124,31 @@ export class PetcCard implements OnInit, OnChanges {
   }
 
   private change(rows: readonly PetRow[], addPets = this.addPets()) {
+    this.fill(rows, addPets);
+    this.report();
+  }
+
+  /** Reports nothing unless a pet has lost its place, because the traveller hasn't changed anything. */
+  private show(rows: readonly PetRow[], addPets: boolean) {
+    this.fill(rows, addPets);
+    const before = this.wantedPetc() ?? this.initialPetc();
+    const { add, remove } = comparePets(this.pets(), before, before);
+    if (add.length || remove.length) this.report();
+  }
+
+  private report() {
+    this.petcChanges.emit(comparePets(this.pets(), this.initialPetc(), this.originalPetc()));
+  }
+
+  private pets() {
+    const rows = this.addPets() ? this.rows() : [];
+    return assignPets(rows.flatMap(({ paxKey, journeyKeys }) => journeyKeys.map((journeyKey) => ({ paxKey, journeyKey }))));
+  }
+
+  private fill(rows: readonly PetRow[], addPets: boolean) {
     this.rows.set(rows);
     this.addPets.set(addPets);
     this.fillForm();
-    const wanted = addPets ? rows.flatMap(({ paxKey, journeyKeys }) => journeyKeys.map((journeyKey) => ({ paxKey, journeyKey }))) : [];
-    this.petcChanges.emit(comparePets(assignPets(wanted), this.initialPetc(), this.originalPetc()));
   }
 
   private fillForm() {

@@ -5,7 +5,11 @@ import { DisabledReason, getPetcLimits, giveTo, guestsOffered, resizeRows, rowsO
 import { getBookingPetc, getPetInCabinMaxAvailablePax, getVelmarOrExitRowFlags, isPetcRestricted } from './petc-places';
 
 const { None, PetcUnavailable, SeatRestriction } = DisabledReason;
-const places = (withoutCommitted: number, paid = 0) => ({ withoutCommitted, withCommitted: withoutCommitted + paid });
+const places = (withoutCommitted: number, ...holders: string[]) => ({
+  withoutCommitted,
+  withCommitted: withoutCommitted + holders.length,
+  holders,
+});
 const pet = (paxKey: string, ...journeyKeys: string[]): PetcAssignment => ({
   paxKey,
   journeyPetcFlags: Object.fromEntries(journeyKeys.map((key) => [key, true] as const)),
@@ -27,17 +31,13 @@ it.each<[string, Partial<PetcOffer>, number]>([
   ['nothing is left', { availableCount: { out: places(0), back: places(0) } }, 0],
   ['one guest sits in an exit row on the outbound flight only', { velmarOrExitRowFlags: { ada: { out: true } } }, 3],
   ['one guest sits in an exit row on both flights', { velmarOrExitRowFlags: { ada: { out: true, back: true } } }, 2],
-  [
-    'the only place belongs to a paid pet',
-    { originalPetc: [pet('ben', 'out')], availableCount: { out: places(0, 1), back: places(0) } },
-    1,
-  ],
+  ['the only place belongs to a paid pet', { availableCount: { out: places(0, 'ben'), back: places(0) } }, 1],
 ])('limits the number of pets by guests and places when %s', (_, offer, max) => {
   expect(limitsOf(offer).max).toBe(max);
 });
 
 it("keeps a paid pet's place on a sold-out flight, but only for its own guest", () => {
-  const limits = limitsOf({ originalPetc: [pet('ben', 'out')], availableCount: { out: places(0, 1), back: places(4) } });
+  const limits = limitsOf({ availableCount: { out: places(0, 'ben'), back: places(4) } });
   const rows = [row('ben', 'out'), row('ada')];
   expect(['out', 'back'].map((key) => whyNotOnFlight(limits, rows, 0, key))).toEqual([None, None]);
   expect(['out', 'back'].map((key) => whyNotOnFlight(limits, rows, 1, key))).toEqual([PetcUnavailable, None]);
@@ -67,7 +67,7 @@ it('adds pets for guests who may have one, and asks for the flight only if there
 
 it('drops booked pets when places run out, the paid ones last', () => {
   const pets = [pet('ada', 'out'), pet('ben', 'out', 'back'), pet('cleo', 'out')];
-  const limits = limitsOf({ originalPetc: [pet('cleo', 'out')], availableCount: { out: places(1, 1), back: places(3) } });
+  const limits = limitsOf({ originalPetc: [pet('cleo', 'out')], availableCount: { out: places(1, 'cleo'), back: places(3) } });
   expect(rowsOfPets(limits, pets)).toEqual([row('cleo', 'out'), row('ada', 'out'), row('ben', 'back')]);
 });
 
@@ -85,9 +85,15 @@ describe('pets on a booking', () => {
   it('adds the places of paid pets to those on sale, flight by flight', () => {
     const committed = aTripWith([['guest 1', 'back', 'PETC', 80]]);
     const count = getPetInCabinMaxAvailablePax(['out', 'back'], committed, committed, offersOf('PETC', 80, 2));
-    expect(count).toEqual({ out: places(2), back: places(2, 1) });
+    expect(count).toEqual({ out: places(2), back: places(2, 'guest 1') });
     expect(getBookingPetc(committed, ['out', 'back'])).toEqual([pet('guest 1', 'back')]);
     expect(getBookingPetc(committed, ['out'])).toEqual([]);
+  });
+
+  it('counts the place of a pet that was moved to the flight along with its guest', () => {
+    const [booking, committed] = [aTripWith([['guest 1', 'back', 'PETC', 80]]), aTripWith([])];
+    const placesOf = (moved: string[]) => getPetInCabinMaxAvailablePax(['back'], booking, committed, offersOf('PETC', 80, 0), moved);
+    expect([placesOf([]), placesOf(['back'])]).toEqual([{ back: places(0) }, { back: places(0, 'guest 1') }]);
   });
 
   it('allows no pets in an exit row on any flight of the journey', () => {

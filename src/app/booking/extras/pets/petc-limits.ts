@@ -39,8 +39,7 @@ export function getPetcLimits(offer: PetcOffer): PetcLimits {
   const judge = (paxKey: string, journeyKey: string) => {
     const isSeated = !!velmarOrExitRowFlags[paxKey]?.[journeyKey];
     const isSoldOut = !availableCount[journeyKey]?.withoutCommitted;
-    // A paid pet keeps its place.
-    const isKept = originalPetc.some((pet) => pet.paxKey === paxKey && pet.journeyPetcFlags[journeyKey]);
+    const isKept = !!availableCount[journeyKey]?.holders.includes(paxKey);
     const reason = isSeated ? DisabledReason.SeatRestriction : isSoldOut ? DisabledReason.PetcUnavailable : DisabledReason.None;
     return { disabled: (isSeated || isSoldOut) && !isKept, reason };
   };
@@ -99,17 +98,26 @@ export function resizeRows(limits: PetcLimits, rows: readonly PetRow[], count: n
   ];
 }
 
-/** Rows for the existing pets, as long as there are places for them. Paid pets come first. */
-export function rowsOfPets(limits: PetcLimits, pets: readonly PetcAssignment[]): PetRow[] {
-  const rows: PetRow[] = [];
-  const isPaid = (pet: PetcAssignment) => limits.originalPetc.some(({ paxKey }) => paxKey === pet.paxKey);
-  for (const { paxKey, journeyPetcFlags } of [...pets.filter(isPaid), ...pets.filter((pet) => !isPaid(pet))]) {
-    const journeyKeys = limits.journeyKeys.filter(
-      (journeyKey) => journeyPetcFlags[journeyKey] && isAllowed(limits, paxKey, journeyKey) && !isFull(limits, rows, journeyKey),
-    );
-    if (journeyKeys.length && rows.length < limits.max) rows.push({ paxKey, journeyKeys });
+/** Drops the flights on which there is no place for a row's pet. Paid pets come first. */
+export function fitRows(limits: PetcLimits, rows: readonly PetRow[]): PetRow[] {
+  const isPaid = (row: PetRow) => limits.originalPetc.some(({ paxKey }) => paxKey === row.paxKey);
+  const fitted: PetRow[] = [];
+  for (const { paxKey, journeyKeys } of [...rows.filter(isPaid), ...rows.filter((row) => !isPaid(row))]) {
+    const hasPlace = (journeyKey: string) => isAllowed(limits, paxKey, journeyKey) && !isFull(limits, fitted, journeyKey);
+    fitted.push({ paxKey, journeyKeys: journeyKeys.filter(hasPlace) });
   }
-  return rows;
+  return fitted;
+}
+
+/** Rows for the existing pets, as long as there are places for them. */
+export function rowsOfPets(limits: PetcLimits, pets: readonly PetcAssignment[]): PetRow[] {
+  const rows = pets.map(({ paxKey, journeyPetcFlags }) => ({
+    paxKey,
+    journeyKeys: limits.journeyKeys.filter((key) => journeyPetcFlags[key]),
+  }));
+  return fitRows(limits, rows)
+    .filter(({ journeyKeys }) => journeyKeys.length)
+    .slice(0, limits.max);
 }
 
 /** Moves a pet to another guest, and drops the flights on which that guest may not have it. */

@@ -5,10 +5,12 @@ import { getAvailableSsrs } from '../../../core/requests/ssr-availability';
 import type { PetcAssignment } from './petc-changes';
 import { assignPets } from './petc-changes';
 
-/** Places for pets on a flight: those still on sale, and the same plus the places of the committed booking. */
+/** Places for pets on a flight: those still on sale, and the same plus the places that this booking's pets have already. */
 export interface PetcAvailableCount {
   withoutCommitted: number;
   withCommitted: number;
+  /** The keys of the guests whose pets have them. */
+  holders: readonly string[];
 }
 
 /** By passenger key and journey key. */
@@ -44,13 +46,17 @@ export function getPetInCabinMaxAvailablePax(
   offers: SsrAvailability,
   moved: readonly string[] = [],
 ): Record<string, PetcAvailableCount> {
-  const petsOf = (each: Booking | null, journeyKey: string) => guestsOn(each, journeyKey, 1).filter(hasPet).length;
+  const holdersOn = (journeyKey: string) =>
+    [committed, moved.includes(journeyKey) ? booking : null]
+      .flatMap((each) => guestsOn(each, journeyKey, 1))
+      .filter(hasPet)
+      .map(({ passengerKey }) => passengerKey);
   return Object.fromEntries(
     journeyKeys.map((journeyKey) => {
       const [offer] = getAvailableSsrs(offers, { journeyKeys: [journeyKey], ssrCodes: [SsrCode.PetInCabin] });
       const left = offer?.available ?? 0;
-      const held = petsOf(committed, journeyKey) + (moved.includes(journeyKey) ? petsOf(booking, journeyKey) : 0);
-      return [journeyKey, { withoutCommitted: left, withCommitted: left + held }];
+      const holders = [...new Set(holdersOn(journeyKey))];
+      return [journeyKey, { withoutCommitted: left, withCommitted: left + holders.length, holders }];
     }),
   );
 }

@@ -17,6 +17,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import dayjs from 'dayjs';
 import { catchError, distinctUntilChanged, EMPTY, forkJoin, map, startWith, switchMap, tap } from 'rxjs';
 import { ContactsService } from '../../../core/account/contacts-service';
+import { withoutPassports } from '../../../core/guests/companions';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { Profile } from '../../../core/model/account';
 import { StoreService } from '../../../core/state/store-service';
@@ -125,7 +126,7 @@ export class PassengerSelection implements OnInit {
     if (!this.companions().length) return;
     this.storage.setItem(
       AppStorageKey.SelectedCompanions,
-      this.selection().selectedCompanions.map((companion) => ({ ...companion, selected: true })),
+      this.selection().selectedCompanions.map((companion) => ({ ...withoutPassports(companion), selected: true })),
     );
   }
 

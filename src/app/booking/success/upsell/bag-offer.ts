@@ -16,7 +16,7 @@ export interface BagOffer {
   ssrKey: string;
 }
 
-const CHECKED_BAGS = [SsrCode.CheckedBag1, SsrCode.CheckedBag2, SsrCode.CheckedBag3];
+export const CHECKED_BAGS = [SsrCode.CheckedBag1, SsrCode.CheckedBag2, SsrCode.CheckedBag3];
 const MOST_BAGS = 4;
 /** The price of a bag at the airport, in dollars. */
 const AIRPORT_PRICE = 75;
@@ -30,6 +30,12 @@ function getBagSsrs(booking: Booking): string[] {
   const guest = journey?.segments[0]?.passengerSegment[0]?.value.passengerKey ?? '';
   return getSoldBagSsrsPerJourney(booking)[journey?.journeyKey ?? '']?.[guest] ?? [];
 }
+
+/** Whether any guest lacks one of these bags on any journey. */
+export const isBagMissing = (booking: Booking, codes: readonly SsrCode[]) =>
+  Object.values(getSoldBagSsrsPerJourney(booking)).some((guests) =>
+    Object.values(guests).some((bags) => codes.some((code) => !bags.includes(code))),
+  );
 
 /** Only a single guest on a one-way trip can be offered another bag. */
 export function shouldOfferMoreBags(booking: Booking): boolean {

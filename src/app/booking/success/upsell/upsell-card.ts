@@ -5,12 +5,13 @@ import { map, of, startWith, switchMap } from 'rxjs';
 import type { Booking } from '../../../core/model/booking/booking';
 import type { BundleCode } from '../../../core/model/booking/booking-codes';
 import { isTravelProBooking } from '../../../core/model/booking/booking-predicates';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { IconSwitchHelper } from '../../../ui/icons/icon-switch-helper';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import type { BagOffer } from './bag-offer';
-import { inDollars } from './bag-offer';
+import { CHECKED_BAGS, inDollars, isBagMissing } from './bag-offer';
 import { BundleUpsellCard } from './bundle-upsell-card';
 import { BundleUpsellService } from './bundle-upsell-service';
 import { UpsellService } from './upsell-service';
@@ -65,7 +66,7 @@ interface Offer {
             <div>
               <h2 class="mb-1.5 text-[17px] leading-6">Elevate Your Experience</h2>
               <ul class="text-sm leading-7">
-                @for (offer of offers; track offer.label) {
+                @for (offer of offers(); track offer.label) {
                   <li class="flex items-center gap-2.5">
                     <span class="flex w-5 justify-center">
                       <shared-icon-switch-helper color="#0C4D9D" [iconName]="offer.icon" [width]="offer.size" [height]="offer.size" />
@@ -116,12 +117,17 @@ export class UpsellCard {
   );
 
   protected readonly inDollars = inDollars;
-  protected readonly offers = [
-    { icon: 'personal-item-icon', size: 18, label: 'Add a carry-on' },
-    { icon: 'two-checked-bags-icon', size: 20, label: 'Add checked bags' },
-    { icon: 'seat-velmar-icon', size: 20, label: 'Upgrade your seat' },
-    { icon: 'plus-icon', size: 20, label: 'And more!' },
-  ];
+  /** What can still be added in My Trips, without the bags that every guest has. */
+  protected readonly offers = computed(() => {
+    const booking = this.booking();
+    const lacks = (codes: readonly SsrCode[]) => !booking || isBagMissing(booking, codes);
+    return [
+      ...(lacks([SsrCode.CarryOn]) ? [{ icon: 'personal-item-icon', size: 18, label: 'Add a carry-on' }] : []),
+      ...(lacks(CHECKED_BAGS) ? [{ icon: 'two-checked-bags-icon', size: 20, label: 'Add checked bags' }] : []),
+      { icon: 'seat-velmar-icon', size: 20, label: 'Upgrade your seat' },
+      { icon: 'plus-icon', size: 20, label: 'And more!' },
+    ];
+  });
 
   private findOffer(recordLocator: string, booking: Booking): Observable<Offer> {
     const upgrade$ = isTravelProBooking(booking) ? of(null) : this.upgrades.getUpgradeBundleCode(recordLocator, booking);

@@ -1,3 +1,4 @@
+import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of, throwError } from 'rxjs';
 import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
@@ -7,6 +8,8 @@ import { StoreService } from '../../../core/state/store-service';
 import { LoyaltyBenefitsService } from '../../../loyalty/loyalty-benefits-service';
 import { bagOfferFor, shouldOfferMoreBags } from './bag-offer';
 import { BundleUpsellService } from './bundle-upsell-service';
+import { UpsellCard } from './upsell-card';
+import { UpsellService } from './upsell-service';
 
 const tripWith = (...guests: Parameters<typeof aboard>) =>
   aBooking({ guests: guests.map(() => ({})), journeys: [aJourney({ segments: [aSegment({ passengerSegment: aboard(...guests) })] })] });
@@ -30,6 +33,23 @@ it.each([
   const booking = tripWith(bags(...codes));
   expect(bagOfferFor(booking, offersOf(wanted, price))).toMatchObject({ price, body, ssrKey: `new ${wanted} guest 0 out` });
   expect(bagOfferFor(booking, offersOf('PETC', price))).toBeNull();
+});
+
+it.each([
+  ['one guest lacks a carry-on', tripWith(bags('COB'), {}), ['Add a carry-on', 'Add checked bags']],
+  ['all guests have a carry-on', tripWith(bags('COB'), bags('COB', 'CB1')), ['Add checked bags']],
+])('names the bags that can still be added when %s', async (_, booking, names) => {
+  const providers = [
+    { provide: BundleUpsellService, useValue: { getUpgradeBundleCode: () => of(null) } },
+    { provide: UpsellService, useValue: { getBagOffer: () => of(null) } },
+  ];
+  TestBed.configureTestingModule({ providers });
+  const fixture = TestBed.createComponent(UpsellCard, {
+    bindings: [inputBinding('recordLocator', () => 'K7QM2X'), inputBinding('booking', () => booking)],
+  });
+  await fixture.whenStable();
+  const items = [...(fixture.nativeElement as HTMLElement).querySelectorAll('li')].map(({ textContent }) => textContent.trim());
+  expect(items).toEqual([...names, 'Upgrade your seat', 'And more!']);
 });
 
 const info = (upgrade: string) => ({ journey: { 'guest 0': { current_bundle: 'EZU', bundle_upgrade: upgrade } } });

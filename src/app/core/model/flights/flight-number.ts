@@ -21,6 +21,6 @@ export const bareFlightNumber = (text: string | null | undefined) =>
 /** Validates a flight number, in upper or lower case, once the traveller stops typing. An empty field is valid. */
 export function flightNumberValidator(control: AbstractControl<string | null>): Observable<ValidationErrors | null> {
   const value = control.value;
-  const number = value?.toUpperCase();
+  const number = value?.trim().toUpperCase();
   return timer(500).pipe(map(() => (!number || isValidFlightNumber(number) ? null : { flightNumber: { value } })));
 }

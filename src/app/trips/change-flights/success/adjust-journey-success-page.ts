@@ -105,7 +105,6 @@ export class AdjustJourneySuccessPage {
   }
 
   protected goToMyTrips() {
-    this.storage.removeItem(AppStorageKey.AdjustSelectedCompanions);
     this.changed.open();
   }
 }

@@ -46,6 +46,10 @@ const offered = ({ next, ...changes }: FlightActions) => [
 ];
 const { Cancelled, Delayed, InProgress, OnTime, Past } = FlightStatus;
 
+it('offers the saved boarding pass of a trip that is read from the device', () => {
+  expect(flightCardState(trip({ offlineView: true }), 0, false, true).actions.next).toBe('View Boarding Pass');
+});
+
 it.each<[string, LoadedTrip, outbound: string[], inbound?: string[]]>([
   ['as booked', trip(), ['change', 'cancelFlight']],
   ['with a No Flex fare on one flight', trip({ booking: thereAndBack(ProductClass.NO) }), ['cancelReservation']],

@@ -54,7 +54,7 @@ const UNDISTURBED: readonly FlightStatus[] = [FlightStatus.OnTime, FlightStatus.
 const fareClassesOf = ({ journeys }: Booking) =>
   journeys.flatMap(({ segments }) => segments.flatMap(({ fares }) => (fares ?? []).map(({ productClass }) => productClass)));
 
-export function flightCardState(trip: LoadedTrip, index: number, showsPastPasses = false): FlightCardState {
+export function flightCardState(trip: LoadedTrip, index: number, showsPastPasses = false, hasSavedPass = false): FlightCardState {
   const { booking, offlineView, interlineBooking } = trip;
   const journey = booking.journeys[index]!;
   const flightStatusResult = trip.flightStatusResults[index];
@@ -73,7 +73,7 @@ export function flightCardState(trip: LoadedTrip, index: number, showsPastPasses
     statusPack: statusPack && !AS_PLANNED.includes(statusPack.status) ? statusPack : undefined,
     holdExpirationDate: booking.hold?.expiration ?? '',
     actions: {
-      next: nextActionOf(trip, index, showsPastPasses),
+      next: trip.offlineView ? (hasSavedPass ? 'View Boarding Pass' : null) : nextActionOf(trip, index, showsPastPasses),
       refundOrRebook: canRefundOrRebook(trip, index),
       ...changesOf(trip, index, mayChange && !!trip.canAdjustJourneyFlags[index]),
     },
@@ -102,7 +102,6 @@ function underWayText({ booking, flightStatusResults }: LoadedTrip, index: numbe
 
 /** Bookings from a travel agency are paid there, until shortly before the flight. */
 function nextActionOf({ booking, ...trip }: LoadedTrip, index: number, showsPastPasses: boolean): NextAction | null {
-  if (trip.offlineView) return null;
   const hasLanded = !!trip.flightStatusResults[index]?.actualArrivalDateTimes[getLastLegKey(booking.journeys[index]!)];
   const hasPass = !!trip.hasBoardingPass[index];
   const isNearFlight = !!trip.eligibleForCheckIn[index] || (hasPass && (!hasLanded || showsPastPasses));

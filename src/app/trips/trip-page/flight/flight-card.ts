@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild 
 import { NavController } from '@ionic/angular/nav-controller';
 import { SharedLinks } from '../../../core/config/shared-links';
 import type { Journey } from '../../../core/model/booking/booking';
+import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { MobileFlightStatusRoutes } from '../../../core/navigation/routes';
 import { BrowserService } from '../../../platform/browser/browser-service';
@@ -67,6 +68,7 @@ export class FlightCard {
   private readonly dialogs = inject(DialogService);
   protected readonly checkIn = inject(CheckInFromTrip);
   protected readonly login = inject(LoginFirst);
+  private readonly savedPasses = inject(BoardingPassCacheService);
 
   readonly journeyIndex = input.required<number>();
 
@@ -75,7 +77,10 @@ export class FlightCard {
   protected readonly trip = this.manage.trip;
   protected readonly state = computed(() => {
     const trip = this.trip();
-    return trip?.booking.journeys[this.journeyIndex()] && flightCardState(trip, this.journeyIndex(), this.showsPastPasses());
+    const journey = trip?.booking.journeys[this.journeyIndex()];
+    if (!journey) return undefined;
+    const hasSavedPass = this.savedPasses.cachedBoardingPassJourneyKeys().includes(journey.journeyKey);
+    return flightCardState(trip, this.journeyIndex(), this.showsPastPasses(), hasSavedPass);
   });
   protected readonly notice = computed(() => flightNotice(this.trip()!, this.journeyIndex(), !!this.manage.customerNumber()));
   private readonly documents = viewChild(InternationalDocumentsButton);

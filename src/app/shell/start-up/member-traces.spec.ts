@@ -1,0 +1,52 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { StoreService } from '../../core/state/store-service';
+import { StorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
+import { TripCopies } from '../../trips/trip/trip-copies';
+import { MemberTraces } from './member-traces';
+
+/** Starts the app, or a tab of it, with whatever is still on the device. */
+function start() {
+  TestBed.resetTestingModule().configureTestingModule({ providers: [new TestAirline().providers, provideRouter([])] });
+  TestBed.inject(MemberTraces).follow();
+  return { store: TestBed.inject(StoreService), storage: TestBed.inject(StorageService) };
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
+const forms = () => sessionStorage.getItem('passengerForms');
+
+it.each<[string, 'refused' | 'log-out' | 'none', string, boolean]>([
+  ['keeps the recent searches for the same member after a refused login', 'refused', 'maya', true],
+  ['removes them when somebody else signs in after a refused login', 'refused', 'noah', false],
+  ['removes them when somebody else signs in after the login ended while the app was closed', 'none', 'noah', false],
+  ['removes them when the member logs out', 'log-out', 'maya', false],
+])('%s', async (_, end, next, isKept) => {
+  const first = start();
+  first.store.customerNumberSubject.next('maya');
+  await firstValueFrom(first.storage.setItem(StorageKey.PastSearches, ['BOS DEN']));
+  await settled();
+  if (end !== 'none') first.store.onLogOutSubject.next(end === 'refused' ? end : undefined);
+  await settled();
+
+  const { store, storage } = start();
+  store.customerNumberSubject.next(next);
+  await settled();
+  expect(await firstValueFrom(storage.getItem(StorageKey.PastSearches))).toEqual(isKept ? ['BOS DEN'] : null);
+});
+
+it('clears what a tab still has of another member, but not the forms of a guest who signs in', async () => {
+  const first = start();
+  sessionStorage.setItem('passengerForms', '[{}]');
+  first.store.customerNumberSubject.next('maya');
+  await settled();
+  expect(forms()).toBe('[{}]');
+  sessionStorage.setItem(StorageKey.CheckInTrip, '{}');
+
+  const forget = vi.spyOn(TestBed.inject(TripCopies), 'forgetAll');
+  first.store.customerNumberSubject.next('noah');
+  await settled();
+  expect([forms(), sessionStorage.getItem(StorageKey.CheckInTrip), forget.mock.calls.length]).toEqual([null, null, 1]);
+});

@@ -1,0 +1,70 @@
+import { inject, Injectable } from '@angular/core';
+import { concatMap, filter, map } from 'rxjs';
+import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
+import { NavApiService } from '../../core/api/nav-api-service';
+import { SessionLife } from '../../core/session/session-life';
+import { SessionService } from '../../core/session/session-service';
+import { StoreService } from '../../core/state/store-service';
+import { forgetConversation } from '../../help/answers/forget-conversation';
+import { removeSession } from '../../platform/storage/session-storage';
+import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
+import { TripCopies } from '../../trips/trip/trip-copies';
+
+/** Removes what members leave in the app and on the device: when they sign out, and at the latest when somebody else signs in. */
+@Injectable({ providedIn: 'root' })
+export class MemberTraces {
+  private readonly store = inject(StoreService);
+  private readonly storage = inject(StorageService);
+  private readonly copies = inject(TripCopies);
+  private readonly passes = inject(BoardingPassCacheService);
+  private readonly session = inject(SessionService);
+  private readonly life = inject(SessionLife);
+  private readonly api = inject(NavApiService);
+
+  follow() {
+    // A member's companions are stored with names and birthdays, and would count as guests of the next search.
+    this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false)).subscribe(() => {
+      this.storage.removeItem(AppStorageKey.SelectedCompanions);
+      this.storage.removeItem(AppStorageKey.ScAcknowledgeData);
+      // Remove it here, because the service that keeps it may not have been used since the app started.
+      this.storage.removeItem(AppStorageKey.NextTripCache);
+    });
+    this.store.onLogOut$.subscribe((why) => {
+      this.forgetTrips();
+      // The session usually ends with the login, and the next one is already starting.
+      if (!this.life.isInHand(this.life.number)) this.api.deleteToken();
+      // A refused login must not leave anybody at the gate without a boarding pass, or take the confirmation of what they have just paid for.
+      if (why === 'refused') return;
+      this.passes.deleteCachedBoardingPasses();
+      this.forgetPlans();
+      this.storage.removeItem(AppStorageKey.LastMember);
+    });
+    const lastMember$ = () => this.storage.getItem<string>(AppStorageKey.LastMember);
+    this.store.customerNumber$
+      .pipe(concatMap((member) => lastMember$().pipe(map((last) => ({ member, last })))))
+      .subscribe(({ member, last }) => {
+        if (last === member) return;
+        if (last) {
+          this.forgetTrips();
+          this.forgetPlans();
+        }
+        this.storage.setItem(AppStorageKey.LastMember, member);
+      });
+  }
+
+  private forgetTrips() {
+    // An address may identify a trip.
+    this.storage.removeItem(StorageKey.PreviousRoute);
+    this.copies.forgetAll();
+    removeSession(StorageKey.CheckInTrip);
+    // The conversation with the help stays in the window, even while its page is closed.
+    forgetConversation();
+    this.session.clearPassengerData();
+  }
+
+  private forgetPlans() {
+    this.storage.removeItem(StorageKey.PastSearches);
+    removeSession(StorageKey.CommittedTrip);
+  }
+}
