@@ -3,8 +3,7 @@ import { NgIcon } from '@ng-icons/core';
 import type { StatusPack } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import { FlightStatusBadge } from './flight-status-badge';
-import type { StatusLook } from './status-look';
-import { STATUS_LOOKS } from './status-look';
+import { STATUS_LOOKS, statusLook } from './status-look';
 
 const titles: Readonly<Record<FlightStatus, string>> = {
   [FlightStatus.OnTime]: 'On Time',
@@ -20,14 +19,8 @@ const titles: Readonly<Record<FlightStatus, string>> = {
 /** The titles of these end in a colon if all the lines after them have the same label. */
 const listed: readonly FlightStatus[] = [FlightStatus.Change, FlightStatus.Delayed, FlightStatus.Early];
 
-const lookOf = (status: FlightStatus, colors = status): StatusLook => ({ ...STATUS_LOOKS[colors], icon: STATUS_LOOKS[status].icon });
-
-/** Here an early flight is blue and one under way is green; elsewhere it's the other way round. */
-const looks: Readonly<Record<FlightStatus, StatusLook>> = {
-  ...STATUS_LOOKS,
-  [FlightStatus.Early]: lookOf(FlightStatus.Early, FlightStatus.InProgress),
-  [FlightStatus.InProgress]: lookOf(FlightStatus.InProgress, FlightStatus.OnTime),
-};
+/** In the box, an early flight is blue, because its new times are news that one has to act on. */
+const earlyBox = { ...STATUS_LOOKS[FlightStatus.InProgress], icon: STATUS_LOOKS[FlightStatus.Early].icon };
 
 /** A flight's status: a badge if there is nothing more to say, otherwise a box that also tells what it means and what one can do. */
 @Component({
@@ -35,9 +28,9 @@ const looks: Readonly<Record<FlightStatus, StatusLook>> = {
   imports: [FlightStatusBadge, NgIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (pack(); as pack) {
-      @let look = looks[pack.status];
+    @if (pack()) {
       @if (lines().length || meaning() || advice()) {
+        @let look = boxLook();
         <div
           class="flex gap-2.5 rounded-xl px-4 py-3 text-sm leading-5"
           [class]="[look.backgroundColor, look.textColor]"
@@ -58,7 +51,7 @@ const looks: Readonly<Record<FlightStatus, StatusLook>> = {
           </div>
         </div>
       } @else {
-        <shared-flight-status-badge [badgeInfo]="{ text: title(), ...look }" />
+        <shared-flight-status-badge [badgeInfo]="{ text: title(), ...badgeLook() }" />
       }
     }
   `,
@@ -73,11 +66,13 @@ export class StatusLabel {
   /** What the guests can do about it. */
   readonly advice = input('');
 
-  protected readonly looks = looks;
   protected readonly pack = computed(() => {
     const pack = this.statusPack();
     return pack && pack.status !== FlightStatus.Unknown ? pack : undefined;
   });
+
+  protected readonly badgeLook = computed(() => statusLook(this.pack()));
+  protected readonly boxLook = computed(() => (this.pack()?.status === FlightStatus.Early ? earlyBox : this.badgeLook()));
 
   private readonly sayTheSame = computed(() => {
     const { statuses = [] } = this.pack() ?? {};
