@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { test as base } from '@playwright/test';
+import { expect, test as base } from '@playwright/test';
 
 export { expect } from '@playwright/test';
 
@@ -20,5 +20,16 @@ export const test = base.extend<object, { airline: string }>({
   baseURL: async ({ airline }, use) => {
     await fetch(`${airline}/sandbox/restart`, { method: 'POST' });
     await use(airline);
+  },
+  // What the browser refuses here, it would also refuse at the airline's own host. It also reports the event handlers in a hostile text,
+  // although the app has removed them before they could run.
+  context: async ({ context }, use) => {
+    const refused: string[] = [];
+    context.on('console', (message) => {
+      const text = message.text();
+      if (text.includes('Content Security Policy') && !text.startsWith('Executing inline event handler')) refused.push(text);
+    });
+    await use(context);
+    expect(refused, 'refused by the headers that tools/headers.js describes').toEqual([]);
   },
 });

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { readHeldTrip, signIn } from './session';
+import { readTotal } from './total-bar';
 
 interface Ssr {
   ssrCode: string;
@@ -80,7 +81,8 @@ test('a family chooses bags while signed out, logs in when asked, and gets the b
   const price = await priceOf(checkedBack!);
   expect(price).toBeGreaterThan(0);
   const overview = page.getByRole('complementary', { name: 'Overview' });
-  await expect(overview).toContainText(`TOTAL · 3 GUESTS$${price}`);
+  await expect(overview).toContainText(`BAGS TOTAL +$${price}`);
+  expect((await readTotal(page)).dollars).toBeCloseTo(before.due + price);
   await overview.getByRole('button', { name: 'Continue' }).click();
 
   await page.getByRole('dialog', { name: 'Login To Continue' }).getByRole('button', { name: 'Login' }).click();

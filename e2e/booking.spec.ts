@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { readHeldTrip, signIn } from './session';
+import { readTotal } from './total-bar';
 
 const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000);
 
@@ -53,15 +54,13 @@ async function tapFlight(page: Page, place: number) {
 
 const bundles = (page: Page) => page.locator('booking-mobile-bundle-selection:not(.ion-page-hidden)');
 
-/** Selects a bundle and continues. Returns the price of the flights so far for all guests, in whole dollars and in points. */
+/** Selects a bundle and continues. Returns the price of the flights so far for all guests, in dollars and in points. */
 async function takeBundle(page: Page, name: string) {
   await bundles(page).locator('label', { hasText: name }).first().click();
-  const price = /(?:([\d,]+)\s+\+)?\$([1-9][\d,]*)\s*$/;
-  const overview = bundles(page).getByRole('group', { name: 'Overview' });
-  await expect(overview).toHaveText(price);
-  const [, points = '0', dollars = ''] = price.exec(await overview.innerText())!;
+  await expect(bundles(page).getByRole('group', { name: 'Overview' })).toContainText(/\$[1-9]/);
+  const total = await readTotal(page);
   await bundles(page).getByRole('button', { name: 'Continue' }).click();
-  return { points: Number(points.replace(',', '')), dollars: Number(dollars.replace(',', '')) };
+  return total;
 }
 
 /** Reads the trip that the airline holds in the traveller's session. */
@@ -97,7 +96,7 @@ test('a family gets the flights and bundles it selected, at the price it was sho
     bundles: ['BZU,BZU,BZU', 'EZU,EZU,EZU'],
     guests: ['ADC with infant', 'ADC', 'CHD'],
   });
-  expect(shown.dollars).toBe(Math.ceil(trip.balanceDue));
+  expect(shown.dollars).toBe(trip.balanceDue);
 });
 
 test('a member who books with points logs in and continues with the selected flight', async ({ page }) => {

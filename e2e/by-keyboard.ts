@@ -41,9 +41,10 @@ export class ByKeyboard {
     await rest(this.page);
   }
 
-  /** Waits until a new page has moved the focus to its title. */
+  /** Waits until a new page has moved the focus to its title and slid in. */
   async arriveAt(title: string | RegExp) {
     await expect(this.page.getByRole('heading', { name: title, level: 1 }).filter({ visible: true })).toBeFocused();
+    await rest(this.page);
   }
 }
 

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { openSoldTrip, typeCard } from './open-payment';
+import { readTotal } from './total-bar';
 
 const resets = async (page: Page) => ((await (await page.request.get('/sandbox/calls?operation=bookingReset')).json()) as unknown[]).length;
 
@@ -11,18 +12,19 @@ async function buyTripWithRoom(page: Page, airline: string, firstName: string) {
   await page.getByRole('button', { name: 'Reserve Standard Room' }).click();
   await expect(page).toHaveURL('/tabs/booking/extras');
   await expect(page.getByRole('region', { name: 'Selected Hotel Reservation' })).toBeVisible();
+  const { dollars } = await readTotal(page);
   await page.getByRole('button', { name: /^Continue to Checkout/ }).click();
   await typeCard(page);
   await page.getByRole('button', { name: 'Pay Now' }).click();
   await expect(page).toHaveURL(/\/success/);
-  return sales;
+  return { sales, price: dollars.toLocaleString('en-US', { minimumFractionDigits: 2 }) };
 }
 
 test('a member sees what was bought, and neither a reload nor Back loses it or buys it again @desk', async ({ page, airline }, {
   project,
 }) => {
   test.slow();
-  const sales = await buyTripWithRoom(page, airline, `Confirmed${project.name}`);
+  const { sales, price } = await buyTripWithRoom(page, airline, `Confirmed${project.name}`);
   const locator = new URL(page.url()).searchParams.get('recordLocator')!;
   // The hotel confirms later than the airline.
   await expect(page.getByRole('heading', { name: "You're almost done!" })).toBeVisible();
@@ -33,6 +35,7 @@ test('a member sees what was bought, and neither a reload nor Back loses it or b
   const shown = page.locator('app-success');
   const expectTrip = async () => {
     await expect(shown).toContainText(locator);
+    await expect(shown).toContainText(`Paid · Visa ending in 1111$${price}`);
     await expect(shown.locator('shared-success-journey-card').first()).toContainText('DEN to LAS');
     await expect(shown.locator('shared-hotel-confirmation-card')).toContainText('The Juniper');
     await expect(shown.getByRole('button', { name: 'Copy hotel confirmation ID' })).toBeVisible();
@@ -41,7 +44,8 @@ test('a member sees what was bought, and neither a reload nor Back loses it or b
   await page.reload();
   await expectTrip();
   await page.getByRole('button', { name: 'View booking in My Trips' }).click();
-  await expect(page).toHaveURL(/\/tabs\/my-trips\/trip\/[A-Z]{6}\?lastName=Bennett$/);
+  await expect(page).toHaveURL(`/tabs/my-trips/trip/${locator}`);
+  await expect(page.getByRole('heading', { name: 'Trip to Las Vegas' })).toBeVisible();
   await page.goBack();
   await expectTrip();
   await page.goBack();

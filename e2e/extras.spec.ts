@@ -1,6 +1,7 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { ask, readHeldTrip, signIn } from './session';
+import { readTotal } from './total-bar';
 
 interface Ssr {
   ssrCode: string;
@@ -60,7 +61,7 @@ async function openExtras(page: Page) {
 
 const overview = (page: Page) => shown(page).getByRole('complementary', { name: 'Booking Overview' });
 const goOn = (page: Page) => overview(page).getByRole('button').click();
-const totalOf = async (element: Locator) => Number(/\$([\d,]+)/.exec(await element.innerText())![1]!.replace(',', ''));
+const extrasTotal = async (page: Page) => (await readTotal(page)).added;
 
 test('a member adds extras, removes two and adds one again, and always owes what the page says @desk', async ({ page }) => {
   test.slow();
@@ -76,10 +77,10 @@ test('a member adds extras, removes two and adds one again, and always owes what
   await page.getByRole('button', { name: 'Travel With Your Pet' }).click();
   await goOn(page);
   await expect(page.getByText('At least one flight must be selected.')).toBeInViewport();
-  const withoutPet = await totalOf(overview(page));
+  const withoutPet = await extrasTotal(page);
   await page.getByLabel('Flight to Boston').check();
-  await expect.poll(() => totalOf(overview(page))).toBeGreaterThan(withoutPet);
-  const first = await totalOf(overview(page));
+  await expect.poll(() => extrasTotal(page)).toBeGreaterThan(withoutPet);
+  const { added: first, dollars } = await readTotal(page);
   await goOn(page);
   await expect(page).toHaveURL('/tabs/booking/payment');
   const all = await readBooking(page);
@@ -88,10 +89,11 @@ test('a member adds extras, removes two and adds one again, and always owes what
     ['OFOP PETC TQBY', 'OFOP SVAN TQBY'],
   ]);
   expect(all.due - before.due).toBeCloseTo(first);
+  expect(all.due).toBe(dollars);
 
   // Maya changes her mind: she removes priority boarding and the pet.
   await page.goBack();
-  await expect(overview(page)).toContainText(`$${first}`);
+  await expect.poll(() => readTotal(page)).toMatchObject({ added: first, dollars });
   await page.getByRole('button', { name: /Remove TavroBy/ }).click();
   await page.getByRole('button', { name: /Remove pet/ }).click();
   await goOn(page);
@@ -99,7 +101,7 @@ test('a member adds extras, removes two and adds one again, and always owes what
   await page.goBack();
   await page.getByRole('button', { name: 'Add TavroBy' }).click();
   await expect(page.getByRole('button', { name: /Remove TavroBy/ })).toBeVisible();
-  const last = await totalOf(overview(page));
+  const last = await extrasTotal(page);
   await goOn(page);
   await expect(page).toHaveURL('/tabs/booking/payment');
   const { extras, due } = await readBooking(page);
@@ -125,10 +127,10 @@ test('a member who continues again after a failure with the rental car gets the 
     .click();
   await expect(page.getByText('Your car rental has been added.')).toBeVisible();
   await page.getByRole('button', { name: 'Travel With Your Pet' }).click();
-  const withoutPet = await totalOf(overview(page));
+  const withoutPet = await extrasTotal(page);
   await page.getByLabel('Flight to Denver').check();
-  await expect.poll(() => totalOf(overview(page))).toBeGreaterThan(withoutPet);
-  const total = await totalOf(overview(page));
+  await expect.poll(() => extrasTotal(page)).toBeGreaterThan(withoutPet);
+  const total = await extrasTotal(page);
   await trouble(page, { operation: 'nsk/v1/booking/addons/sync', status: 503 });
   await goOn(page);
   await expect(page.getByText('An error occurred while adding your extras. Please try again later.')).toBeVisible();
@@ -140,8 +142,7 @@ test('a member who continues again after a failure with the rental car gets the 
     ['PETC', 'SVAN'],
     ['', 'SVAN'],
   ]);
-  // The page rounds the price of the car up to whole dollars.
-  expect(Math.ceil(due - before.due)).toBe(total);
+  expect(due - before.due).toBeCloseTo(total);
   expect(await countPetSales(page)).toBe(1);
 });
 

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect as usually, test } from './clock';
 import { signIn } from './session';
+import { readTotal } from './total-bar';
 
 // This test opens forty pages, and the machine may be at its busiest while one of them loads.
 const expect = usually.configure({ timeout: 60_000 });
@@ -79,12 +80,10 @@ async function takeFlight(page: Page, number: string, bundle: string) {
   await found.getByRole('button', { name: 'Select Flight' }).click();
   const bundles = shown(page, 'booking-mobile-bundle-selection');
   await bundles.locator('label', { hasText: bundle }).first().click();
-  const price = /3 GUESTS\s*\$([1-9][\d,]*)/;
-  const overview = bundles.getByRole('group', { name: 'Overview' });
-  await expect(overview).toHaveText(price);
-  const [, dollars] = price.exec(await overview.innerText())!;
+  await expect(bundles.getByRole('group', { name: 'Overview' })).toContainText(/Trip Total · 3 Guests\$[1-9]/);
+  const { added } = await readTotal(page);
   await bundles.getByRole('button', { name: 'Continue' }).click();
-  return Number(dollars!.replace(',', '')) * 100;
+  return Math.round(added * 100);
 }
 
 type Seats = Record<string, string>;

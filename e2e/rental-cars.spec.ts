@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { ask, readHeldTrip, signIn } from './session';
 import { openTrip } from './trip-in-hand';
+import { readTotal } from './total-bar';
 
 interface Order {
   totalNow: number;
@@ -56,7 +57,8 @@ test('a member adds a car after a failed try, names its driver, owes its price w
   await select.nth(2).click();
   await expect(page.getByText('Your car rental has been added.')).toBeVisible();
   const { totalNow } = await readOrder(page);
-  await expect(overview(page)).toContainText(`$${Math.ceil(totalNow)}`);
+  await expect.poll(async () => (await readTotal(page)).added).toBeCloseTo(totalNow);
+  expect((await readTotal(page)).dollars).toBeCloseTo(flights + totalNow);
 
   await goOn(page);
   await nameDriver(page);
@@ -65,7 +67,7 @@ test('a member adds a car after a failed try, names its driver, owes its price w
   await page.goBack();
   await page.getByRole('button', { name: 'Remove From Booking' }).first().click();
   await expect(page.getByText('Your rental car was removed.')).toBeVisible();
-  await expect(overview(page)).toContainText('$0');
+  await expect(overview(page)).toContainText('Extras Total $0');
   expect((await readOrder(page)).orderItemList).toEqual([]);
   await goOn(page);
   await expect(page).toHaveURL(/\/payment$/);
@@ -144,7 +146,7 @@ test('a member who has paid for a car starts the next trip without one', async (
   await openTrip(page);
   await page.goto('/tabs/booking/extras');
   await expect(select.first()).toBeEnabled();
-  await expect(overview(page)).toContainText('$0');
+  await expect(overview(page)).toContainText('Extras Total $0');
   expect((await readOrder(page)).orderItemList).toEqual([]);
 });
 

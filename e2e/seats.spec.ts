@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { readHeldTrip } from './session';
+import { readTotal } from './total-bar';
 
 const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
 const passengers = { types: [{ type: 'ADT', count: 3 }] };
@@ -97,10 +98,7 @@ async function readHeld(page: Page) {
   };
 }
 
-const shownTotal = async (page: Page) => {
-  const line = page.locator('app-seats div').filter({ has: page.getByRole('heading', { name: 'Total' }) });
-  return Number(/\$([\d,.]+)/.exec(await line.last().innerText())![1]!.replace(',', ''));
-};
+const shownTotal = async (page: Page) => (await readTotal(page)).added;
 
 const countAdded = async (page: Page) => ((await (await page.request.get('/sandbox/calls?operation=addSeat')).json()) as unknown[]).length;
 

@@ -7,24 +7,66 @@ import { argv } from 'node:process';
 import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
+import { securityHeaders } from './headers.js';
 import { installPackages, run } from './install.js';
 import { joinScripts } from './join-scripts.js';
 
 const folder = 'dist/app/browser';
 const compressed = 'dist/app/compressed';
+const headers = 'dist/app/headers.txt';
 const limit = 260_000;
+/** The sandbox's flags, as in src/app/core/config/sandbox-environment.ts. */
+const sandboxFlags = { FLAGS_HOST: '/flags', FLAGS_CLIENT_KEY: 'sdk-sandbox' };
 /** Sources that every first visit runs: the start of the app and the lazy modules that lead to a page. */
 const firstScreen = ['src/main.ts', 'src/app/shell/tabs/tabs-page.ts', 'src/app/shell/routes/tab-routes.ts'];
-const home = { title: 'Truly Qira™ Flights Await', sources: ['src/app/home/home-page.ts', 'src/app/home/content/home-content.ts'] };
-/** Pages on which many visits begin: the sources that they also run, and the heading that the browser shows until those are loaded. */
-const entrances = {
-  '/': home,
-  '/tabs/home': home,
-  '/tabs/booking': {
+const home = ['src/app/home/home-page.ts', 'src/app/home/content/home-content.ts'];
+/**
+ * Pages on which visits begin, often from a link or a notification: their address as a pattern, the sources that they also run, and the
+ * heading that the browser shows until those are loaded. A page whose heading depends on the trip has none.
+ */
+const entrances = [
+  { path: '/(tabs/home)?', title: 'Truly Qira™ Flights Await', sources: home },
+  {
+    path: '/tabs/booking',
     heading: 'Truly Qira™ Flights Await',
     sources: ['src/app/shell/routes/booking-tab-routes.ts', 'src/app/booking/search/search-page.ts'],
   },
-};
+  {
+    path: '/tabs/booking/availability/(outbound|return)',
+    sources: ['src/app/shell/routes/booking-tab-routes.ts', 'src/app/booking/results/availability-page/availability-page.ts'],
+  },
+  {
+    path: '/tabs/my-trips',
+    heading: 'My Trips',
+    sources: ['src/app/shell/routes/my-trips-routes.ts', 'src/app/trips/list/my-trips-page.ts'],
+  },
+  {
+    // A record locator, unlike "trip/modify" and the other named paths, has capital letters.
+    path: '/tabs/my-trips/trip/[A-Z0-9]{6}(/.+)?',
+    sources: ['src/app/shell/routes/my-trips-routes.ts', 'src/app/trips/trip-page/manage-trip-page.ts'],
+  },
+  {
+    path: '/tabs/check-in(/search)?',
+    heading: 'Check In',
+    sources: ['src/app/shell/routes/check-in-routes.ts', 'src/app/check-in/search/check-in-search-page.ts'],
+  },
+  {
+    path: '/tabs/check-in/boarding-passes(/.+)?',
+    heading: 'Boarding Pass',
+    sources: ['src/app/shell/routes/check-in-routes.ts', 'src/app/check-in/boarding-passes/boarding-passes-page.ts'],
+  },
+  {
+    path: '/tabs/flight-status',
+    heading: 'Flight Status',
+    sources: ['src/app/shell/routes/flight-status-routes.ts', 'src/app/flight-status/search/flight-status-search-page.ts'],
+  },
+  {
+    path: '/tabs/flight-status/details',
+    heading: 'Flight Details',
+    sources: ['src/app/shell/routes/flight-status-routes.ts', 'src/app/flight-status/details/flight-status-details-page.ts'],
+  },
+  { path: '/tabs/more', heading: 'More', sources: ['src/app/help/more/more-page.ts'] },
+];
 /** Lazy modules that the app loads together. The weight tells how often, where any other lazy module has 1. */
 export const occasions = [
   {
@@ -47,11 +89,8 @@ export const occasions = [
       '@capacitor/preferences/dist/esm/web.js',
     ],
   },
-  { weight: 200, sources: ['src/app/home/home-page.ts', 'src/app/home/content/home-content.ts'] },
+  ...entrances.map(({ sources }) => ({ weight: sources === home ? 500 : 20, sources })),
   { weight: 30, sources: ['src/app/home/next-trip-card/next-trip-card.ts', 'src/app/flight-status/next-trip/mobile-next-trip-service.ts'] },
-  { weight: 20, sources: ['src/app/booking/search/search-page.ts'] },
-  { weight: 20, sources: ['src/app/booking/results/availability-page/availability-page.ts'] },
-  { weight: 20, sources: ['src/app/shell/routes/my-trips-routes.ts', 'src/app/trips/trip-page/manage-trip-page.ts'] },
   {
     weight: 10,
     sources: [
@@ -68,9 +107,6 @@ export const occasions = [
     'src/app/booking/seats/seats-page.ts',
     'src/app/booking/extras/extras-page.ts',
     'src/app/payment/page/booking-payment-page.ts',
-    'src/app/trips/list/my-trips-page.ts',
-    'src/app/check-in/search/check-in-search-page.ts',
-    'src/app/flight-status/search/flight-status-search-page.ts',
     'src/app/shell/login/embedded-login-component.ts',
   ].map((source) => ({ weight: 10, sources: [source] })),
   // The app loads these in the background after any first screen.
@@ -102,23 +138,32 @@ function filesOf(sources) {
   return [...files];
 }
 
+/** Requests the flags with the scripts, because the first page waits for them. The flag client's own request then gets this answer. */
+function preloadFlags({ FLAGS_HOST, FLAGS_CLIENT_KEY }) {
+  const link = `<link rel="preload" as="fetch" crossorigin href="${FLAGS_HOST}/api/features/${FLAGS_CLIENT_KEY}">`;
+  writeFileSync(`${folder}/index.html`, readFileSync(`${folder}/index.html`, 'utf8').replace('</head>', `${link}</head>`));
+}
+
 /** Names all scripts in the page itself, so that the browser requests them in one round instead of four. */
 function preload(files) {
   const page = readFileSync(`${folder}/index.html`, 'utf8').replace(/<link rel="modulepreload"[^>]*>/g, '');
   const links = files.map((file) => `<link rel="modulepreload" href="${file}">`).join('');
-  const others = Object.entries(entrances).map(([path, { sources, ...words }]) => {
-    return [path, { ...words, files: filesOf(sources).filter((file) => !files.includes(file)) }];
+  const others = entrances.map(({ sources, ...entrance }) => {
+    return { ...entrance, files: filesOf(sources).filter((file) => !files.includes(file)) };
   });
-  const script = `<script>(${prepareEntrance})(${JSON.stringify(Object.fromEntries(others))})</script>`;
+  const script = `<script>(${prepareEntrance})(${JSON.stringify(others)})</script>`;
   // The stylesheet follows the script and the first frame, which has its own styles in the page, because it blocks whatever comes after it.
   const styles = /<link rel="stylesheet"[^>]*>/g;
   const late = [script, ...(page.match(styles) ?? []), links].join('');
-  writeFileSync(`${folder}/index.html`, page.replace(styles, '').replace('<script src=', `${late}<script src=`));
+  writeFileSync(
+    `${folder}/index.html`,
+    page.replace(styles, '').replace('<script src=', (start) => late + start),
+  );
 }
 
 /** Runs in the browser before any other script. */
 function prepareEntrance(entrances) {
-  const entrance = entrances[location.pathname];
+  const entrance = entrances.find(({ path }) => new RegExp(`^${path}$`).test(location.pathname));
   if (!entrance) return;
   const write = (place, text) => text && (document.querySelector(`.first-frame-${place}`).textContent = text);
   write('name', entrance.heading);
@@ -150,12 +195,12 @@ function productionSettings() {
     );
     process.exit(1);
   }
-  return ['--define', `TAVRO_SETTINGS=${JSON.stringify(Object.fromEntries(names.map((name) => [name, process.env[name]])))}`];
+  return Object.fromEntries(names.map((name) => [name, process.env[name]]));
 }
 
 /** Stops before the long build if a source in the lists above has moved. */
 function checkSources() {
-  const lists = [{ sources: firstScreen }, ...Object.values(entrances), ...occasions];
+  const lists = [{ sources: firstScreen }, ...entrances, ...occasions];
   const moved = new Set(lists.flatMap(({ sources }) => sources).filter((source) => source.startsWith('src/') && !existsSync(source)));
   if (!moved.size) return;
   console.error(`tools/build.js names files that don't exist. Correct their paths there:\n  ${[...moved].join('\n  ')}`);
@@ -166,8 +211,10 @@ function checkSources() {
 export async function build(configuration = '') {
   checkSources();
   const configurations = ['optimised', configuration].filter(Boolean).join(',');
-  const settings = configuration === 'production' ? productionSettings() : [];
-  const options = ['--configuration', configurations, '--progress=false', ...settings];
+  const settings = configuration === 'production' ? productionSettings() : undefined;
+  // The settings are a text, because the bundler makes every script import an object.
+  const constants = settings ? ['--define', `TAVRO_SETTINGS=${JSON.stringify(JSON.stringify(settings))}`, '--define', 'HAS_KIT=false'] : [];
+  const options = ['--configuration', configurations, '--progress=false', ...constants];
   const code = await run(process.execPath, ['node_modules/@angular/cli/bin/ng.js', 'build', ...options], {
     env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '0' },
   });
@@ -175,8 +222,10 @@ export async function build(configuration = '') {
   await joinScripts(folder, 'dist/app/stats.json', occasions);
   const files = filesOf(firstScreen);
   preload(files);
+  preloadFlags(settings ?? sandboxFlags);
+  writeFileSync(headers, securityHeaders(readFileSync(`${folder}/index.html`, 'utf8'), settings).join('\n') + '\n');
   await compress();
-  const size = [...new Set([...files, ...filesOf(home.sources)])].reduce((sum, file) => sum + statSync(`${compressed}/${file}.br`).size, 0);
+  const size = [...new Set([...files, ...filesOf(home)])].reduce((sum, file) => sum + statSync(`${compressed}/${file}.br`).size, 0);
   console.log(`The first visit to home: ${Math.round(size / 1000)} kB of script, compressed (limit ${limit / 1000} kB).`);
   if (size <= limit) return 0;
   console.error("Home loads too much script. Use import() for everything that it doesn't show at first.");

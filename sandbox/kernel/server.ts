@@ -86,7 +86,7 @@ const types: Record<string, string> = {
   '.wasm': 'application/wasm',
 };
 
-/** Serves the built app, with the compressed files that the build has put next to its folder. */
+/** Serves the built app with the headers and the compressed files that the build has put next to its folder. */
 async function serveApp(app: Express, folder: string) {
   const files = new Map<string, { plain: Buffer; small?: Buffer }>();
   for (const entry of await readdir(folder, { recursive: true, withFileTypes: true })) {
@@ -96,10 +96,12 @@ async function serveApp(app: Express, folder: string) {
     const small = join(folder, '../compressed', `${name}.br`);
     files.set(`/${name}`, { plain: readFileSync(path), small: existsSync(small) ? readFileSync(small) : undefined });
   }
+  const lines = readFileSync(join(folder, '../headers.txt'), 'utf8').matchAll(/^([^:]+): (.+)$/gm);
+  const headers = Object.fromEntries([...lines].map(([, name, value]) => [name, value]));
   const send = (response: Response, path: string, compressed: boolean) => {
     const file = files.get(path)!;
     const small = compressed ? file.small : undefined;
-    response.type(types[extname(path)] ?? extname(path));
+    response.set(headers).type(types[extname(path)] ?? extname(path));
     response.set('Cache-Control', /-[\w-]{8}\.(js|css)$/.test(path) ? 'max-age=31536000, immutable' : 'no-cache');
     if (small) response.set('Content-Encoding', 'br');
     response.send(small ?? file.plain);

@@ -3,10 +3,10 @@ import { SharedLinks } from '../app/core/config/shared-links';
 import { version } from '../../package.json';
 import type names from './production-settings.json';
 
-/** The build fills this in from the environment variables listed in production-settings.json. */
-declare const TAVRO_SETTINGS: Record<keyof typeof names, string>;
+/** JSON text, which the build fills in from the environment variables listed in production-settings.json. */
+declare const TAVRO_SETTINGS: string;
 
-const settings = TAVRO_SETTINGS;
+const settings = JSON.parse(TAVRO_SETTINGS) as Record<keyof typeof names, string>;
 
 /** Connects the app to the airline's real services. */
 export const environment: Environment = {
@@ -31,11 +31,13 @@ export const environment: Environment = {
       connection: settings.IDENTITY_CONNECTION,
       claimsOrigin: settings.IDENTITY_CLAIMS_ORIGIN,
     },
+    turnstileScript: settings.BOT_CHECK_SCRIPT,
     turnstileSiteKey: settings.BOT_CHECK_SITE_KEY,
   },
   cmsConfig: {
     host: settings.CMS_HOST,
     imageHost: settings.CMS_IMAGE_HOST,
+    videoHosts: settings.VIDEO_HOSTS.split(' '),
     space: settings.CMS_SPACE,
     environment: 'master',
     accessToken: settings.CMS_ACCESS_TOKEN,
@@ -50,8 +52,8 @@ export const environment: Environment = {
   },
   growthBookConfig: { apiHost: settings.FLAGS_HOST, clientKey: settings.FLAGS_CLIENT_KEY },
   paymentPartnersConfig: {
-    applePay: { script: 'https://applepay.cdn-apple.com/jsapi/1.latest/apple-pay-sdk.js' },
-    googlePay: { script: 'https://pay.google.com/gp/p/js/pay.js', merchantId: settings.GOOGLE_PAY_MERCHANT },
+    applePay: { script: settings.APPLE_PAY_SCRIPT },
+    googlePay: { script: settings.GOOGLE_PAY_SCRIPT, merchantId: settings.GOOGLE_PAY_MERCHANT },
     walletMerchantId: settings.WALLET_MERCHANT,
     merchantName: settings.MERCHANT_NAME,
     payMonthly: { script: settings.PAY_MONTHLY_SCRIPT, accountId: settings.PAY_MONTHLY_ACCOUNT, apiKey: settings.PAY_MONTHLY_KEY },

@@ -8,3 +8,6 @@ export function shownText(element: HTMLElement) {
   }
   return pieces.filter(Boolean).join(' ');
 }
+
+/** The same text with whole prices: the raised sign and cents are pieces of their own, as in "$ 310 .00". */
+export const textWithPrices = (element: HTMLElement) => shownText(element).replaceAll(/\$ ([\d,]+) \./g, '$$$1.');

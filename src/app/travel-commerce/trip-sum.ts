@@ -1,11 +1,14 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { addAmounts } from '../core/model/money/amounts';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { filter, switchMap, take } from 'rxjs';
 import { countInfants } from '../core/model/booking/booking-predicates';
+import { guestCountText } from '../core/model/booking/guest-count-text';
+import { addAmounts, subtractAmounts } from '../core/model/money/amounts';
+import { AddOnType } from '../core/model/wire-enums';
 import { StoreService } from '../core/state/store-service';
+import { findActiveBookingAddOn } from './cars/car-items';
 import { ChosenExtras } from './chosen-extras';
-
-const counted = (count: number, one: string) => (count ? `${count} ${one}${count === 1 ? '' : 's'}` : '');
+import { ExpediaService } from './hotels/expedia-service';
 
 /**
  * What the whole new trip costs so far: everything in the session's booking (flights, bundles, seats, bags, extras and the car), the hotel
@@ -13,20 +16,41 @@ const counted = (count: number, one: string) => (count ? `${count} ${one}${count
  */
 @Injectable({ providedIn: 'root' })
 export class TripSum {
-  private readonly booking = toSignal(inject(StoreService).bookingNullable$, { requireSync: true });
+  private readonly store = inject(StoreService);
+  private readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
+  private readonly order = toSignal(this.store.travelCommerceOrderNullable$, { requireSync: true });
   private readonly extras = inject(ChosenExtras);
+  /** The session's booking has the car only once the extras are saved. */
+  private readonly unsavedCar = computed(() => {
+    const order = this.order();
+    if (!order) return 0;
+    return subtractAmounts(order.totalNow ?? 0, findActiveBookingAddOn(this.booking()?.addOns, AddOnType.Car)?.summary?.total ?? 0);
+  });
 
   readonly dollars = computed(() =>
     addAmounts(
       this.booking()?.breakdown?.balanceDue ?? 0,
+      this.unsavedCar(),
       this.extras.hotel()?.selectedRoom?.totalInclusivePrice ?? 0,
       this.extras.insurancePremium() ?? 0,
     ),
   );
   readonly points = computed(() => Math.max(this.booking()?.breakdown?.pointsBalanceDue ?? 0, 0));
-  /** Such as "2 Guests, 1 Lap Infant". */
   readonly guests = computed(() => {
     const { passengers = [] } = this.booking() ?? {};
-    return [counted(passengers.length, 'Guest'), counted(countInfants(passengers), 'Lap Infant')].filter(Boolean).join(', ');
+    return guestCountText(passengers.length, countInfants(passengers));
   });
+
+  constructor() {
+    const expedia = inject(ExpediaService);
+    // After a reload, only the device knows the hotel room.
+    this.store.booking$
+      .pipe(
+        filter(({ journeys }) => journeys.length > 0),
+        take(1),
+        switchMap(() => expedia.initSelectedHotel()),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
 }

@@ -2,7 +2,7 @@ import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { Flows } from '../../core/model/booking/booking-codes';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
 import { LegStatus } from '../../core/model/wire-enums';
-import { canGiveBack, getEditedJourneys, getReplacedJourneys, getTotalText } from './bags-flow';
+import { canGiveBack, getEditedJourneys, getReplacedJourneys } from './bags-flow';
 
 const tripOf = (...keys: string[]) => aBooking({ journeys: keys.map((journeyKey) => aJourney({ journeyKey })) });
 const keysOf = (journeys: { journeyKey: string }[]) => journeys.map(({ journeyKey }) => journeyKey);
@@ -36,9 +36,3 @@ it.each([
   const status = time ? ({ departureDisplayTimes: { leg: { time } } } as unknown as KnownStatus) : undefined;
   expect(canGiveBack(aJourney(), status, Date.parse(now))).toBe(canBe);
 });
-
-it.each([
-  [Flows.NewBooking, 35.2, '$36'],
-  [Flows.ModifyBooking, 35.2, '$35.20'],
-  [Flows.AdjustJourney, -15, '$15.00 Credit'],
-])('in the flow %s, shows a total of %d as %s', (flow, cost, text) => expect(getTotalText(flow, cost)).toBe(text));

@@ -4,7 +4,6 @@ import { pastJourneyFilter } from '../../core/model/booking/booking-filters';
 import { hasFirstJourneyFlown } from '../../core/model/booking/booking-predicates';
 import { getRemoveFromJourneyInfo } from '../../core/model/flights/journey-restrictions';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
-import { wholeDollars } from '../../core/model/money/whole-prices';
 
 // Differences between the flows that share the bags page.
 
@@ -13,15 +12,6 @@ export const isInTheMaking = (flow: Flows) => flow === Flows.NewBooking || flow 
 
 /** The total is the price difference, not the full price. */
 export const showsDifference = (flow: Flows) => flow === Flows.ModifyBooking || flow === Flows.AdjustJourney;
-
-const exact = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
-
-/** The price of the bags, or the credit the traveller gets back. */
-export function getTotalText(flow: Flows, cost: number) {
-  const amount = Math.abs(cost);
-  const price = showsDifference(flow) ? exact.format(amount) : wholeDollars(amount);
-  return cost < 0 ? `${price} Credit` : price;
-}
 
 /** Uses the actual departure time; after departure it's too late. */
 export const canGiveBack = (journey: Journey, status?: KnownStatus, now = Date.now()) =>

@@ -8,7 +8,7 @@ import { TestAirline } from '../../../testing/airline';
 import { nameGuests } from '../../../testing/name-guests';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
-import { shownText } from '../../../testing/shown-text';
+import { shownText, textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { AuthService } from '../../core/identity/auth-service';
@@ -71,7 +71,7 @@ async function start({ variant = 0 } = {}) {
     (await vi.waitUntil(() => find(name))).click();
     await harness.fixture.whenStable();
   };
-  const text = () => shownText(page());
+  const text = () => textWithPrices(page());
   /** The bags on the booking in the store, one string for each guest. */
   const bags = () => Object.values(getSoldBagSsrsPerJourney(store.snapshot().booking!)[journeyKey]!).map((codes) => codes.join(' '));
   const writes = async () => (await airline.calls()).map(({ operation }) => operation).filter((name) => /^(add|remove)Ssrs$/.test(name));
@@ -100,11 +100,14 @@ async function commitWithBag({ store, journeyKey }: Started, hasBag = true, doll
 }
 
 it('saves one guest’s bags, then asks a signed-out traveller to log in', async () => {
-  const { open, press, text, bags, router, loginUser } = await start();
+  const { open, press, text, bags, router, loginUser, store } = await start();
+  const flights = store.snapshot().booking!.breakdown!.balanceDue;
   await open(bookingTab);
-  expect(text()).toMatch(/Adult Guest 1 .* Add 1st Bag - \$40 .* BAGS TOTAL · 2 GUESTS \$0 Continue/);
+  expect(text()).toMatch(/Adult Guest 1 .* Add 1st Bag - \$40 /);
+  expect(text()).toContain(`Trip Total · 2 Guests $${flights.toFixed(2)} BAGS TOTAL $0 Continue`);
   await press('Add 1st Bag');
-  expect(text()).toMatch(/Total added \(1x One way\): \$40 .* BAGS TOTAL · 2 GUESTS \$40/);
+  expect(text()).toContain('Total added (1x One way): $40');
+  expect(text()).toContain(`Trip Total · 2 Guests $${(flights + 40).toFixed(2)} BAGS TOTAL +$40`);
   TestBed.inject(StoreService).authenticatedSubject.next(false);
   await press('Continue');
   await press('Sign Up');
@@ -174,12 +177,12 @@ describe('on a booked trip', () => {
     const { open, press, find, text, router } = started;
     const query = await commitWithBag(started);
     await open(modify + query);
-    expect(text()).toMatch(/Ada Kline .* Add 1st Bag Add 2nd Bag - \$50 .* Bag Difference · 2 GUESTS \$0.00 Continue/);
+    expect(text()).toMatch(/Ada Kline .* Add 1st Bag Add 2nd Bag - \$50 .* Bag Difference · 2 Guests \$0\.00 Continue/);
     expect(find('Continue')!.disabled).toBe(true);
     await press('Add 1st Bag');
-    expect(text()).toContain('Bag Difference · 2 GUESTS $40.00 Credit');
+    expect(text()).toContain('Bag Difference · 2 Guests $40.00 Credit');
     await press('Add 2nd Bag');
-    expect(text()).toContain('Bag Difference · 2 GUESTS $50.00');
+    expect(text()).toContain('Bag Difference · 2 Guests $50.00');
     await press('Continue');
     await vi.waitFor(() => expect(router.url).toBe(`/tabs/my-trips/trip/modify/summary${query}`));
   });
@@ -195,7 +198,7 @@ describe('on a booked trip', () => {
     expect(bags()).toEqual(['CB1 CB2', '']);
     await open(modify + query);
     await press('Add 2nd Bag');
-    expect(text()).toContain('Bag Difference · 2 GUESTS $0.00 Save Changes');
+    expect(text()).toContain('Bag Difference · 2 Guests $0.00 Save Changes');
     await press('Save Changes');
     await vi.waitFor(() => expect(told).toEqual(['Reservation updated.']));
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/);
@@ -209,7 +212,7 @@ describe('on a booked trip', () => {
       await open(modify + query);
       expect(text()).toContain(`${button} Add 2nd Bag`);
       await press('Add 1st Bag');
-      expect(text()).toContain(`Bag Difference · 2 GUESTS ${difference}`);
+      expect(text()).toContain(`Bag Difference · 2 Guests ${difference}`);
       await press('Continue');
       await vi.waitFor(() => expect(router.url).toContain('summary'));
       return store.snapshot().booking!.breakdown!.balanceDue;
@@ -217,7 +220,7 @@ describe('on a booked trip', () => {
     expect(await saveAfter('Add 1st Bag', '$25.00 Credit')).toBe(-25);
     expect(await saveAfter('Add 1st Bag - $40', '$15.00')).toBe(15);
     await open(modify + query);
-    expect(text()).toContain('Bag Difference · 2 GUESTS $15.00');
+    expect(text()).toContain('Bag Difference · 2 Guests $15.00');
   });
 
   it('returns to the trip when the address names a flight that the trip does not have', async () => {

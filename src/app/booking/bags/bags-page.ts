@@ -8,6 +8,7 @@ import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { AuthService } from '../../core/identity/auth-service';
 import type { Booking } from '../../core/model/booking/booking';
+import { addAmounts } from '../../core/model/money/amounts';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { balancesOf, flowOf, nextStep, wayOutOf } from '../../core/navigation/flow';
@@ -17,6 +18,7 @@ import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { FreeCommit } from '../free-commit/free-commit';
 import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
+import { TripSum } from '../../travel-commerce/trip-sum';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -29,11 +31,12 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
 import { ContinueToLoginModal } from '../../widgets/login-prompt/continue-to-login-modal';
+import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
 import { searchInHeader } from '../search/modify/search-in-header';
-import { getTotalText, isInTheMaking, showsDifference } from './bags-flow';
+import { isInTheMaking, showsDifference } from './bags-flow';
 import { BagsLoad } from './bags-load';
 import { BagsSave } from './bags-save';
 import { BagsService } from './bags-service';
@@ -62,6 +65,7 @@ const NOT_SAVED = 'An error occurred while adding your bags. Please try again la
     Sky,
     SportingNote,
     TopNavbar,
+    TotalBar,
   ],
   providers: [BagsLoad, BagsSave, BagsService, CurrentSpoilageService],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -126,9 +130,11 @@ export class BagsPage {
   });
   protected readonly guestCount = computed(() => {
     const count = this.bags.loaded()?.guests.length ?? 0;
-    return `${count} ${count === 1 ? 'GUEST' : 'GUESTS'}`;
+    return `${count} ${count === 1 ? 'Guest' : 'Guests'}`;
   });
-  protected readonly total = computed(() => getTotalText(this.flow(), this.bags.addedBagCost()));
+  protected readonly isInTheMaking = computed(() => isInTheMaking(this.flow()));
+  protected readonly sum = inject(TripSum);
+  protected readonly tripTotal = computed(() => addAmounts(this.sum.dollars(), this.bags.unsavedBagCost()));
   protected readonly buttonText = computed(() =>
     this.isModify() && this.bags.hasChanges() && !this.bags.addedBagCost() ? 'Save Changes' : 'Continue',
   );

@@ -61,6 +61,9 @@ export class BagsService {
     return subtractAmounts(slots.getBagsTotalPrice(this.bags()), loaded.oldBagFees);
   });
 
+  /** The part of that price which the session's booking doesn't have yet. */
+  readonly unsavedBagCost = computed(() => subtractAmounts(this.addedBagCost(), getCurrentBagCost(this.loadedCell()?.stateBooking)));
+
   private readonly isUnsaved = computed(() => {
     const changes = this.changes();
     return !!changes && changes.keysToAdd.length + changes.keysToRemove.length > 0;

@@ -1,37 +1,36 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { ButtonsToggle } from '../../ui/buttons/buttons-toggle';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { AppPrice } from '../../widgets/price/app-price';
 
 /** One extra on offer: a description, the price, and a button to add or remove it. Projects the form for its details below. */
 @Component({
   selector: 'app-extra-card',
-  imports: [AppPrice, ButtonsToggle],
+  imports: [AppPrice, ButtonsSecondary],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
-    class: 'card block border transition-colors',
+    class: 'card block border-2 transition-colors',
     role: 'region',
     '[class]': 'chosen() ? "border-primary" : "border-transparent"',
     '[attr.aria-label]': 'label()',
   },
   template: `
-    <div class="flow-root">
-      <img
-        class="float-end ms-4 mb-1 size-20 lg:size-24"
-        width="96"
-        height="96"
-        [src]="'assets/images/' + picture()"
-        [alt]="pictureAlt()"
-      />
-      <h2 class="text-[17px] leading-6">{{ heading() }}</h2>
-      <div class="mt-1 text-sm text-muted"><ng-content select="[description]" /></div>
+    <div class="flex items-start justify-between gap-3">
+      <div class="min-w-0">
+        <h2 class="text-[1.0625rem] leading-5.5">{{ heading() }}</h2>
+        <div class="mt-1 text-[0.8125rem] leading-4.5 text-muted">
+          <ng-content select="[description]" />
+        </div>
+      </div>
+      <img class="size-16 shrink-0" width="64" height="64" [src]="'assets/images/' + picture()" [alt]="pictureAlt()" />
     </div>
-    <div class="mt-4 flex flex-wrap items-center justify-between gap-x-4 gap-y-3">
-      <p class="text-sm text-ink-navy"><app-price size="xl" bold [amount]="price()" [hideCents]="isWhole()" />&nbsp;{{ priceNote() }}</p>
+    <div class="mt-3 flex flex-wrap items-center justify-between gap-x-3 gap-y-2">
+      <p class="min-w-20 flex-1 text-xs text-muted">
+        <app-price class="block text-ink-navy" size="lg" semibold [amount]="price()" [hideCents]="isWhole()" /> {{ priceNote() }}
+      </p>
       <button
         type="button"
+        sharedButtonsSecondary
         size="lg"
-        class="w-full sm:w-auto"
-        [sharedButtonsToggle]="chosen()"
         [disabled]="!chosen() && !!unavailable()"
         [attr.aria-label]="actionText() + ': ' + actionLabel()"
         [attr.aria-expanded]="opens() && (chosen() || !unavailable()) ? chosen() : null"

@@ -9,7 +9,7 @@ import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { nameGuests } from '../../../testing/name-guests';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
-import { shownText } from '../../../testing/shown-text';
+import { shownText, textWithPrices } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -65,7 +65,7 @@ async function start({ isSignedIn = false } = {}) {
     (await vi.waitUntil(() => find(name))).click();
     await harness.fixture.whenStable();
   };
-  const text = () => shownText(page());
+  const text = () => textWithPrices(page());
   /** The extras on the booking, one code for each guest who has it. */
   const extras = () =>
     getSsrs(store.snapshot().booking, { ssrCodes: ['PETC', 'TQBY', 'OFOP'] })
@@ -80,23 +80,24 @@ it('charges the total shown after extras were added, removed and added again', a
   const { open, press, text, extras, due, router, writes, events } = await start();
   const flights = due();
   await open(bookingTab);
-  expect(text()).toContain('Extras Total · 2 GUESTS $0 Continue to Checkout');
+  expect(text()).toContain(`Trip Total · 2 Guests $${flights.toFixed(2)} Extras Total $0 Continue to Checkout`);
   await press('Make Fully Refundable');
   await press('Add TavroBy');
   await press('Travel With Your Pet');
-  const total = Number(/GUESTS \$(\d+)/.exec(text())![1]);
+  const [, trip, added] = /Guests \$([\d,.]+) Extras Total \+\$([\d.]+)/.exec(text())!;
   await press('Continue to Checkout');
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
   expect(extras()).toBe('OFOP OFOP PETC TQBY TQBY');
-  expect(due() - flights).toBeCloseTo(total);
-  const [added] = events.ecommerce();
-  expect([added!.event, added!.items.map(({ item_id: id }) => id)]).toEqual(['add_to_cart', ['pet', 'OFOP', 'priority_boarding']]);
+  expect(due()).toBe(Number(trip!.replace(',', '')));
+  expect(due() - flights).toBeCloseTo(Number(added));
+  const [event] = events.ecommerce();
+  expect([event!.event, event!.items.map(({ item_id: id }) => id)]).toEqual(['add_to_cart', ['pet', 'OFOP', 'priority_boarding']]);
 
   await open(bookingTab);
-  expect(text()).toContain(`GUESTS $${total}`);
+  expect(text()).toContain(`Guests $${trip} Extras Total +$${added} `);
   for (let pressed = 0; pressed < 3; pressed++) await press('Remove From Booking');
   await press('Add TavroBy');
-  expect(text()).toContain('GUESTS $30');
+  expect(text()).toContain(`Guests $${(flights + 30).toFixed(2)} Extras Total +$30 `);
   await press('Continue to Checkout');
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
   expect([extras(), due() - flights]).toEqual(['TQBY TQBY', 30]);
@@ -178,19 +179,19 @@ describe('on a booked trip', () => {
     const query = await commitTrip();
 
     await open(modify + query);
-    expect(text()).toMatch(/^Edit Extras (?!.*TavroBy).* Fly With Your Pet .* Extras Difference · 2 GUESTS \$0 Checkout$/);
+    expect(text()).toMatch(/^Edit Extras (?!.*TavroBy).* Fly With Your Pet .* Extras Difference · 2 Guests \$0\.00 Checkout$/);
     expect(find('Checkout')!.disabled).toBe(true);
     await press('Remove From Booking');
-    expect(text()).toContain('GUESTS $80 Credit Checkout');
+    expect(text()).toContain('Guests $80.00 Credit Checkout');
     await press('Checkout');
     await vi.waitFor(() => expect(router.url).toBe(`/tabs/my-trips/trip/modify/summary${query}`));
     expect([extras(), due()]).toEqual(['', -80]);
 
     // The traveller changed their mind on the summary.
     await open(modify + query);
-    expect(text()).toContain('GUESTS $80 Credit Checkout');
+    expect(text()).toContain('Guests $80.00 Credit Checkout');
     await press('Travel With Your Pet');
-    expect(text()).toContain('GUESTS $0 Save Changes');
+    expect(text()).toContain('Guests $0.00 Save Changes');
     await press('Save Changes');
     await vi.waitFor(() => expect(told).toEqual(['Reservation updated.']));
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/);
@@ -209,10 +210,10 @@ describe('on a booked trip', () => {
 
     await open(modify + query);
     await vi.waitFor(() => expect(text()).toContain('Qira car selection!'));
-    expect(text()).toContain('GUESTS $0 Checkout');
+    expect(text()).toContain('Guests $0.00 Checkout');
     expect(find('Checkout')!.disabled).toBe(true);
     await press('Remove From Booking');
-    expect(text()).toContain(`GUESTS $${Math.floor(price)} Credit Checkout`);
+    expect(text()).toContain(`Guests $${price.toFixed(2)} Credit Checkout`);
     await press('Checkout');
     await vi.waitFor(() => expect(router.url).toBe(`/tabs/my-trips/trip/modify/summary${query}`));
     expect(due()).toBeCloseTo(-price);

@@ -9,6 +9,7 @@ import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion
 import { Flows } from '../../core/model/booking/booking-codes';
 import { isBookingInternational, isQirestBooking } from '../../core/model/booking/booking-predicates';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
+import { addAmounts } from '../../core/model/money/amounts';
 import { wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { BenefitsService } from '../../loyalty/benefits-service';
@@ -17,6 +18,7 @@ import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerc
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { HotelCard } from '../../travel-commerce/hotels/stay/hotel-card';
 import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
+import { TripSum } from '../../travel-commerce/trip-sum';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
@@ -29,6 +31,7 @@ import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
+import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
@@ -66,6 +69,7 @@ import { ExtrasTermsModal } from './terms/extras-terms-modal';
     Skeleton,
     Sky,
     TopNavbar,
+    TotalBar,
     TqbyCard,
   ],
   providers: [CurrentSpoilageService, ExtrasVisits, ExtrasCars, ExtrasSaving, { provide: ExtrasService, useClass: MobileExtrasService }],
@@ -121,8 +125,10 @@ export class ExtrasPage {
   );
   protected readonly guestCount = computed(() => {
     const { length } = this.extras.passengers();
-    return `${length} ${length === 1 ? 'GUEST' : 'GUESTS'}`;
+    return `${length} ${length === 1 ? 'Guest' : 'Guests'}`;
   });
+  protected readonly sum = inject(TripSum);
+  protected readonly tripTotal = computed(() => addAmounts(this.sum.dollars(), this.extras.unsavedServices()));
   protected readonly amount = computed(() =>
     getExtrasAmount(this.extras.total(), this.extras.hasSpoilage(), this.extras.hasCarOnlyChanges()),
   );

@@ -6,6 +6,7 @@ import { catchError, defer, EMPTY, map, tap } from 'rxjs';
 import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { failureOf } from '../../core/api/failure';
 import type { Booking } from '../../core/model/booking/booking';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -101,10 +102,8 @@ export abstract class ExtrasService {
   readonly petcRestricted = computed(() => isPetcRestricted(this.velmarOrExitRowFlags(), this.scope().journeyKeys));
   /** Null until the traveller changes something during the visit. */
   readonly wantedPetc = signal<readonly PetcAssignment[] | null>(null);
-  private readonly petcChanges = computed(() => {
-    const held = getBookingPetc(this.booking(), this.scope().journeyKeys);
-    return comparePets(this.wantedPetc() ?? held, held, this.originalPetc());
-  });
+  private readonly heldPetc = computed(() => getBookingPetc(this.booking(), this.scope().journeyKeys));
+  private readonly petcChanges = computed(() => this.changesFor(this.wantedPetc() ?? this.heldPetc()));
   readonly petcSsrsGetter = computed(() =>
     pendingPets(this.petcChanges(), this.booking(), this.visit()?.committed ?? null, this.ssrAvailabilityGetter()),
   );
@@ -114,14 +113,18 @@ export abstract class ExtrasService {
   readonly hasCarOnlyChanges = computed(() => this.cars.hasChanges() && !this.hasPetcChanges());
   /** The price of the extras; for a booked trip, the difference from what is already paid. */
   readonly total = computed(() => {
-    const { committed, factors } = this.visit() ?? { committed: null, factors: {} };
     return getExtrasTotal(this.flow(), {
-      pets: getPetcTotal(this.petcChanges(), this.booking(), committed, this.ssrAvailabilityGetter(), factors),
+      pets: this.petsTotal(this.petcChanges()),
       priorityBoarding: this.tqby.total(),
       refundableBooking: this.ofop.total(),
       cars: this.cars.total(),
       hotel: this.expedia.getSelectedHotelIfEnabled()?.selectedRoom?.totalInclusivePrice ?? 0,
     });
+  });
+  /** The price of pets, priority boarding and the refundable option that the session's booking doesn't have yet. */
+  readonly unsavedServices = computed(() => {
+    const pets = subtractAmounts(this.petsTotal(this.petcChanges()), this.petsTotal(this.changesFor(this.heldPetc())));
+    return addAmounts(pets, this.tqby.unsaved(), this.ofop.unsaved());
   });
   /** Whether removed extras are only partly refunded. */
   readonly hasSpoilage = computed(() => this.scope().committedKeys.some((journeyKey) => (this.visit()?.factors[journeyKey] ?? 1) < 1));
@@ -188,7 +191,7 @@ export abstract class ExtrasService {
     });
   }
 
-  private readonly isInTheMaking = () => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit;
+  readonly isInTheMaking = () => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit;
 
   private readonly pending = () => joinPending(this.petcSsrsGetter(), this.tqby.ssrs(), this.ofop.ssrs());
 
@@ -196,6 +199,15 @@ export abstract class ExtrasService {
     this.visit.set(visit);
     this.tqby.setOffers(visit.offers, visit.committed);
     this.ofop.setOffers(visit.offers, visit.committed);
+  }
+
+  private changesFor(wanted: readonly PetcAssignment[]) {
+    return comparePets(wanted, this.heldPetc(), this.originalPetc());
+  }
+
+  private petsTotal(changes: PetcChanges) {
+    const { committed, factors } = this.visit() ?? { committed: null, factors: {} };
+    return getPetcTotal(changes, this.booking(), committed, this.ssrAvailabilityGetter(), factors);
   }
 
   private canSave(): boolean {

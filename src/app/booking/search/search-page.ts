@@ -34,14 +34,15 @@ const beginSearch = (origin = '', destination = ''): AvailabilityRequest => ({
     <ion-content>
       <app-sky><booking-mobile-top-navbar headerTitle="Truly Qira™ Flights Await" /></app-sky>
       <div class="page-column">
-        <app-skinny-banner-slot class="mb-3" />
-        <booking-mobile-flight-search
-          [initialRequest]="initialRequest()"
-          [pastSearches]="pastSearches()"
-          [isSearching]="start.isSearching()"
-          (searchSubmit)="onSearchSubmit($event)"
-          (pastSearchSubmit)="onSearchSubmit($event, true)"
-        />
+        <app-skinny-banner-slot>
+          <booking-mobile-flight-search
+            [initialRequest]="initialRequest()"
+            [pastSearches]="pastSearches()"
+            [isSearching]="start.isSearching()"
+            (searchSubmit)="onSearchSubmit($event)"
+            (pastSearchSubmit)="onSearchSubmit($event, true)"
+          />
+        </app-skinny-banner-slot>
       </div>
     </ion-content>
   `,

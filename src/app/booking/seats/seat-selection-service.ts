@@ -105,6 +105,8 @@ export abstract class SeatSelectionService {
     [this.originalSeats(), this.selectedSeatsState()].some((seats) => !noSeatChange(seats, this.selectedSeats())),
   );
   readonly paymentTotal = computed(() => getPaymentTotal(this.selectedSeats(), this.originalSeats()));
+  /** The part of that price which the session's booking doesn't have yet. */
+  readonly unsavedTotal = computed(() => getPaymentTotal(this.selectedSeats(), this.selectedSeatsState()));
   private readonly getPassengersMissingSeats = computed(() => this.passengers().filter(({ passengerKey }) => !this.seatOf(passengerKey)));
   private readonly isSkippingBags = this.flags.isEnabledSignal(FeatureFlag.SkipBagsTest);
   private readonly skipBags = computed(() => this.skipsBagsOf(this.booking()));

@@ -1,4 +1,4 @@
-import { CurrencyPipe, TitleCasePipe } from '@angular/common';
+import { CurrencyPipe, NgTemplateOutlet, TitleCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
@@ -8,6 +8,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { defer, filter, tap } from 'rxjs';
 import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { Flows } from '../../core/model/booking/booking-codes';
+import { addAmounts } from '../../core/model/money/amounts';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
@@ -16,6 +17,7 @@ import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { afterPaint } from '../../ui/after-paint';
+import { TripSum } from '../../travel-commerce/trip-sum';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -35,6 +37,7 @@ import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
 import { CabinView } from '../../widgets/seat-map/cabin-view';
 import { SeatLegend } from '../../widgets/seat-map/seat-legend';
+import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
@@ -75,6 +78,7 @@ interface SeatStep {
     IonContent,
     LoadFailure,
     ModifySearchContainer,
+    NgTemplateOutlet,
     ReactiveFormsModule,
     SeatClassPipe,
     SeatLegend,
@@ -87,6 +91,7 @@ interface SeatStep {
     Sky,
     TitleCasePipe,
     TopNavbar,
+    TotalBar,
   ],
   providers: [{ provide: SeatSelectionService, useExisting: MobileSeatSelectionService }],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -120,6 +125,8 @@ export class SeatsPage {
   private readonly headerRedesignEnabled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
   /** In a flight change, part of the amount paid may be kept, which only the summary shows. */
   protected readonly isInTheMaking = computed(() => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit);
+  protected readonly sum = inject(TripSum);
+  protected readonly tripTotal = computed(() => addAmounts(this.sum.dollars(), this.seats.unsavedTotal()));
   protected readonly showSeatsHeader = computed(() => this.headerRedesignEnabled() && this.isInTheMaking());
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
 

@@ -1,85 +1,74 @@
-import { NgTemplateOutlet } from '@angular/common';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { wholePoints } from '../../core/model/money/whole-prices';
 import { Skeleton } from '../../ui/skeleton/skeleton';
+import { AppPrice } from '../../widgets/price/app-price';
+import type { PaidLine } from './paid-lines';
 import { WindowSeatView } from './window-seat-view';
 
-/** Confirms the booking and shows its number. */
+/** Confirms the booking, and shows its number and what was paid. */
 @Component({
   selector: 'shared-confirmation-hero',
-  imports: [ButtonsPrimary, NgTemplateOutlet, Skeleton, WindowSeatView],
+  imports: [AppPrice, Skeleton, WindowSeatView],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block border-b border-tint-strong bg-tint px-4 pt-5 pb-4 text-center' },
+  host: { class: 'block border-b border-tint-strong bg-tint px-4 py-4' },
   template: `
-    <div class="mx-auto flex max-w-[1112px] flex-col items-center md:flex-row md:justify-center md:gap-16">
-      <div class="w-full md:max-w-[440px] md:text-start">
-        <p class="text-xs font-semibold tracking-[.08em] text-primary-dark">
-          {{ lead() }}
-        </p>
-        <h1 class="text-[30px] leading-[38px] tracking-[-.01em]">{{ newBookingFlow() ? 'Riziza Done!' : 'Completed' }}</h1>
-        <p class="my-3 rounded-card bg-white px-4 pt-3 pb-2.5 text-sm leading-5 text-muted shadow-card">
+    <div class="mx-auto max-w-[640px]">
+      <div class="flex items-center justify-between gap-3">
+        <div class="min-w-0">
+          <p class="text-xs font-semibold tracking-[.08em] text-primary-dark">
+            {{ lead() }}
+          </p>
+          <h1 class="text-[1.875rem] leading-9.5 tracking-[-.01em]">{{ newBookingFlow() ? 'Riziza Done!' : 'Completed' }}</h1>
+          @if (newBookingFlow() && confirmationEmail()) {
+            <p class="mt-1.5 text-[0.8125rem] leading-4.5 text-muted">
+              Your order summary and confirmation will be emailed to
+              <b class="font-semibold wrap-anywhere text-ink">{{ confirmationEmail() }}</b> shortly.
+            </p>
+          }
+        </div>
+        @if (!hidesPicture()) {
+          <app-window-seat-view class="h-36.5 w-26 shrink-0" />
+        }
+      </div>
+      <div class="mt-3.5 rounded-card bg-white px-4 pt-2.5 pb-3 shadow-card">
+        <p class="text-[0.8125rem] leading-5 text-muted">
           Flight Confirmation Number:
-          <b class="block font-heading text-[34px] leading-11 font-semibold tracking-[.08em] text-primary-dark select-all">{{
+          <b class="block font-heading text-[1.875rem] leading-9.5 font-semibold tracking-[.08em] text-primary-dark select-all">{{
             recordLocator()
           }}</b>
         </p>
-        @if (newBookingFlow() && confirmationEmail()) {
-          <p class="text-sm leading-5 text-pretty text-muted">
-            Your order summary and confirmation will be emailed to
-            <b class="font-semibold wrap-anywhere text-ink">{{ confirmationEmail() }}</b> shortly.
-          </p>
-        }
-        <div class="mt-4 max-md:hidden">
-          <ng-container [ngTemplateOutlet]="points" />
-          @if (!isEdit()) {
-            <button type="button" sharedButtonsPrimary size="lg" class="mt-4" (click)="navigateToMyTrips.emit()">
-              View Upgrade Options in My Trips
-            </button>
+        @if (paid(); as lines) {
+          @for (line of lines; track line.means) {
+            <p class="mt-2 flex items-baseline justify-between gap-3 border-t border-line pt-2.5 text-sm">
+              <span
+                >Paid <span class="text-muted">· {{ line.means }}</span></span
+              >
+              @if (line.points) {
+                <b class="font-heading text-base font-semibold whitespace-nowrap text-ink-navy">{{ wholePoints(line.points) }} pts</b>
+              } @else {
+                <app-price class="text-ink-navy" semibold formatWithComma size="md" [amount]="line.dollars" />
+              }
+            </p>
           }
-        </div>
-      </div>
-      @if (!hidesPicture()) {
-        <app-window-seat-view class="my-4 h-[281px] w-[200px] shrink-0 md:h-[414px] md:w-[295px]" />
-      }
-      <div class="w-full md:hidden">
-        <ng-container [ngTemplateOutlet]="points" />
-        @if (shouldShowMyTripsButton()) {
-          <button type="button" sharedButtonsPrimary size="lg" class="mt-4 w-full" (click)="navigateToMyTrips.emit()">
-            View Upgrade Options in My Trips
-          </button>
+        } @else {
+          <app-skeleton class="mt-4" height="20px" label="Loading your payment" />
         }
       </div>
     </div>
-    <ng-template #points>
-      @if (tavroPointsEarn() === undefined || tavroPointsEarn()) {
-        <p class="text-[15px] text-balance">
-          You will earn
-          @if (tavroPointsEarn() === undefined) {
-            <app-skeleton class="inline-block! align-middle" width="30px" height="12px" label="Loading your points" />
-            <b class="font-heading font-semibold text-primary-dark">TavroPoints</b>
-          } @else {
-            <b class="font-heading font-semibold whitespace-nowrap text-primary-dark">{{ tavroPointsEarn() }} TavroPoints</b>
-          }
-          with this booking.
-        </p>
-      }
-    </ng-template>
   `,
 })
 export class ConfirmationHero {
   readonly recordLocator = input.required<string>();
   readonly confirmationEmail = input<string>();
-  /** Undefined while loading; null if unknown. Nothing is said about 0 points. */
-  readonly tavroPointsEarn = input<number | null>();
+  /** Null while loading. */
+  readonly paid = input<readonly PaidLine[] | null>([]);
   /** False after a flight change. */
   readonly newBookingFlow = input.required({ transform: booleanAttribute });
   /** Whether something was added to a booked trip. */
   readonly isEdit = input(false, { transform: booleanAttribute });
-  readonly shouldShowMyTripsButton = input(false);
   readonly hidesPicture = input(false, { transform: booleanAttribute });
 
-  readonly navigateToMyTrips = output();
-
+  protected readonly wholePoints = wholePoints;
   protected readonly lead = computed(() => {
     if (!this.newBookingFlow()) return 'Your flight has been changed.';
     return this.isEdit() ? 'Your flight has been confirmed' : 'YOUR BOOKING IS CONFIRMED';

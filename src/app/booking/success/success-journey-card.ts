@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
+import { countInfants } from '../../core/model/booking/booking-predicates';
+import { guestCountText } from '../../core/model/booking/guest-count-text';
 import type { StationInformationMap } from '../../core/model/resources';
 import { MobileJourneyCardInfo } from '../../flight-status/flight-details/mobile-journey-card-info';
 import { OutboundIcon } from '../../ui/icons/outbound-icon';
@@ -24,7 +26,7 @@ const SEATED: readonly string[] = [PAXTypes.ADT, PAXTypes.ADC, PAXTypes.CHD];
         <h2 class="text-[17px] leading-[22px]">{{ journey().designator.origin }} to {{ journey().designator.destination }}</h2>
         <p class="text-xs tracking-wider text-muted uppercase">{{ journey().designator.departure | formatDateTime: 'MMMM D, YYYY' }}</p>
       </div>
-      <p class="text-[13px] text-muted">{{ guests() }}</p>
+      <p class="text-end text-[0.8125rem] text-balance text-muted max-sm:max-w-24">{{ guests() }}</p>
     </div>
     <booking-mobile-journey-card-info
       class="mt-3 block"
@@ -42,7 +44,8 @@ export class SuccessJourneyCard {
   readonly stationInformation = input.required<StationInformationMap>();
 
   protected readonly guests = computed(() => {
-    const count = this.booking().passengers.filter(({ value }) => SEATED.includes(value.passengerTypeCode ?? '')).length;
-    return `${count} ${count > 1 ? 'Guests' : 'Guest'}`;
+    const { passengers } = this.booking();
+    const seated = passengers.filter(({ value }) => SEATED.includes(value.passengerTypeCode ?? ''));
+    return guestCountText(seated.length, countInfants(passengers));
   });
 }

@@ -8,7 +8,7 @@ import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { nameGuests } from '../../../testing/name-guests';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { sellTrip } from '../../../testing/sell-trip';
-import { shownText } from '../../../testing/shown-text';
+import { textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { StoreService } from '../../core/state/store-service';
@@ -54,7 +54,7 @@ async function buyTrip({ missesBooking = false } = {}) {
   return { airline, store, requestReview, booking, page: TestBed.createComponent(SuccessPage) };
 }
 
-const textOf = (page: ComponentFixture<unknown>) => shownText(page.nativeElement as HTMLElement);
+const textOf = (page: ComponentFixture<unknown>) => textWithPrices(page.nativeElement as HTMLElement);
 
 it('confirms the trip and cleans up the purchase, even if the points estimate and the reset fail', async () => {
   const { airline, store, requestReview, booking, page } = await buyTrip();
@@ -66,8 +66,9 @@ it('confirms the trip and cleans up the purchase, even if the points estimate an
   );
   await airline.trouble({ operation: 'bookingReset', status: 500, times: 9 });
   await enterPage(page);
-  expect(textOf(page)).toContain(`Riziza Done! Flight Confirmation Number: ${booking.recordLocator}`);
-  expect(textOf(page)).toContain('ada@example.com');
+  const price = booking.payments!.reduce((sum, { amounts }) => sum + amounts!.amount!, 0);
+  expect(textOf(page)).toMatch(/Riziza Done! .*ada@example\.com shortly\./);
+  expect(textOf(page)).toContain(`Number: ${booking.recordLocator} Paid · Visa ending in 1111 $${price.toFixed(2)}`);
   await vi.waitFor(() => expect(requestReview).toHaveBeenCalledOnce());
   expect(store.snapshot().booking).toBeNull();
   await vi.waitFor(() => expect(localStorage.getItem(`CapacitorStorage.${AppStorageKey.SelectedCompanions}`)).toBeNull());

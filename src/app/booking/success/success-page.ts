@@ -10,18 +10,21 @@ import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import type { Booking } from '../../core/model/booking/booking';
 import { AddOnType } from '../../core/model/wire-enums';
 import { Flows } from '../../core/model/booking/booking-codes';
+import { addAmounts } from '../../core/model/money/amounts';
 import type { StationInformationMap } from '../../core/model/resources';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
+import { ChosenExtras } from '../../travel-commerce/chosen-extras';
 import { CarRentalSummary } from '../../travel-commerce/cars/booked/car-rental-summary';
 import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
 import { PlatformService } from '../../platform/device/platform-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
@@ -29,9 +32,12 @@ import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { ConfirmationHero } from './confirmation-hero';
+import { EarnedPoints } from './earned-points';
 import { BookedStay } from './hotel/booked-stay';
 import { ConfirmationError } from './hotel/confirmation-error';
 import { HotelConfirmationCard } from './hotel/hotel-confirmation-card';
+import type { PaidLine } from './paid-lines';
+import { paidLines } from './paid-lines';
 import { PurchaseEnd } from './purchase-end';
 import { SuccessJourneyCard } from './success-journey-card';
 import { typedEmail } from './typed-email';
@@ -48,9 +54,11 @@ import { UpsellService } from './upsell/upsell-service';
   selector: 'app-success',
   imports: [
     ButtonsPrimary,
+    ButtonsSecondary,
     CarRentalSummary,
     ConfirmationError,
     ConfirmationHero,
+    EarnedPoints,
     HotelConfirmationCard,
     IonContent,
     LoadFailure,
@@ -78,6 +86,7 @@ export class SuccessPage {
   private readonly platform = inject(PlatformService);
   private readonly errors = inject(ErrorService);
   private readonly config = inject(KVQ_CONFIG);
+  private readonly extras = inject(ChosenExtras);
   protected readonly stay = inject(BookedStay);
   protected readonly writes = pageWrites();
 
@@ -88,6 +97,7 @@ export class SuccessPage {
   protected readonly isAdjustingJourney = signal(false);
   /** Whether the session has been released. Further offers may need it, and until then it has the paid trip. */
   protected readonly isWoundUp = signal(false);
+  private readonly insurance = signal(0);
   private readonly knownEmail = signal<string | undefined>(undefined);
 
   protected readonly load = loadEachVisit(() => this.visit());
@@ -95,6 +105,13 @@ export class SuccessPage {
   /** Undefined while loading; null if unknown. */
   protected readonly tavroPointsEarn = computed(() => this.knownPoints() ?? (this.load.state() === 'loading' ? undefined : null));
   protected readonly car = computed(() => findActiveBookingAddOn(this.booking()?.addOns, AddOnType.Car));
+  /** Null while loading. A changed trip also has the payments from before. */
+  protected readonly paid = computed((): readonly PaidLine[] | null => {
+    const booking = this.booking();
+    if (!booking || this.isAdjustingJourney()) return this.isAdjustingJourney() || this.load.state() === 'failed' ? [] : null;
+    const room = this.stay.isPending() ? undefined : this.stay.hotel()?.selectedRoom;
+    return paidLines(booking, addAmounts(room?.totalInclusivePrice ?? 0, this.insurance()));
+  });
   protected readonly shouldShowMyTripsButton = computed(() => {
     const booking = this.booking();
     return !!booking && shouldOfferMoreBags(booking);
@@ -135,8 +152,11 @@ export class SuccessPage {
     this.knownPoints.set(undefined);
     this.knownEmail.set(trip?.email);
     this.isWoundUp.set(!trip?.isInHand);
+    this.insurance.set(trip?.insurance ?? 0);
     if (!trip?.isInHand) return this.stay.restore(trip);
     this.stay.takeOver();
+    this.insurance.set(this.extras.getInsurancePremium() ?? 0);
+    this.committed.keepInsurance(this.insurance());
     this.reportPurchase();
     if (booking?.recordLocator === trip.recordLocator) this.show(booking);
     // The sources of this address are deleted with the purchase.

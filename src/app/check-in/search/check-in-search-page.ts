@@ -1,16 +1,20 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { takeUntil } from 'rxjs';
+import { defer, map, switchMap, takeUntil } from 'rxjs';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
+import { firstUse } from '../../platform/loading/first-use';
+import { lazily } from '../../platform/loading/lazily';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Sky } from '../../ui/sky/sky';
-import type { CheckInReadyResult } from '../flow/check-in-service';
-import { CheckInService } from '../flow/check-in-service';
+import type { CheckInReadyResult, CheckInService } from '../flow/check-in-service';
 import { CheckInForm } from './check-in-form';
+
+/** Loaded while the traveller types, because it brings the dialogs. */
+const loadCheckIn = () => lazily(() => import('../flow/check-in-service'));
 
 /** The start of a check-in when no trip is at hand. */
 @Component({
@@ -27,21 +31,32 @@ import { CheckInForm } from './check-in-form';
   `,
 })
 export class CheckInSearchPage {
-  private readonly checkIn = inject(CheckInService);
+  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly left$ = pageVisits().left$;
   private readonly writes = pageWrites();
   protected readonly isBusy = this.writes.isBusy;
 
-  protected onSubmit(request: BookingRequest) {
-    // A traveller who leaves no longer wants the trip in the session. Failures have already been reported.
-    const ready$ = this.checkIn.runCheckInReadyTest(request).pipe(takeUntil(this.left$));
-    this.writes.run(ready$, { done: (result) => this.open(result), failed: null });
+  constructor() {
+    void firstUse.then(loadCheckIn).catch(() => undefined);
   }
 
-  private open(result: CheckInReadyResult | null): void | Promise<boolean> {
+  protected onSubmit(request: BookingRequest) {
+    const ready$ = defer(loadCheckIn).pipe(
+      switchMap(({ CheckInService }) => {
+        const checkIn = this.injector.get(CheckInService);
+        return checkIn.runCheckInReadyTest(request).pipe(map((result) => () => this.open(checkIn, result)));
+      }),
+      // A traveller who leaves no longer wants the trip in the session.
+      takeUntil(this.left$),
+    );
+    // The check-in reports its own failures, so only its script can be missing.
+    this.writes.run(ready$, { done: (open) => open(), failed: 'Check-in can’t be opened right now. Please try again.' });
+  }
+
+  private open(checkIn: CheckInService, result: CheckInReadyResult | null): void | Promise<boolean> {
     if (!result) return;
-    if (!result.goToBoardingPasses) return this.checkIn.openGuestInfo(result);
+    if (!result.goToBoardingPasses) return checkIn.openGuestInfo(result);
     return this.router.navigate([MobileCheckInRoutes.BoardingPasses, result.journeyKey]);
   }
 }

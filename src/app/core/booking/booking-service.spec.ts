@@ -94,7 +94,7 @@ it('keeps the booking unchanged when a fare is no longer available', async () =>
   expect(store.snapshot().booking).toBe(booking);
 });
 
-it('exchanges a journey of a committed booking and keeps its special services', async () => {
+it('exchanges a journey of a committed booking, keeps its special services and adds the bundle’s carry-on', async () => {
   const { service, store, journeyKey, otherKey, journeyKeys, requests, commitWith } = await start();
   await commitWith(SsrCode.WheelchairNoStairs);
   const fare = { fareKey: otherKey.fareAvailabilityKey, bundleCode: 'EZU' };
@@ -102,7 +102,7 @@ it('exchanges a journey of a committed booking and keeps its special services', 
   await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
   expect(journeyKeys()).toEqual([otherKey.journeyKey]);
   await firstValueFrom(TestBed.inject(JourneyRequestsService).removeSeatSsrsOnJourney(otherKey.journeyKey));
-  expect(requests()).toEqual([SsrCode.WheelchairNoStairs]);
+  expect(new Set(requests())).toEqual(new Set([SsrCode.CarryOn, SsrCode.WheelchairNoStairs]));
 });
 
 it('sells the guests’ special services again on the replacement journey', async () => {

@@ -26,6 +26,8 @@ export interface CommittedTrip {
   isInHand: boolean;
   /** The confirmation's e-mail address, which a committed booking doesn't contain. */
   email?: string;
+  /** The price of the insurance bought with the trip, in dollars. */
+  insurance?: number;
   /** The hotel room bought with the trip, in the format of the page that shows it. The airline's booking doesn't contain it. */
   room?: unknown;
   canceled?: CanceledFlights;
@@ -79,6 +81,10 @@ export class CommittedBooking {
 
   keepRoom(room: unknown) {
     this.note({ room });
+  }
+
+  keepInsurance(insurance: number) {
+    this.note({ insurance });
   }
 
   keepEmail(email: string | undefined) {

@@ -38,7 +38,7 @@ it('tries again at each opportunity until there is an answer, and then stops', (
   const { banners, getSkinnyBanner, network } = start();
   getSkinnyBanner.mockReturnValueOnce(throwError(() => new Error('No answer')));
   network.networkConnection$.next({ connected: true });
-  expect(banners.skinnyBannerData()).toBeUndefined();
+  expect(banners.skinnyBannerData()).toBeNull();
   getSkinnyBanner.mockReturnValue(answer({ text: 'storm', operationalAlert: true }));
   network.offlineToOnline$.next();
   network.offlineToOnline$.next();
@@ -53,4 +53,16 @@ it('stays closed until the app is restarted', () => {
   sessionStorage.clear();
   TestBed.resetTestingModule();
   expect(start().banners.showSkinnyBanner()).toBe(true);
+});
+
+it('shows the last message from the device until the airline answers', async () => {
+  const first = start();
+  first.getSkinnyBanner.mockReturnValue(answer({ text: 'storm', operationalAlert: true }));
+  first.network.networkConnection$.next({ connected: true });
+  await vi.waitFor(() => expect(localStorage.length).toBe(1));
+  TestBed.resetTestingModule();
+  const { banners, network } = start();
+  await vi.waitFor(() => expect(banners.skinnyBannerData()?.text).toBe('storm'));
+  network.networkConnection$.next({ connected: true });
+  expect(banners.skinnyBannerData()).toBeNull();
 });

@@ -3,6 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, catchError, EMPTY, exhaustMap, filter, merge, take, takeWhile, tap, timeout } from 'rxjs';
 import { NetworkService } from '../../platform/network/network-service';
 import { keepSessionText, sessionText } from '../../platform/storage/session-storage';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
 import { StoreService } from '../state/store-service';
 import type { SkinnyBanner } from './cms-content';
 import { CmsService } from './cms-service';
@@ -16,14 +18,22 @@ export class SkinnyBannerService {
   private readonly cms = inject(CmsService);
   private readonly network = inject(NetworkService);
   private readonly store = inject(StoreService);
+  private readonly storage = inject(StorageService);
 
   private readonly skinnyBannerDataSubject = new BehaviorSubject<SkinnyBanner | null>(null);
-  readonly skinnyBannerData$ = this.skinnyBannerDataSubject.pipe(filter(StoreService.nullUndefinedFilter));
-  readonly skinnyBannerData = toSignal(this.skinnyBannerData$);
+  readonly skinnyBannerData$ = this.skinnyBannerDataSubject.asObservable();
+  /** Until the airline answers, this is the last message from the device, so that pages can draw it at once. */
+  readonly skinnyBannerData = toSignal(this.skinnyBannerData$, { requireSync: true });
   private readonly isAllowed = signal(sessionText(DISMISSED) === null);
   /** False once the traveller has closed the message, until the app is restarted. */
   readonly showSkinnyBanner = this.isAllowed.asReadonly();
   private hasAnswer = false;
+
+  constructor() {
+    this.storage.getItem<SkinnyBanner>(AppStorageKey.SkinnyBanner).subscribe((last) => {
+      if (!this.hasAnswer) this.skinnyBannerDataSubject.next(last);
+    });
+  }
 
   /** Requests the message as soon as there is a network, and again at each opportunity until there is an answer. */
   getSkinnyBannerCms() {
@@ -50,9 +60,11 @@ export class SkinnyBannerService {
       tap(({ data }) => {
         this.hasAnswer = true;
         const items = data?.skinnyBannerCollection?.items ?? [];
-        this.skinnyBannerDataSubject.next(items.find(({ operationalAlert }) => operationalAlert) ?? items[0] ?? null);
+        const chosen = items.find(({ operationalAlert }) => operationalAlert) ?? items[0] ?? null;
+        this.skinnyBannerDataSubject.next(chosen);
+        this.storage.setItem(AppStorageKey.SkinnyBanner, chosen);
       }),
-      // Pages show no message until there is an answer.
+      // Pages keep the last message until there is an answer.
       catchError(() => EMPTY),
     );
   }

@@ -49,6 +49,8 @@ export interface KvqConfig {
     /** The prefix of the airline's own claims in an access token, such as "/customer_number". */
     claimsOrigin: string;
   };
+  /** The address of the bot check's script. */
+  turnstileScript: string;
   /** If empty, the pages skip the bot check. */
   turnstileSiteKey: string;
   warnBeforeExpirationMilliseconds?: number;
@@ -60,6 +62,8 @@ export interface CmsSettings {
   host: string;
   /** The host of the editors' pictures. */
   imageHost: string;
+  /** The hosts whose videos the editors may embed. */
+  videoHosts: readonly string[];
   space: string;
   environment: string;
   accessToken: string;

@@ -23,11 +23,13 @@ export function sandboxEnvironment(address: string): Environment {
         connection: 'sandbox-travellers',
         claimsOrigin: 'https://www.tavroairways.example',
       },
+      turnstileScript: `${address}/partners/turnstile/api.js`,
       turnstileSiteKey: '',
     },
     cmsConfig: {
       host: `${address}/cms`,
       imageHost: `${address}/cms/pictures`,
+      videoHosts: ['www.youtube.com', 'www.youtube-nocookie.com'],
       space: 'tavrosandbox',
       environment: 'staging',
       accessToken: 'sandbox-cms-token',

@@ -23,8 +23,7 @@ import { FlightStatusDetailsBody } from './flight-status-details-body';
       <div class="page">
         <app-sky><booking-mobile-top-navbar headerTitle="Flight Details" showBackButton defaultHref="/tabs/flight-status" /></app-sky>
         <div class="page-column page-column-wide">
-          <app-skinny-banner-slot class="mb-3" />
-          <shared-flight-status-details-page />
+          <app-skinny-banner-slot><shared-flight-status-details-page /></app-skinny-banner-slot>
         </div>
       </div>
     </ion-content>

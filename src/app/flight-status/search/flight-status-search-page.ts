@@ -25,8 +25,7 @@ import { TabbedFlightStatus } from './tabbed-flight-status';
       <div class="page">
         <app-sky><booking-mobile-top-navbar headerTitle="Flight Status" showBackButton defaultHref="/tabs/more" /></app-sky>
         <div class="page-column">
-          <app-skinny-banner-slot class="mb-3" />
-          <shared-tabbed-flight-status />
+          <app-skinny-banner-slot><shared-tabbed-flight-status /></app-skinny-banner-slot>
         </div>
       </div>
     </ion-content>

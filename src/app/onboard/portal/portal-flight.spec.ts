@@ -38,7 +38,7 @@ it('uses the departure date for an overnight flight', () => {
 });
 
 it('writes the date in the same way whatever the browser’s own short form is', () => {
-  vi.spyOn(Intl.DateTimeFormat.prototype, 'format', 'get').mockReturnValue(() => '6/11/27');
+  vi.spyOn(Intl.DateTimeFormat.prototype as { format: object }, 'format', 'get').mockReturnValue(() => '6/11/27');
   expect(readFlight(record({}), stations).day).toBe('2027-06-11');
 });
 

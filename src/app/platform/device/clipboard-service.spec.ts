@@ -24,9 +24,9 @@ it('confirms what was copied, but not before', async () => {
   );
 });
 
-it('reports that a text could not be copied, and shows no confirmation', async () => {
+it('says that a text could not be copied, and reports it', async () => {
   const { clipboard, showNotification, processError } = start(() => Promise.reject(new Error('denied')));
   clipboard.copy('ABC123');
   await vi.waitFor(() => expect(processError).toHaveBeenCalledOnce());
-  expect(showNotification).not.toHaveBeenCalled();
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith('Unable to copy ABC123', { type: NotificationType.Warning });
 });

@@ -64,6 +64,7 @@ export class NetworkService {
   private readonly router = inject(Router);
   private readonly store = inject(StoreService);
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly healthCheckUrl = `${inject(KVQ_CONFIG).vexaApiGatewayBaseUrl}/health_check`;
 
   private readonly networkConnectionSubject = new ReplaySubject<ConnectionStatus>(1);
@@ -93,7 +94,7 @@ export class NetworkService {
   private checking = Subscription.EMPTY;
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.stopChecking());
+    this.destroyRef.onDestroy(() => this.stopChecking());
   }
 
   /** Reads the first status and then follows the phone's network. */
@@ -216,7 +217,7 @@ export class NetworkService {
    */
   private async noticeLanding() {
     const status = await Network.getStatus();
-    if (status.connected) return;
+    if (status.connected || this.destroyRef.destroyed) return;
     const counted = await this.asItCounts(status);
     if (counted?.connected === false) this.handleStatusUpdate(counted);
   }

@@ -85,6 +85,7 @@ export enum AppStorageKey {
   /** The recent searches for flight status. */
   RecentSearches = 'recentSearches',
   NextTripCache = 'nextTripCache',
+  SkinnyBanner = 'skinnyBanner',
   /** The customer number of the member who was last signed in, until they log out. */
   LastMember = 'lastMember',
 }

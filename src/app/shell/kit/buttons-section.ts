@@ -5,7 +5,6 @@ import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { ButtonsSecondaryDark } from '../../ui/buttons/buttons-secondary-dark';
 import { ButtonsTertiary } from '../../ui/buttons/buttons-tertiary';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
-import { ButtonsToggle } from '../../ui/buttons/buttons-toggle';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { Loading } from '../../ui/buttons/loading';
 import { LoadingButton } from '../../ui/buttons/loading-button';
@@ -22,7 +21,6 @@ import { Sample } from './sample';
     ButtonsSecondaryDark,
     ButtonsTertiary,
     ButtonsTextLink,
-    ButtonsToggle,
     Hyperlink,
     Loading,
     LoadingButton,
@@ -37,6 +35,5 @@ export class ButtonsSection {
   protected readonly spinnerColors = ['medium', 'purple', 'green', 'qirer', 'qirest', 'black'];
   protected readonly linkStyles = ['primary', 'tertiary', 'quaternary', 'danger', 'logout', 'tertiary-mobile'] as const;
   protected readonly isSaving = signal(false);
-  protected readonly isAdded = signal(false);
   protected readonly isPageLoading = signal(true);
 }

@@ -1,6 +1,7 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer } from 'rxjs';
+import { KVQ_CONFIG } from '../../core/config/config-tokens';
 
 /** The settings and callbacks of one challenge. */
 export interface TurnstileOptions {
@@ -23,12 +24,12 @@ export interface Turnstile {
   remove(widgetId: string): void;
 }
 
-const SCRIPT = 'https://challenges.cloudflare.com/turnstile/v0/api.js?render=explicit';
 const onWindow = () => (globalThis as { turnstile?: Turnstile }).turnstile;
 
 /** Loads the bot check's script, once for all callers. */
 @Injectable({ providedIn: 'root' })
 export class TurnstileScriptLoader {
+  private readonly address = inject(KVQ_CONFIG).turnstileScript;
   private api?: Promise<Turnstile>;
 
   /** After a failure, the next call tries again. */
@@ -55,7 +56,7 @@ export class TurnstileScriptLoader {
       script.onload = () => resolve();
       script.onerror = () => reject(new Error('Failed to load Turnstile script'));
     });
-    Object.assign(script, { src: SCRIPT, async: true, defer: true });
+    Object.assign(script, { src: `${this.address}?render=explicit`, async: true, defer: true });
     document.head.append(script);
     return loaded;
   }

@@ -1,5 +1,6 @@
 import { inputBinding, outputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import type { Turnstile, TurnstileOptions } from './turnstile-script-loader';
 import { TurnstileWidget } from './turnstile-widget';
 
@@ -28,6 +29,9 @@ function botCheck() {
 
 async function show() {
   const outcomes: string[] = [];
+  TestBed.configureTestingModule({
+    providers: [{ provide: KVQ_CONFIG, useValue: { turnstileScript: 'https://bot-check.example/turnstile.js' } }],
+  });
   const fixture = TestBed.createComponent(TurnstileWidget, {
     bindings: [
       inputBinding('siteKey', () => 'key'),

@@ -6,6 +6,7 @@ import { OtaService } from '../../booking/search/travel-agency/ota-service';
 import { provideStoredBooking } from '../../core/booking/provide-stored-booking';
 import { provideConfig } from '../../core/config/provide-config';
 import { sandboxEnvironment } from '../../core/config/sandbox-environment';
+import { NotificationService } from '../../platform/notifications/notification-service';
 import { bookingTabRoutes } from './booking-tab-routes';
 
 it('books the flights of the travel agency’s link that was pressed last, even while an earlier link’s trip is shown', async () => {
@@ -22,6 +23,7 @@ it('books the flights of the travel agency’s link that was pressed last, even 
       provideConfig(sandboxEnvironment('http://airline.example')),
       provideStoredBooking(),
       { provide: OtaService, useValue: { startOTABooking } },
+      { provide: NotificationService, useValue: {} },
     ],
   });
   const search = 'origin=DEN&destination=LAS&beginDate=2027-06-11&passengers=%7B%22types%22:%5B%5D%7D&product=Qira&sourceOrganization=ota';

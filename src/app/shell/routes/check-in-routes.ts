@@ -8,7 +8,6 @@ import { overcapacityEntranceGuard } from '../../trips/bid/overcapacity-entrance
 import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
-import { checkInBidRoutes } from './bid-routes';
 import { FOR_SAVED_PASSES } from './preload-marked';
 
 const boardingPassesPage = () =>
@@ -68,7 +67,11 @@ export const checkInRoutes: Routes = [
         loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
         data: { preload: MobileCheckInRoutes.Summary },
       },
-      ...checkInBidRoutes,
+      {
+        path: '',
+        canMatch: [(_route, [page]) => !!page?.path.startsWith('bid-')],
+        loadChildren: () => import('./bid-routes').then((file) => file.checkInBidRoutes),
+      },
       {
         path: 'boarding-passes',
         canDeactivate: [boardingPassesLeaveGuard],

@@ -1,8 +1,10 @@
 import type { Routes } from '@angular/router';
-import { environment } from '../../../environments/environment';
 import { answeredTapGuard } from '../guards/answered-tap-guard';
 import { AuthGuard } from '../guards/auth-guard';
 import { tabRoutes } from './tab-routes';
+
+/** A constant of the build (angular.json, tools/build.js), so that production builds don't contain the page with all controls. */
+declare const HAS_KIT: boolean;
 
 /** The app's top-level routes. Everything except the login is under the tabs. */
 export const rootRoutes: Routes = [
@@ -32,7 +34,7 @@ export const rootRoutes: Routes = [
     loadComponent: () => import('../tabs/tabs-page').then((file) => file.TabsPage),
     children: tabRoutes,
   },
-  ...(environment.production ? [] : [{ path: 'kit', loadComponent: () => import('../kit/kit-page').then((file) => file.KitPage) }]),
+  ...(HAS_KIT ? [{ path: 'kit', loadComponent: () => import('../kit/kit-page').then((file) => file.KitPage) }] : []),
   { path: 'onboard-experience', redirectTo: '/tabs/onboard-experience' },
   { path: '**', redirectTo: '/tabs/home' },
 ];

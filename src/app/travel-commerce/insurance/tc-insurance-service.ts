@@ -180,6 +180,7 @@ export class TcInsuranceService {
         return null;
       }),
       catchError((failure: unknown) => {
+        this.isPurchasingInsurance = false;
         const message = wordsFor(failure);
         void this.notifications.showSticky(message, { type: NotificationType.Error });
         return of(message);

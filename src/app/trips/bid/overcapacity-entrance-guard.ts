@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, Injector } from '@angular/core';
 import type { CanActivateFn } from '@angular/router';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { catchError, EMPTY, filter, firstValueFrom, forkJoin, switchMap, take, takeUntil } from 'rxjs';
@@ -6,10 +6,10 @@ import { FeatureFlag } from '../../core/model/feature-flag';
 import { CheckInPaths } from '../../core/navigation/paths';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { lazily } from '../../platform/loading/lazily';
 import { CHECK_IN_BID_PATHS } from './check-in-guest-info-leave-guard';
 import { findFlight, isJourney } from './given-up-flight';
 import { OvercapacityDataAccessService } from './overcapacity-data-access-service';
-import { OvercapacityService } from './overcapacity-service';
 
 /** A traveller who comes from one of these pages has already been invited. */
 const RETURN_PATHS = [...CHECK_IN_BID_PATHS, CheckInPaths.Acknowledge];
@@ -17,7 +17,7 @@ const RETURN_PATHS = [...CHECK_IN_BID_PATHS, CheckInPaths.Acknowledge];
 /** Checks whether the flight of a check-in is oversold, and if so invites the guests to bid. The page doesn't wait for this. */
 export const overcapacityEntranceGuard: CanActivateFn = ({ queryParams }, { url }) => {
   const [router, flags, store] = [inject(Router), inject(FeatureFlagService), inject(StoreService)];
-  const [api, bids] = [inject(OvercapacityDataAccessService), inject(OvercapacityService)];
+  const [api, injector] = [inject(OvercapacityDataAccessService), inject(Injector)];
   if (!url.includes(CheckInPaths.GuestInfo) || RETURN_PATHS.some((path) => router.url.includes(path))) return true;
   const arrival = firstValueFrom(router.events.pipe(filter((event) => event instanceof NavigationEnd)), { defaultValue: null });
   store.booking$
@@ -30,14 +30,14 @@ export const overcapacityEntranceGuard: CanActivateFn = ({ queryParams }, { url 
         const answer$ = api.shouldRequestBids(journeyKey, isJourney(flight) ? undefined : segmentKey);
         return forkJoin({ flight: [flight], reply: answer$, arrival });
       }),
-      // If this can't be read, the check-in continues without an invitation.
+      filter(({ reply }) => !!reply.data?.shouldRequestBids?.shouldRequestBids || flags.isEnabledSync(FeatureFlag.OvercapacityOverride)),
+      // Loaded only for an invitation, because every check-in begins with this guard.
+      switchMap(async ({ flight }) => ({ flight, ...(await lazily(() => import('./overcapacity-service'))) })),
+      // If any of this fails to load, the check-in continues without an invitation.
       catchError(() => EMPTY),
       // The invitation must not open on another page.
       takeUntil(router.events.pipe(filter((event) => event instanceof NavigationStart))),
     )
-    .subscribe(({ flight, reply }) => {
-      const isWanted = reply.data?.shouldRequestBids?.shouldRequestBids || flags.isEnabledSync(FeatureFlag.OvercapacityOverride);
-      if (isWanted) bids.openEnteranceModal(flight);
-    });
+    .subscribe(({ flight, OvercapacityService }) => injector.get(OvercapacityService).openEnteranceModal(flight));
   return true;
 };

@@ -9,6 +9,7 @@ import { firstUse } from '../../platform/loading/first-use';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Spinner } from '../../ui/buttons/spinner';
+import { onceAnswered } from '../../ui/once-answered';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -70,6 +71,11 @@ export class ManageTripPage {
     () => this.cars.carRentalsLoading() && !this.tabs().some(({ value }) => value === 'car-rental'),
   );
   protected readonly selectedTab = computed(() => (this.tabs().find(({ value }) => value === this.tab()) ?? this.tabs()[0])?.value);
+  private readonly tabOnceAnswered = onceAnswered(this.selectedTab, undefined);
+  /** The tab whose content is shown. It follows the pressed button a moment later, unless its own tab has gone. */
+  protected readonly drawnTab = computed(() =>
+    this.tabs().some(({ value }) => value === this.tabOnceAnswered()) ? this.tabOnceAnswered() : this.selectedTab(),
+  );
 
   constructor() {
     followResolutions(

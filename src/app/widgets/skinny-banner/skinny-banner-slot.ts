@@ -1,16 +1,39 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, linkedSignal, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, fromEvent } from 'rxjs';
+import type { SkinnyBanner as SkinnyBannerEntry } from '../../core/cms/cms-content';
 import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
 import { SkinnyBanner } from './skinny-banner';
 
-/** Shows the airline's current message on a page, if there is one and the traveller hasn't closed it. */
+/**
+ * Shows the airline's current message above the page's content, if there is one and the traveller hasn't closed it. Nothing moves while the
+ * page is open: a message that arrives late stands below the content, and one that ends leaves its place empty, until the page is opened
+ * again.
+ */
 @Component({
   selector: 'app-skinny-banner-slot',
-  imports: [SkinnyBanner],
+  imports: [NgTemplateOutlet, SkinnyBanner],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block empty:hidden' },
+  host: { class: 'grid grid-cols-1 gap-3' },
   template: `
-    @if (banners.showSkinnyBanner() && banners.skinnyBannerData(); as banner) {
-      <shared-skinny-banner animate.enter="arriving" appVersion [data]="banner" (closeBanner)="banners.closeSkinnyBanner()" />
+    <ng-template #message>
+      @if (banners.showSkinnyBanner() && latest(); as banner) {
+        <shared-skinny-banner
+          animate.enter="arriving"
+          appVersion
+          [class.invisible]="!banners.skinnyBannerData()"
+          [data]="banner"
+          (closeBanner)="banners.closeSkinnyBanner()"
+        />
+      }
+    </ng-template>
+    @if (!isLate()) {
+      <ng-container [ngTemplateOutlet]="message" />
+    }
+    <ng-content />
+    @if (isLate()) {
+      <ng-container [ngTemplateOutlet]="message" />
     }
   `,
   styles: `
@@ -27,4 +50,24 @@ import { SkinnyBanner } from './skinny-banner';
 })
 export class SkinnyBannerSlot {
   protected readonly banners = inject(SkinnyBannerService);
+
+  protected readonly latest = linkedSignal<SkinnyBannerEntry | null, SkinnyBannerEntry | null>({
+    source: this.banners.skinnyBannerData,
+    computation: (current, previous) => current ?? previous?.value ?? null,
+  });
+  protected readonly isLate = signal(!this.banners.skinnyBannerData());
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // The event goes to the page around this slot, and doesn't bubble.
+    fromEvent(document, 'ionViewWillEnter', { capture: true })
+      .pipe(
+        filter(({ target }) => (target as Node).contains(element)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        this.latest.set(this.banners.skinnyBannerData());
+        this.isLate.set(!this.latest());
+      });
+  }
 }

@@ -10,7 +10,7 @@ import { XMarkIcon } from '../../ui/icons/x-mark-icon';
   imports: [ExclamationCircle, XMarkIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
-    class: 'flex items-center gap-2.5 border-y py-1 ps-3 pe-0.5 text-sm leading-5 text-ink',
+    class: 'flex items-center gap-2 border-y py-1 ps-2 text-sm leading-5 text-ink',
     '[class]': "data().operationalAlert ? 'border-red-300 bg-red-50' : 'border-sky-blue-200 bg-sky-blue-50'",
     '[class.rounded-xl]': 'appVersion()',
     '[class.border-x]': 'appVersion()',

@@ -17,35 +17,41 @@ export interface AddedHere {
   selector: 'app-total-bar',
   imports: [AppPrice, Skeleton],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block' },
+  host: { class: 'block @container' },
   template: `
     <ng-content select="[totalBarTop]" />
-    <div class="flex items-center justify-between gap-3 lg:flex-col lg:items-stretch lg:gap-4">
-      <div class="min-w-0 lg:flex lg:flex-wrap lg:items-baseline lg:justify-between lg:gap-x-4" aria-live="polite">
+    <!-- A narrow column beside the page has its button below the price, a bar has it beside. -->
+    <div class="flex items-center justify-between gap-3 lg:@max-xl:flex-col lg:@max-xl:items-stretch lg:@max-xl:gap-4">
+      <div
+        class="min-w-0 lg:@max-xl:flex lg:@max-xl:flex-wrap lg:@max-xl:items-baseline lg:@max-xl:justify-between lg:@max-xl:gap-x-4"
+        aria-live="polite"
+      >
         <h2 class="font-sans text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted uppercase">{{ heading() }}</h2>
         @if (isLoading()) {
           <app-skeleton width="96px" height="28px" label="Loading price" />
-          <p class="h-4.5 lg:hidden"></p>
-        } @else {
-          <p class="flex flex-wrap items-baseline gap-x-1 font-heading leading-7 font-semibold text-ink-navy">
+          <p class="h-4.5 lg:@max-xl:hidden"></p>
+        } @else if (dollars() !== null) {
+          <p class="flex flex-wrap items-center gap-x-1 font-heading leading-7 font-semibold text-ink-navy">
+            <ng-content select="[totalBarHint]" />
             @if (points()) {
-              <span class="text-xl whitespace-nowrap">{{ pointsText() }} pts</span>
-              @if (dollars()) {
-                <span class="text-sm">+</span>
-              }
+              <span class="text-lg leading-7 whitespace-nowrap">{{ pointsText() }} pts</span>
             }
             @if (!points() || dollars()) {
-              <app-price
-                semibold
-                formatWithComma
-                [amount]="dollars()"
-                [size]="points() ? 'sm' : 'xl'"
-                [showDifference]="isDifference() && dollars() !== 0"
-              />
+              <span class="whitespace-nowrap">
+                @if (points()) {
+                  <span class="me-1 text-sm">+</span>
+                }
+                <app-price semibold formatWithComma [amount]="dollars()" [size]="points() ? 'sm' : 'xl'" />
+              </span>
+            }
+            @if (isDifference() && dollars()! < 0) {
+              <span class="text-sm">{{ creditWord() }}</span>
             }
           </p>
-          <p class="min-h-4.5 truncate text-[0.8125rem] leading-4.5 text-muted lg:w-full">
-            @if (added(); as here) {
+          <p class="min-h-4.5 text-[0.8125rem] leading-4.5 text-muted lg:@max-xl:w-full">
+            @if (note()) {
+              {{ note() }}
+            } @else if (added(); as here) {
               {{ here.label }}
               <b class="font-semibold tabular-nums" [class.text-success]="here.dollars > 0">{{ addedText() }}</b>
             } @else if (!isDifference()) {
@@ -54,7 +60,7 @@ export interface AddedHere {
           </p>
         }
       </div>
-      <div class="flex w-38 shrink-0 flex-col gap-2 lg:w-full"><ng-content /></div>
+      <div class="flex w-38 shrink-0 flex-col gap-2 max-[359px]:w-32 max-[359px]:*:min-w-0! lg:@max-xl:w-full"><ng-content /></div>
     </div>
   `,
 })
@@ -62,12 +68,17 @@ export class TotalBar {
   readonly label = input('Trip Total');
   /** Such as "2 Guests". */
   readonly guests = input('');
-  readonly dollars = input(0);
+  /** Null if the price couldn't be loaded. */
+  readonly dollars = input<number | null>(0);
   readonly points = input(0);
+  /** Takes the place of the line below the price. */
+  readonly note = input('');
   /** Null on a page that adds nothing to the price. */
   readonly added = input<AddedHere | null>(null);
   /** For changes and check-ins, which show what the change costs or gives back. */
   readonly isDifference = input(false, { transform: booleanAttribute });
+  /** Follows an amount that comes back. */
+  readonly creditWord = input('Credit');
   readonly isLoading = input(false, { transform: booleanAttribute });
 
   protected readonly heading = computed(() => [this.label(), this.guests()].filter(Boolean).join(' · '));

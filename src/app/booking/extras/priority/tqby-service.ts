@@ -1,6 +1,7 @@
 import { computed, effect, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { Booking } from '../../../core/model/booking/booking';
+import { subtractAmounts } from '../../../core/model/money/amounts';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import { StoreService } from '../../../core/state/store-service';
 import { ChosenExtras } from '../../../travel-commerce/chosen-extras';
@@ -30,7 +31,9 @@ export class TqbyService {
     return changes ? changes.add.length > 0 : isTqbyIncludedInBooking(this.booking());
   });
   readonly ssrs = computed(() => pendingTqby(this.changes() ?? AS_BOOKED, this.booking() ?? NO_BOOKING, this.offers()));
-  readonly total = computed(() => getTqbyTotal(this.changes() ?? AS_BOOKED, this.booking() ?? NO_BOOKING, this.committed(), this.offers()));
+  readonly total = computed(() => this.totalWith(this.changes() ?? AS_BOOKED));
+  /** The part of the total which the session's booking doesn't have yet. */
+  readonly unsaved = computed(() => subtractAmounts(this.total(), this.totalWith(AS_BOOKED)));
 
   constructor() {
     const chosen = inject(ChosenExtras);
@@ -41,6 +44,10 @@ export class TqbyService {
   setOffers(offers: SsrAvailability, committed: Booking | null) {
     this.offers.set(offers);
     this.committed.set(committed);
+  }
+
+  private totalWith(changes: TqbyChanges) {
+    return getTqbyTotal(changes, this.booking() ?? NO_BOOKING, this.committed(), this.offers());
   }
 
   setTqbyChanges(changes: TqbyChanges) {

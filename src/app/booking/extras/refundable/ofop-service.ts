@@ -1,6 +1,7 @@
 import { computed, effect, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { Booking } from '../../../core/model/booking/booking';
+import { subtractAmounts } from '../../../core/model/money/amounts';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import { StoreService } from '../../../core/state/store-service';
 import { ChosenExtras } from '../../../travel-commerce/chosen-extras';
@@ -29,6 +30,11 @@ export class OfopService {
   });
   /** The price on top of what is already paid. */
   readonly total = computed(() => (this.isOfopinBooking() && !checkIsOfopSelected(this.committed()) ? this.ofopPrice() : 0));
+  /** The part of the total which the session's booking doesn't have yet. */
+  readonly unsaved = computed(() => {
+    const isSaved = checkIsOfopSelected(this.booking()) && !checkIsOfopSelected(this.committed());
+    return subtractAmounts(this.total(), isSaved ? this.ofopPrice() : 0);
+  });
 
   constructor() {
     const chosen = inject(ChosenExtras);

@@ -8,7 +8,7 @@ import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
 import { aBooking } from '../../../../testing/bookings';
 import { recordEvents } from '../../../../testing/recorded-events';
-import { shownText } from '../../../../testing/shown-text';
+import { shownText, textWithPrices } from '../../../../testing/shown-text';
 import { TestFlags } from '../../../../testing/test-flags';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import type { TripToSell } from '../../../core/booking/trip-to-sell';
@@ -107,7 +107,7 @@ async function start({ isRoundTrip = false, infantCount = 0 } = {}) {
   };
   await lastValueFrom(search.setUp(request));
   const harness = await RouterTestingHarness.create();
-  const text = () => shownText(harness.routeNativeElement!);
+  const text = () => textWithPrices(harness.routeNativeElement!);
   const tellPage = async (event: string) => {
     harness.routeNativeElement!.dispatchEvent(new CustomEvent(event));
     await harness.fixture.whenStable();
@@ -155,11 +155,11 @@ it('sells the chosen flight, even after the traveller switched to points and bac
   await visit(outbound);
   expect(text()).toMatch(/No Flex Fare \$100 .* Qira \+\$15 .* Qirer \+\$55 .* Qirest Not Available/);
   await choose('Qirer');
-  expect(text()).toContain('TOTAL · 2 GUESTS $310');
+  expect(text()).toContain('Trip Total · 2 Guests $310.00 BOS to DEN TOTAL +$310');
   await press('TavroPoints');
-  await vi.waitFor(() => expect(text()).toContain('TOTAL · 2 GUESTS 18,000 +$92'));
+  await vi.waitFor(() => expect(text()).toContain('Trip Total · 2 Guests 18,000 pts + $91.20 BOS to DEN TOTAL 18,000 pts'));
   await press('Dollars');
-  await vi.waitFor(() => expect(text()).toContain('TOTAL · 2 GUESTS $310'));
+  await vi.waitFor(() => expect(text()).toContain('Trip Total · 2 Guests $310.00 BOS to DEN TOTAL +$310'));
   await press('Continue');
   expect(sold()).toEqual([['EZ late']]);
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
@@ -180,7 +180,7 @@ it('shows the bundles of its own flight, whichever one was chosen last', async (
   expect(text()).toContain('No Flex Fare $80');
   await visit(inbound);
   await choose('Qirer');
-  expect(text(), 'what is sold next').toContain('TOTAL · 2 GUESTS $510 Trip Total $780');
+  expect(text(), 'what is sold next').toContain('Trip Total · 2 Guests $780.00 DEN to BOS TOTAL +$510');
   await press('Continue');
   expect(sold()).toEqual([['EZ noon', 'EZ home']]);
 });
@@ -197,7 +197,7 @@ it('restores the flight and the bundle after a reload, until they are sold', asy
   await leave();
   search.resetValues();
   await visit(inbound);
-  await vi.waitFor(() => expect(text()).toMatch(/No Flex Fare \$200 .* TOTAL · 2 GUESTS \$510 Trip Total \$780/));
+  await vi.waitFor(() => expect(text()).toMatch(/No Flex Fare \$200 .* Trip Total · 2 Guests \$780\.00 DEN to BOS TOTAL \+\$510/));
   await press('Continue');
   expect(sold()).toEqual([['EZ noon', 'EZ home']]);
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
@@ -247,6 +247,29 @@ it.each([
   expect(sold()).toEqual([]);
   await press(answer);
   await vi.waitFor(() => expect(sold()).toEqual(expected));
+});
+
+it.each([
+  ['No Flex Fare', '+$15 per guest'],
+  ['Qira', '+$40 per guest'],
+])('says that the price of the bundle above %s is for each guest', async (bundle, price) => {
+  const { visit, tapFlight, choose, press } = await start();
+  tapFlight('noon');
+  await visit(outbound);
+  await choose(bundle);
+  await press('Continue');
+  const offer = await vi.waitUntil(() => document.querySelector<HTMLElement>('booking-mobile-modal-layout'));
+  expect(shownText(offer)).toContain(price);
+});
+
+it('says that booking needs a login, until the traveller has logged in', async () => {
+  const { visit, tapFlight, text, store } = await start();
+  tapFlight('noon');
+  store.authenticatedSubject.next(false);
+  await visit(outbound);
+  expect(text()).toContain('You’ll need to log in');
+  store.authenticatedSubject.next(true);
+  await vi.waitFor(() => expect(text()).not.toContain('You’ll need to log in'));
 });
 
 it('makes the offer only once: travellers who close it continue with their own choice', async () => {
@@ -354,7 +377,7 @@ describe('in points', () => {
     expect(balance.textContent).toBe('12,480 TavroPoints');
     await press('Switch to Dollars');
     expect(search.loyaltyType()).toBe(MonetaryOnly);
-    await vi.waitFor(() => expect(text()).toContain('TOTAL · 2 GUESTS $270'));
+    await vi.waitFor(() => expect(text()).toContain('Trip Total · 2 Guests $270.00 BOS to DEN TOTAL +$270'));
     expect(sold()).toEqual([]);
   });
 
@@ -389,7 +412,7 @@ describe('in points', () => {
     await vi.waitFor(() => expect(router.url).toBe(outbound));
     await vi.waitFor(() => expect(search.outbound.selectedFare()?.farePrice).toBe(95));
     await visit(outbound);
-    expect(text()).toContain('TOTAL · 2 GUESTS $270');
+    expect(text()).toContain('Trip Total · 2 Guests $270.00 BOS to DEN TOTAL +$270');
   });
 });
 
@@ -401,9 +424,9 @@ it('adds the taxes on lap infants, and requests them only once per flight', asyn
   tapFlight('noon');
   await visit(outbound);
   await choose('Qirer');
-  expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $295');
+  expect(text()).toContain('Trip Total · 2 Guests + 2 Infants $294.68 BOS to DEN TOTAL +$294.68');
   await choose('No Flex Fare');
-  expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $185');
+  expect(text()).toContain('Trip Total · 2 Guests + 2 Infants $184.68 BOS to DEN TOTAL +$184.68');
   expect(getBookingQuote).toHaveBeenCalledExactlyOnceWith(
     [{ journeyKey: 'noon', fareAvailabilityKey: 'EZ noon' }],
     { residentCountry: 'US', types: [{ type: 'ADT', count: 2 }] },
@@ -412,7 +435,7 @@ it('adds the taxes on lap infants, and requests them only once per flight', asyn
   // After a restart the choice is restored, but not its taxes.
   search.outbound.addInfantTaxes(0);
   await visit(outbound);
-  expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $185');
+  expect(text()).toContain('Trip Total · 2 Guests + 2 Infants $184.68 BOS to DEN TOTAL +$184.68');
   tapFlight('late');
   await visit(outbound);
   await choose('Qirer');
@@ -433,7 +456,7 @@ it('tries twice to load the taxes on lap infants, and says if the total excludes
   await visit(outbound);
   await choose('Qirer');
   expect(asked).toHaveBeenCalledTimes(2);
-  expect(text()).toContain('TOTAL · 2 GUESTS + 1 Infant $270 Taxes for lap infants are added.');
+  expect(text()).toContain('Trip Total · 2 Guests + 1 Infant $270.00 Taxes for lap infants are added.');
 });
 
 const failure = (code: string | number) => new Error(JSON.stringify({ report: false, error: { errors: [{ code }] } }));

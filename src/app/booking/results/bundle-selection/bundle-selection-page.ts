@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -8,6 +8,7 @@ import { catchError, lastValueFrom, of, takeUntil, tap, throwError } from 'rxjs'
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
+import { StoreService } from '../../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Loading } from '../../../ui/buttons/loading';
@@ -76,6 +77,8 @@ export class BundleSelectionPage {
 
   private readonly content = viewChild.required(IonContent);
 
+  private readonly isSignedIn = toSignal(inject(StoreService).authenticated$, { requireSync: true });
+  protected readonly isSignedOut = computed(() => this.isSignedIn() === false);
   /** Whether the page knows the flight that needs a bundle. */
   private readonly isReady = signal(false);
   protected readonly isSelling = this.sale.isBusy;

@@ -1,14 +1,13 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import { wholePoints } from '../../../core/model/money/whole-prices';
 import { FARE_COLORS } from '../../../ui/icons/fare-colors';
 import { Info } from '../../../ui/icons/info';
-import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { TooltipV2 } from '../../../ui/tooltip/tooltip-v2';
+import { TotalBar } from '../../../widgets/total-bar/total-bar';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { bundleTheme } from '../fare-cards/bundle-color-pipe';
 import { StrikethroughPointsPrice } from '../fare-cards/strikethrough-points-price';
-import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import { InfantFeesTooltip } from './infant-fees-tooltip';
 
 const counted = (count: number, one: string) => `${count} ${count === 1 ? one : `${one}s`}`;
@@ -16,7 +15,7 @@ const counted = (count: number, one: string) => `${count} ${count === 1 ? one : 
 /** The price of the chosen bundle in one direction for all guests. The return page also shows the total for the trip, which is sold next. */
 @Component({
   selector: 'app-bundle-total',
-  imports: [InfantFeesTooltip, Info, NgTemplateOutlet, Skeleton, StrikethroughPointsPrice, TooltipV2],
+  imports: [InfantFeesTooltip, Info, StrikethroughPointsPrice, TooltipV2, TotalBar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', role: 'group', 'aria-label': 'Overview', '[style.--tier]': 'color()' },
   templateUrl: './bundle-total.html',
@@ -31,18 +30,27 @@ export class BundleTotal {
   protected readonly color = computed(() => FARE_COLORS[bundleTheme(this.bundleCode())]);
   protected readonly guests = computed(() => {
     const infants = this.search.availabilityRequest()?.infantCount ?? 0;
-    const guests = counted(this.search.paxNeedingSeatCount(), 'Guest').toUpperCase();
+    const guests = counted(this.search.paxNeedingSeatCount(), 'Guest');
     return infants ? `${guests} + ${counted(infants, 'Infant')}` : guests;
   });
   protected readonly direction = computed(() => this.search.direction(this.isOutbound()));
   protected readonly inPoints = computed(() => this.search.loyaltyType() === LoyaltyFilter.PointsOnly);
-  private readonly total = computed(() => (this.bundleCode() ? this.direction().total() : { dollars: 0, points: 0 }));
-  protected readonly points = computed(() => wholePoints(this.total().points));
-  protected readonly dollars = computed(() => wholeDollars(this.total().dollars, this.inPoints()));
-  protected readonly tripTotal = computed(() => {
-    if (this.isOutbound() || !this.bundleCode()) return '';
-    const { points, dollars } = this.search.total();
-    return `${this.inPoints() ? `${wholePoints(points)} ` : ''}${wholeDollars(dollars, this.inPoints())}`;
+  protected readonly here = computed(() => (this.bundleCode() ? this.direction().total() : { dollars: 0, points: 0 }));
+  /** The whole trip, as far as it is chosen. */
+  protected readonly sum = computed(() => (this.isOutbound() || !this.bundleCode() ? this.here() : this.search.total()));
+  /** What the same flights cost in points without the airline's credit card; null if the card changes nothing. */
+  protected readonly originalPoints = computed(() => {
+    const flights = this.isOutbound() ? [this.search.outbound] : [this.search.outbound, this.search.inbound];
+    if (flights.every((flight) => flight.originalTotalPoints() === null)) return null;
+    return flights.reduce((sum, flight) => sum + (flight.originalTotalPoints() ?? flight.total().points), 0);
+  });
+  protected readonly directionLabel = computed(() => {
+    const { origin = '', destination = '' } = this.search.availabilityRequest() ?? {};
+    return `${this.isOutbound() ? `${origin} to ${destination}` : `${destination} to ${origin}`} TOTAL`;
+  });
+  protected readonly note = computed(() => {
+    if (this.lacksInfantTaxes()) return 'Taxes for lap infants are added.';
+    return this.inPoints() ? `${this.directionLabel()} ${wholePoints(this.here().points)} pts` : '';
   });
   protected readonly lacksInfantTaxes = computed(
     () => this.direction().lacksInfantTaxes() || (!this.isOutbound() && this.search.outbound.lacksInfantTaxes()),

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { BundleCode } from '../../../core/model/booking/booking-codes';
-import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { CheckedBagIcon } from '../../../ui/icons/checked-bag-icon';
 import { Plus } from '../../../ui/icons/plus';
 import { VelmarSeat } from '../../../ui/icons/velmar-seat';
@@ -10,7 +10,7 @@ const QIREST: readonly BundleCode[] = [BundleCode.QIREST, BundleCode.QIREST_UPGR
 /** Reminds a member that they have a bundle upgrade for this trip. */
 @Component({
   selector: 'shared-bundle-upsell-card',
-  imports: [ButtonsPrimary, CheckedBagIcon, Plus, VelmarSeat],
+  imports: [ButtonsSecondary, CheckedBagIcon, Plus, VelmarSeat],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card block overflow-hidden p-0! text-start' },
   template: `
@@ -39,7 +39,7 @@ const QIREST: readonly BundleCode[] = [BundleCode.QIREST, BundleCode.QIREST_UPGR
         </ul>
         <button
           type="button"
-          sharedButtonsPrimary
+          sharedButtonsSecondary
           size="lg"
           class="mt-4 w-full"
           aria-label="Redeem My Upgrade: Redeem bundle upgrade"

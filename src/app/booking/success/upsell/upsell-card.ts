@@ -7,7 +7,7 @@ import type { BundleCode } from '../../../core/model/booking/booking-codes';
 import { isTravelProBooking } from '../../../core/model/booking/booking-predicates';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
-import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { IconSwitchHelper } from '../../../ui/icons/icon-switch-helper';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import type { BagOffer } from './bag-offer';
@@ -24,7 +24,7 @@ interface Offer {
 /** Makes one further offer for the trip that has just been booked. */
 @Component({
   selector: 'shared-upsell-card',
-  imports: [BundleUpsellCard, ButtonsLoading, ButtonsPrimary, IconSwitchHelper, Skeleton],
+  imports: [BundleUpsellCard, ButtonsLoading, ButtonsSecondary, IconSwitchHelper, Skeleton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
@@ -44,7 +44,7 @@ interface Offer {
         </div>
         <button
           type="button"
-          sharedButtonsPrimary
+          sharedButtonsSecondary
           size="lg"
           class="mt-3 w-full"
           [sharedButtonsLoading]="isAdding()"
@@ -81,7 +81,7 @@ interface Offer {
         }
         <button
           type="button"
-          sharedButtonsPrimary
+          sharedButtonsSecondary
           size="lg"
           class="mt-3 w-full"
           [disabled]="offer() === undefined"

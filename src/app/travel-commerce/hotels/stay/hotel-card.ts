@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { ExpediaService } from '../expedia-service';
@@ -18,12 +17,12 @@ const momentOf = (day: string, time: string) => [formatHotelTime(day, 'MMMM D'),
 /** Offers a hotel with the flight, or shows the room once the traveller has chosen one. */
 @Component({
   selector: 'shared-hotel-card',
-  imports: [ButtonsPrimary, ButtonsSecondary, HotelPicture, HotelRoomRefundTag, RoomBreakdownTooltip, RoomFacts, RoomPrice],
+  imports: [ButtonsSecondary, HotelPicture, HotelRoomRefundTag, RoomBreakdownTooltip, RoomFacts, RoomPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
     @if (stay(); as stay) {
-      <section class="card border border-primary" aria-label="Selected Hotel Reservation">
+      <section class="card border-2 border-primary" aria-label="Selected Hotel Reservation">
         <div class="flex gap-4 max-sm:flex-col">
           <app-hotel-picture
             class="h-36 rounded-xl sm:size-36 sm:shrink-0"
@@ -49,7 +48,7 @@ const momentOf = (day: string, time: string) => [formatHotelTime(day, 'MMMM D'),
         <div class="mt-4 grid grid-cols-2 gap-2">
           <button
             type="button"
-            sharedButtonsPrimary
+            sharedButtonsSecondary
             size="lg"
             aria-label="View Details: View hotel reservation details"
             (click)="viewReservationDetails()"
@@ -62,23 +61,19 @@ const momentOf = (day: string, time: string) => [formatHotelTime(day, 'MMMM D'),
         </div>
       </section>
     } @else {
-      <section class="card border border-transparent" aria-label="Hotel Booking Option">
-        <div class="flow-root">
-          <img
-            class="float-end ms-4 mb-1 size-20 lg:size-24"
-            width="96"
-            height="96"
-            src="/assets/icons/Hotel-building.svg"
-            alt="Hotel icon"
-          />
-          <h2 class="text-[17px] leading-6">Get a Great Deal on a Hotel</h2>
-          <p class="mt-1 text-sm text-muted">Save up to 30% when you bundle your flight and hotel</p>
+      <section class="card border-2 border-transparent" aria-label="Hotel Booking Option">
+        <div class="flex items-start justify-between gap-3">
+          <div class="min-w-0">
+            <h2 class="text-[1.0625rem] leading-5.5">Get a Great Deal on a Hotel</h2>
+            <p class="mt-1 text-[0.8125rem] leading-4.5 text-muted">Save up to 30% when you bundle your flight and hotel</p>
+          </div>
+          <img class="size-16 shrink-0" width="64" height="64" src="/assets/icons/Hotel-building.svg" alt="Hotel icon" />
         </div>
         <button
           type="button"
-          sharedButtonsPrimary
+          sharedButtonsSecondary
           size="lg"
-          class="mt-4 w-full sm:ms-auto sm:flex sm:w-auto"
+          class="ms-auto mt-3 flex"
           aria-label="View Hotels: Browse available hotels to add to booking"
           (click)="redirectToHotels.emit()"
         >

@@ -44,7 +44,6 @@ import { ExchangeGuestExtrasConfirmation } from './exchange-guest-extras-confirm
             [newBookingFlow]="false"
             [hidesPicture]="showExchangeConfirmation()"
             [recordLocator]="trip.recordLocator"
-            [tavroPointsEarn]="null"
           />
         }
         <div class="page-column flex flex-col gap-4 pt-4!">

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { wasTold } from '../../../core/api/refusal';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { taskAfterPaint } from '../../../ui/after-paint';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { TripReceiptService } from '../../receipt/trip-receipt-service';
 import { ManageTripService } from '../manage-trip-service';
@@ -18,13 +19,14 @@ export class TripReceipts {
   private readonly notifications = inject(NotificationService);
   private readonly dialogs = inject(DialogService);
   private readonly lifetime = inject(DestroyRef);
+  private readonly later = taskAfterPaint();
 
   /** True until the receipt is ready to print. */
   readonly isPrinting = signal(false);
 
   showShareItineraryReceipt() {
     const recordLocator = this.manage.trip()?.recordLocator;
-    if (recordLocator) this.dialogs.open(ShareReceiptModal, { title: 'shareReceiptModal', data: { recordLocator } });
+    if (recordLocator) this.later(() => this.dialogs.open(ShareReceiptModal, { title: 'shareReceiptModal', data: { recordLocator } }));
   }
 
   printReceipt() {

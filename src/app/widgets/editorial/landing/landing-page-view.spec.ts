@@ -4,6 +4,7 @@ import { of, throwError } from 'rxjs';
 import { shownText } from '../../../../testing/shown-text';
 import type { LandingPage as LandingPageEntry, LandingPageBlock } from '../../../core/cms/cms-content';
 import { CmsService } from '../../../core/cms/cms-service';
+import { CmsConfig } from '../../../core/config/config-tokens';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { colorMatches } from './color-matches';
@@ -17,6 +18,7 @@ async function open(page: LandingPageEntry | null) {
   const load = vi.fn(() => (page ? of(page) : throwError(() => new Error('No landing page found'))));
   TestBed.configureTestingModule({
     providers: [
+      { provide: CmsConfig, useValue: { videoHosts: ['www.youtube.com'] } },
       { provide: CmsService, useValue: { getLandingPageBySlug: load } },
       { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined } },
       { provide: BrowserService, useValue: {} },

@@ -1,9 +1,10 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import type { LandingPageBlock } from '../../../core/cms/cms-content';
+import { CmsConfig } from '../../../core/config/config-tokens';
 import { bandColor } from '../blocks/band-color';
 import { TextSection } from './text-section';
-import { VIDEO_HOSTS, videoAddress } from './video-address';
+import { videoAddress } from './video-address';
 
 /** An embedded YouTube video, with optional text above it. */
 @Component({
@@ -39,7 +40,7 @@ import { VIDEO_HOSTS, videoAddress } from './video-address';
 })
 export class YoutubeEmbed {
   private readonly sanitizer = inject(DomSanitizer);
-  private readonly hosts = inject(VIDEO_HOSTS);
+  private readonly hosts = inject(CmsConfig).videoHosts;
 
   readonly data = input.required<LandingPageBlock & { __typename: 'YoutubeComponent' }>();
   readonly matchesPreviousColor = input(false, { transform: booleanAttribute });

@@ -12,6 +12,7 @@ import { NoFlexUpgradeModal } from './no-flex-upgrade-modal';
     <booking-mobile-modal-layout noHeader whiteBackground headerBottomPadding="0">
       <shared-no-flex-upgrade-modal
         body-content
+        perGuest
         [upgradePrice]="upgradePrice()"
         [carryOnPrice]="carryOnPrice()"
         [isPointsLoyalty]="isPointsLoyalty()"

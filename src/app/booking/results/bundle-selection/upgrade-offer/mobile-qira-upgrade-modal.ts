@@ -11,6 +11,7 @@ import { QiraUpgradeModal } from './qira-upgrade-modal';
     <booking-mobile-modal-layout noHeader whiteBackground headerBottomPadding="0">
       <shared-qira-upgrade-modal
         body-content
+        perGuest
         [upgradePrice]="upgradePrice()"
         [isPointsLoyalty]="isPointsLoyalty()"
         [hasNonVelmarFrame]="hasNonVelmarFrame()"

@@ -30,7 +30,6 @@ export class NoFlexUpgradeModal extends UpgradeOffer {
   readonly title = input('Upgrade to Qira for full flexibility plus a carry-on bag');
   readonly titleHighlight = input<string>();
   readonly description = input<string>();
-  readonly perGuest = input(false, { transform: booleanAttribute });
   readonly centerHeader = input(false, { transform: booleanAttribute });
 
   protected readonly carryOn = CARRY_ON;

@@ -11,6 +11,7 @@ export abstract class UpgradeOffer {
   /** For one guest, in whole dollars or points. */
   readonly upgradePrice = input(0);
   readonly isPointsLoyalty = input(false, { transform: booleanAttribute });
+  readonly perGuest = input(false, { transform: booleanAttribute });
   readonly shouldShowOnewayPricing = input(false, { transform: booleanAttribute });
   readonly shouldShowOnewayPricingAverage = input(false, { transform: booleanAttribute });
   /** Whether the aircraft has different cabins from those in the picture. */

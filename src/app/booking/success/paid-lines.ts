@@ -1,0 +1,59 @@
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import type { Booking, Payment } from '../../core/model/booking/booking';
+import { ApplePayCardType, CardType, GooglePayCardType } from '../../core/model/forms/card-types';
+import { digitsOf } from '../../core/model/forms/field-rule';
+import { addAmounts } from '../../core/model/money/amounts';
+
+/** What was paid with one card, account or wallet. */
+export interface PaidLine {
+  /** Such as "Visa ending in 1111". */
+  means: string;
+  dollars: number;
+  points: number;
+}
+
+const CARDS: Readonly<Partial<Record<string, string>>> = {
+  [CardType.Amex]: 'American Express',
+  [CardType.Barclays]: 'Visa',
+  [CardType.Discover]: 'Discover',
+  [CardType.MasterCard]: 'Mastercard',
+  [CardType.UATP]: 'UATP',
+  [CardType.Visa]: 'Visa',
+};
+
+/** Payments that aren't made with a card. The airline records applied points in dollars, but the points of a fare in points. */
+const ACCOUNTS: Readonly<Partial<Record<string, string>>> = {
+  CF: 'Flight Credit',
+  CS: 'Flight Credit',
+  LP: LOYALTY_REWARD_NAME,
+  LY: LOYALTY_REWARD_NAME,
+};
+
+function meansOf({ code, details }: Payment): string {
+  const isOneOf = (codes: object) => Object.values(codes).includes(code);
+  if (isOneOf(ApplePayCardType)) return 'Apple Pay';
+  if (isOneOf(GooglePayCardType)) return 'Google Pay';
+  const digits = digitsOf(details?.accountNumber).slice(-4);
+  return ACCOUNTS[code ?? ''] ?? `${CARDS[code ?? ''] ?? 'Card'}${digits && ` ending in ${digits}`}`;
+}
+
+function amountOf({ code, amounts }: Payment): Pick<PaidLine, 'dollars' | 'points'> {
+  const amount = amounts?.amount ?? 0;
+  if (code === 'LP') return { dollars: 0, points: amount };
+  return code === 'LY' ? { dollars: 0, points: Math.round(amount * 100) } : { dollars: amount, points: 0 };
+}
+
+/** How a new trip was paid. `besides` is what its card paid to others than the airline, for the hotel and the insurance. */
+export function paidLines({ payments }: Booking, besides = 0): PaidLine[] {
+  const lines = new Map<string, PaidLine>();
+  for (const payment of payments ?? []) {
+    const [means, { dollars, points }] = [meansOf(payment), amountOf(payment)];
+    const before = lines.get(means) ?? { dollars: 0, points: 0 };
+    lines.set(means, { means, dollars: addAmounts(before.dollars, dollars), points: before.points + points });
+  }
+  const card = (payments ?? []).find(({ code }) => !ACCOUNTS[code ?? '']);
+  const means = card ? meansOf(card) : 'Card';
+  const byCard = lines.get(means) ?? { means, dollars: 0, points: 0 };
+  if (besides) lines.set(means, { ...byCard, dollars: addAmounts(byCard.dollars, besides) });
+  return [...lines.values()].filter(({ dollars, points }) => dollars || points);
+}

@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { enterPage } from '../../../testing/page-visit';
+import { shownText } from '../../../testing/shown-text';
+import type { SkinnyBanner } from '../../core/cms/cms-content';
+import { ContentLinks } from '../../core/cms/content-links';
+import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
+import { SkinnyBannerSlot } from './skinny-banner-slot';
+
+@Component({
+  imports: [SkinnyBannerSlot],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<app-skinny-banner-slot><p>search</p></app-skinny-banner-slot>`,
+})
+class Page {}
+
+it('moves nothing while the page is open', async () => {
+  const skinnyBannerData = signal<SkinnyBanner | null>(null);
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: SkinnyBannerService, useValue: { skinnyBannerData, showSkinnyBanner: signal(true) } },
+      { provide: ContentLinks, useValue: {} },
+    ],
+  });
+  const fixture = TestBed.createComponent(Page);
+  await enterPage(fixture);
+  const page = fixture.nativeElement as HTMLElement;
+  const show = async (banner: SkinnyBanner | null) => {
+    skinnyBannerData.set(banner);
+    await fixture.whenStable();
+    return shownText(page);
+  };
+  expect(await show({ text: 'storm' })).toBe('search storm');
+  await enterPage(fixture);
+  expect(shownText(page)).toBe('storm search');
+  expect(await show({ text: 'fog' })).toBe('fog search');
+  await show(null);
+  expect(page.querySelector('shared-skinny-banner')?.classList).toContain('invisible');
+  await enterPage(fixture);
+  expect(shownText(page)).toBe('search');
+});

@@ -1,0 +1,71 @@
+// Describes the headers that protect the app in a browser. Only the build knows them, because they name the hosts in its settings and the
+// hash of the script in its page.
+import { createHash } from 'node:crypto';
+
+/** The production settings whose hosts a directive allows, as named in production-settings.json. */
+const partners = {
+  'script-src': [
+    'APPLE_PAY_SCRIPT',
+    'BOT_CHECK_SCRIPT',
+    'CHAT_CDN_URL',
+    'DEVICE_COLLECTOR_SCRIPT',
+    'GOOGLE_PAY_SCRIPT',
+    'PAY_MONTHLY_SCRIPT',
+  ],
+  'img-src': ['CMS_IMAGE_HOST'],
+  'connect-src': [
+    'APPLE_PAY_SCRIPT',
+    'CHAT_API_URL',
+    'CHAT_CDN_URL',
+    'CMS_HOST',
+    'CRASH_REPORTS_DSN',
+    'CUSTOMER_CONTACT_URL',
+    'DEVICE_COLLECTOR_SCRIPT',
+    'FLAGS_HOST',
+    'GATEWAY_URL',
+    'GOOGLE_PAY_SCRIPT',
+    'IDENTITY_DOMAIN',
+    'MAP_TILES_URL',
+    'MONITORING_BEACON',
+    'PAY_MONTHLY_SCRIPT',
+    'PCI_GATEWAY_URL',
+    'PORTAL_URL',
+  ],
+  'frame-src': ['APPLE_PAY_SCRIPT', 'BOT_CHECK_SCRIPT', 'GOOGLE_PAY_SCRIPT', 'PAY_MONTHLY_SCRIPT', 'VIDEO_HOSTS'],
+};
+
+const originOf = (address) => new URL(address.includes('://') ? address : `https://${address}`).origin;
+
+/** Returns the headers as lines of "Name: value". Without settings, the page may only use its own host, as in the sandbox. */
+export function securityHeaders(page, settings = {}) {
+  const further = JSON.parse(settings.FURTHER_HOSTS || '{}');
+  const allow = (directive, ...own) => {
+    const addresses = (partners[directive] ?? []).flatMap((name) => settings[name]?.split(' ') ?? []).filter(Boolean);
+    return [directive, ...new Set([...own, ...addresses.map(originOf), ...(further[directive] ?? [])])].join(' ');
+  };
+  const scripts = [...page.matchAll(/<script>(.*?)<\/script>/gs)].map(([, code]) => createHash('sha256').update(code).digest('base64'));
+  const policy = [
+    "default-src 'none'",
+    allow('script-src', "'self'", ...scripts.map((hash) => `'sha256-${hash}'`)),
+    // Angular and Ionic add the components' styles to the page while it runs.
+    allow('style-src', "'self'", "'unsafe-inline'"),
+    allow('img-src', "'self'", 'data:', 'blob:'),
+    allow('font-src', "'self'"),
+    allow('connect-src', "'self'"),
+    allow('worker-src', "'self'", 'blob:'),
+    // Receipts are printed from a frame with a blob's address.
+    allow('frame-src', "'self'", 'blob:'),
+    allow('manifest-src', "'self'"),
+    allow('media-src', "'self'"),
+    allow('form-action', "'self'"),
+    "base-uri 'self'",
+    "object-src 'none'",
+    "frame-ancestors 'none'",
+  ];
+  return [
+    `Content-Security-Policy: ${policy.join('; ')}`,
+    'Strict-Transport-Security: max-age=31536000',
+    'X-Content-Type-Options: nosniff',
+    'Referrer-Policy: strict-origin-when-cross-origin',
+  ];
+}
