@@ -21,7 +21,7 @@ export const test = base.extend<object, { airline: string }>({
     await fetch(`${airline}/sandbox/restart`, { method: 'POST' });
     await use(airline);
   },
-  // What the browser refuses here, it would also refuse at the airline's own host. It also reports the event handlers in a hostile text,
+  // Anything that the browser refuses here would also be refused at the airline's own host. It also reports the event handlers in a hostile text,
   // although the app has removed them before they could run.
   context: async ({ context }, use) => {
     const refused: string[] = [];

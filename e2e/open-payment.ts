@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { salesFor, sellTrip } from '../tools/trouble-walk/trip.js';
 import { expect } from './airline';
 import { signIn } from './session';
@@ -23,18 +23,30 @@ export async function openPayment(page: Page, airline: string, firstName: string
   return { said: Math.round(Number((await total.innerText()).replace(/[$,]/g, '')) * 100), sales };
 }
 
-/** Fills in a new card, and declines the insurance. */
-export async function typeCard(page: Page, number = '4111 1111 1111 1111') {
-  const form = page.getByRole('form', { name: 'payment info' });
-  await form.getByLabel('Name on Card').fill('Noah Bennett');
+interface Cardholder {
+  name: string;
+  number?: string;
+  zip: string;
+  city: string;
+  state: string;
+}
+
+async function fillCard(form: Locator, { name, number = '4111 1111 1111 1111', zip, city, state }: Cardholder) {
+  await form.getByLabel('Name on Card').fill(name);
   await form.getByLabel('Card Number').fill(number);
   await form.getByLabel('Expiration Date').fill('04/31');
   await form.getByLabel('CVV Code').fill('907');
   await form.getByLabel('Country').selectOption('US');
   await form.getByLabel('Address Line 1').fill('24 Harbor Street');
-  await form.getByLabel('ZIP').fill('02110');
-  await form.getByLabel('City').fill('Boston');
-  await form.getByLabel('State').selectOption('MA');
+  await form.getByLabel('ZIP').fill(zip);
+  await form.getByLabel('City').fill(city);
+  await form.getByLabel('State').selectOption(state);
+}
+
+/** Fills in a new card, and declines the insurance. */
+export async function typeCard(page: Page, number?: string) {
+  const form = page.getByRole('form', { name: 'payment info' });
+  await fillCard(form, { name: 'Noah Bennett', number, zip: '02110', city: 'Boston', state: 'MA' });
   await page.getByRole('radio', { name: /^No, I will travel without/ }).check();
 }
 
@@ -42,16 +54,7 @@ export async function typeCard(page: Page, number = '4111 1111 1111 1111') {
 export async function payByNewCard(page: Page, name: string) {
   await page.getByRole('button', { name: 'Select Payment Method' }).click();
   await page.getByRole('button', { name: 'Credit Card' }).click();
-  const card = page.locator('app-payment-details');
-  await card.getByLabel('Name on Card').fill(name);
-  await card.getByLabel('Card Number').fill('4111 1111 1111 1111');
-  await card.getByLabel('Expiration Date').fill('04/31');
-  await card.getByLabel('CVV Code').fill('907');
-  await card.getByLabel('Country').selectOption('US');
-  await card.getByLabel('Address Line 1').fill('24 Harbor Street');
-  await card.getByLabel('ZIP').fill('80202');
-  await card.getByLabel('City').fill('Denver');
-  await card.getByLabel('State').selectOption('CO');
+  await fillCard(page.locator('app-payment-details'), { name, zip: '80202', city: 'Denver', state: 'CO' });
   await page.getByRole('button', { name: 'Apply Payment Method' }).click();
   await page.getByRole('button', { name: 'Pay Now' }).click();
 }

@@ -36,6 +36,9 @@ test('a traveller learns that a day is sold out, and finds flights on the next d
   await page.reload();
   await expect(day(page, 14)).toHaveAttribute('aria-current', 'date');
   await expect(flights(page).first()).toBeVisible();
+  await page.goBack();
+  await expect(day(page, 13)).toHaveAttribute('aria-current', 'date');
+  await expect(page.getByText('Flights are sold out for this day')).toBeVisible();
 });
 
 test('a traveller sees a notice on flights that a government has yet to approve, and on no others', async ({ page }) => {

@@ -88,6 +88,23 @@ test('a traveller modifies a search on its results page, and goes back to the fl
   await expect.poll(async () => (await searches(page)).slice(-3)).toMatchObject(adults);
 });
 
+test('a traveller who came by a link closes the calendar with Back, and with another one leaves the site', async ({ page }) => {
+  await page.goto('/tabs/booking?origin=BOS&destination=DEN');
+  const calendar = page.getByRole('dialog').filter({ has: page.getByRole('button', { name: spoken(daysAhead(14)) }) });
+  const openCalendar = () => page.getByText('Select Date').first().click();
+  await openCalendar();
+  await expect(calendar).toBeVisible();
+  await page.goBack();
+  await expect(calendar).toBeHidden();
+  await expect(page).toHaveURL(/booking/);
+  await openCalendar();
+  await expect(calendar).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(calendar).toBeHidden();
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
+});
+
 test('a traveller follows a travel agency’s link and gets the flight that it names', async ({ page }) => {
   const trip = resultsFor(daysAhead(14), 2);
   await page.goto(`/tabs/booking/availability/outbound?${trip}`);

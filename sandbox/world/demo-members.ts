@@ -62,7 +62,7 @@ export function demoMembers(): Member[] {
   priya.points.remember(28_150, 9);
   priya.wallet.add({ ...card('Priya', 'Raman', '4270910000001003', 'VB', 3), default: true });
 
-  const luis = add('Luis Ortega', 'Tavry 3, a benefit to choose, a card that ran out', {
+  const luis = add('Luis Ortega', 'Tavry 3, a benefit to choose, an expired card', {
     ...man('1979-01-30', '5125550139'),
     preferredOrigin: 'AUS',
     seat: 'aisle',
@@ -82,8 +82,8 @@ export function demoMembers(): Member[] {
 
   add('Ben Carter', 'unknown to the reservation system', man('1999-12-24'), { habits: { noPerson: true } });
   add('Ivy Chen', 'eleven years old, without a guardian’s consent', woman(bornYearsAgo(11)));
-  add('Omar Haddad', 'whose log-out the gateway refuses', man('1984-07-17'), { habits: { logoutCode: 'H1' } });
-  add('Tess Lindgren', 'whose identity tokens live 90 seconds', woman('1995-04-05'), { habits: { tokenLife: 90 } });
+  add('Omar Haddad', 'can’t log out, because the gateway refuses it', man('1984-07-17'), { habits: { logoutCode: 'H1' } });
+  add('Tess Lindgren', 'has identity tokens that last only 90 seconds', woman('1995-04-05'), { habits: { tokenLife: 90 } });
   add('Gus Marino', '', man('1991-02-11'), { provider: 'google-oauth2', password: undefined }).personalInfoVerified = false;
 
   const rosa = add('Rosa Vidal', 'lives in Mexico; her consent to the use of her data is refused', woman('1986-05-19', '6175550171'), {
@@ -91,21 +91,21 @@ export function demoMembers(): Member[] {
   });
   rosa.addresses.push({ ...home('12 Calle Coral', '', 'Cancún', 'ROO', '77500'), countryCode: 'MX' });
 
-  const hana = add('Hana Sato', 'six trips in six states, one with her family', {
+  const hana = add('Hana Sato', 'six trips, each in a different state, one with her family', {
     ...woman('1985-10-12', '3035550176'),
     preferredOrigin: 'DEN',
   });
   hana.standing.reach(1, 12_300);
   hana.points.remember(8_900, 12);
-  add('Ken Sato', 'Hana’s husband, whose number her trip doesn’t have yet', man('1987-05-02'));
-  add('Iris Novak', 'whose check-ins are refused, each in its way', woman('1982-04-08'));
-  add('Joel Park', 'a family on its way abroad, and a trip on the watch list', man('1989-09-19'));
-  add('Vera Lund', 'whose flights are oversold', woman('1981-08-23'));
+  add('Ken Sato', 'Hana’s husband; her trip doesn’t have his member number yet', man('1987-05-02'));
+  add('Iris Novak', 'can’t check in, for a different reason on each trip', woman('1982-04-08'));
+  add('Joel Park', 'a trip abroad with his family, and a trip on the watch list', man('1989-09-19'));
+  add('Vera Lund', 'has oversold flights', woman('1981-08-23'));
   add('Dario Ricci', 'on board, with wifi in his bundle', man('1992-06-03'));
   add('Nina Falk', 'an employee of the airline, on board', woman('1990-12-11')).employeeId = 'E2047';
-  add('Nora Lindqvist', 'whose flights the airline has changed, each in its way', woman('1982-02-17', '3035550119'));
+  add('Nora Lindqvist', 'has flights that the airline has changed, each in a different way', woman('1982-02-17', '3035550119'));
 
-  const elena = add('Elena Marsh', 'a family to book for, points and a stored card, and no trip yet', {
+  const elena = add('Elena Marsh', 'a family to book for, points, a stored card and no trip yet', {
     ...woman('1987-04-23', '6175550193'),
     preferredOrigin: 'BOS',
   });

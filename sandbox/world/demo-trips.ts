@@ -137,7 +137,7 @@ const trips: DemoTrip[] = [
   {
     locator: 'FAMILY',
     traveller: 'Hana',
-    what: 'in five weeks, with husband and daughter, a hotel and a car',
+    what: 'in five weeks, with her husband and daughter, a hotel and a car',
     journeys: (now) => [on('DEN', 'MIA', now, 35), on('MIA', 'DEN', now, 41)],
     family: { Ken: 'ADT', Emi: 'CHD' },
     hasCar: true,
@@ -146,7 +146,7 @@ const trips: DemoTrip[] = [
   {
     locator: 'ABROAD',
     traveller: 'Hana',
-    what: 'to Mexico in seven weeks, with husband and a baby on the lap',
+    what: 'to Mexico in seven weeks, with her husband and a lap infant',
     journeys: (now) => [on('DEN', 'CUN', now, 49), on('CUN', 'DEN', now, 56)],
     family: { Ken: 'ADT' },
     infant: 'Yui',
@@ -156,7 +156,7 @@ const trips: DemoTrip[] = [
   {
     locator: 'SHARED',
     traveller: 'Hana',
-    what: 'back with another airline, which calls it PARTNR',
+    what: 'returns with another airline, where its code is PARTNR',
     journeys: (now) => [on('DEN', 'AUS', now, 70), on('AUS', 'DEN', now, 73)],
     partnerLocator: 'PARTNR',
   },
@@ -184,7 +184,7 @@ const trips: DemoTrip[] = [
   {
     locator: 'CREDIT',
     traveller: 'Nora',
-    what: 'four hours later than booked, with a rental car; only a credit is offered',
+    what: 'leaves four hours later than booked, with a rental car; only a credit is offered',
     journeys: (now) => [on('DEN', 'SEA', now, 64), on('SEA', 'DEN', now, 68)],
     hasCar: true,
     movedBy: 240,
@@ -193,20 +193,20 @@ const trips: DemoTrip[] = [
   {
     locator: 'DROPPD',
     traveller: 'Nora',
-    what: 'in twelve weeks, not flown any more',
+    what: 'in twelve weeks; the airline no longer operates the flight',
     journeys: (now) => [on('DEN', 'MIA', now, 84)],
     isDropped: true,
   },
   {
     locator: 'DEARER',
     traveller: 'Nora',
-    what: 'in eight weeks; the flight back costs more alone',
+    what: 'in eight weeks; the return flight costs more on its own',
     journeys: (now) => [on('ORD', 'PDX', now, 56), on('PDX', 'ORD', now, 60)],
   },
   {
     locator: 'ONHOLD',
     traveller: 'Nora',
-    what: 'in ten weeks, not paid yet',
+    what: 'in ten weeks, not paid for yet',
     journeys: (now) => [on('DEN', 'AUS', now, 70), on('AUS', 'DEN', now, 74)],
     isUnpaid: true,
   },
@@ -231,7 +231,7 @@ const trips: DemoTrip[] = [
   {
     locator: 'STORMY',
     traveller: 'Grace',
-    what: 'in three weeks, where a storm lets flights be moved for nothing',
+    what: 'in three weeks; because of a storm, its flights can be changed free of charge',
     journeys: (now) => [on('DEN', 'MSP', now, 21), on('MSP', 'DEN', now, 25)],
     bundle: 'EZU',
     isPacked: true,
@@ -245,7 +245,7 @@ const trips: DemoTrip[] = [
   {
     locator: 'INTLCK',
     traveller: 'Joel',
-    what: 'check-in is open, abroad, with wife and a baby on the lap',
+    what: 'check-in is open, abroad, with his wife and a lap infant',
     journeys: (now) => [leaving(now + 4 * HOUR, now + 23 * HOUR, isUsual, routesAbroad)],
     family: { Mina: 'ADT' },
     infant: 'Ella',
@@ -253,7 +253,7 @@ const trips: DemoTrip[] = [
   {
     locator: 'TRIOCK',
     traveller: 'Joel',
-    what: 'check-in is open, with wife and daughter',
+    what: 'check-in is open, with his wife and daughter',
     journeys: (now) => [leaving(now + 6 * HOUR, now + 21 * HOUR)],
     family: { Mina: 'ADT', Suri: 'CHD' },
   },
@@ -267,7 +267,7 @@ const trips: DemoTrip[] = [
   {
     locator: 'PASSES',
     traveller: 'Rosa',
-    what: 'checked in for a trip abroad by way of another town, with husband, daughter and a baby',
+    what: 'checked in for a trip abroad with a connection, with her husband, daughter and a baby',
     journeys: (now) => [soon('BOS', 'CUN', now), on('CUN', 'BOS', now, 8)],
     family: { Mateo: 'ADT', Elena: 'CHD' },
     infant: 'Luna',
@@ -276,7 +276,7 @@ const trips: DemoTrip[] = [
   {
     locator: 'UNSEEN',
     traveller: 'Rosa',
-    what: 'checked in, but somebody at the airport must see the documents first',
+    what: 'checked in, but somebody at the airport must check the documents first',
     journeys: (now) => [soon('BOS', 'MEX', now)],
     isCheckedIn: true,
   },
@@ -290,7 +290,7 @@ const trips: DemoTrip[] = [
   {
     locator: bookingWithoutBids.locator,
     traveller: 'Vera',
-    what: 'oversold a day later, where every bid is refused',
+    what: 'oversold, a day later; every bid is refused',
     journeys: (now) => [leaving(now + 26 * HOUR, now + 41 * HOUR, isOversold)],
   },
   {

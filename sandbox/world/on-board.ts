@@ -32,7 +32,7 @@ export class OnBoard {
   private place?: Place & { since: number };
   private granted: { policy: Policy; from: number }[] = [];
 
-  /** What was granted on the last flight doesn't count on this one. */
+  /** Access that was granted on the last flight doesn't count on this one. */
   board(place: Place) {
     this.place = { ...place, since: clock.now() };
     this.granted = [];

@@ -75,7 +75,7 @@ const begins = (page) =>
     .then(() => true)
     .catch(() => page.url().includes('/success'));
 
-/** Who isn't booked opens the page again, now that the trouble is over. */
+/** A traveller whose trip isn't booked opens the page again, now that the trouble is over. */
 async function lookOnceMore(page, story) {
   await page.reload().catch(() => undefined);
   const isKnown = await knowsOutcome(page);

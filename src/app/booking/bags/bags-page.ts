@@ -25,6 +25,7 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
+import { FlowNavigation } from '../../ui/page/flow-navigation';
 import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
@@ -85,6 +86,7 @@ export class BagsPage {
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
+  private readonly flowNavigation = inject(FlowNavigation);
   protected readonly searchForm = inject(EditSearchService);
 
   /** Includes the query, which names the journey and marks a quick edit. It changes between visits, because the outlet keeps the page. */
@@ -192,7 +194,7 @@ export class BagsPage {
     if (step === 'commit') return this.freeCommit.finish({ refused: NOT_SAVED, before });
     if (step === 'checkIn') return this.checkIn.checkIn();
     if (step.route === (MobileBookingRoutes.Passengers as string) && this.store.authenticatedSubject.value === false) return this.logIn();
-    return this.router.navigate([step.route], { queryParamsHandling: step.keepQuery ? 'preserve' : 'replace' });
+    return this.flowNavigation.open(step);
   }
 
   /** Travellers log in before they enter the guests' names. */

@@ -41,16 +41,16 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
         <h2 id="rental-cars" class="text-[17px] leading-6">{{ texts().header }}</h2>
         <p class="mt-1 mb-3 text-sm text-muted">{{ texts().subheader }}</p>
         @if (isSearching()) {
-          <shared-mobile-carousel cardWidth="282" gapWidth="8" disableScroll>
+          <shared-mobile-carousel class="-mb-4" cardWidth="282" gapWidth="8" disableScroll>
             <app-skeleton header-cta class="my-0.5" width="200px" height="24px" label="Searching for cars" />
             @for (card of [1, 2]; track card) {
-              <shared-car-rental-card carousel-cards loader class="min-h-[463px]" />
+              <shared-car-rental-card carousel-cards loader class="min-h-[315px] min-[992px]:min-h-[269px]" />
             }
           </shared-mobile-carousel>
         } @else {
           <shared-mobile-carousel
             #carousel
-            class="-mb-3"
+            class="-mb-4"
             cardWidth="282"
             gapWidth="8"
             [initialCardIndex]="extrasCars.selectedIndex()"

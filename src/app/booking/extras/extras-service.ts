@@ -42,7 +42,10 @@ export const DEFAULT_EXTRAS_ORDER: readonly ExtrasCard[] = [ExtrasCard.Ofop, Ext
 const NO_OFFERS: SsrAvailability = { journeySsrs: [], segmentSsrs: [] };
 const NO_BOOKING: Booking = { journeys: [], passengers: [] };
 
-/** The state of the extras page: what the traveller wants, kept separate from what the airline has booked. */
+/**
+ * The state of the extras page: what the traveller wants, kept separate from what the airline has booked. `MobileExtrasService` adds the
+ * way to the next page.
+ */
 export abstract class ExtrasService {
   private readonly visits = inject(ExtrasVisits);
   private readonly saving = inject(ExtrasSaving);

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { balancesOf, nextStep } from '../../core/navigation/flow';
+import { FlowNavigation } from '../../ui/page/flow-navigation';
 import { FreeCommit } from '../free-commit/free-commit';
 import { ExtrasService } from './extras-service';
 
@@ -9,6 +10,7 @@ import { ExtrasService } from './extras-service';
 export class MobileExtrasService extends ExtrasService {
   private readonly freeCommit = inject(FreeCommit);
   private readonly router = inject(Router);
+  private readonly flowNavigation = inject(FlowNavigation);
 
   override async goToNextPage(): Promise<boolean> {
     const booking = this.booking();
@@ -19,6 +21,6 @@ export class MobileExtrasService extends ExtrasService {
       return this.freeCommit.finish({ refused: 'There was an error updating your reservation.', before });
     }
     if (step === 'checkIn') return false;
-    return this.router.navigate([step.route], { queryParamsHandling: step.keepQuery ? 'preserve' : null });
+    return this.flowNavigation.open(step);
   }
 }

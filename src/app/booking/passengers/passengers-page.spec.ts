@@ -2,6 +2,7 @@ import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import dayjs from 'dayjs';
 import { EMPTY, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { enterPage, leavePage } from '../../../testing/page-visit';
@@ -22,7 +23,7 @@ beforeEach(() => sessionStorage.clear());
 
 const showNotification = vi.fn<NotificationService['showNotification']>(() => Promise.resolve());
 
-async function start() {
+async function start(wish?: Parameters<typeof sellTrip>[0]) {
   const airline = new TestAirline();
   showNotification.mockClear();
   const identity = {
@@ -44,7 +45,7 @@ async function start() {
   });
   identity.currentAuth0Token = (await airline.signIn()).accessToken;
   await signIn(airline);
-  const { booking } = await sellTrip();
+  const { booking } = await sellTrip(wish);
   const store = TestBed.inject(StoreService);
   await TestBed.inject(Router).navigateByUrl('/tabs/booking/passengers');
   return { airline, booking, identity, store };
@@ -120,6 +121,22 @@ it('keeps typed values when the companions load late and when the traveller come
   await again.press('Request Special Assistance');
   await vi.waitFor(() => expect(again.box('Service Animal').checked).toBe(true));
   expect(again.box('Hearing Impaired').checked).toBe(false);
+});
+
+it('leads back to the search if a lap infant turns two before the flight', async () => {
+  await start({ infantCount: 1 });
+  const page = await open();
+  const typeBirthday = async (daysBeforeBirthday: number) => {
+    const born = dayjs().subtract(2, 'year').add(daysBeforeBirthday, 'day').format('MM/DD/YYYY');
+    page.type('infant-dob-0', born);
+    await page.fixture.whenStable();
+  };
+  await typeBirthday(200);
+  expect(page.element.textContent).not.toContain('Modify Search');
+  await typeBirthday(5);
+  expect(page.element.textContent).toContain('This child needs a seat.');
+  await page.press('Modify Search');
+  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/tabs/booking'));
 });
 
 it("saves a note typed right before submitting, and clears requests when another person takes the guest's place", async () => {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -21,6 +21,7 @@ import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { FlowNavigation } from '../../ui/page/flow-navigation';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -74,6 +75,7 @@ export class PassengersPage {
   private readonly alerts = inject(AlertService);
   private readonly storage = inject(StorageService);
   private readonly router = inject(Router);
+  private readonly flowNavigation = inject(FlowNavigation);
   protected readonly searchForm = inject(EditSearchService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -89,6 +91,7 @@ export class PassengersPage {
   private readonly hasSearchInHeader = searchInHeader();
   protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
+  private readonly searchLine = viewChild(ModifySearchContainer);
   protected readonly sum = inject(TripSum);
 
   protected updateAndSubmit() {
@@ -100,6 +103,12 @@ export class PassengersPage {
       done: (booking) => this.goOn(booking),
       failed: 'We are unable to complete this request. Please try again.',
     });
+  }
+
+  protected modifySearch() {
+    const line = this.searchLine();
+    if (line) line.modifyPressed.next();
+    else this.searchForm.editSearchCriteria();
   }
 
   private read() {
@@ -149,6 +158,6 @@ export class PassengersPage {
     const selected = this.forms.companions().filter(({ selectedPassengerIndex }) => selectedPassengerIndex !== -1);
     this.storage.setItem(AppStorageKey.SelectedCompanions, selected.map(withoutPassports));
     const step = nextStep(this.router.url, balancesOf(booking));
-    return typeof step === 'object' ? this.router.navigateByUrl(step.route) : undefined;
+    return typeof step === 'object' ? this.flowNavigation.open(step) : undefined;
   }
 }

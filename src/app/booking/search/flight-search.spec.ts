@@ -178,8 +178,9 @@ it('neither offers nor searches for days that have passed while the form was ope
   vi.setSystemTime(tomorrow.toDate());
   await press('Search flights');
   expect([searchedDates(), button('Search flights')!.disabled]).toEqual([[], true]);
-  await press('This day has passed. Please choose another.');
-  expect(button('Depart')).toBeDefined();
+  expect(element.textContent).toContain('This day has passed. Please choose another.');
+  await press('Depart');
+  expect(element.textContent).not.toContain('This day has passed');
   const first = await vi.waitFor(() => element.querySelector('[data-date] button:enabled')!.ariaLabel);
   expect(first).toContain(tomorrow.format('dddd, MMMM D, YYYY'));
   // In the evening, the airline's earliest flight leaves the next day, and that day is suggested.
@@ -223,6 +224,16 @@ it('offers every origin, and clears a destination that it has no flights to', as
   });
   boston.click();
   await vi.waitFor(() => expect(stations()).toEqual(['Boston', '']));
+});
+
+it.each([
+  ['', 'From, select origin airport'],
+  ['BOS', 'To, select destination airport'],
+])('says once that the dates need a route, and opens the place that is missing when the origin is "%s"', async (origin, missing) => {
+  const { press, element } = await start(aSearch({ origin, destination: '' }));
+  await press('Depart');
+  expect(element.textContent.match(/Select an origin and destination/g)).toHaveLength(1);
+  expect(element.querySelector('[aria-expanded=true]')!.ariaLabel).toBe(missing);
 });
 
 it('changes the trip type with the arrow keys', async () => {

@@ -11,6 +11,7 @@ import {
   signal,
   untracked,
   viewChild,
+  viewChildren,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NgIcon } from '@ng-icons/core';
@@ -79,7 +80,7 @@ const isOver = (day: string) => dayOf(day) < dayOf(new Date());
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './flight-search.html',
-  styleUrl: './flight-search.css',
+  styleUrls: ['./swap-button.css', './flight-search.css'],
 })
 export class FlightSearch {
   private readonly store = inject(StoreService);
@@ -103,6 +104,7 @@ export class FlightSearch {
   readonly pastSearchSubmit = output<AvailabilityRequest>();
 
   private readonly calendar = viewChild<DatePicker>('calendar');
+  private readonly stationPickers = viewChildren(StationPicker);
   private readonly guests = viewChild.required(PassengerSelection);
 
   private readonly resources = toSignal(this.store.primaryResourcesNullable$);
@@ -159,10 +161,10 @@ export class FlightSearch {
   private readonly datesNotice = briefNotice();
   /** Whether the chosen day passed while the form was open. Stays true until the traveller opens the calendar. */
   private readonly hasDayPassed = signal(false);
-  protected readonly showDatesMessage = computed(() => this.datesNotice.isShown() || this.hasNoFlights() || this.hasDayPassed());
   protected readonly datesMessage = computed(() => {
     if (this.hasNoFlights()) return 'Seasonal flights return soon';
-    return this.hasDayPassed() ? 'This day has passed. Please choose another.' : 'Select an origin and destination';
+    if (this.hasDayPassed()) return 'This day has passed. Please choose another.';
+    return this.datesNotice.isShown() ? 'Select an origin and destination' : '';
   });
 
   protected readonly swapIcon = heroArrowsUpDown;
@@ -185,8 +187,9 @@ export class FlightSearch {
 
   protected openCalendar(selectingDepart: boolean) {
     this.hasDayPassed.set(false);
-    if (!this.canSelectPassengerCounts()) this.datesNotice.show();
-    this.calendar()?.show(selectingDepart);
+    if (this.canSelectPassengerCounts()) return this.calendar()?.show(selectingDepart);
+    this.datesNotice.show();
+    this.stationPickers()[this.origin() ? 1 : 0]?.focusInput();
   }
 
   protected updateTripType(tripType: TripType) {

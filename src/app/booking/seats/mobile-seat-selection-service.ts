@@ -12,6 +12,7 @@ import { AlertModal } from '../../ui/modal/alert-modal';
 import type { AlertSettings } from '../../ui/modal/alert-service';
 import { AlertService } from '../../ui/modal/alert-service';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { FlowNavigation } from '../../ui/page/flow-navigation';
 import { ContinueToLoginModal } from '../../widgets/login-prompt/continue-to-login-modal';
 import { ConfirmAutoAssignModal } from './prompts/confirm-auto-assign-modal';
 import { ExitRowModal } from './prompts/exit-row-modal';
@@ -27,6 +28,7 @@ export class MobileSeatSelectionService extends SeatSelectionService {
   private readonly checkIn = inject(LateCheckIn);
   private readonly auth = inject(AuthService);
   private readonly router = inject(Router);
+  private readonly flowNavigation = inject(FlowNavigation);
 
   /** Opens the login or sign-up, then the passengers page. In a browser the login page replaces this one. */
   async handleLogin(signup: boolean): Promise<boolean> {
@@ -43,7 +45,7 @@ export class MobileSeatSelectionService extends SeatSelectionService {
       return !!before && this.freeCommit.finish({ refused: 'There was an error updating your reservation.', before });
     }
     if (step === 'checkIn') return this.checkIn.checkIn();
-    return this.router.navigate([step.route], { queryParamsHandling: step.keepQuery ? 'preserve' : null });
+    return this.flowNavigation.open(step);
   }
 
   protected override async askToLogIn(): Promise<boolean> {

@@ -35,7 +35,10 @@ import { getPaymentTotal } from './seat-total';
 import type { SeatVisit } from './seat-visit';
 import { SeatVisits } from './seat-visit';
 
-/** The state of the seat page: the traveller's choice, kept separate from the seats the airline has booked. */
+/**
+ * The state of the seat page: the traveller's choice, kept separate from the seats the airline has booked. It decides when to ask or warn;
+ * `MobileSeatSelectionService` adds the dialogs and the way to the next page.
+ */
 export abstract class SeatSelectionService {
   private readonly visits = inject(SeatVisits);
   private readonly saving = inject(SeatSaving);

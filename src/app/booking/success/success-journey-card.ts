@@ -22,11 +22,13 @@ const SEATED: readonly string[] = [PAXTypes.ADT, PAXTypes.ADC, PAXTypes.CHD];
       <span class="flex size-10 shrink-0 items-center justify-center rounded-xl bg-tint text-primary">
         <shared-outbound-icon class="size-6" [class.-scale-x-100]="journeyIndex() > 0" />
       </span>
-      <div class="min-w-0 flex-1">
-        <h2 class="text-[17px] leading-[22px]">{{ journey().designator.origin }} to {{ journey().designator.destination }}</h2>
+      <div class="flex-1">
+        <h2 class="whitespace-nowrap text-[17px] leading-[22px]">
+          {{ journey().designator.origin }} to {{ journey().designator.destination }}
+        </h2>
         <p class="text-xs tracking-wider text-muted uppercase">{{ journey().designator.departure | formatDateTime: 'MMMM D, YYYY' }}</p>
       </div>
-      <p class="text-end text-[0.8125rem] text-balance text-muted max-sm:max-w-24">{{ guests() }}</p>
+      <p class="text-end text-[0.8125rem] text-muted">{{ guests() }}</p>
     </div>
     <booking-mobile-journey-card-info
       class="mt-3 block"

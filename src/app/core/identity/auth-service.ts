@@ -111,7 +111,7 @@ export class AuthService extends IdentityTokens {
     if (signOuts !== this.state.signOuts) return null;
     if (this.state.isOfAnother(token)) {
       void this.state.endLogin('refused').then(() => this.restore());
-      // What the former traveller has asked for must not be done with this token.
+      // A request of the previous traveller must not be sent with this token.
       throw quietRefusal('H1');
     }
     if (token && token !== this.currentAuth0Token) this.state.receivedAuth0Token(token);

@@ -2,10 +2,9 @@ import type { AncillaryDifferences } from '../model/booking/ancillary-difference
 import { addAncillaryDetail, noAncillaryDifferences } from '../model/booking/ancillary-differences';
 import type { Booking, Designator, Journey } from '../model/booking/booking';
 import { BAG_SSR_CODES, SsrCode } from '../model/booking/ssr-codes';
+import { counted } from '../model/wording';
 import type { GuestSsr } from './booked-ssrs';
 import { getSsrs } from './booked-ssrs';
-
-const counted = (count: number, name: string) => `${count} ${name}${count > 1 ? 's' : ''}`;
 
 /** Adds the bags of one journey to the differences, under the journey's name. */
 export function addAncillaryDetails(

@@ -1,6 +1,7 @@
 import type { AncillaryDifferences } from '../model/booking/ancillary-differences';
 import { addAncillaryDetail, noAncillaryDifferences } from '../model/booking/ancillary-differences';
 import type { Booking, Designator, Segment } from '../model/booking/booking';
+import { counted } from '../model/wording';
 import type { SeatSection } from './booked-seats';
 import { getSeatSection } from './booked-seats';
 import { SeatType } from './seat-class';
@@ -21,8 +22,6 @@ export const getSeatsFromSegment = ({ passengerSegment }: Segment): SeatEntry[] 
   passengerSegment.flatMap(({ value: { passengerKey, seats } }) =>
     (seats ?? []).map((seat) => ({ seatKey: `${seat.unitKey}${passengerKey}`, seatSection: getSeatSection(seat) })),
   );
-
-const counted = (count: number, name: string) => `${count} ${name}${count > 1 ? 's' : ''}`;
 
 /** Adds the seats of one flight to the differences, under the flight's name. */
 export function addAncillaryDetails(

@@ -15,12 +15,34 @@ import { SelectSearch } from '../../ui/select/select-search';
   selector: 'app-station-select',
   imports: [FieldLabel, FormField, ReactiveFormsModule, Select, SelectOption, SelectSearch, XMarkIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'relative block' },
+  host: { '[class.open]': 'list().isOpen()' },
   template: `
-    <shared-form-field>
+    <shared-form-field [class.empty]="!select.value()">
       <label sharedLabel indicator="required">{{ end() }}</label>
-      <shared-select #select="sharedSelect" placeholder="Enter Airport Name" noResultsText="No airport found" [formControl]="control()">
-        <shared-select-search sharedSelectHeader placeholder="Enter Airport Name" />
+      <shared-select #select="sharedSelect" searchInField placeholder="&nbsp;" noResultsText="No airport found" [formControl]="control()">
+        <div sharedSelectHeader class="relative">
+          <span class="absolute top-2 left-3.5 z-10 text-xs leading-[18px] text-muted" aria-hidden="true">{{ end() }}</span>
+          <shared-select-search
+            class="p-0! [&>input]:min-h-[58px] [&>input]:pt-[27px] [&>input]:pr-[72px] [&>input]:pb-[9px]"
+            placeholder="Enter Airport Name"
+            (keydown.backspace)="select.searchTerm() || control().setValue('')"
+          />
+          @if (select.value()) {
+            <button
+              type="button"
+              tabindex="-1"
+              class="absolute top-[7px] right-1 z-10 grid size-11 place-items-center text-muted"
+              [attr.aria-label]="'Clear ' + end()"
+              (mousedown)="$event.preventDefault()"
+              (click)="control().setValue('')"
+            >
+              <shared-x-mark-icon variant="mini" />
+            </button>
+          }
+        </div>
+        <span sharedSelectDisplay>
+          {{ chosen()?.locationDetails?.cityName }} <small>({{ chosen()?.stationCode }})</small>
+        </span>
         @for (station of stations(); track station.stationCode) {
           <shared-option
             [value]="station.stationCode"
@@ -30,21 +52,13 @@ import { SelectSearch } from '../../ui/select/select-search';
             <span
               ><span class="sr-only">{{ end() }} </span>{{ station.locationDetails.cityName }} ({{ station.stationCode }})</span
             >
+            <span class="text-sm">{{ station.fullName }}</span>
           </shared-option>
         }
       </shared-select>
     </shared-form-field>
-    @if (select.value()) {
-      <button
-        type="button"
-        class="absolute top-1.5 right-9 grid size-11 place-items-center rounded-full text-muted"
-        [attr.aria-label]="'Clear ' + end()"
-        (click)="control().setValue(''); select.focusTrigger()"
-      >
-        <shared-x-mark-icon variant="mini" />
-      </button>
-    }
   `,
+  styleUrl: './station-select.css',
 })
 export class StationSelect {
   /** "From" or "To". */
@@ -52,8 +66,9 @@ export class StationSelect {
   readonly control = input.required<FormControl<string>>();
   readonly stations = input.required<readonly Station[]>();
 
-  private readonly list = viewChild.required(Select);
+  protected readonly list = viewChild.required(Select);
 
+  protected readonly chosen = computed(() => this.stations().find(({ stationCode }) => stationCode === this.list().value()));
   protected readonly found = computed(() => {
     const typed = this.list().searchTerm();
     return new Set(this.stations().filter((station) => filterStations(typed, station)));

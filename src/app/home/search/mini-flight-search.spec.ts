@@ -7,7 +7,7 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { providePlatform } from '../../platform/provide-platform';
 import { MiniFlightSearch } from './mini-flight-search';
 
-it('offers only stations with a connection, and opens the full search with both ends', async () => {
+it('offers every origin and only its destinations, and opens the full search with both ends', async () => {
   const pushTag = vi.fn();
   TestBed.configureTestingModule({
     providers: [
@@ -40,6 +40,7 @@ it('offers only stations with a connection, and opens the full search with both 
   const [destination = ''] = served('BOS');
   expect((await pick(to!, destination)).sort()).toEqual(served('BOS').sort());
   expect(search.disabled).toBe(false);
+  expect((await pick(from!, 'BOS')).length).toBe(resources.stations.values.length);
 
   form.querySelector<HTMLElement>('#mini-reverse-trip-icon')!.click();
   await fixture.whenStable();

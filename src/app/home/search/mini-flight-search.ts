@@ -9,7 +9,7 @@ import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Station } from '../../core/model/resources';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
-import { getDestinationsForOrigin, getOriginsForDestination } from '../../core/stations/station-helper';
+import { getDestinationsForOrigin } from '../../core/stations/station-helper';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { firstNameOf } from '../welcome/first-name';
 import { PointsBalance } from '../welcome/points-balance';
@@ -21,7 +21,7 @@ import { PointsBalance } from '../welcome/points-balance';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './mini-flight-search.html',
-  styleUrl: './mini-flight-search.css',
+  styleUrls: ['../../booking/search/swap-button.css', './mini-flight-search.css'],
 })
 export class MiniFlightSearch {
   private readonly store = inject(StoreService);
@@ -35,11 +35,7 @@ export class MiniFlightSearch {
 
   protected readonly selectedOrigin = signal<Station | null>(null);
   protected readonly selectedDestination = signal<Station | null>(null);
-  /** Each list offers only stations with a connection to the other end, or all stations while the other end is empty. */
-  protected readonly originStations = computed(() => {
-    const [resources, destination] = [this.resources(), this.selectedDestination()];
-    return resources && destination ? getOriginsForDestination(destination.stationCode, resources) : resources?.stations.values;
-  });
+  /** The destinations on offer depend on the origin. All origins are on offer; one that doesn't fit clears the destination. */
   protected readonly destinationStations = computed(() => {
     const [resources, origin] = [this.resources(), this.selectedOrigin()];
     return resources && origin ? getDestinationsForOrigin(origin.stationCode, resources) : resources?.stations.values;
@@ -52,12 +48,8 @@ export class MiniFlightSearch {
 
   protected originSelected(station: Station | null) {
     this.selectedOrigin.set(station);
-    if (!includes(this.destinationStations(), this.selectedDestination())) this.selectedDestination.set(null);
-  }
-
-  protected destinationSelected(station: Station | null) {
-    this.selectedDestination.set(station);
-    if (!includes(this.originStations(), this.selectedOrigin())) this.selectedOrigin.set(null);
+    const destination = this.selectedDestination()?.stationCode;
+    if (!this.destinationStations()?.some(({ stationCode }) => stationCode === destination)) this.selectedDestination.set(null);
   }
 
   protected swapStations() {
@@ -76,6 +68,3 @@ export class MiniFlightSearch {
     void this.router.navigate([MobileBookingRoutes.Base], { queryParams: { origin, destination } });
   }
 }
-
-const includes = (stations: readonly Station[] | undefined, wanted: Station | null) =>
-  !wanted || !!stations?.some(({ stationCode }) => stationCode === wanted.stationCode);

@@ -328,7 +328,7 @@ export class WifiLandingPage {
     return merge(hasSignedInOrOut$, isWaived$, isBack$, isOtherFlight$, isConnected$);
   }
 
-  /** A traveller who has left the page meanwhile doesn't find a payment when they come back. */
+  /** If the traveller has left the page in the meantime, they don't find a payment when they come back. */
   private sell(booking$: Observable<unknown>) {
     const sold$ = booking$.pipe(
       map(() => this.visits.isShown()),

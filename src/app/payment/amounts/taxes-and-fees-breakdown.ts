@@ -2,12 +2,12 @@ import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import type { ServiceCharge } from '../../core/model/booking/booking';
 import { FEE_CODE_NAMES } from '../../core/model/booking/fee-codes';
+import { toTitleCase } from '../../core/model/wording';
 import { ModalLayout } from '../../ui/modal/modal-layout';
 import { PaymentService } from '../purchase/payment-service';
 import { PriceRow } from '../trip-total/price-row';
 
 const nameOf = ({ code, type }: ServiceCharge) => FEE_CODE_NAMES[code ?? ''] ?? type ?? code ?? '';
-const inTitleCase = (text: string) => text.toLowerCase().replace(/(?<=^|\s)\S/g, (letter) => letter.toUpperCase());
 
 /** A full-screen breakdown of the taxes and fees. */
 @Component({
@@ -49,7 +49,7 @@ export class TaxesAndFeesBreakdown {
     return [
       group('', this.payment.regPaxTaxesAndFeesCharges()),
       group('Lap Infant Taxes and Fees', this.payment.infantTaxesAndFeesCharges()),
-      group('Vehicle Rental Fees', this.payment.carTaxesAndFeesCharges(), ({ code }) => inTitleCase(code ?? '')),
+      group('Vehicle Rental Fees', this.payment.carTaxesAndFeesCharges(), ({ code }) => toTitleCase(code ?? '')),
     ].filter(({ charges }) => charges.length);
   });
 }

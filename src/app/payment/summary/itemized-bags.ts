@@ -1,11 +1,10 @@
 import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { Passenger } from '../../core/model/booking/booking';
+import { counted } from '../../core/model/wording';
 import { PriceRow } from '../trip-total/price-row';
 import type { GuestBags } from './bags-by-flight';
 import { GuestHeading } from './guest-heading';
-
-const plural = (count: number, name: string) => `${count} ${name}${count === 1 ? '' : 's'}`;
 
 /** The bags of every guest on one journey. */
 @Component({
@@ -43,13 +42,13 @@ export class ItemizedBags {
       const lines = [
         { bags: checkedBags, name: 'Checked Bag' },
         { bags: carryOn, name: 'Carry-on Bag' },
-      ].flatMap(({ bags, name }) => (bags?.count ? [{ text: plural(bags.count, name), total: bags.total ?? 0 }] : []));
+      ].flatMap(({ bags, name }) => (bags?.count ? [{ text: counted(bags.count, name), total: bags.total ?? 0 }] : []));
       return { passenger, lines };
     }),
   );
   protected readonly total = computed(() => {
     const sumOf = (kind: keyof GuestBags) =>
       this.passengers().reduce((sum, { passengerKey }) => sum + (this.passengerBags()[passengerKey]?.[kind].count ?? 0), 0);
-    return { checkedBags: plural(sumOf('checkedBags'), 'Checked Bag'), carryOn: plural(sumOf('carryOn'), 'Carry-on Bag') };
+    return { checkedBags: counted(sumOf('checkedBags'), 'Checked Bag'), carryOn: counted(sumOf('carryOn'), 'Carry-on Bag') };
   });
 }

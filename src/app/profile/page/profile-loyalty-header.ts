@@ -17,11 +17,12 @@ import { TrackClick } from '../../ui/track-click/track-click';
 import { headerLookOf } from './header-look';
 import { scrolledPast } from './scrolled-past';
 
-/** Shows the member's name, level, points and upgrades at the top of every account page. */
+/** Shows the member's name, level, points and upgrades above the account's menu, and only the level and the points above its other pages. */
 @Component({
   selector: 'shared-profile-loyalty-header',
   imports: [Copy, DecimalPipe, Skeleton, Tooltip, TooltipInfoFilled, TrackClick],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.in-line]': 'isLine()' },
   templateUrl: './profile-loyalty-header.html',
   styleUrl: './profile-loyalty-header.css',
 })
@@ -33,6 +34,7 @@ export class ProfileLoyaltyHeader {
 
   /** Counts the visits to the page around it. The outlet keeps that page alive, so the header reloads its data when this changes. */
   readonly visit = input(0);
+  readonly isLine = input(false);
 
   private readonly user = toSignal(this.store.userNullable$);
   protected readonly name = computed(() => {

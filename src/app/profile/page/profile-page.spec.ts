@@ -66,7 +66,7 @@ it.each([
   ['/tabs/profile/account-menu', 'account'],
   ['/tabs/profile/credits?from=/a/b#x', 'flight credits'],
   ['/tabs/profile/loyalty', 'TavroPoint activity'],
-  ['/tabs/profile/loyalty-dashboard', 'loyalty dashboard'],
+  ['/tabs/profile/loyalty-dashboard', 'rewards dashboard'],
   ['/tabs/profile/personal-details#Contact-Information', 'personal details'],
 ])('gives %s the title "%s"', (url, title) => {
   expect(profileTitle(url)).toBe(title);

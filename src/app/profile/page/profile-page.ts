@@ -52,7 +52,7 @@ const ACCOUNT = 'account';
           />
         </app-sky>
         <div class="page-column grid grid-cols-1 content-start gap-4">
-          <shared-profile-loyalty-header [visit]="visits()" />
+          <shared-profile-loyalty-header [visit]="visits()" [isLine]="!showLogout()" />
           @if (pageActive()) {
             <div class="grid grid-cols-1 gap-4"><router-outlet class="hidden" /></div>
             @if (isSignedIn() && showLogout()) {

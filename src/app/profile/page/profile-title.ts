@@ -2,6 +2,7 @@ const NAMES: Readonly<Partial<Record<string, string>>> = {
   'account menu': 'account',
   credits: 'flight credits',
   loyalty: 'TavroPoint activity',
+  'loyalty dashboard': 'rewards dashboard',
 };
 
 /** The title for the bar above an account page, derived from the page's address. */

@@ -188,7 +188,7 @@ export class CarCart {
     this.state.isBusy.next(true);
     this.state.isOrderAhead = true;
     return this.orders.deleteItemFromCart(key).pipe(
-      // Whatever the answer, the order shows whether the car is gone.
+      // The order shows whether the car is gone, even if the request has failed.
       catchError(() => of(null)),
       switchMap(() => this.orders.fetchOrder()),
       tap(refuseNoOrder),

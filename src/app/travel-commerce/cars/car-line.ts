@@ -10,7 +10,7 @@ dayjs.extend(utc);
 
 const timesOf = ({ orderItemLocationList }: TravelCommerceItem) => (orderItemLocationList ?? []).map(({ usageDate }) => usageDate);
 
-/** Counts every started day. */
+/** Counts every started day, unlike the price per day on a car's card (`getNumberOfDays`), which allows an hour more. */
 function rentalDays(item: TravelCommerceItem) {
   const [pickUp, dropOff] = timesOf(item);
   return Math.ceil(dayjs.utc(dropOff).diff(dayjs.utc(pickUp), 'day', true));

@@ -27,7 +27,7 @@ export interface HotelBookingStatus {
 
 const WITH_IDENTITY = { withAuth: true };
 
-/** The only client of the gateway's hotel service. Each subscription sends a request of its own. */
+/** Sends the requests to the gateway's hotel service; nothing else does. Each subscription sends a request of its own. */
 @Injectable({ providedIn: 'root' })
 export class ExpediaApiService {
   private readonly api = inject(VexaApiService);

@@ -11,7 +11,7 @@ import { HotelProperty } from './hotel-property';
 import type { HotelSearchParams, SalesChannel } from './search-params';
 import { defaultSearchParams, isSameStay } from './search-params';
 
-/** Finds hotels at the trip's destination. Only the newest search counts. */
+/** Searches for hotels at the trip's destination. Only the newest search counts. */
 @Injectable({ providedIn: 'root' })
 export class HotelSearchService {
   private readonly api = inject(ExpediaApiService);

@@ -24,6 +24,10 @@ export interface HotelSearchParams {
   maximumTotalPrice?: number | null;
 }
 
+/** The most guests that a traveller can choose. A search for the guests of the booking may have more. */
+export const MAX_ADULTS = 6;
+export const MAX_CHILDREN = 5;
+
 const ADULT = 18;
 
 /** The guests of the trip by their age today. A guest without a birthday counts as an adult. */

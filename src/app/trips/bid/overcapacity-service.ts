@@ -48,7 +48,7 @@ export interface OvercapacityConfig {
 
 /**
  * Guides guests of an oversold flight through their bid: which flight they would take instead, and for how much. The booking stays as it
- * is.
+ * is. `MobileOvercapacityService` adds where the bid is kept.
  */
 @Injectable({ providedIn: 'root', useFactory: () => inject(MobileOvercapacityService) })
 export abstract class OvercapacityService {

@@ -1,27 +1,24 @@
 import { inject, Injectable } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, switchMap } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { errorCodeOf } from '../../core/api/failure';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
-import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
+import { refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
-import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
+import { changeMemo } from '../../core/booking/pending-commit';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
 import { onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
-import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { AfterChange } from '../../core/booking/after-change';
-import { UNCONFIRMED } from '../../booking/free-commit/free-commit';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
+import { ChangeOutcome } from '../finished-change/change-outcome';
 
 export const NOT_CANCELED = 'Unable to cancel your flight at this time.';
 
@@ -29,15 +26,12 @@ export const NOT_CANCELED = 'Unable to cancel your flight at this time.';
 @Injectable({ providedIn: 'root' })
 export class CancellationCommit implements ChangeEnding {
   private readonly commits = inject(BookingCommitService);
-  private readonly resets = inject(BookingResetService);
-  private readonly pending = inject(PendingCommit);
+  private readonly outcome = inject(ChangeOutcome);
   private readonly committed = inject(CommittedBooking);
   private readonly afterChange = inject(AfterChange);
   private readonly events = inject(PurchaseEvents);
   private readonly cars = inject(TravelCommerceService);
   private readonly notifications = inject(NotificationService);
-  private readonly errors = inject(ErrorService);
-  private readonly navigation = inject(NavController);
   private readonly openTrip = inject(OPEN_TRIP);
   private readonly store = inject(StoreService);
 
@@ -60,7 +54,7 @@ export class CancellationCommit implements ChangeEnding {
           const leadOn = await this.conclude(change, booking);
           return leadOn();
         }),
-        catchError((failure: unknown) => of(() => this.tellOf(failure, change))),
+        catchError((failure: unknown) => of(() => this.outcome.fail(failure, change, this, this.openTrip))),
         switchMap((goOn) => goOn()),
       );
     });
@@ -76,17 +70,7 @@ export class CancellationCommit implements ChangeEnding {
     this.tell('Your Flight has been successfully canceled.', NotificationType.Success);
     const [journey, ...others] = canceled.journeys;
     const path = [MobileCancelRoutes.Success, recordLocator, ...(journey && !others.length ? [journey.journeyKey] : [])];
-    return Promise.resolve(async () => {
-      const hasLeft = await this.navigation.navigateRoot(path, { replaceUrl: true }).catch((error: unknown) => {
-        this.errors.processError(error);
-        return false;
-      });
-      this.pending.forget();
-      if (hasLeft) return true;
-      // With a booking in hand, opening the trip would ask whether to discard it.
-      await this.resets.letGo();
-      return this.openTrip({ recordLocator, lastName });
-    });
+    return Promise.resolve(() => this.outcome.confirm(path, change, this.openTrip));
   }
 
   tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {
@@ -94,18 +78,6 @@ export class CancellationCommit implements ChangeEnding {
       const text = 'There was an error with this cancellation. Please chat with customer service for help.';
       void this.notifications.showSticky(text, { type: NotificationType.Error });
     } else if (!wasRefusalTold(failure)) this.tell(refused, NotificationType.Error);
-  }
-
-  private async tellOf(failure: unknown, change: ChangeMemo): Promise<boolean> {
-    if (commitFailureOf(failure) === 'unknown') {
-      void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-      // The airline may still be working on the session.
-      this.resets.forget();
-      return this.openTrip({ recordLocator: change.recordLocator, lastName: change.lastName });
-    }
-    this.pending.forget();
-    this.tellOfRefusal(failure, change);
-    return false;
   }
 
   private tell(text: string, type: NotificationType) {

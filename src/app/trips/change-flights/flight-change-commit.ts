@@ -5,22 +5,20 @@ import { catchError, defer, from, map, of, switchMap } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
-import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
+import { refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
-import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
+import { changeMemo } from '../../core/booking/pending-commit';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
-import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AfterChange } from '../../core/booking/after-change';
-import { UNCONFIRMED } from '../../booking/free-commit/free-commit';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
+import { ChangeOutcome } from '../finished-change/change-outcome';
 import { AdjustJourneyService } from './adjust-journey-service';
 
 /** Commits a flight change that costs nothing, and opens the page that confirms it. */
@@ -28,13 +26,11 @@ import { AdjustJourneyService } from './adjust-journey-service';
 export class FlightChangeCommit implements ChangeEnding {
   private readonly adjusting = inject(AdjustJourneyService);
   private readonly commits = inject(BookingCommitService);
-  private readonly pending = inject(PendingCommit);
-  private readonly resets = inject(BookingResetService);
+  private readonly outcome = inject(ChangeOutcome);
   private readonly committed = inject(CommittedBooking);
   private readonly afterChange = inject(AfterChange);
   private readonly events = inject(PurchaseEvents);
   private readonly notifications = inject(NotificationService);
-  private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
   private readonly openTrip = inject(OPEN_TRIP);
   private readonly store = inject(StoreService);
@@ -58,27 +54,18 @@ export class FlightChangeCommit implements ChangeEnding {
           const leadOn = await this.conclude(change, booking);
           return leadOn();
         }),
-        catchError((failure: unknown) => of(() => this.tellOf(failure, change))),
+        catchError((failure: unknown) => of(() => this.outcome.fail(failure, change, this, (trip) => this.leave(trip)))),
         switchMap((goOn) => goOn()),
       );
     });
   }
 
   /** The flights have been changed, so from here on nothing may look like a failure. */
-  conclude({ recordLocator, lastName, journeysBefore }: ChangeMemo, after: Booking | null) {
+  conclude(change: ChangeMemo, after: Booking | null) {
+    const { recordLocator, lastName, journeysBefore } = change;
     this.committed.keep(recordLocator, after, lastName);
     this.afterChange.follow({ recordLocator, journeys: journeysBefore }, after);
-    return Promise.resolve(async () => {
-      const hasLeft = await this.navigation.navigateRoot(AdjustJourneyRoutes.Success, { replaceUrl: true }).catch((error: unknown) => {
-        this.errors.processError(error);
-        return false;
-      });
-      this.pending.forget();
-      if (hasLeft) return true;
-      // With a booking in hand, opening the trip would ask whether to discard it.
-      await this.resets.letGo();
-      return this.leave({ recordLocator, lastName });
-    });
+    return Promise.resolve(() => this.outcome.confirm(AdjustJourneyRoutes.Success, change, (trip) => this.leave(trip)));
   }
 
   tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {
@@ -90,17 +77,5 @@ export class FlightChangeCommit implements ChangeEnding {
     const hasLeft = await this.openTrip(trip);
     if (hasLeft) this.adjusting.end();
     return hasLeft;
-  }
-
-  private async tellOf(failure: unknown, change: ChangeMemo): Promise<boolean> {
-    if (commitFailureOf(failure) === 'unknown') {
-      void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-      // The airline may still be working on the session.
-      this.resets.forget();
-      return this.leave({ recordLocator: change.recordLocator, lastName: change.lastName });
-    }
-    this.pending.forget();
-    this.tellOfRefusal(failure, change);
-    return false;
   }
 }

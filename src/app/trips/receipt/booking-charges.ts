@@ -6,6 +6,7 @@ import { FeeCode } from '../../core/model/booking/fee-codes';
 import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { toTitleCase } from '../../core/model/wording';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 import type { ReceiptLine, ReceiptTotal } from './receipt-lines';
 
@@ -172,8 +173,6 @@ export function hotelCharges(hotel: HotelBookingDetails | undefined): ReceiptLin
   const { inclusive, exclusive } = price;
   return [line('HOTEL BOOKING', inclusive, 1), line('Base Rate', exclusive), line('Taxes and Fees', subtractAmounts(inclusive, exclusive))];
 }
-
-const toTitleCase = (text: string) => text.toLowerCase().replaceAll(/(^|\s)\S/g, (start) => start.toUpperCase());
 
 export function carRentalCharges(car: AddOn | null | undefined): ReceiptLine[] {
   if (!car) return [];

@@ -62,13 +62,18 @@ export class ReimburseService {
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
 
+  private readonly requestCell = signal<BookingRequest | null>(null);
   /** Null while no flight is being reimbursed. */
-  readonly getBookingRequest = signal<BookingRequest | null>(null);
-  readonly trip = signal<ReimburseTrip | null>(null);
+  readonly getBookingRequest = this.requestCell.asReadonly();
+  private readonly tripCell = signal<ReimburseTrip | null>(null);
+  readonly trip = this.tripCell.asReadonly();
+  private readonly flagsCell = signal<readonly boolean[]>([]);
   /** In the order of the journeys; empty until the traveller has chosen. */
-  readonly isReimbursingJourneyFlags = signal<readonly boolean[]>([]);
+  readonly isReimbursingJourneyFlags = this.flagsCell.asReadonly();
+  /** The traveller's choice. The page sets it. */
   readonly reimbursementMethod = signal<ReimbursementMethod>('credit');
-  readonly reimbursement = signal<Reimbursement | null>(null);
+  private readonly reimbursementCell = signal<Reimbursement | null>(null);
+  readonly reimbursement = this.reimbursementCell.asReadonly();
 
   private readonly user = toSignal(this.store.userNullable$);
   readonly loyaltyAccountNumber = computed(() => this.user()?.customerProgramNumber ?? '');
@@ -107,7 +112,7 @@ export class ReimburseService {
 
   beginReimburse(request: BookingRequest) {
     this.end();
-    this.getBookingRequest.set(request);
+    this.requestCell.set(request);
     // The query identifies the trip when the page is opened again.
     void this.navigation.navigateForward(MobileReimburseRoutes.SelectFlights, { queryParams: request });
   }
@@ -132,7 +137,7 @@ export class ReimburseService {
           if (!read.selfServableInfo.selfServableReason) throw new Error('There is nothing to decide about the trip.');
           return { ...read, stationInformation };
         }),
-        tap((trip) => this.trip.set(trip)),
+        tap((trip) => this.tripCell.set(trip)),
       );
     });
   }
@@ -144,7 +149,7 @@ export class ReimburseService {
   }
 
   startReimburseJourneys(isReimbursing: readonly boolean[]) {
-    this.isReimbursingJourneyFlags.set(isReimbursing);
+    this.flagsCell.set(isReimbursing);
     return this.navigation.navigateForward(MobileReimburseRoutes.NewFlights, { queryParams: this.getBookingRequest() });
   }
 
@@ -168,7 +173,7 @@ export class ReimburseService {
         catchError((failure: unknown) => {
           if (!done.length) return throwError(() => failure);
           this.errors.processError(failure);
-          this.isReimbursingJourneyFlags.set(booking.journeys.map(({ journeyKey }) => done.includes(journeyKey)));
+          this.flagsCell.set(booking.journeys.map(({ journeyKey }) => done.includes(journeyKey)));
           return of(null);
         }),
         switchMap(() => this.bookings.readCommitted(this.getBookingRequest()!).pipe(this.orNull())),
@@ -189,10 +194,10 @@ export class ReimburseService {
 
   /** Clears everything, so that a page that was left can't start a completed reimbursement again. */
   end() {
-    this.getBookingRequest.set(null);
-    this.trip.set(null);
-    this.isReimbursingJourneyFlags.set([]);
-    this.reimbursement.set(null);
+    this.requestCell.set(null);
+    this.tripCell.set(null);
+    this.flagsCell.set([]);
+    this.reimbursementCell.set(null);
   }
 
   private finish(booking: Booking, updated: Booking | null): Reimbursement {
@@ -208,7 +213,7 @@ export class ReimburseService {
       flightCreditAccount: this.flightCreditAccount(),
       stationInformation: this.trip()!.stationInformation,
     };
-    this.reimbursement.set(reimbursement);
+    this.reimbursementCell.set(reimbursement);
     if (this.reimbursingEveryJourney()) this.goneLocator = booking.recordLocator ?? null;
     // The booking may still contain the reimbursed flights, or may be unreadable. Removing just those flights keeps the boarding passes of
     // the others.

@@ -1,16 +1,18 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { of, throwError } from 'rxjs';
+import { firstValueFrom, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking, aJourney } from '../../../testing/bookings';
 import { fillIn } from '../../../testing/fill-in';
 import { aLoadedTrip } from '../../../testing/loaded-trip';
 import { enterPage } from '../../../testing/page-visit';
 import { recordEvents } from '../../../testing/recorded-events';
+import { BookingInitService } from '../../core/api/booking-init-service';
 import { failureOf } from '../../core/api/failure';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
 import { MobileReimburseRoutes } from '../../core/navigation/routes';
+import { AdditionalInfoService } from '../../core/seats/additional-info-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -18,6 +20,7 @@ import { DialogService } from '../../ui/modal/dialog-service';
 import { AfterChange } from '../../core/booking/after-change';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import { TripReader } from '../trip/trip-reader';
 import { ReimburseService } from './reimburse-service';
 import { ReimburseSummaryPage } from './reimburse-summary-page';
 
@@ -33,7 +36,7 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
       new TestAirline().providers,
       recordEvents().provider,
       { provide: SelfServeApiService, useValue: { resolve } },
-      { provide: NavController, useValue: { navigateRoot } },
+      { provide: NavController, useValue: { navigateForward: () => Promise.resolve(true), navigateRoot } },
       { provide: NotificationService, useValue: { showNotification } },
       { provide: AnalyticsService, useValue: {} },
       { provide: BrowserService, useValue: {} },
@@ -43,10 +46,13 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
   const journeys = ['out', 'back'].map((journeyKey) => aJourney({ journeyKey }));
   const booking = aBooking({ recordLocator: 'NOSUCH', bookingKey: 'key', journeys, addOns });
   const reimburse = TestBed.inject(ReimburseService);
-  reimburse.getBookingRequest.set({ recordLocator: 'NOSUCH', lastName: 'Kim' });
   const selfServableInfo = { selfServableReason: SelfServableReason.Iroped, selfServableChoices: choices, scheduleChanges: [] };
-  reimburse.trip.set(aLoadedTrip({ booking, selfServableInfo }));
-  reimburse.isReimbursingJourneyFlags.set(flags);
+  vi.spyOn(TestBed.inject(BookingInitService), 'waitForToken').mockReturnValue(of('token'));
+  vi.spyOn(TestBed.inject(AdditionalInfoService), 'getBookingWithAdditionalInfo').mockReturnValue(of(booking));
+  vi.spyOn(TestBed.inject(TripReader), 'addStatus').mockReturnValue(of(aLoadedTrip({ booking, selfServableInfo })));
+  reimburse.beginReimburse({ recordLocator: 'NOSUCH', lastName: 'Kim' });
+  await firstValueFrom(reimburse.initializeService());
+  await reimburse.startReimburseJourneys(flags);
   const fixture = TestBed.createComponent(ReimburseSummaryPage);
   await enterPage(fixture);
   return { resolve, navigateRoot, showNotification, reimburse, ...fillIn(fixture) };

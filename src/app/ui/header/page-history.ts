@@ -22,8 +22,20 @@ export class PageHistory {
     return this.position > 0 || !!this.state.stepsOnPage;
   }
 
+  /** Whether going back stays on the page, and shows for example the flights of the day before. */
+  get isStepOnPage() {
+    return this.isBehind(this.paths.get(this.position));
+  }
+
   isBehind(path: string | undefined) {
-    return !!path && this.paths.get(this.position - 1) === path;
+    return !!path && this.stepsBackTo(path) === 1;
+  }
+
+  /** The number of steps back to the latest visit of a page, or 0 if it isn't known to be behind this one. */
+  stepsBackTo(path: string) {
+    const { position } = this;
+    for (let steps = 1; steps <= position; steps++) if (this.paths.get(position - steps) === path) return steps;
+    return 0;
   }
 
   /** The router numbers the pages in the history, and the number survives a reload. */

@@ -79,7 +79,7 @@ export class TopNavbar {
     this.analytics.sendClickEvent('go_back', 'click');
     if (this.backSubject.observed) this.backSubject.next();
     // Ionic's own `pop` would add the page to the history again, and the next press on back would return to the page just left.
-    else if (this.history.isBehind(this.pageBelow())) this.navigation.back();
+    else if (this.history.isBehind(this.pageBelow()) || this.history.isStepOnPage) this.navigation.back();
     else if (this.outlet?.canGoBack()) void this.navigation.pop();
     else if (this.history.hasPageBehind) this.navigation.back();
     else if (this.defaultHref()) void this.navigation.navigateBack(this.defaultHref(), { replaceUrl: true });

@@ -1,10 +1,10 @@
 import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { NavigationCancel, provideRouter, Router } from '@angular/router';
+import { NavigationCancel, provideRouter, Router, withRouterConfig } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, fromEvent } from 'rxjs';
 import { Select } from '../select/select';
 import { SelectOption } from '../select/select-option';
 import { DialogService } from './dialog-service';
@@ -54,18 +54,21 @@ const covers: Record<string, (page: MapPage) => Promise<() => void>> = {
 };
 
 describe.each(Object.keys(covers))('the browser’s Back button on a page with an open %s', (name) => {
-  async function open() {
+  async function open(first = '/home') {
     TestBed.configureTestingModule({
       providers: [
         provideIonicAngular({ animated: false, useSetInputAPI: true }),
         provideOverlays(),
-        provideRouter([
-          { path: 'home', component: HomePage },
-          { path: 'map', component: MapPage },
-        ]),
+        provideRouter(
+          [
+            { path: 'home', component: HomePage },
+            { path: 'map', component: MapPage },
+          ],
+          withRouterConfig({ canceledNavigationResolution: 'computed' }),
+        ),
       ],
     });
-    const harness = await RouterTestingHarness.create('/home');
+    const harness = await RouterTestingHarness.create(first);
     TestBed.inject(Router).setUpLocationChangeListener();
     const page = await harness.navigateByUrl('/map', MapPage);
     document.body.append(harness.fixture.nativeElement as HTMLElement);
@@ -78,6 +81,14 @@ describe.each(Object.keys(covers))('the browser’s Back button on a page with a
     const cancelled = firstValueFrom(router.events.pipe(filter((event) => event instanceof NavigationCancel)));
     goBack();
     await cancelled;
+    expect(router.url).toBe('/map');
+  });
+
+  it('closes it on the first page of a visit, too, where Back would otherwise leave the site', async () => {
+    const { router, goBack } = await open('/map');
+    const closed = firstValueFrom(fromEvent(document, 'backbutton'));
+    goBack();
+    await closed;
     expect(router.url).toBe('/map');
   });
 

@@ -2,8 +2,10 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
+import { fromEvent } from 'rxjs';
 import { BackPriority } from './back-priority';
 import { isPageCovered } from './overlay-order';
+import { OverlayStep } from './overlay-step';
 
 /** Going back closes what lies on the page before it leaves the page: by the phone's button, and by the browser's. */
 export function closeBeforeGoingBack() {
@@ -13,6 +15,11 @@ export function closeBeforeGoingBack() {
     router.getCurrentNavigation()?.abort();
     document.dispatchEvent(new Event('backbutton'));
   });
+  const step = inject(OverlayStep);
+  for (const event of ['ionModalWillPresent', 'ionAlertWillPresent', 'ionPopoverWillPresent'])
+    fromEvent(document, event)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => step.add());
   // What may not be closed lets the phone's button through.
   inject(Platform)
     .backButton.pipe(takeUntilDestroyed())

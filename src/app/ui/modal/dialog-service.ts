@@ -19,6 +19,7 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BackPriority } from './back-priority';
 import { overlaySettings } from './overlay-settings';
 import { hideCoveredPages, isCovered, isOnShownPage, overlayAround } from './overlay-order';
+import { OverlayStep } from './overlay-step';
 
 /** The CDK's settings, and the dialog's name in analytics. */
 export type DialogSettings<D, R, C> = DialogConfig<D, DialogRef<R, C>> & { title?: string };
@@ -31,6 +32,7 @@ export const TITLE_ID = 'modal-title';
 export class DialogService extends Dialog {
   private readonly analytics = inject(AnalyticsService, { optional: true });
   private readonly platform = inject(Platform);
+  private readonly step = inject(OverlayStep);
   private readonly lifetime = inject(DestroyRef);
   private furtherTitles = 0;
 
@@ -56,6 +58,7 @@ export class DialogService extends Dialog {
       ariaLabelledBy: config.ariaLabelledBy ?? this.freeTitleId(),
     });
     this.letBackClose(ref);
+    this.step.add();
     // The element that opened the dialog often disappears at the next rendering, so this waits a moment.
     ref.closed.pipe(delay(100), takeUntilDestroyed(this.lifetime)).subscribe(() => this.keepFocusInReach(opener));
     this.report(ref, title || nameOf(content));

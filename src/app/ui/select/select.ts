@@ -63,6 +63,8 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   /** Shows the choice, but doesn't let the traveller change it. */
   readonly readonly = input(false, { transform: booleanAttribute });
   readonly overlayAlign = input<'start' | 'end'>('start');
+  /** Opens the list's search box in place of the field, so that the traveller seems to type in the field itself. */
+  readonly searchInField = input(false, { transform: booleanAttribute });
   readonly noResultsText = input('No results found');
 
   protected readonly search = contentChild(SelectSearch, { descendants: true });
@@ -93,6 +95,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   /** Below the field, or above it if there isn't enough room. */
   protected readonly places = computed(() => {
     const x = { originX: this.overlayAlign(), overlayX: this.overlayAlign() };
+    if (this.searchInField()) return [{ ...x, originY: 'top', overlayY: 'top' } as const];
     return [
       { ...x, originY: 'bottom', overlayY: 'top', offsetY: 4 } as const,
       { ...x, originY: 'top', overlayY: 'bottom', offsetY: -4 } as const,

@@ -22,8 +22,8 @@ export interface IdentityControls {
 }
 
 /**
- * Asks for a person's name, gender and date of birth as given in their documents. The page can add content below the names or below the
- * gender, marked `below-names` and `below-gender`.
+ * Asks for a person's name, gender and date of birth as given in their documents. The page can add content below the names, the gender or
+ * the date of birth, marked `below-names`, `below-gender` and `below-birth`.
  */
 @Component({
   selector: 'app-identity-fields',

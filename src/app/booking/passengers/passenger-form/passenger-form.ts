@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import type { FormGroup } from '@angular/forms';
 import { getPassengerTypeString } from '../../../core/guests/companions';
@@ -41,6 +41,9 @@ export class PassengerForm {
   readonly companions = input.required<readonly PageCompanion[]>();
   /** Shows the companion's details. */
   readonly passengerInfoToggled = input(false);
+
+  /** Emits when a lap infant turns out to need a seat, which takes another search. */
+  readonly seatWanted = output();
 
   protected readonly typedByHand = TYPED_BY_HAND;
   protected readonly index = computed(() => this.guest().passengerIndex);

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
@@ -154,7 +155,7 @@ it.each(ways)('shows on %s that a day is sold out, or that the search failed and
   // Only the direction shown matters.
   getAvailability.mockReturnValueOnce(of(way === outbound ? anAvailability([], back) : anAvailability(out)));
   await visit(way + address);
-  expect(text()).toContain(soldOut);
+  expect(text()).toMatch(way === outbound ? /for this day Wed, Mar 6 \$80 Edit/ : /for this day Wed, Mar 6 \$80 Sun, Mar 10 \$80 Edit/);
   getAvailability.mockReturnValueOnce(throwError(() => new Error('offline')));
   await press(way === outbound ? 'Mar 6' : 'Mar 10');
   expect(text()).toContain(failed);
@@ -165,17 +166,24 @@ it.each(ways)('shows on %s that a day is sold out, or that the search failed and
   expect(reported).toMatchObject([{ flight_direction: way === outbound ? 'outbound' : 'inbound' }]);
 });
 
-it('keeps showing another chosen day, even after a restart and on the way back through earlier pages', async () => {
-  const { visit, press, asked } = await start();
-  await visit(outbound + address);
-  const returns = await visit(inbound + address);
-  await press('Mar 10');
-  expect(asked().at(-1)).toEqual(['2030-03-05', '2030-03-10']);
-  expect(await onDevice()).toMatchObject({ beginDate: '2030-03-05', endDate: '2030-03-10' });
-  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(inbound));
-  returns.ionViewWillLeave();
-  await visit(outbound + address);
-  expect(asked().at(-1)).toEqual(['2030-03-05', '2030-03-10']);
+it.each([
+  [outbound, 'Mar 6', ['2030-03-06', '2030-03-09']],
+  [inbound, 'Mar 10', ['2030-03-05', '2030-03-10']],
+])('searches once for another day chosen on %s, and returns to the day before on the way back', async (way, day, dates) => {
+  const { visit, press, text, asked } = await start();
+  const router = TestBed.inject(Router);
+  router.setUpLocationChangeListener();
+  await visit(way + address);
+  await press(day);
+  expect(asked()).toEqual([['2030-03-05', '2030-03-09'], dates]);
+  expect(router.parseUrl(router.url).queryParams).toMatchObject({ origin: 'BOS', beginDate: dates[0], endDate: dates[1] });
+  // A login leads back to this page without the address's parameters.
+  expect(await onDevice()).toMatchObject({ beginDate: dates[0], endDate: dates[1] });
+
+  TestBed.inject(Location).back();
+  await vi.waitFor(() => expect(asked()).toHaveLength(3));
+  expect(asked().at(-1)).toEqual(['2030-03-05', '2030-03-09']);
+  await vi.waitFor(() => expect(text()).toContain('Select Flight'));
 });
 
 it('shows no day as sold out while its flights are still loading, even if the page is left in the meantime', async () => {

@@ -20,6 +20,7 @@ import { ErrorService } from '../../../platform/errors/error-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { afterPaint } from '../../../ui/after-paint';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { SimpleCalendarIcon } from '../../../ui/icons/simple-calendar-icon';
@@ -31,6 +32,7 @@ import { InternationalGovBanner } from '../../../widgets/hero/international-gov-
 import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
 import { SearchService } from '../../search/search-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { DaysBeside } from '../day-strip/days-beside';
 import { NewBookingDateCarousel } from '../day-strip/new-booking-date-carousel';
 import { EditSearchService } from '../edit-search-service';
 import { isSubjectToGovtApproval } from '../international-service';
@@ -54,9 +56,11 @@ const LASTS = 1_800_000;
   imports: [
     AvailabilityJourneyCard,
     BagPricingDisclaimer,
+    ButtonsPrimary,
     ButtonsSecondary,
     ButtonsTextLink,
     CardholderDiscountBanner,
+    DaysBeside,
     InternationalGovBanner,
     IonContent,
     JourneyCardSkeleton,
@@ -105,11 +109,11 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     return isBusy && !this.way.journeys().length;
   });
   protected readonly hasFailed = computed(() => this.state() === 'failed');
+  protected readonly isSoldOut = computed(() => !this.hasFailed() && !this.way.unfilteredJourneys().length);
 
   private readonly cameBack$ = pageVisits().cameBack$;
   /** When the flights on offer were found, in epoch milliseconds. */
   private foundAt = 0;
-  private readonly dayChosen = new Subject<string>();
   private readonly left = new Subject<void>();
   /** The day whose free fare has already been announced. */
   private celebratedDay?: string | null;
@@ -118,16 +122,13 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   ionViewWillEnter() {
     this.left.next();
     this.views.cachedSentFareKeys.clear();
-    const inAddress = this.route.queryParams.pipe(
-      // Choosing another day clears the address's parameters, which must not start a new search.
+    const searches$ = this.route.queryParams.pipe(
+      // Repeating a search clears the address's parameters for a moment, which must not start another one.
       filter((params, i) => !i || Object.keys(params).length > 0),
-      map((params) => this.trip.read(params).pipe(tap((request) => this.search.beginChoice(request, this.isOutbound)))),
-    );
-    const onAnotherDay = this.dayChosen.pipe(map((day) => of(this.changeDay(day))));
-    const searches$ = merge(inAddress, onAnotherDay).pipe(
       tap(() => this.state.set('asking')),
-      map((trip) =>
-        trip.pipe(
+      map((params, i) =>
+        this.trip.read(params).pipe(
+          tap((request) => this.beginChoice(request, !i)),
           switchMap((request) => this.findFlights(request)),
           catchError((error: unknown) => this.fail(error)),
         ),
@@ -153,7 +154,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected showDay(day: string) {
-    afterPaint(() => this.dayChosen.next(day));
+    afterPaint(() => this.changeDay(day));
   }
 
   protected selectJourney(journey: AvailabilityJourney) {
@@ -178,15 +179,27 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     this.searches.persistSearchRequest(request).pipe(takeUntil(this.left)).subscribe({ next: open, error: open });
   }
 
-  private changeDay(day: string): AvailabilityRequest {
+  /** Each day is a step in the history, so that Back returns to the day shown before. The page searches when its address changes. */
+  private changeDay(day: string) {
     const { request, kept } = this.trip.changeDay(day, this.isOutbound);
+    this.state.set('asking');
+    this.way.clear();
+    const queryParams = { endDate: null, ...this.searches.getAvailability(request) };
+    const open = () => void this.router.navigate([], { relativeTo: this.route, queryParams, queryParamsHandling: 'merge' });
+    kept.pipe(takeUntil(this.left)).subscribe({
+      next: open,
+      error: (error: unknown) => {
+        this.errors.processError(new Error('Date changed storageService error'), { error });
+        open();
+      },
+    });
+  }
+
+  private beginChoice(request: AvailabilityRequest, isNewVisit: boolean) {
+    if (isNewVisit || !this.trip.isOnOtherDays(request)) return this.search.beginChoice(request, this.isOutbound);
+    // The days around stay on screen.
     this.way.clear();
     this.search.resetLoyaltyData();
-    kept.pipe(takeUntil(this.left)).subscribe({
-      next: () => void this.router.navigate([], { relativeTo: this.route, queryParams: {}, replaceUrl: true }),
-      error: (error: unknown) => this.errors.processError(new Error('Date changed storageService error'), { error }),
-    });
-    return request;
   }
 
   private findFlights(request: AvailabilityRequest): Observable<Availability | null> {
@@ -275,7 +288,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     });
   }
 
-  private isInPoints() {
+  protected isInPoints() {
     return this.search.loyaltyType() === LoyaltyFilter.PointsOnly;
   }
 }

@@ -7,7 +7,6 @@ import type { ExternalReferral } from '../../../core/booking/booking-commit-serv
 import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
 import { ExternalReferralType } from '../../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
-import { StoreService } from '../../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
@@ -17,16 +16,15 @@ import { buildWithParams } from '../availability/build-with-params';
 import { inCurrencyOf, SearchRecord } from '../availability/search-record';
 import type { PreselectedFare } from '../availability/trip-direction';
 
-/** Knows which search the results belong to. It comes from the address or, after another day was chosen, from the device. */
+/** Knows which search the results belong to. It comes from the address or, after a login, from the device. */
 @Injectable({ providedIn: 'root' })
 export class SearchedTrip {
   private readonly search = inject(AvailabilityHelperService);
   private readonly record = inject(SearchRecord);
-  private readonly store = inject(StoreService);
   private readonly storage = inject(StorageService);
   private readonly notifications = inject(NotificationService);
-  /** The address that started the current search. */
-  private address = '';
+  /** The past day of an old link that the traveller has already heard about. */
+  private reportedDay = '';
 
   read(params: Params): Observable<AvailabilityRequest> {
     return defer(() => {
@@ -35,10 +33,18 @@ export class SearchedTrip {
     });
   }
 
-  /** Changes the day for one direction. Stores the search on the device, because the address is now out of date. */
+  /** Changes the day for one direction, and stores the search on the device. */
   changeDay(day: string, isOutbound: boolean) {
     const request = withReturnInOrder({ ...this.search.availabilityRequest()!, [isOutbound ? 'beginDate' : 'endDate']: day });
     return { request, kept: this.record.keep(request) };
+  }
+
+  /** Whether the request differs from the current search only in its days. */
+  isOnOtherDays(request: AvailabilityRequest) {
+    const current = this.record.ownRequest();
+    if (!current || isSameSearch(request, current)) return false;
+    const { beginDate, endDate } = request;
+    return isSameSearch(request, { ...current, beginDate, endDate });
   }
 
   /** The chosen outbound flight and bundle. After a restart, they are only on the device. */
@@ -50,24 +56,17 @@ export class SearchedTrip {
   }
 
   private find(params: Params, kept: AvailabilityRequest | null) {
-    const found = Object.keys(params).length ? this.readAddress(params) : this.takeUp(kept);
+    const found = Object.keys(params).length ? buildWithParams(params) : this.takeUp(kept);
     const request = onFutureDays(found);
-    if (request.beginDate !== found.beginDate) {
+    if (request.beginDate !== found.beginDate && found.beginDate !== this.reportedDay) {
+      this.reportedDay = found.beginDate;
       const text = 'These days have passed, so we looked for later flights.';
       void this.notifications.showNotification(text, { type: NotificationType.Info, timeout: 5000 });
     }
     return inCurrencyOf(kept && onFutureDays(kept), request);
   }
 
-  private readAddress(params: Params) {
-    const [asked, inHand, address] = [buildWithParams(params), this.record.ownRequest(), JSON.stringify(params)];
-    // Earlier pages in the history still have their old address. Going back through them must not lose a return day chosen since.
-    const isInHand = address === this.address && !!this.store.availabilitySubject.value && inHand && isSameTrip(asked, inHand);
-    this.address = address;
-    return isInHand ? inHand : asked;
-  }
-
-  /** The address has no parameters after a login or after another day was chosen. */
+  /** The address has no parameters after a login. */
   private takeUp(kept: AvailabilityRequest | null) {
     if (!kept) throw new Error('There is no search to show flights for');
     return kept;
@@ -82,7 +81,3 @@ export class SearchedTrip {
 
 /** An old bookmark, or a tab that was left open for weeks, has days in the past. */
 const onFutureDays = (search: AvailabilityRequest) => withReturnInOrder(refreshStaleSearchDates(search));
-
-/** Ignores the days. */
-const isSameTrip = (one: AvailabilityRequest, { beginDate, endDate, ...other }: AvailabilityRequest) =>
-  isSameSearch({ ...one, beginDate, endDate }, { ...other, beginDate, endDate });

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import { counted } from '../../../core/model/wording';
 import { wholePoints } from '../../../core/model/money/whole-prices';
 import { FARE_COLORS } from '../../../ui/icons/fare-colors';
 import { Info } from '../../../ui/icons/info';
@@ -9,8 +10,6 @@ import { AvailabilityHelperService } from '../availability/availability-helper-s
 import { bundleTheme } from '../fare-cards/bundle-color-pipe';
 import { StrikethroughPointsPrice } from '../fare-cards/strikethrough-points-price';
 import { InfantFeesTooltip } from './infant-fees-tooltip';
-
-const counted = (count: number, one: string) => `${count} ${count === 1 ? one : `${one}s`}`;
 
 /** The price of the chosen bundle in one direction for all guests. The return page also shows the total for the trip, which is sold next. */
 @Component({

@@ -50,7 +50,7 @@ export class GuestSelect {
   protected readonly types = [
     { type: PAXTypes.ADT, label: 'Adults', ages: '13+' },
     { type: PAXTypes.CHD, label: 'Children', ages: '0 - 12' },
-    { type: PAXTypes.INFT, label: 'Lap Infants', ages: 'Under 2 years old' },
+    { type: PAXTypes.INFT, label: 'Lap Infants', ages: 'Under 2 on the day of the last flight' },
   ] as const;
   /** Updates immediately; the host's selection follows with the next rendering. */
   private readonly current = linkedSignal(() => this.selection());

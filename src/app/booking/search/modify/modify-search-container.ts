@@ -65,7 +65,8 @@ export class ModifySearchContainer {
     ({ booking: this.booked, availability: this.results.availabilityRequest, flexDates: this.onCalendar })[this.dataSource()](),
   );
 
-  protected readonly modifyPressed = new Subject<void>();
+  /** A page can also open the search from elsewhere. */
+  readonly modifyPressed = new Subject<void>();
 
   constructor() {
     this.modifyPressed

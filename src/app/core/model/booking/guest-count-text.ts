@@ -1,5 +1,5 @@
-const counted = (count: number, one: string) => (count ? `${count} ${one}${count === 1 ? '' : 's'}` : '');
+import { counted } from '../wording';
 
 /** Such as "2 Guests, 1 Lap Infant". */
 export const guestCountText = (guests: number, infants: number) =>
-  [counted(guests, 'Guest'), counted(infants, 'Lap Infant')].filter(Boolean).join(', ');
+  [guests && counted(guests, 'Guest'), infants && counted(infants, 'Lap Infant')].filter(Boolean).join(', ');

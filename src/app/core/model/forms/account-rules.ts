@@ -1,5 +1,5 @@
 import type { ValidatorFn } from '@angular/forms';
-import { fieldRule, strictFieldRule, textOf } from './field-rule';
+import { fieldRule, textOf } from './field-rule';
 
 const CHARACTER_GROUPS = { lowercase: /[a-z]/, uppercase: /[A-Z]/, numbers: /[0-9]/, special: /[^A-Za-z0-9]/ };
 
@@ -24,5 +24,5 @@ export const passwordPolicy: ValidatorFn = ({ value }) => {
 /** The known traveler number. */
 export const ktn = fieldRule('ktn', (text) => !/^(?!na$)[a-z0-9]*$/i.test(text.trim()));
 export const containsOnlyNumbersValidator = fieldRule('containsNonNumeric', (text) => !/^[0-9]+$/.test(text));
-export const loyaltyNumberLengthValidator = strictFieldRule('loyaltyNumberLengthInvalid', (text) => text.length !== 10);
-export const confirmationNumberLengthValidator = strictFieldRule('confirmationNumberLengthInvalid', (text) => text.length !== 6);
+export const loyaltyNumberLengthValidator = fieldRule('loyaltyNumberLengthInvalid', (text) => text.length !== 10);
+export const confirmationNumberLengthValidator = fieldRule('confirmationNumberLengthInvalid', (text) => text.length !== 6);

@@ -6,14 +6,12 @@ export const textOf = (value: unknown) => (typeof value === 'string' || typeof v
 export const digitsOf = (value: unknown) => textOf(value).replace(/\D/g, '');
 
 /** A validator for one field that reports `key`. It accepts an empty field, which is up to the required rule. */
-export const fieldRule = (key: string, isInvalid: (text: string) => boolean): ValidatorFn =>
-  strictFieldRule(key, (text) => text !== '' && isInvalid(text));
-
-/** Like `fieldRule`, but checks an empty field too. */
-export const strictFieldRule =
+export const fieldRule =
   (key: string, isInvalid: (text: string) => boolean): ValidatorFn =>
-  ({ value }) =>
-    isInvalid(textOf(value)) ? { [key]: true } : null;
+  ({ value }) => {
+    const text = textOf(value);
+    return text !== '' && isInvalid(text) ? { [key]: true } : null;
+  };
 
 /** Complements the required rule: rejects a text of blanks, which would be saved as an empty one. */
 export const notBlank = fieldRule('required', (text) => !text.trim());

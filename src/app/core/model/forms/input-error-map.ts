@@ -7,7 +7,7 @@ export const inputErrorMap: Readonly<Record<string, string>> = {
   addressMaxLength: 'Address cannot be more than 128 characters',
   minDate: 'Invalid date',
   maxDate: 'Invalid date',
-  infantAge: 'Must be under 2 years old for the duration of the trip',
+  infantAge: 'Must be under 2 years old for the duration of the trip. This child needs a seat.',
   notInfantOrChildAge: 'Must be 12 years old or younger',
   notChildOrAdultAge: 'Must be between 2 and 150 years old',
   notValidAge: 'Must be between 0 and 150 years old',

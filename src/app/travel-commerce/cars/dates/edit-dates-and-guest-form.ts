@@ -4,6 +4,7 @@ import dayjs from 'dayjs';
 import { formatDateTime } from '../../../core/model/time/station-time';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { DateTimePicker } from '../../../ui/calendar/date-time-picker';
 import { Chevron } from '../../../ui/icons/chevron';
 
@@ -20,7 +21,7 @@ const now = () => dayjs().format('YYYY-MM-DDTHH:mm:ss');
 /** Asks when the traveller needs a car. The page does the search. */
 @Component({
   selector: 'shared-edit-dates-and-guest-form',
-  imports: [ButtonsLoading, ButtonsPrimary, Chevron, DateTimePicker],
+  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Chevron, DateTimePicker],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block text-start', '[class.card]': 'isCarAvailabilityFinder()' },
   templateUrl: './edit-dates-and-guest-form.html',

@@ -17,6 +17,7 @@ import { TopNavbar } from '../../../ui/header/top-navbar';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../../ui/page/load-each-visit';
 import { LoadFailure } from '../../../ui/page/load-failure';
+import { FlowNavigation } from '../../../ui/page/flow-navigation';
 import { pageVisits } from '../../../ui/page/page-visits';
 import { pageWrites } from '../../../ui/page/page-writes';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
@@ -54,6 +55,7 @@ export class HotelsPage {
   private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
+  private readonly flowNavigation = inject(FlowNavigation);
 
   private readonly content = viewChild.required(IonContent);
 
@@ -155,8 +157,7 @@ export class HotelsPage {
     });
   }
 
-  /** A skipped page is replaced in the history, so that Back doesn't lead to it. */
-  private goOn(replaceUrl = false) {
-    return this.router.navigate([this.navigationRoute()], { replaceUrl });
+  private goOn(isSkipped = false) {
+    return this.flowNavigation.open({ route: this.navigationRoute(), keepQuery: false }, { isSkipped });
   }
 }

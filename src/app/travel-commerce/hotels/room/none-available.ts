@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** Tells the traveller that a search has found no hotels. */
+/** Tells the traveller that a search has found no hotels. The wording is agreed, including "seach". */
 @Component({
   selector: 'shared-hotel-none-available',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -7,14 +7,13 @@ import { FieldLabel } from '../../../ui/form-field/field-label';
 import { FormField } from '../../../ui/form-field/form-field';
 import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
+import { MAX_ADULTS, MAX_CHILDREN } from '../search-params';
 
 export interface GuestSelectorData {
   adultCount: number;
   childAges: readonly string[];
 }
 
-const MAX_ADULTS = 6;
-const MAX_CHILDREN = 5;
 /** A child whose age isn't chosen yet. */
 export const NO_AGE = '-1';
 

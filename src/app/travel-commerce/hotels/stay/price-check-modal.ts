@@ -25,7 +25,7 @@ export interface HotelPriceCheckModalData {
   cancelAndContinue: () => void;
 }
 
-/** The dialog's texts and buttons. The first button is the prominent one. */
+/** The dialog's texts and buttons. The first button is the prominent one. An unchanged price has the text of a lower one, as agreed. */
 function newsOf(data: HotelPriceCheckModalData) {
   const { new_price: price = 0, old_price: before = 0, checkout } = data;
   const otherHotel = { text: 'Choose a different hotel', run: data.cancelPriceChange };

@@ -47,8 +47,12 @@ async function open(outcome: InfantOutcome = 'saved', hasBoardingPass = [false, 
 }
 
 it.each([
-  ['turns two between the flights', '06/15/2024', 'Must be under 2 years old for the duration of the trip'],
-  ['turns two on the day of the last one', '06/20/2024', 'Must be under 2 years old for the duration of the trip'],
+  ['turns two between the flights', '06/15/2024', 'Must be under 2 years old for the duration of the trip. This child needs a seat.'],
+  [
+    'turns two on the day of the last one',
+    '06/20/2024',
+    'Must be under 2 years old for the duration of the trip. This child needs a seat.',
+  ],
   ['is yet to be born', '06/02/2026', 'Invalid date'],
   ['turns two the day after', '06/21/2024', null],
   ['is born today', '06/01/2026', null],

@@ -1,0 +1,48 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UNCONFIRMED } from '../../booking/free-commit/free-commit';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { commitFailureOf } from '../../core/booking/commit-failure';
+import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
+import { PendingCommit } from '../../core/booking/pending-commit';
+import type { OpenTrip } from '../../core/navigation/open-trip';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+
+const tripOf = ({ recordLocator, lastName }: ChangeMemo) => ({ recordLocator, lastName });
+
+/** Leads on from the commit of a free change: to the page that confirms it, or to the trip. */
+@Injectable({ providedIn: 'root' })
+export class ChangeOutcome {
+  private readonly pending = inject(PendingCommit);
+  private readonly resets = inject(BookingResetService);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly navigation = inject(NavController);
+
+  /** Opens the page that confirms the change. If it can't be opened, the trip shows the change instead. */
+  async confirm(path: string | string[], change: ChangeMemo, openTrip: OpenTrip): Promise<boolean> {
+    const hasLeft = await this.navigation.navigateRoot(path, { replaceUrl: true }).catch((error: unknown) => {
+      this.errors.processError(error);
+      return false;
+    });
+    this.pending.forget();
+    if (hasLeft) return true;
+    // With a booking in hand, opening the trip would ask whether to discard it.
+    await this.resets.letGo();
+    return openTrip(tripOf(change));
+  }
+
+  /** Opens the trip if the outcome is unknown. If the airline has refused the change, the traveller is told and the page stays open. */
+  async fail(failure: unknown, change: ChangeMemo, ending: ChangeEnding, openTrip: OpenTrip): Promise<boolean> {
+    if (commitFailureOf(failure) === 'unknown') {
+      void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
+      // The airline may still be working on the session.
+      this.resets.forget();
+      return openTrip(tripOf(change));
+    }
+    this.pending.forget();
+    ending.tellOfRefusal(failure, change);
+    return false;
+  }
+}
