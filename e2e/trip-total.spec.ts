@@ -69,9 +69,10 @@ test('a trip with a seat, a bag, a car and a hotel costs the same on every page,
   const [total, extras] = await expectMore(page, withCar, car);
   await button('Continue to Checkout').click();
 
-  const due = page.locator('app-total-due').getByText(/^\$[\d,.]+$/);
-  const price = `$${total.toLocaleString('en-US', { minimumFractionDigits: 2 })}`;
-  await expect(due).toHaveText(price);
+  const price = total.toLocaleString('en-US', { minimumFractionDigits: 2 }).replace('.', '\\.');
+  const due = new RegExp(`Total Due[^$]*\\$${price}`);
+  const payment = page.getByRole('main').filter({ has: page.getByRole('button', { name: 'Pay Now' }) });
+  await expect(payment.last()).toContainText(due);
   await page.goBack();
   await expect(page).toHaveURL(/\/extras/);
   await expectTotal(page, total, extras);
@@ -85,7 +86,7 @@ test('a trip with a seat, a bag, a car and a hotel costs the same on every page,
     await expectTotal(page, total, added);
   }
   await button('Continue to Checkout').click();
-  await expect(due).toHaveText(price);
+  await expect(payment.last()).toContainText(due);
   // The airline charges the hotel by itself.
   const { breakdown } = await readHeldTrip<{ breakdown: { balanceDue: number } }>(page, 'breakdown { balanceDue }');
   expect(breakdown.balanceDue).toBeCloseTo(withCar);
