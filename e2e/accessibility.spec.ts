@@ -95,9 +95,34 @@ test('the search results', async ({ page }) => {
   await check(page, 'bundles');
 });
 
+test('high contrast shows the fields, the buttons, the focus and the chosen bundle', async ({ page }) => {
+  await page.emulateMedia({ forcedColors: 'active' });
+  const background = (element: Element) => getComputedStyle(element).backgroundColor;
+  const frame = (element: Element) => {
+    const { borderTopWidth, outlineStyle } = getComputedStyle(element);
+    return parseFloat(borderTopWidth) > 0 || outlineStyle === 'solid';
+  };
+  await page.goto(`/tabs/booking/availability/outbound?${results('DEN', dayIn(20))}`);
+  const select = page.getByRole('button', { name: /^Select Flight/ }).first();
+  expect(await select.evaluate(frame)).toBe(true);
+  await select.click();
+  const bundles = page.locator('label').filter({ has: page.getByRole('radio') });
+  await bundles.nth(1).click();
+  const other = await bundles.last().evaluate(background);
+  await expect.poll(() => bundles.nth(1).evaluate(background)).not.toBe(other);
+
+  await page.goto('/tabs/check-in/search');
+  await press(page, 'Check in without an account');
+  const name = page.getByLabel('Legal Last Name');
+  expect(await page.locator('.kit-field', { has: name }).evaluate(frame)).toBe(true);
+  expect(await name.evaluate(frame)).toBe(false);
+  await name.click();
+  expect(await name.evaluate(frame)).toBe(true);
+});
+
 for (const [what, pages] of Object.entries({
   'home and trips': { home: 'Maya', 'my-trips': 'Upcoming', 'flight-status': 'Your Booked Flights' },
-  'personal details': { 'profile/account-menu': 'Maya', 'profile/personal-details': 'Maya', 'profile/preferences': 'Seat' },
+  'personal details': { 'profile/account-menu': 'Maya', 'profile/personal-details': 'Contact Information', 'profile/preferences': 'Seat' },
   'companions and payment methods': { 'profile/companions': 'Theo', 'profile/payment-methods': '1111', 'profile/credits': '84.20' },
   rewards: { 'profile/loyalty-dashboard': 'Level Progress', 'profile/loyalty': '12,480' },
 }))

@@ -31,3 +31,14 @@ test('a family opens boarding passes that a scanner can read, and opens them aga
   await expect(rosa).toContainText(/GATE *\w+.*BOARDING/);
   expect(await scan(passOf(page, 'Rosa Vidal').last())).toMatch(/^M1VIDAL\/ROSA +EPASSES \w{3}CUN/);
 });
+
+test('a family prints all its boarding passes, each on a sheet of its own', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  await page.getByRole('button', { name: 'Boarding Pass' }).first().click();
+  await expect(passOf(page, 'Elena Vidal')).toHaveCount(2);
+  const [, sheets] = /\/Count (\d+)/.exec((await page.pdf({ format: 'Letter' })).toString('latin1'))!;
+  expect(Number(sheets)).toBe(await passes(page).getByRole('article').count());
+  await page.emulateMedia({ media: 'print' });
+  await expect(page.getByRole('navigation', { name: 'Main' })).toBeHidden();
+  expect(await scan(passOf(page, 'Elena Vidal').last())).toMatch(/^M1VIDAL\/ELENA +EPASSES ATLCUN/);
+});

@@ -57,15 +57,17 @@ test('a member cancels one flight and the rental car, then the rest, and gets ba
   const success = shown(page, 'booking-mobile-success');
   await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible();
   await expect(success.getByRole('region', { name: /^Canceled flight/ })).toHaveCount(1);
+  expect(cents(await success.locator('app-given-back').innerText())).toBe(first);
   expect(await readBooking(page)).toEqual({ flights: 1, balance: 0, givenBack: first });
 
   await success.getByRole('button', { name: 'View Your Trip' }).click();
   await expect(trip(page).getByRole('region', { name: /^Flight to/ })).toHaveCount(1);
   await trip(page).getByRole('button', { name: 'Cancel Flight' }).click();
   const warning = page.getByRole('button', { name: /^Continue with/ });
-  await expect(warning.or(summary.getByText('Additional Luggage')).first()).toBeVisible();
+  const sums = summary.getByRole('heading', { name: 'What you get back' });
+  await expect(warning.or(sums).first()).toBeVisible();
   if (await warning.isVisible()) await warning.click();
-  await expect(summary.getByText('Additional Luggage')).toBeVisible();
+  await expect(sums).toBeVisible();
   const rest = cents(await summary.locator('app-overview').innerText());
   await summary.getByRole('button', { name: 'Get Flight Credit' }).click();
   await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { readTotalDue } from './open-payment';
 import { ask, signIn } from './session';
 
 const shown = (page: Page, selector: string) => page.locator(`${selector}:not(.ion-page-hidden)`);
@@ -53,13 +54,6 @@ async function chooseDay(page: Page, steps: number) {
   await expect(shown(page, 'app-adjust-journey').getByText(/\d Available Result/)).toBeVisible();
 }
 
-async function readTotalDue(page: Page) {
-  const total = page.getByText('Total Due').locator('..');
-  const price = /\$([\d,.]+)/;
-  await expect(total).toHaveText(price);
-  return Number(price.exec(await total.innerText())![1]!.replace(',', ''));
-}
-
 test('a member moves one flight to another day and pays the stated total once', async ({ page }) => {
   test.slow();
   await beginChange(page, 'maya', 'AHEADX', [0]);
@@ -88,7 +82,7 @@ test('a member moves one flight to another day and pays the stated total once', 
   await page.getByRole('button', { name: 'Continue to Checkout' }).click();
   await page.getByRole('button', { name: 'Continue To Payment' }).click();
 
-  const due = await readTotalDue(page);
+  const due = (await readTotalDue(page)) / 100;
   await page.getByRole('button', { name: 'Select Payment Method' }).click();
   await page.getByRole('button', { name: 'Credit Card' }).click();
   // The member's stored card lacks only its security code.
@@ -195,7 +189,7 @@ test('a member moves a flight with a bag and a wheelchair to another day, and ad
   await expect(page.getByRole('heading', { name: 'OUTBOUND FLIGHT CHANGE' })).toBeVisible();
   await page.getByRole('button', { name: 'Continue To Payment' }).click();
 
-  const due = await readTotalDue(page);
+  const due = (await readTotalDue(page)) / 100;
   await page.getByRole('button', { name: 'Select Payment Method' }).click();
   await page.getByRole('button', { name: 'Credit Card' }).click();
   const card = page.locator('app-payment-details');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { openSoldTrip, typeCard } from './open-payment';
+import { openSoldTrip, readTotalDue, typeCard } from './open-payment';
 import { ask } from './session';
 
 interface Offers {
@@ -55,8 +55,7 @@ async function payForBag(page: Page) {
 
   await page.evaluate(() => sessionStorage.setItem('hasBookingInState', 'true'));
   await page.goto('/tabs/my-trips/trip/modify/payment?flow=modifyBooking');
-  const due = page.locator('booking-mobile-payment-total-due-card').getByText(/^\$[\d,.]+$/);
-  return Math.round(Number((await due.innerText()).replace(/[$,]/g, '')) * 100);
+  return readTotalDue(page);
 }
 
 for (const wallet of ['Apple Pay', 'Google Pay']) {

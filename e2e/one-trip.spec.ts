@@ -190,11 +190,12 @@ test('a family books a trip, changes it, checks in, flies and collects its point
 
   await test.step('pays with a card and points, and the airline receives the same amount', async () => {
     const payment = shown(page, 'app-booking-payment');
-    const extras = await centsIn(payment.locator('app-total-due'));
+    const extras = await centsIn(payment.locator('app-total-bar'));
     expect(extras - total).toBeGreaterThan(80_00);
     total = extras;
+    await payment.getByRole('button', { name: /^Promo Code/ }).click();
     await payment.getByLabel('Apply TavroPoints').fill(String(spent));
-    await expect.poll(() => centsIn(payment.locator('app-total-due'))).toBe(total - spent);
+    await expect.poll(() => centsIn(payment.locator('app-total-bar'))).toBe(total - spent);
     await payment.getByRole('radio', { name: /^No, I will travel without/ }).check();
     await payment.getByLabel('CVV Code').fill('907');
     await press(page, 'Pay Now');

@@ -15,12 +15,17 @@ export async function openSoldTrip(page: Page, airline: string, firstName: strin
   return { sales: () => salesFor(airline, `${firstName} Bennett`) };
 }
 
+/** Returns the amount due in the page's bar, in cents. */
+export async function readTotalDue(page: Page) {
+  const total = page.locator('booking-mobile-payment-total-due-card app-price').filter({ visible: true });
+  await expect(total).toHaveText(/^\$[\d,]+\.\d\d$/);
+  return Math.round(Number((await total.textContent())!.replace(/[$,]/g, '')) * 100);
+}
+
 /** Opens the payment page in the same way, and returns the total that it shows, in cents. */
 export async function openPayment(page: Page, airline: string, firstName: string) {
   const { sales } = await openSoldTrip(page, airline, firstName, '/tabs/booking/payment');
-  const total = page.locator('app-total-due').getByText(/^\$[\d,.]+$/);
-  await expect(total).toBeVisible();
-  return { said: Math.round(Number((await total.innerText()).replace(/[$,]/g, '')) * 100), sales };
+  return { said: await readTotalDue(page), sales };
 }
 
 interface Cardholder {

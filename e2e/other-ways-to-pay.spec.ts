@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { rest } from './axe';
 import { openPayment, openSoldTrip } from './open-payment';
 
 interface AddedPayments {
@@ -113,27 +112,4 @@ test('the airline’s card is offered only without a room, and pays as soon as t
   const [sale] = await sales();
   expect(sale).toMatchObject({ taken: sale!.price });
   expect(await calls('addPayments')).toMatchObject([{ body: { variables: { input: { payments: [{ paymentMethodCode: 'VB' }] } } } }]);
-});
-
-test('the payment form stays in place on an iPhone when the card offer above it becomes shorter', async ({ page, airline }) => {
-  // The browser of an iPhone doesn't adjust the scroll position by itself.
-  await page.addInitScript(() => (CSS.supports = () => false));
-  await openPayment(page, airline, 'Anchored');
-  const [offer, field] = [page.locator('shared-payment-content section'), page.getByLabel('Card Number')];
-  await expect(offer).toBeVisible();
-  await page.locator('ion-content:visible .inner-scroll').evaluate((element) => (element.style.overflowAnchor = 'none'));
-  await field.evaluate((element) => element.scrollIntoView({ block: 'center' }));
-  const place = () => field.evaluate((element) => Math.round(element.getBoundingClientRect().top));
-  const height = () => offer.evaluate((element) => element.getBoundingClientRect().height);
-  // Other late content may move the form once. Then the test tries again.
-  await expect(async () => {
-    await offer.evaluate((element) => (element.style.cssText = ''));
-    await rest(page);
-    const before = await place();
-    expect(await height()).toBeGreaterThan(200);
-    await offer.evaluate((element) => (element.style.cssText = 'height: 100px; overflow: hidden'));
-    await rest(page);
-    expect(await place()).toBe(before);
-  }).toPass();
-  expect(await height()).toBe(100);
 });

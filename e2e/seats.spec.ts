@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { readHeldTrip } from './session';
 import { readTotal } from './total-bar';
+import { openTrip } from './trip-in-hand';
 
 const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
 const passengers = { types: [{ type: 'ADT', count: 3 }] };
@@ -161,4 +162,44 @@ test('a guest learns that the selected seat has been taken, and chooses another 
     ],
     total,
   });
+});
+
+test('on a laptop at 200 % zoom, the page has room for the seats, and no bar covers the focused one', async ({ page }) => {
+  await page.setViewportSize({ width: 683, height: 325 });
+  await openTrip(page);
+  const seat = seats(page).nth(20);
+  await seat.focus();
+  await expect(seat).toBeInViewport({ ratio: 1 });
+  const isFree = () =>
+    seat.evaluate((element) => {
+      const { left, right, top, bottom } = element.getBoundingClientRect();
+      return [top + 2, bottom - 2].every((y) => element.contains(document.elementFromPoint((left + right) / 2, y)));
+    });
+  await expect.poll(isFree).toBe(true);
+  // Above the tabs, only the cabin remains once the page has scrolled to it.
+  const covered = await page.locator('app-seats').evaluate(
+    (element) =>
+      [...element.querySelectorAll('booking-mobile-top-navbar, .flights, .page-bar')].filter((bar) => {
+        const { top, bottom } = bar.getBoundingClientRect();
+        return bottom > 0 && top < innerHeight - 56;
+      }).length,
+  );
+  expect(covered).toBe(0);
+});
+
+test('"Next Guest" says whose seat it is, and the last guest’s buttons keep the keyboard focus', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/TRIOCK?lastName=Park');
+  await page.getByRole('button', { name: 'Edit Seat' }).first().click();
+  const next = page.locator('app-seats').getByRole('button', { name: 'Next Guest' });
+  const said = page.locator('app-seats [aria-live]').getByText(/^Seat for/);
+  const guests = [await said.textContent()];
+  await next.focus();
+  while (guests.length < 3) {
+    await page.keyboard.press('Enter');
+    await expect(said).not.toHaveText(guests.at(-1)!);
+    guests.push(await said.textContent());
+  }
+  expect(guests.join()).toMatch(/^Seat for \w+ Park, [A-Z]{3} to [A-Z]{3},/);
+  await expect(next).toBeHidden();
+  await expect(page.locator('app-seats').getByRole('button', { name: 'Previous Guest' })).toBeFocused();
 });

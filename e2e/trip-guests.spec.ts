@@ -35,7 +35,7 @@ test('a family adds a lap infant to a booked trip, and removes another guest', a
   await form.getByLabel('Date of Birth').fill(birthday.replace(/(\d+)-(\d+)-(\d+)/, '$2/$3/$1'));
   await form.getByRole('button', { name: 'Add Infant Traveler' }).click();
   await expect(page.getByText('Infant changes saved')).toBeVisible();
-  await expect(hana.getByText('Mia Sato')).toBeVisible();
+  await expect(hana.getByText('Mia Sato, Lap Infant')).toBeVisible();
   expect(await readGuests(page)).toEqual(['Hana with Mia', 'Ken', 'Emi']);
 
   const ken = guest('Ken Sato');
@@ -46,6 +46,6 @@ test('a family adds a lap infant to a booked trip, and removes another guest', a
   await expect(outcome.getByText('Total Flight Credit')).toBeVisible();
   await outcome.getByRole('button', { name: 'Close' }).click();
   await expect(ken).toHaveCount(0);
-  await expect(hana.getByText('Mia Sato')).toBeVisible();
+  await expect(hana.getByText('Mia Sato, Lap Infant')).toBeVisible();
   expect(await readGuests(page)).toEqual(['Hana with Mia', 'Emi']);
 });

@@ -19,6 +19,7 @@ const NOTHING_YET: Partial<Amounts> = {
   order: null,
   stationInformation: {},
   passengerCount: 1,
+  infantCount: 0,
   totalAmount: 0,
   totalDue: 0,
   amountPaid: 0,

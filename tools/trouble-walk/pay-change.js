@@ -21,7 +21,7 @@ export const payStep = {
   isLast: true,
   async prepare(page, plan, story) {
     const total = shown(page).locator('booking-mobile-payment-total-due-card');
-    const [label, amount] = [await total.getByRole('heading').innerText(), await total.locator('h2 + p').innerText()];
+    const [label, amount] = [await total.getByRole('heading').textContent(), await total.locator('app-price').innerText()];
     const isDue = label === 'Total Due';
     story.said = isDue ? cents(amount) : -cents(amount);
     if (isDue && story.said) await chooseCard(page, story.ends ? GOOD_CARD : plan.card);

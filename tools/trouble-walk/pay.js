@@ -28,7 +28,11 @@ const settled = async (page) => (await settle(() => shown(page))) ?? 'nothing';
 const press = (page, options = { timeout: 10_000 }) => page.locator(PAY).first().click(options);
 
 async function fillForm(page, { points, savesCard }, card) {
-  if (points) await page.getByLabel('Apply TavroPoints').fill(String(points), { timeout: 10_000 });
+  if (points) {
+    const field = page.getByLabel('Apply TavroPoints');
+    if (!(await field.isVisible())) await page.getByRole('button', { name: /^Promo Code/ }).click({ timeout: 10_000 });
+    await field.fill(String(points), { timeout: 10_000 });
+  }
   await fillCard(page.getByRole('form', { name: 'payment info' }), card, savesCard);
 }
 
@@ -48,11 +52,7 @@ async function walk(page, address, plan) {
       // If the form changes while it is filled in, the next round fills it in again.
       await fillForm(page, plan, hasPaid || story.presses > 2 ? GOOD_CARD : plan.card).catch(() => undefined);
       story.said = cents(
-        await page
-          .locator('app-total-due')
-          .getByText(/^\$[\d,.]+$/)
-          .first()
-          .innerText(),
+        await page.locator('booking-mobile-payment-total-due-card app-price').filter({ visible: true }).first().innerText(),
       );
       await closeMessages(page);
       const moments = hasPaid ? [] : awaitMoments(page, plan);

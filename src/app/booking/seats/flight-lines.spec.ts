@@ -30,7 +30,7 @@ it('adds the bundle and the fare in whole dollars, without the tax included in t
 });
 
 it.each([
-  ['EZ', 'EZU'],
+  ['EZ', 'EZ'],
   ['FG', 'FG'],
   ['NO', 'NO'],
 ])('shows a fare of class %s without a bundle as %s', (productClass, bundleCode) => {

@@ -18,7 +18,7 @@ export interface FlightLine {
 function bundleCodeOf(journey: Journey) {
   const code = journey.segments[0]?.passengerSegment[0]?.value.bundleCode;
   if (code) return code;
-  if (isUnbundledQiraJourney(journey)) return BundleCode.QIRA;
+  if (isUnbundledQiraJourney(journey)) return ProductClass.G;
   return isFederalGovernmentJourney(journey) ? ProductClass.FG : BundleCode.NO;
 }
 

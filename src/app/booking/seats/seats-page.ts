@@ -1,5 +1,5 @@
 import { CurrencyPipe, NgTemplateOutlet, TitleCasePipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, effect, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -107,6 +107,7 @@ export class SeatsPage {
   private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
+  private readonly injector = inject(Injector);
 
   /** Includes the query. It changes between visits, because the outlet keeps the page. */
   protected readonly url = signal(this.router.url);
@@ -136,6 +137,11 @@ export class SeatsPage {
     null,
   );
   protected readonly guestLabels = computed(() => buildGuestSelectItems(this.seats.passengers()));
+  /** Tells screen readers whose seat it is after "Next Guest" and "Next Flight". */
+  protected readonly seatFor = computed(() => {
+    const { origin, destination } = this.seats.currentFlight()?.segment.designator ?? {};
+    return `Seat for ${this.guestLabels()[this.seats.passengerIndex()]}, ${origin} to ${destination}`;
+  });
   protected readonly guest = new FormControl('', { nonNullable: true });
   protected readonly isUnchanged = computed(() => this.flow() === Flows.ModifyBooking && !this.seats.hasChanges());
   protected readonly operator = computed(() => CarrierCodesMap[this.seats.currentFlight()?.segment.identifier?.carrierCode ?? '']);
@@ -148,15 +154,15 @@ export class SeatsPage {
   /** Leads to the next guest, then to the next flight, then to the next page. */
   protected readonly forward = computed((): SeatStep => {
     const { canViewNextGuestCTA, canViewNextFlightCTA } = this.seats.buttons();
-    if (canViewNextGuestCTA) return { text: 'Next Guest', id: 'next-guest-btn', go: () => this.seats.selectNextPax() };
-    return canViewNextFlightCTA ? { text: 'Next Flight', go: () => this.seats.selectNextSeatMap() } : this.save();
+    if (canViewNextGuestCTA) return { text: 'Next Guest', id: 'next-guest-btn', go: () => this.turn(() => this.seats.selectNextPax()) };
+    return canViewNextFlightCTA ? { text: 'Next Flight', go: () => this.turn(() => this.seats.selectNextSeatMap()) } : this.save();
   });
   /** Leads back the same way. At the very first step, it continues to the next page instead. */
   protected readonly back = computed((): SeatStep | null => {
     const { canViewFirstContinueToBagsCTA, canViewPreviousGuestCTA, canViewPreviousFlightCTA } = this.seats.buttons();
     if (canViewFirstContinueToBagsCTA) return this.save();
-    if (canViewPreviousGuestCTA) return { text: 'Previous Guest', go: () => this.seats.selectPreviousPax() };
-    return canViewPreviousFlightCTA ? { text: 'Previous Flight', go: () => this.seats.selectPreviousSeatMap() } : null;
+    if (canViewPreviousGuestCTA) return { text: 'Previous Guest', go: () => this.turn(() => this.seats.selectPreviousPax()) };
+    return canViewPreviousFlightCTA ? { text: 'Previous Flight', go: () => this.turn(() => this.seats.selectPreviousSeatMap()) } : null;
   });
 
   private alreadyNotifiedCount = 0;
@@ -195,6 +201,17 @@ export class SeatsPage {
   /** Where Back leads when there is no page behind this one, and where travellers go whose seats can't be shown. */
   protected wayOut() {
     return wayOutOf(this.url(), this.store.snapshot().booking);
+  }
+
+  /** Goes to another guest or flight. If the pressed button can't be used there, the one beside it gets the focus. */
+  private turn(select: () => void) {
+    const pressed = document.activeElement;
+    const steps = pressed?.closest('.steps');
+    select();
+    const keepFocus = () => {
+      if (!pressed?.isConnected || pressed.matches(':disabled')) steps?.querySelector<HTMLElement>('button:enabled')?.focus();
+    };
+    afterNextRender(keepFocus, { injector: this.injector });
   }
 
   private tellOfBetterClass(seatClass: SeatClass) {

@@ -35,6 +35,11 @@ export class PaymentTimerService {
     });
   }
 
+  /** Whether a payment page shows the countdown now. */
+  get isCounting() {
+    return !!this.countdown && !this.countdown.closed;
+  }
+
   /** Limits the traveller's remaining time to this many minutes. */
   initializeTimer(minutes = MINUTES_TO_PAY) {
     this.timers.initTimer(TimerType.BookingTimer, minutes, 'minutes');

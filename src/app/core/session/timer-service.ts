@@ -11,6 +11,8 @@ export enum TimerType {
 }
 
 const UNITS = { minutes: 60_000, milliseconds: 1 };
+/** How many minutes before its end a countdown gives notice. */
+const NOTICES = [5, 2, 1];
 /** The remaining milliseconds of a countdown that ended while the app wasn't counting. */
 export const PASSED = 10;
 const TYPES = Object.values(TimerType);
@@ -19,11 +21,17 @@ const TYPES = Object.values(TimerType);
 @Injectable({ providedIn: 'root' })
 export class TimerService {
   private readonly expired = new Map(TYPES.map((type) => [type, new Subject<void>()]));
-  private readonly running = new Map<TimerType, ReturnType<typeof setTimeout>>();
+  private readonly notices = new Map(TYPES.map((type) => [type, new Subject<number>()]));
+  private readonly running = new Map<TimerType, ReturnType<typeof setTimeout>[]>();
 
   /** Emits each time the countdown runs out. */
   getTimer(type: TimerType): Observable<void> {
     return this.expired.get(type)!.asObservable();
+  }
+
+  /** Emits the number of minutes when 5, 2 and 1 are left. */
+  getMinutesLeft(type: TimerType): Observable<number> {
+    return this.notices.get(type)!.asObservable();
   }
 
   /** Starts a countdown. A stored one with less time left continues instead, unless `force` restarts it. */
@@ -43,7 +51,10 @@ export class TimerService {
       this.clearTimer(type);
       this.expired.get(type)!.next();
     };
-    this.running.set(type, setTimeout(expire, delay));
+    const notices = NOTICES.filter((minutes) => minutes * UNITS.minutes < delay).map((minutes) =>
+      setTimeout(() => this.notices.get(type)!.next(minutes), delay - minutes * UNITS.minutes),
+    );
+    this.running.set(type, [...notices, setTimeout(expire, delay)]);
   }
 
   saveTimer(type: TimerType, expiry: number) {
@@ -65,7 +76,7 @@ export class TimerService {
 
   /** Stops counting but keeps the end. */
   pauseTimer(type: TimerType) {
-    clearTimeout(this.running.get(type));
+    this.running.get(type)?.forEach(clearTimeout);
     this.running.delete(type);
   }
 

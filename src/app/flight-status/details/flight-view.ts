@@ -6,7 +6,7 @@ import { formatDateTime } from '../../core/model/time/station-time';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
 import type { DetailedAmenity } from '../amenities';
 import { getAmenitiesListV2 } from '../amenities';
-import type { FlightStatusBadgeInfo } from '../status-card/badge-info';
+import type { FlightStatusBadgeInfo } from '../../widgets/journey/flight-status-badge';
 import { buildFlightStatusBadgeInfo } from '../status-card/badge-info';
 import type { FlightStatusDetails } from './flight-status-details-service';
 import type { FlightTrack } from './flight-track';

@@ -1,14 +1,8 @@
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
-import type { StatusLook } from '../../widgets/journey/status-look';
+import type { FlightStatusBadgeInfo } from '../../widgets/journey/flight-status-badge';
+import { UNKNOWN_STATUS } from '../../widgets/journey/flight-status-badge';
 import { statusLook } from '../../widgets/journey/status-look';
-
-/** A status as a text and an icon, with the classes of its colours. */
-export interface FlightStatusBadgeInfo extends StatusLook {
-  text: string;
-}
-
-export const UNKNOWN_STATUS = 'Unknown';
 
 const WORDS: Readonly<Record<FlightStatus, string>> = {
   [FlightStatus.OnTime]: 'On Time',
@@ -29,12 +23,10 @@ export function buildFlightStatusBadgeInfo(result: FlightStatusResult, key: stri
 function badgeText(result: FlightStatusResult, key: string, now: number) {
   const { status = FlightStatus.Unknown, description = '' } = result.statusPacks[key] ?? {};
   const word = WORDS[status];
-  if (status === FlightStatus.Early) return withDuration(word, minutesAhead(result, 'early', key, now));
-  if (status === FlightStatus.Delayed) return withDuration(word, minutesAhead(result, 'delays', key, now));
+  const duration = formatDelayDuration(minutesOffSchedule(result, key, now));
+  if (duration) return `${word} ${duration}`;
   return ([FlightStatus.Past, FlightStatus.InProgress].includes(status) && description) || word;
 }
-
-const withDuration = (word: string, minutes: number) => [word, formatDelayDuration(minutes)].filter(Boolean).join(' ');
 
 /** Such as "1h 15m"; a part that is zero is left out. */
 export function formatDelayDuration(minutes: number) {
@@ -43,10 +35,13 @@ export function formatDelayDuration(minutes: number) {
 }
 
 /**
- * By how much the next departure or arrival misses the schedule. Looks only at the legs behind the key, because another flight's delay
- * doesn't count.
+ * By how much the next departure or arrival of a late or early flight misses the schedule; 0 for other flights. Looks only at the legs
+ * behind the key, because another flight's delay doesn't count.
  */
-function minutesAhead(result: FlightStatusResult, kind: 'delays' | 'early', key: string, now: number) {
+export function minutesOffSchedule(result: FlightStatusResult, key: string, now = Date.now()) {
+  const status = result.statusPacks[key]?.status;
+  if (status !== FlightStatus.Delayed && status !== FlightStatus.Early) return 0;
+  const kind = status === FlightStatus.Delayed ? 'delays' : 'early';
   const own = legKeysOf(result, key).flatMap((legKey) => [`${legKey}departure`, `${legKey}arrival`]);
   const notices = Object.entries(result[kind]).flatMap(([name, notice]) => (notice && own.includes(name) ? [notice] : []));
   return notices.find(({ displayTimeUTC }) => Date.parse(displayTimeUTC) >= now)?.minutes ?? 0;

@@ -11,8 +11,8 @@ import { FlightStatusPaths } from '../../core/navigation/paths';
 import { lazily } from '../../platform/loading/lazily';
 import { Chevron } from '../../ui/icons/chevron';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { FlightStatusBadge } from '../../widgets/journey/flight-status-badge';
 import { FlightLine } from './flight-line';
-import { FlightStatusBadge } from './flight-status-badge';
 import type { ReceiveUpdatesData } from './receive-updates/receive-updates-modal';
 import { flightStatusView } from './segment-view';
 

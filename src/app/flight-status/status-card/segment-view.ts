@@ -9,7 +9,7 @@ import type { FlightStatusResult, StatusPack } from '../../core/model/flights/fl
 import type { StationInformationMap } from '../../core/model/resources';
 import { formatDateTime } from '../../core/model/time/station-time';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
-import type { FlightStatusBadgeInfo } from './badge-info';
+import type { FlightStatusBadgeInfo } from '../../widgets/journey/flight-status-badge';
 import { buildFlightStatusBadgeInfo } from './badge-info';
 import { percentComplete } from './flight-progress';
 

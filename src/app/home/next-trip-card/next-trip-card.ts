@@ -2,12 +2,10 @@ import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { NgIcon } from '@ng-icons/core';
 import type { Observable } from 'rxjs';
 import { of, switchMap } from 'rxjs';
 import type { Segment } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
-import { FlightStatus } from '../../core/model/flights/flight-status';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
@@ -17,10 +15,12 @@ import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 import { CustomSlide } from '../../ui/slides/custom-slide';
 import { CustomSlides } from '../../ui/slides/custom-slides';
+import { FlightStatusBadge } from '../../widgets/journey/flight-status-badge';
 import { FormatDateTimePipe, FormatFlightNumberPipe } from '../../widgets/journey/journey-pipes';
 import type { CardButton } from './card-actions';
 import { cardActions } from './card-actions';
 import { cardStatus } from './card-status';
+import { cardTimes } from './card-times';
 import { NextTripCardFooter } from './next-trip-card-footer';
 
 /** The traveller's next flights and the next thing to do. The page handles the buttons. */
@@ -33,10 +33,10 @@ import { NextTripCardFooter } from './next-trip-card-footer';
     ButtonsTextLink,
     CustomSlide,
     CustomSlides,
+    FlightStatusBadge,
     FormatDateTimePipe,
     FormatFlightNumberPipe,
     NextTripCardFooter,
-    NgIcon,
     NgTemplateOutlet,
     PlaneComponent,
     RouterLink,
@@ -87,6 +87,7 @@ export class NextTripCard {
 
   protected isLoading(button: CardButton) {
     if (button === 'Boarding Pass') return this.boardingPassLoading();
+    if (button === 'Refund or Rebook') return this.resolvingScheduleChange();
     return (button === 'Check-in' || button === 'Action Required') && this.checkinLoading();
   }
 
@@ -103,18 +104,14 @@ export class NextTripCard {
   }
 
   private flight(segment: Segment) {
-    const { statusPacks, departureDisplayGates, boardingDisplayTimes, departureDisplayTimes } = this.nextTripStatusResult();
+    const result = this.nextTripStatusResult();
     const [leg] = segment.legs;
-    const legKey = leg?.legKey ?? '';
-    const pack = statusPacks[segment.segmentKey];
     return {
       segment,
-      status: cardStatus(pack),
-      isCancelled: pack?.status === FlightStatus.Cancelled,
+      status: cardStatus(result.statusPacks[segment.segmentKey]),
       terminal: leg?.legInfo?.departureTerminal || '--',
-      gate: departureDisplayGates[legKey]?.gate,
-      boarding: boardingDisplayTimes[legKey]?.time,
-      departure: departureDisplayTimes[legKey]?.time,
+      gate: result.departureDisplayGates[leg?.legKey ?? '']?.gate,
+      times: cardTimes(segment, result),
     };
   }
 }

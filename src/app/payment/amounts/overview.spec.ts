@@ -15,6 +15,12 @@ const back = {
 };
 
 it.each([
+  [
+    'first of all what a cancellation gives back, and where to',
+    { ...back, isCancellation: true },
+    false,
+    'Overview · 1 GUEST Subtotal What you get back Flight credit $ 40 .00 Tavry Rewards® account Refund $ 80 .50 Original form of payment',
+  ],
   ['refunds and credits instead of the amount', back, false, 'Overview 1 GUEST Subtotal $ 40 .00 credit $ 80 .50 refund'],
   ['the amount if there is no refund', { ...back, refundsAndCredits: [] }, false, 'Overview 1 GUEST Subtotal $ 35 .00'],
   [
@@ -23,15 +29,24 @@ it.each([
     true,
     'Base Fare $146.79 Add-Ons $0.00 Taxes and Carrier Fees $48.21 No-Flex Partial Credit $0.00 Total Credit $195.00 Flight Credit $40.00',
   ],
-])('shows %s', async (_, amounts, isCancelNoFlexFlow, expected) => {
-  TestBed.configureTestingModule({ providers: [aPayment(amounts).provider] });
-  const fixture = TestBed.createComponent(Overview, {
-    bindings: [
-      inputBinding('headerText', () => 'Subtotal'),
-      inputBinding('amount', () => 35),
-      inputBinding('isCancelNoFlexFlow', () => isCancelNoFlexFlow),
-    ],
-  });
-  await fixture.whenStable();
-  expect(shownText(fixture.nativeElement as HTMLElement)).toBe(expected);
-});
+])(
+  'shows %s',
+  async (
+    _,
+    { isCancellation = false, ...amounts }: Parameters<typeof aPayment>[0] & { isCancellation?: boolean },
+    isCancelNoFlexFlow,
+    expected,
+  ) => {
+    TestBed.configureTestingModule({ providers: [aPayment(amounts).provider] });
+    const fixture = TestBed.createComponent(Overview, {
+      bindings: [
+        inputBinding('headerText', () => 'Subtotal'),
+        inputBinding('amount', () => 35),
+        inputBinding('isCancellation', () => isCancellation),
+        inputBinding('isCancelNoFlexFlow', () => isCancelNoFlexFlow),
+      ],
+    });
+    await fixture.whenStable();
+    expect(shownText(fixture.nativeElement as HTMLElement)).toBe(expected);
+  },
+);

@@ -6,6 +6,8 @@ import { PRICE_COLORS } from '../../widgets/price/price-text';
 import { PaymentService } from '../purchase/payment-service';
 import { PointsPipe } from '../trip-total/points-pipe';
 import { PriceRow } from '../trip-total/price-row';
+import type { GivenBackRow } from './given-back';
+import { GivenBack } from './given-back';
 
 /**
  * The end of a summary: the amount due, or the refunds and credits. For a cancelled fare without flexibility, it shows how the credit is
@@ -13,7 +15,7 @@ import { PriceRow } from '../trip-total/price-row';
  */
 @Component({
   selector: 'app-overview',
-  imports: [AppPrice, CurrencyPipe, PointsPipe, PriceRow],
+  imports: [AppPrice, CurrencyPipe, GivenBack, PointsPipe, PriceRow],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './overview.html',
@@ -26,6 +28,8 @@ export class Overview {
   /** Replaces the number of guests. */
   readonly overviewSubtext = input<string | null>();
   readonly color = input<string | null>();
+  /** Says first of all what the traveller gets back. */
+  readonly isCancellation = input(false, { transform: booleanAttribute });
   readonly isCancelNoFlexFlow = input(false, { transform: booleanAttribute });
 
   protected readonly subtext = computed(() => {
@@ -41,5 +45,14 @@ export class Overview {
       { isThere: receivingRefund(), amount: refundAmount(), unit: 'refund', isInPoints: false },
       { isThere: !!pointsRefundAmount(), amount: pointsRefundAmount(), unit: 'TavroPoints', isInPoints: true },
     ].filter(({ isThere }) => isThere);
+  });
+  protected readonly givenBack = computed(() => {
+    const { creditAmount, refundAmount, pointsRefundAmount } = this.payment;
+    const rows: GivenBackRow[] = [
+      { kind: 'credit', amount: creditAmount(), text: 'Tavry Rewards® account' },
+      { kind: 'refund', amount: refundAmount(), text: 'Original form of payment' },
+      { kind: 'points', amount: pointsRefundAmount(), text: 'Tavry Rewards® account' },
+    ];
+    return this.isCancellation() ? rows.filter(({ amount }) => amount) : [];
   });
 }

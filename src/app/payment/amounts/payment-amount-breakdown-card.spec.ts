@@ -1,4 +1,4 @@
-import { inputBinding, outputBinding, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { aBooking } from '../../../testing/bookings';
 import { aPayment, anAccount, aPromotion } from '../../../testing/payments';
@@ -9,9 +9,29 @@ import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import type { HotelProperty } from '../../travel-commerce/hotels/hotel-property';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { PaymentAmountBreakdownCard } from './payment-amount-breakdown-card';
+import { PointsAndCredits } from './points-and-credits';
 
 const room = { totalInclusivePrice: 150, propertyFees: 25 };
 const hotel = { selectedRoom: room } as HotelProperty;
+
+const typed = vi.fn<(text: string) => void>();
+
+/** The costs, and below them the fields that lower what is left to pay. */
+@Component({
+  selector: 'app-test-costs',
+  imports: [PaymentAmountBreakdownCard, PointsAndCredits],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <booking-mobile-payment-amount-breakdown-card [hotel]="hotel" />
+    <app-points-and-credits [withHotel]="withHotel" [(upliftPayment)]="upliftPayment" (applyPointsInput)="typed($event)" />
+  `,
+})
+class TestCosts {
+  readonly hotel = hotel;
+  readonly withHotel = TestBed.inject(ExpediaService).hasSelectedHotel();
+  readonly upliftPayment = signal(true);
+  readonly typed = typed;
+}
 
 async function open(
   amounts: Parameters<typeof aPayment>[0] = {},
@@ -42,16 +62,9 @@ async function open(
       { provide: ExpediaService, useValue: { hasSelectedHotel: () => hasHotel } satisfies Partial<ExpediaService> },
     ],
   });
-  const upliftPayment = signal(true);
-  const typed = vi.fn<(text: string) => void>();
-  const fixture = TestBed.createComponent(PaymentAmountBreakdownCard, {
-    bindings: [
-      inputBinding('upliftPayment', upliftPayment),
-      inputBinding('hotel', () => hotel),
-      outputBinding<boolean>('upliftPaymentChange', (isChosen) => upliftPayment.set(isChosen)),
-      outputBinding('applyPointsInput', typed),
-    ],
-  });
+  typed.mockClear();
+  const fixture = TestBed.createComponent(TestCosts);
+  const { upliftPayment } = fixture.componentInstance;
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   const fieldOf = (label: string) =>
@@ -62,9 +75,9 @@ async function open(
     payment,
     consent,
     upliftPayment,
-    typed,
     fieldOf,
-    text: () => shownText(element),
+    // The cents are raised, which splits each amount into pieces.
+    text: () => shownText(element).replaceAll(/\$ ([\d,]+) \./g, '$$$1.'),
     async enter(label: string, text: string) {
       const field = fieldOf(label);
       field.focus();
@@ -79,7 +92,7 @@ async function open(
 }
 
 it('shows what is left to pay after points and credits', async () => {
-  const { text, enter, typed } = await open();
+  const { text, enter } = await open();
   expect(text()).toContain('Trip Total $300.00');
   expect(text()).not.toContain('Total Due');
   await enter('TavroPoints', '5000');

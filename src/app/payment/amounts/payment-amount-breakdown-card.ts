@@ -1,6 +1,6 @@
 import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
 import type { TemplateRef } from '@angular/core';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -13,6 +13,8 @@ import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import type { HotelProperty } from '../../travel-commerce/hotels/hotel-property';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { TooltipV2 } from '../../ui/tooltip/tooltip-v2';
+import { AppPrice } from '../../widgets/price/app-price';
+import { UiPrice } from '../../widgets/price/ui-price';
 import { PaymentService } from '../purchase/payment-service';
 import { FigureBefore } from '../trip-total/figure-before';
 import { InfoButton } from '../trip-total/info-button';
@@ -20,25 +22,25 @@ import { PointsPipe } from '../trip-total/points-pipe';
 import { PriceRow } from '../trip-total/price-row';
 import { baseFareFigures } from './base-fare';
 import { CardholderDiscount } from './cardholder-discount';
-import { PointsAndCredits } from './points-and-credits';
 
-/** Breaks down the price of the booking, and lets the traveller pay a part of it with points and credits. */
+/** Breaks down the price of the booking, and says which part of it points and credits pay. */
 @Component({
   selector: 'booking-mobile-payment-amount-breakdown-card',
   imports: [
     CardholderDiscount,
+    AppPrice,
     CurrencyPipe,
     FigureBefore,
     InfoButton,
     NgTemplateOutlet,
-    PointsAndCredits,
     PointsPipe,
     PriceRow,
     Skeleton,
     TooltipV2,
+    UiPrice,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block' },
+  host: { class: 'block' },
   templateUrl: './payment-amount-breakdown-card.html',
 })
 export class PaymentAmountBreakdownCard {
@@ -57,15 +59,10 @@ export class PaymentAmountBreakdownCard {
   readonly farePointsNewBooking = input(0);
   readonly hotel = input<HotelProperty | null>();
   readonly buddyDiscountTooltip = input<TemplateRef<unknown> | null>();
-  readonly tavroPointsApplicationTooltip = input<TemplateRef<unknown> | null>();
-  readonly upliftPayment = model(false);
 
   readonly taxesAndFeesClick = output();
   readonly hotelBreakdownClick = output();
   readonly tavroPointEarnClick = output();
-  /** The text in the two fields, after every keystroke. */
-  readonly applyPointsInput = output<string>();
-  readonly applyCreditsInput = output<string>();
 
   private readonly displayBundlesAsPoints = this.flags.isEnabledSignal(FeatureFlag.BundlePoints);
   protected readonly isCardHolder = toSignal(this.store.isCardHolder$, { requireSync: true });

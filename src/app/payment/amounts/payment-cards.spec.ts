@@ -10,12 +10,12 @@ import { PaymentTotalDueCard } from './payment-total-due-card';
 const credit = { description: 'Flight credit', amount: '$42.50' };
 
 it.each([
-  ['the amount due', { totalAmount: 20, totalDue: 15 }, 'Total Due $15.00'],
-  ['a refund', { totalAmount: -42.5, receivingRefund: true }, 'Refund Total $42.50'],
-  ['a credit', { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit] }, 'Credit Total $42.50 Flight credit $42.50'],
-  ['both', { totalAmount: -42.5, receivingCredit: true, receivingRefund: true }, 'Credit and Refund Total $42.50'],
+  ['the amount due', { isNewBooking: true, totalAmount: 20, totalDue: 15 }, 'Total Due · 1 Guest $ 15 .00 Taxes and fees included'],
+  ['a refund', { totalAmount: -42.5, receivingRefund: true }, 'Refund Total $ 42 .50'],
+  ['a credit', { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit] }, 'Flight credit $42.50 Credit Total $ 42 .50'],
+  ['both', { totalAmount: -42.5, receivingCredit: true, receivingRefund: true }, 'Credit and Refund Total $ 42 .50'],
 ])('shows %s as the total', async (_, amounts, expected) => {
-  TestBed.configureTestingModule({ providers: [aPayment(amounts).provider] });
+  TestBed.configureTestingModule({ providers: [aPayment({ isNewBooking: false, ...amounts }).provider] });
   const fixture = TestBed.createComponent(PaymentTotalDueCard);
   await fixture.whenStable();
   expect(shownText(fixture.nativeElement as HTMLElement)).toBe(expected);
@@ -23,15 +23,21 @@ it.each([
 
 it('sums up the trip', async () => {
   const stationInformation = { DEN: { locationName: 'Denver' } } as never;
-  const payment = aPayment({ booking: aBooking({ journeys: [aJourney(), aJourney()] }), passengerCount: 3, stationInformation });
+  const payment = aPayment({
+    booking: aBooking({ journeys: [aJourney(), aJourney()] }),
+    passengerCount: 2,
+    infantCount: 1,
+    stationInformation,
+  });
   TestBed.configureTestingModule({ providers: [payment.provider] });
   const tripFares = 'Qira Bundle &<br> Qirer Bundle';
   const fixture = TestBed.createComponent(PaymentTicketSummary, { bindings: [inputBinding('tripFares', () => tripFares)] });
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
-  expect(shownText(element)).toBe('Trip Summary Roundtrip Denver 3 Guests TPA Qira Bundle & Qirer Bundle');
+  expect(shownText(element)).toBe('Trip Summary Roundtrip Denver 2 Guests, 1 Lap Infant TPA Qira Bundle & Qirer Bundle');
   payment.booking.set(aBooking());
   payment.passengerCount.set(1);
+  payment.infantCount.set(0);
   await fixture.whenStable();
   expect(shownText(element)).toContain('One Way Denver 1 Guest TPA');
 });
@@ -56,7 +62,7 @@ it('emits a code once, and shows what it saves or why it was refused', async () 
   const element = fixture.nativeElement as HTMLElement;
   const [field, button] = [element.querySelector('input')!, element.querySelector('button')!];
   expect(field.value).toBe('SUN10');
-  expect(shownText(element)).toContain('Promo SUN10 applied -$43.60 Only DEN-TPA.');
+  expect(shownText(element)).toContain('Promo SUN10 applied -$ 43 .60 Only DEN-TPA.');
 
   field.value = ' fall20 ';
   field.dispatchEvent(new Event('input', { bubbles: true }));

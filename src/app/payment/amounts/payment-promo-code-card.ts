@@ -1,8 +1,8 @@
-import { CurrencyPipe } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { of, switchMap } from 'rxjs';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { AppPrice } from '../../widgets/price/app-price';
 import { PaymentService } from '../purchase/payment-service';
 import { PriceRow } from '../trip-total/price-row';
 import { PromoCode } from '../trip-total/promo-code';
@@ -10,9 +10,9 @@ import { PromoCode } from '../trip-total/promo-code';
 /** Takes a promo code for a new booking, and shows what it saves. */
 @Component({
   selector: 'booking-mobile-payment-promo-code-card',
-  imports: [CurrencyPipe, PriceRow, PromoCode],
+  imports: [AppPrice, PriceRow, PromoCode],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block' },
+  host: { class: 'block' },
   template: `
     <shared-promo-code
       prompt="Enter Code"
@@ -27,7 +27,7 @@ import { PromoCode } from '../trip-total/promo-code';
       @if (hasPromoDiscount() && userAppliedPromoCode()) {
         <app-price-row class="mt-3 border-t border-line pt-2!">
           Promo {{ userAppliedPromoCode() }} applied
-          <b class="font-semibold text-success" amount>-{{ discount() | currency }}</b>
+          <app-price class="text-success" semibold openSans formatWithComma showNegatives size="sm" [amount]="-discount()" amount />
         </app-price-row>
       }
       @if (partialPromoMessage(); as message) {

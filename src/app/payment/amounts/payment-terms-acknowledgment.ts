@@ -23,7 +23,7 @@ import { termsAddress } from './open-payment-terms-link';
 
     <ng-template #link let-text="text" let-to="to">
       <a
-        class="text-primary-dark underline underline-offset-2"
+        class="whitespace-nowrap text-primary-dark underline underline-offset-2"
         target="_blank"
         rel="noopener"
         [href]="addressOf(to)"

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { guestCountText } from '../../core/model/booking/guest-count-text';
 import { PaymentService } from '../purchase/payment-service';
 import { StationDisplayV3 } from './station-display-v3';
 
@@ -9,20 +10,19 @@ import { StationDisplayV3 } from './station-display-v3';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (trip(); as shown) {
-      <section class="card">
-        <div class="flex items-baseline justify-between gap-3">
-          <h2 class="text-base leading-6">Trip Summary</h2>
-          <p class="text-[13px] leading-5 text-muted">{{ shown.kind }}</p>
+      <section>
+        <div class="mb-1.5 flex items-baseline justify-between gap-3 text-muted">
+          <h2 class="font-sans text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted uppercase">Trip Summary</h2>
+          <p class="text-[0.8125rem] leading-4.5">{{ shown.kind }}</p>
         </div>
-        <hr class="my-2.5 border-line" />
         <shared-station-display-v3>
           <ng-container ngProjectAs="[left-side]">
-            <p class="truncate font-heading text-[17px] leading-6 font-semibold text-ink-navy">{{ shown.origin }}</p>
-            <p class="truncate text-[13px] leading-5 text-muted">{{ shown.guests }}</p>
+            <p class="truncate font-heading text-base leading-5.5 font-semibold text-ink-navy">{{ shown.origin }}</p>
+            <p class="text-[0.8125rem] leading-4.5 text-muted">{{ shown.guests }}</p>
           </ng-container>
           <ng-container ngProjectAs="[right-side]">
-            <p class="truncate font-heading text-[17px] leading-6 font-semibold text-ink-navy">{{ shown.destination }}</p>
-            <p class="truncate text-[13px] leading-5 text-muted" [innerHTML]="tripFares()"></p>
+            <p class="truncate font-heading text-base leading-5.5 font-semibold text-ink-navy">{{ shown.destination }}</p>
+            <p class="truncate text-[0.8125rem] leading-4.5 text-muted" [innerHTML]="tripFares()"></p>
           </ng-container>
         </shared-station-display-v3>
       </section>
@@ -40,12 +40,11 @@ export class PaymentTicketSummary {
     const [first] = journeys;
     if (!first) return null;
     const nameOf = (code: string) => this.payment.stationInformation()[code]?.locationName ?? code;
-    const count = this.payment.passengerCount();
     return {
       kind: journeys.length === 1 ? 'One Way' : 'Roundtrip',
       origin: nameOf(first.designator.origin),
       destination: nameOf(first.designator.destination),
-      guests: `${count} ${count === 1 ? 'Guest' : 'Guests'}`,
+      guests: guestCountText(this.payment.passengerCount(), this.payment.infantCount()),
     };
   });
 }

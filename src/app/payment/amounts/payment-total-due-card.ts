@@ -1,24 +1,29 @@
-import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { guestCountText } from '../../core/model/booking/guest-count-text';
+import { amountsDue } from '../../core/model/payment/uncharged-payments';
+import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { PaymentService } from '../purchase/payment-service';
 import { PriceRow } from '../trip-total/price-row';
 
-/** The final amount that the traveller pays. If a change leads to a refund, shows how much the traveller gets back, and how. */
+/**
+ * The final amount that the traveller pays, for the page's bar, with the pay button inside. If a change leads to a refund, it shows how much
+ * the traveller gets back, and how.
+ */
 @Component({
   selector: 'booking-mobile-payment-total-due-card',
-  imports: [CurrencyPipe, PriceRow],
+  imports: [PriceRow, TotalBar],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block' },
+  host: { class: 'block' },
   template: `
-    <div class="flex items-baseline justify-between gap-3 font-heading font-semibold text-ink-navy">
-      <h2 class="text-base leading-6">{{ label() }}</h2>
-      <p class="text-2xl leading-7 tabular-nums">{{ amount() | currency }}</p>
-    </div>
-    @for (each of payment.refundsAndCredits(); track $index) {
-      <app-price-row [class.mt-1]="$first">
-        {{ each.description }} <ng-container ngProjectAs="[amount]">{{ each.amount }}</ng-container>
-      </app-price-row>
-    }
+    <app-total-bar [label]="label()" [guests]="guests()" [dollars]="amount()" [points]="points()" [isDifference]="!payment.isNewBooking()">
+      <ng-content select="[notice]" ngProjectAs="[totalBarTop]" />
+      @for (each of payment.refundsAndCredits(); track $index) {
+        <app-price-row ngProjectAs="[totalBarTop]">
+          {{ each.description }} <ng-container ngProjectAs="[amount]">{{ each.amount }}</ng-container>
+        </app-price-row>
+      }
+      <ng-content />
+    </app-total-bar>
   `,
 })
 export class PaymentTotalDueCard {
@@ -31,4 +36,9 @@ export class PaymentTotalDueCard {
   });
   /** The total due never falls below 0, but the price of a change does when the traveller gets money back. */
   protected readonly amount = computed(() => (this.payment.totalAmount() < 0 ? -this.payment.totalAmount() : this.payment.totalDue()));
+  /** Fares that are priced in points are paid with them, whatever the traveller chooses for the rest. */
+  protected readonly points = computed(() => Math.max(amountsDue(this.payment.booking(), this.payment.originalBooking()).points, 0));
+  protected readonly guests = computed(() =>
+    this.payment.isNewBooking() ? guestCountText(this.payment.passengerCount(), this.payment.infantCount()) : '',
+  );
 }

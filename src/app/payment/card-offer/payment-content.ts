@@ -4,14 +4,15 @@ import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytic
 import type { CobrandPaymentPageContent } from '../../core/cms/cms-content';
 import { MarkdownPipe } from '../../core/cms/markdown-pipe';
 import { subtractAmounts } from '../../core/model/money/amounts';
-import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { FoldLine } from '../summary/fold-line';
 import { CheckoutOffer } from './checkout-offer';
 import { CheckoutPlacementState, PrescreenDecisionStatus } from './offer-model';
 
-/** Offers the airline's card, and shows how much it saves on this trip. */
+/** Offers the airline's card in a line. Opened, it shows what the card brings and how much it saves on this trip. */
 @Component({
   selector: 'shared-payment-content',
-  imports: [ButtonsPrimary, CurrencyPipe, DecimalPipe, MarkdownPipe],
+  imports: [ButtonsSecondary, CurrencyPipe, DecimalPipe, FoldLine, MarkdownPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './payment-content.html',
@@ -30,8 +31,10 @@ export class PaymentContent {
 
   protected readonly entry = computed(() => this.data()?.find(({ contentState }) => contentState === this.placementState()));
   protected readonly image = linkedSignal(() => this.entry()?.image?.url);
-  protected readonly isApproved = computed(() => this.placementState() === CheckoutPlacementState.APPROVED);
-  protected readonly isLarge = computed(() => this.isApproved() || this.placementState() === CheckoutPlacementState.EARN);
+  protected readonly hasBonus = computed(() => {
+    const { bonusTavroPoints, statementCredit } = this.entry() ?? {};
+    return !!bonusTavroPoints && !!statementCredit && this.placementState() !== CheckoutPlacementState.APPROVED;
+  });
   /** What is left to pay after the credit. Below 0, the credit is larger than the price of the trip. */
   protected readonly rest = computed(() => subtractAmounts(this.bookingAmount(), this.entry()?.statementCredit ?? 0));
   protected readonly benefits = computed(() => {
@@ -40,6 +43,10 @@ export class PaymentContent {
       { header: iconsAndBenefits1stHeader, text: iconsAndBenefits1st },
       { header: iconsAndBenefits2ndHeader, text: iconsAndBenefits2nd },
     ].filter(({ text }) => text);
+  });
+  protected readonly hasDetails = computed(() => {
+    const { standaloneSubtext, inputPriceLabel, termsApplyText, finePrint } = this.entry() ?? {};
+    return !!this.benefits().length || [standaloneSubtext, inputPriceLabel, termsApplyText, finePrint].some(Boolean);
   });
   /** The editors' link is only used if it is safe. */
   protected readonly termsUrl = computed(() => {

@@ -16,7 +16,7 @@ const CARD_NOT_TAKEN = 'This card type is not supported with Google Pay. Please 
 const SHEET_FAILED = 'There was a problem completing your Google Pay payment. Please try again or use a different payment method.';
 
 /** What the wallets' own buttons need of the payment form. */
-interface PayingForm {
+export interface PayingForm {
   method(): MethodInUse;
   payWith(way: OwnHandler): void;
 }

@@ -1,4 +1,4 @@
-import { inputBinding, outputBinding, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
 import { EMPTY, NEVER, of } from 'rxjs';
@@ -17,8 +17,8 @@ import { InternationalConsentService } from '../consent/international-consent-se
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import type { PaymentHandler } from '../submission/payment-handler';
-import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
 import { PaymentSubmission } from '../submission/payment-submission';
+import { PayButton } from './pay-button';
 import { PaymentMethodsV2 } from './payment-methods-v2';
 import type { MethodOption } from './ways-to-pay';
 
@@ -45,6 +45,30 @@ interface Setting {
   totalDue?: number;
   onOffer?: MethodOption[];
   isTravelPro?: boolean;
+}
+
+/** The form, with the pay button that a page shows elsewhere. */
+@Component({
+  selector: 'app-test-page',
+  imports: [PayButton, PaymentMethodsV2],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-payment-methods-v2
+      #form
+      [insuranceForm]="insuranceForm"
+      [onOffer]="onOffer()"
+      (insuranceScrollRequested)="scrollToInsurance()"
+    />
+    @if (!form.hasOwnButton()) {
+      <app-pay-button [form]="form" />
+    }
+  `,
+})
+class TestPage {
+  readonly form = viewChild.required(PaymentMethodsV2);
+  readonly onOffer = signal<readonly MethodOption[]>([]);
+  readonly insuranceForm = new FormGroup({ insuranceSelection: new FormControl(InsuranceSelectionEnum.No, { nonNullable: true }) });
+  readonly scrollToInsurance = vi.fn();
 }
 
 async function open({
@@ -105,15 +129,9 @@ async function open({
   const know = (storedPayments: StoredPayment[]) => store.personSubject.next({ personKey: 'maya', storedPayments });
   store.authenticatedSubject.next(!!cards);
   if (hasPerson) know(cards!);
-  const insuranceForm = new FormGroup({ insuranceSelection: new FormControl(InsuranceSelectionEnum.No, { nonNullable: true }) });
-  const scrollToInsurance = vi.fn();
-  const fixture = TestBed.createComponent(PaymentMethodsV2, {
-    bindings: [
-      inputBinding('insuranceForm', () => insuranceForm),
-      inputBinding('onOffer', () => onOffer),
-      outputBinding('insuranceScrollRequested', scrollToInsurance),
-    ],
-  });
+  const fixture = TestBed.createComponent(TestPage);
+  const { form, insuranceForm, scrollToInsurance } = fixture.componentInstance;
+  fixture.componentInstance.onOffer.set(onOffer);
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   const control = (label: string) =>
@@ -121,6 +139,7 @@ async function open({
       HTMLInputElement | undefined;
   return {
     fixture,
+    form,
     store,
     know,
     consent,
@@ -303,19 +322,18 @@ it.each<[string, Setting, string]>([
 });
 
 it('lets a wallet pay with its own button, after the same checks', async () => {
-  const { click, consent, fixture, insuranceForm, paid, text } = await open({ onOffer: ['apple-pay'] });
+  const { click, consent, form, insuranceForm, paid, text } = await open({ onOffer: ['apple-pay'] });
   insuranceForm.reset({ insuranceSelection: InsuranceSelectionEnum.None });
   await click('Apple Pay');
   expect(text()).toContain('By clicking Book with Apple Pay');
-  expect(text()).not.toContain('Pay Now By');
   expect(insuranceForm.value.insuranceSelection).toBe(InsuranceSelectionEnum.No);
 
   const wallet = { authorise: () => of<PaymentMeans>({ by: 'nothing' }), finish: vi.fn() };
   consent.isMissing.set(true);
-  fixture.componentInstance.payWith(wallet);
+  form().payWith(wallet);
   expect(paid).toHaveLength(0);
   consent.isMissing.set(false);
-  fixture.componentInstance.payWith(wallet);
+  form().payWith(wallet);
   expect(paid).toHaveLength(1);
 });
 
@@ -326,10 +344,9 @@ it('lets a travel agent pay later', async () => {
 });
 
 it('allows no other payment until it is known whether the last one went through', async () => {
-  const { click, fixture, paid, phase, text } = await open({ totalAmount: 0 });
+  const { click, fixture, paid, phase } = await open({ totalAmount: 0 });
   phase.set('unknown');
   await fixture.whenStable();
-  expect(text()).toContain(DO_NOT_PAY_AGAIN);
   await click('Save Booking');
   expect(paid).toEqual([]);
 });

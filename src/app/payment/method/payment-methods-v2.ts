@@ -37,25 +37,34 @@ import { PaymentSubmission } from '../submission/payment-submission';
 import { CardForms } from '../card/card-forms';
 import { CardSection } from '../card/card-section';
 import type { PaymentDetailsModalResult } from '../card/payment-details';
+import { BeforePaying } from './before-paying';
 import type { FilledForm } from './form-payment-handler';
 import { FormPaymentHandler } from './form-payment-handler';
-import { methodInUse } from './method-rules';
+import { methodInUse, payLabel } from './method-rules';
 import { PaymentMethodSelector } from './payment-method-selector';
 import type { InsuranceForm } from './protection-answer';
 import { protectionAnswer } from './protection-answer';
 import { storedCardChoice } from './stored-card-choice';
-import { TotalDue } from './total-due';
 import type { MethodOption, OwnHandler } from './ways-to-pay';
 import { isWallet } from './ways-to-pay';
 
 /**
- * Lets the traveller choose a payment method, and starts the payment when they press Pay. Wallets and the pay-monthly provider have buttons
- * of their own: `onOffer` lists the methods to offer, and content marked `payButton`, `payMonthly` or `payMonthlyPrice` is shown in its
- * place.
+ * Lets the traveller choose a payment method, and starts the payment when they press the pay button, which is elsewhere on the page. `onOffer`
+ * lists the methods to offer, and content marked `payMonthly` or `payMonthlyPrice` is shown in its place.
  */
 @Component({
   selector: 'shared-payment-methods-v2',
-  imports: [CardSection, CountrySelector, NgTemplateOutlet, PaymentMethodSelector, ReactiveFormsModule, Tab, TabGroup, TabLabel, TotalDue],
+  imports: [
+    BeforePaying,
+    CardSection,
+    CountrySelector,
+    NgTemplateOutlet,
+    PaymentMethodSelector,
+    ReactiveFormsModule,
+    Tab,
+    TabGroup,
+    TabLabel,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './payment-methods-v2.html',
@@ -102,6 +111,13 @@ export class PaymentMethodsV2 implements FilledForm {
     }),
   );
   protected readonly paysWithPoints = computed(() => this.method().type === PaymentType.Rewards);
+  readonly label = computed(() =>
+    this.paysWithPoints() ? this.payment.submitButtonText() : payLabel(this.method(), this.payment.totalDue()),
+  );
+  /** Wallets and the pay-monthly provider have buttons of their own. */
+  readonly hasOwnButton = computed(() => this.method().option !== 'credit-card');
+  readonly payId = computed(() => (this.paysWithPoints() ? 'ti-submit-payment' : 'submit-payment'));
+  readonly formId = 'payment-form';
   protected readonly hasWallet = computed(() => this.method().onOffer.some(isWallet));
   protected readonly isMonthlyProminent = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.FlexPayProminence);
   protected readonly pointsName = LOYALTY_REWARD_NAME;
@@ -133,7 +149,7 @@ export class PaymentMethodsV2 implements FilledForm {
     if (!this.isFormFocused()) this.later(() => this.isFormFocused.set(true));
   }
 
-  /** Pays with the values of the form. Also for a button elsewhere on the page. */
+  /** Pays with the values of the form. */
   onSubmit() {
     this.submission.press(new FormPaymentHandler(this));
   }

@@ -16,6 +16,7 @@ import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
+import { PaymentSubmission } from '../submission/payment-submission';
 import { BookingPaymentPage } from './booking-payment-page';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
 
@@ -23,10 +24,11 @@ const PARTS = {
   form: 'shared-payment-methods-v2',
   dialogs: 'booking-mobile-payment-methods-card',
   costs: 'booking-mobile-payment-amount-breakdown-card',
+  discounts: 'app-discounts',
   tripTotal: 'shared-trip-total-v2',
   drawer: 'shared-total-breakdown-drawer .page-bar',
-  payInForm: '#submit-payment',
-  payOnPage: '#ti-pay-button',
+  payWithForm: '.page-aside #submit-payment',
+  payWithDialogs: '.page-aside #ti-pay-button',
 };
 
 function setUp(flags: ConstructorParameters<typeof TestFlags>[0] = {}, isPhone = true) {
@@ -53,12 +55,16 @@ async function open() {
 }
 
 it.each<[string, [form: boolean, drawer: boolean, isPhone: boolean], (keyof typeof PARTS)[]]>([
-  ['the form with the pay button, and the costs with points and credits', [true, false, true], ['form', 'costs', 'payInForm']],
-  ['dialogs, the costs and a button on the page', [false, false, true], ['dialogs', 'costs', 'payOnPage']],
-  ['the form, and a drawer with the total and the pay button', [true, true, true], ['form', 'tripTotal', 'drawer']],
-  ['dialogs, and a drawer with the total and the pay button', [false, true, true], ['dialogs', 'tripTotal', 'drawer']],
-  ['the total beside a form with the pay button, on a wide screen', [true, true, false], ['form', 'tripTotal', 'payInForm']],
-  ['the total beside dialogs and a button, on a wide screen', [false, true, false], ['dialogs', 'tripTotal', 'payOnPage']],
+  ['the form, the costs, and the pay button in the bar', [true, false, true], ['form', 'costs', 'discounts', 'payWithForm']],
+  ['dialogs, the costs, and the pay button in the bar', [false, false, true], ['dialogs', 'costs', 'discounts', 'payWithDialogs']],
+  ['the form, and a drawer with the total and the pay button', [true, true, true], ['form', 'discounts', 'tripTotal', 'drawer']],
+  ['dialogs, and a drawer with the total and the pay button', [false, true, true], ['dialogs', 'discounts', 'tripTotal', 'drawer']],
+  ['the total with the pay button beside a form, on a wide screen', [true, true, false], ['form', 'discounts', 'tripTotal', 'payWithForm']],
+  [
+    'the total with the pay button beside dialogs, on a wide screen',
+    [false, true, false],
+    ['dialogs', 'discounts', 'tripTotal', 'payWithDialogs'],
+  ],
 ])('shows %s', async (_, [hasForm, hasDrawer, isPhone], parts) => {
   setUp({ [FeatureFlag.PaymentRedesignPaymentMobile]: hasForm, [FeatureFlag.PaymentRedesignDrawer]: hasDrawer }, isPhone);
   await sellTrip();
@@ -70,6 +76,15 @@ it.each<[string, [form: boolean, drawer: boolean, isPhone: boolean], (keyof type
     const shown = (Object.keys(PARTS) as (keyof typeof PARTS)[]).filter((part) => element.querySelector(PARTS[part]));
     expect(shown).toEqual(parts);
   });
+});
+
+it('says beside the total that nobody may pay again while the outcome of a payment is unknown', async () => {
+  setUp();
+  Object.assign(TestBed.inject(PaymentSubmission), { phase: signal('unknown') });
+  await sellTrip();
+  const element = (await open()).nativeElement as HTMLElement;
+  await vi.waitFor(() => expect(element.querySelector('.page-bar')?.textContent).toContain("Please don't pay again"));
+  await vi.waitFor(() => expect(element.querySelector<HTMLButtonElement>('.page-bar [type=submit]')?.disabled).toBe(true));
 });
 
 it('leads to the confirmation of a trip that is already paid for and no longer in hand', async () => {

@@ -8,6 +8,7 @@ import { PlatformService } from '../../platform/device/platform-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { payLabel } from '../method/method-rules';
 import { OwnPayButton } from '../method/own-pay-button';
+import { PayButton } from '../method/pay-button';
 import { PaymentMethodsV2 } from '../method/payment-methods-v2';
 import { waysOnOffer } from '../method/ways-to-pay';
 import { PayMonthly } from '../pay-monthly/pay-monthly';
@@ -22,12 +23,22 @@ import { pointsEarnedInParts } from './points-earned';
 import { isAtSection, reachedOnce } from './section-scroll';
 
 /**
- * The payment page for a new booking. The traveller pays with a form on the page or through dialogs. The pay button is below them, or in
- * the drawer that shows the total.
+ * The payment page for a new booking. The traveller pays with a form on the page or through dialogs. The pay button is in the bar with the
+ * total, or in a drawer that also breaks it down.
  */
 @Component({
   selector: 'app-booking-payment',
-  imports: [ClassicPayment, IonContent, OwnPayButton, PaymentFrame, PaymentMethodsV2, PaymentTotal, PayMonthly, UpliftFromPricing],
+  imports: [
+    ClassicPayment,
+    IonContent,
+    OwnPayButton,
+    PayButton,
+    PaymentFrame,
+    PaymentMethodsV2,
+    PaymentTotal,
+    PayMonthly,
+    UpliftFromPricing,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './booking-payment-page.html',
 })

@@ -7,15 +7,13 @@ import { PaymentContent } from '../card-offer/payment-content';
 import { VisibleObserver } from '../card-offer/visible-observer';
 import { PaymentService } from '../purchase/payment-service';
 import type { CardOfferVisit } from './card-offer-visit';
-import { holdPlaceBelow } from './hold-place-below';
 
 /** Shows the offer of the airline's card on a payment page. */
 @Component({
   selector: 'app-card-offer-on-page',
   imports: [PaymentContent, VisibleObserver],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The offer gets shorter after the bank's decision, and the form below it must not move away from the traveller's finger.
-  host: { class: 'block empty:hidden [overflow-anchor:none]' },
+  host: { class: 'block empty:hidden' },
   template: `
     @if (offer().isShown() && content(); as data) {
       <shared-payment-content
@@ -43,8 +41,4 @@ export class CardOfferOnPage {
         catchError(() => of(undefined)),
       ),
   );
-
-  constructor() {
-    holdPlaceBelow();
-  }
 }

@@ -43,8 +43,8 @@ const PROTECTION_REMOVED =
 
 /**
  * Offers the airline's card to a member who is about to pay, and lets a card that is granted pay at once. Each visit to the page has its
- * own offer. It is put around the content of the page, because the display of the offer (`CardOfferOnPage`) moves when the window changes
- * its size, and an application must outlive that.
+ * own offer. It is put around the content of the page, because the display of the offer (`CardOfferOnPage`) comes and goes, and an
+ * application must outlive that.
  */
 @Directive({ selector: '[appCardOfferVisit]', exportAs: 'cardOfferVisit' })
 export class CardOfferVisit implements OnInit {

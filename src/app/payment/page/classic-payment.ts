@@ -7,11 +7,8 @@ import { FeatureFlag } from '../../core/model/feature-flag';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
-import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
-import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { PaymentMethodsCard } from '../amounts/payment-methods-card';
 import { PaymentTermsAndConditions } from '../amounts/payment-terms-and-conditions';
-import { PaymentTotalDueCard } from '../amounts/payment-total-due-card';
 import { isRiskFree } from '../amounts/risk-free';
 import { RiskFreeCancelation } from '../amounts/risk-free-cancelation';
 import type { PaymentDetailsModalResult } from '../card/payment-details';
@@ -19,7 +16,6 @@ import { CountrySelector } from '../consent/country-selector';
 import { InternationalConsent } from '../consent/international-consent';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { payLabel } from '../method/method-rules';
-import { OwnPayButton } from '../method/own-pay-button';
 import type { InsuranceForm } from '../method/protection-answer';
 import { protectionAnswer } from '../method/protection-answer';
 import type { OwnHandler } from '../method/ways-to-pay';
@@ -29,23 +25,18 @@ import { PayMonthlyHandler } from '../pay-monthly/pay-monthly-handler';
 import { UpliftService } from '../pay-monthly/uplift-service';
 import { PaymentService } from '../purchase/payment-service';
 import { VisaDataTokenCheckbox } from '../scripts/visa-data-token-checkbox';
-import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
-import { isBusyPhase, PaymentSubmission } from '../submission/payment-submission';
+import { PaymentSubmission } from '../submission/payment-submission';
 import { ClassicChoice } from './classic-choice';
 import { ClassicPaymentHandler } from './classic-payment-handler';
 
-/** Shows what is due and what pays for it, with the pay button. */
+/** Shows what pays for the trip, and lets the traveller choose it in dialogs. */
 @Component({
   selector: 'app-classic-payment',
   imports: [
-    ButtonsLoading,
-    ButtonsPrimary,
     CountrySelector,
     InternationalConsent,
-    OwnPayButton,
     PaymentMethodsCard,
     PaymentTermsAndConditions,
-    PaymentTotalDueCard,
     RiskFreeCancelation,
     VisaDataTokenCheckbox,
   ],
@@ -57,15 +48,12 @@ import { ClassicPaymentHandler } from './classic-payment-handler';
 export class ClassicPayment {
   /** The answer on trip protection, if the page asks for one. */
   readonly insuranceForm = input<InsuranceForm>();
-  /** False if the amount due and the button are elsewhere on the page. */
-  readonly showPay = input(true);
 
   readonly insuranceScrollRequested = output();
 
   protected readonly payment = inject(PaymentService);
   protected readonly consent = inject(InternationalConsentService);
   protected readonly choice = inject(ClassicChoice);
-  protected readonly phase = inject(PaymentSubmission).phase;
   private readonly submission = inject(PaymentSubmission);
   private readonly uplift = inject(UpliftService);
   private readonly monthly = inject(PayMonthlyHandler);
@@ -75,14 +63,15 @@ export class ClassicPayment {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
 
-  protected readonly isBusy = computed(() => isBusyPhase(this.phase()));
-  protected readonly doNotPayAgain = DO_NOT_PAY_AGAIN;
   readonly method = this.choice.method;
-  readonly hasWallet = computed(() => isWallet(this.method().option));
+  /** The id of the pay button, which is in the page's bar. */
+  readonly payId = () => 'ti-pay-button';
+  /** Wallets have a button of their own. */
+  readonly hasOwnButton = computed(() => isWallet(this.method().option));
   protected readonly isMonthly = computed(() => this.method().option === 'pay-later');
   readonly label = computed(() => {
     if (this.isMonthly()) return 'Complete Booking';
-    return this.hasWallet() ? payLabel(this.method(), this.payment.totalDue()) : this.payment.submitButtonText();
+    return this.hasOwnButton() ? payLabel(this.method(), this.payment.totalDue()) : this.payment.submitButtonText();
   });
 
   protected readonly processingCountry = inject(ExpediaService).paymentProcessingCountry;
@@ -93,7 +82,7 @@ export class ClassicPayment {
   constructor() {
     followWithOffer();
     effect(() => {
-      if (this.hasWallet()) untracked(() => this.protection.decline());
+      if (this.hasOwnButton()) untracked(() => this.protection.decline());
     });
     effect(() => this.pointsCountry.setValue(this.consent.tavroPointsCountry(), { emitEvent: false }));
     this.pointsCountry.valueChanges.pipe(takeUntilDestroyed()).subscribe((country) => this.consent.tavroPointsCountry.set(country));
@@ -129,7 +118,7 @@ export class ClassicPayment {
   }
 
   protected choose() {
-    if (this.phase() === 'idle') void this.payMonthly(this.choice.openPaymentMethodsModal());
+    if (this.submission.phase() === 'idle') void this.payMonthly(this.choice.openPaymentMethodsModal());
   }
 
   protected reportDataToken({ id, checked }: { id: string; checked: boolean }) {

@@ -1,11 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, output, viewChild } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { InternationalService } from '../../booking/results/international-service';
 import { ModifySearchContainer } from '../../booking/search/modify/modify-search-container';
 import { searchInHeader } from '../../booking/search/modify/search-in-header';
-import { PromoCodeBanner } from '../../booking/search/promo-code/promo-code-banner';
-import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { getFareTypeLabel } from '../../core/model/flights/fare-type-label';
@@ -17,6 +16,7 @@ import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Loading } from '../../ui/buttons/loading';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { ModalService } from '../../ui/modal/modal-service';
@@ -24,26 +24,26 @@ import { LoadFailure } from '../../ui/page/load-failure';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
+import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { HotelBreakdown } from '../amounts/hotel-breakdown';
 import { PaymentAmountBreakdownCard } from '../amounts/payment-amount-breakdown-card';
-import { PaymentPromoCodeCard } from '../amounts/payment-promo-code-card';
 import { PaymentTicketSummary } from '../amounts/payment-ticket-summary';
+import { PaymentTotalDueCard } from '../amounts/payment-total-due-card';
 import { TavroPointEarnBreakdown } from '../amounts/tavro-point-earn-breakdown';
 import { TaxesAndFeesBreakdown } from '../amounts/taxes-and-fees-breakdown';
 import type { PaymentDetailsModalResult } from '../card/payment-details';
 import { pickedWallet } from '../method/picked-wallet';
 import { InsuranceCard } from '../protection/insurance-card';
 import { InsuranceCardV2 } from '../protection/insurance-card-v2';
-import { readDollars, readPoints } from '../purchase/amount-entry';
 import { PaymentService } from '../purchase/payment-service';
 import { PaymentTimer } from '../summary/payment-timer';
 import { SummaryMain } from '../summary/summary-main';
 import { CardOfferOnPage } from './card-offer-on-page';
 import { CardOfferVisit } from './card-offer-visit';
+import { Discounts } from './discounts';
 import type { PaymentPageBase } from './payment-page-base';
 import { costsOnShow, summaryOnShow } from './on-show';
 import { pointsEarned } from './points-earned';
-import { PromoEntry } from './promo-entry';
 import { isInWindow } from './section-scroll';
 
 const BREAKDOWNS = {
@@ -52,12 +52,17 @@ const BREAKDOWNS = {
   pointsEarned: { component: TavroPointEarnBreakdown, modalName: 'tavro-point-earn-breakdown-modal' },
 };
 
-/** What all payment pages show about the purchase. The payment form is passed in as content, and comes last. */
+/**
+ * What all payment pages show: the purchase, then the payment form, which is passed in as content, and the amount due in the page's bar, with
+ * the button that is passed in marked `payButton`.
+ */
 @Component({
   selector: 'app-payment-frame',
   imports: [
+    ButtonsPrimary,
     CardOfferOnPage,
     CardOfferVisit,
+    Discounts,
     InsuranceCard,
     InsuranceCardV2,
     InternationalGovBanner,
@@ -66,14 +71,14 @@ const BREAKDOWNS = {
     ModifySearchContainer,
     NgTemplateOutlet,
     PaymentAmountBreakdownCard,
-    PaymentPromoCodeCard,
     PaymentTicketSummary,
     PaymentTimer,
-    PromoCodeBanner,
+    PaymentTotalDueCard,
     Skeleton,
     Sky,
     SummaryMain,
     TopNavbar,
+    TotalBar,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'page' },
@@ -82,8 +87,8 @@ const BREAKDOWNS = {
 export class PaymentFrame {
   readonly page = input.required<PaymentPageBase>();
   /**
-   * Whether the page passes in a trip total, marked `tripTotal`, to replace the costs. It is beside the rest, or below it on a small
-   * screen.
+   * Whether the page passes in a trip total, marked `tripTotal`, to replace the costs and the bar. It is beside the rest, or below it on
+   * a small screen.
    */
   readonly hasTripTotal = input(false);
 
@@ -97,9 +102,6 @@ export class PaymentFrame {
   protected readonly payment = inject(PaymentService);
   protected readonly hotel = inject(ExpediaService).selectedHotel;
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
-  protected readonly promo = inject(PromoEntry);
-  private readonly promoCodes = inject(PromoCodeService);
-  protected readonly promotion = toSignal(this.promoCodes.promoCodeBannerData$);
   private readonly modals = inject(ModalService);
   private readonly browser = inject(BrowserService);
   private readonly tier = toSignal(inject(StoreService).loyaltyTierSubject);
@@ -120,10 +122,7 @@ export class PaymentFrame {
     const name = new LoyaltyTierPipe().transform(this.tier()?.level);
     return name.startsWith('Tavry') ? name : 'Tavry Member';
   });
-  protected readonly hasPromoDiscount = computed(() => {
-    const { totalDiscountAmount, baseFareDiscountAmount } = this.promoCodes;
-    return this.payment.discountAmount() > 0 || (totalDiscountAmount() > 0 && !baseFareDiscountAmount());
-  });
+  protected readonly showsCosts = computed(() => !this.hasTripTotal() && this.payment.paymentRequired());
 
   protected readonly summary = computed(() => summaryOnShow(this.page().url()));
   protected readonly costs = computed(() =>
@@ -132,7 +131,7 @@ export class PaymentFrame {
 
   protected readonly isInsuranceCardNew = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.PaymentRedesignInsuranceCard);
   private readonly insuranceCard = viewChild<ElementRef<HTMLElement>>('insuranceCard');
-  private readonly promoCard = viewChild<unknown, ElementRef<HTMLElement>>(PaymentPromoCodeCard, { read: ElementRef });
+  private readonly discounts = viewChild(Discounts);
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
   protected readonly walletName = pickedWallet();
 
@@ -146,21 +145,11 @@ export class PaymentFrame {
   }
 
   showPromoCode() {
-    const card = this.promoCard()?.nativeElement;
-    card?.scrollIntoView({ behavior: this.behavior, block: 'center' });
-    card?.querySelector('input')?.focus({ preventScroll: true });
+    this.discounts()?.showPromoCode(this.behavior);
   }
 
   protected openLink(url: string) {
     void this.browser.openPage(url);
-  }
-
-  protected applyPoints(text: string) {
-    this.payment.updatePointsAndTotal(readPoints(text) ?? 0);
-  }
-
-  protected applyCredits(text: string) {
-    this.payment.updateFlightCreditsAndTotal(readDollars(text) ?? 0);
   }
 
   protected async openBreakdown(kind: keyof typeof BREAKDOWNS) {

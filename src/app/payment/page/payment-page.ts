@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { PayButton } from '../method/pay-button';
 import { ClassicPayment } from './classic-payment';
 import { PaymentFrame } from './payment-frame';
 import { PaymentPageBase } from './payment-page-base';
@@ -7,7 +8,7 @@ import { PaymentPageBase } from './payment-page-base';
 /** The payment page for changes to a booked trip, and for new bookings while the redesigned page is switched off. */
 @Component({
   selector: 'app-payment',
-  imports: [ClassicPayment, IonContent, PaymentFrame],
+  imports: [ClassicPayment, IonContent, PayButton, PaymentFrame],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -17,6 +18,9 @@ import { PaymentPageBase } from './payment-page-base';
             [insuranceForm]="showInsuranceCard() ? insuranceForm : undefined"
             (insuranceScrollRequested)="frame.scrollToInsurance()"
           />
+        }
+        @if (form(); as paying) {
+          <app-pay-button payButton [form]="paying" />
         }
       </app-payment-frame>
     </ion-content>

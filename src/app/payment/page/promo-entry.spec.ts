@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inputBinding, outputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
@@ -12,6 +12,7 @@ import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { ChangedTotal } from './changed-total';
 import { PaymentPageBase } from './payment-page-base';
 import { PromoEntry } from './promo-entry';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
@@ -54,6 +55,29 @@ it.each([
   const payment = await openPage(code);
   expect([promo.getUserAppliedPromoCode(), payment.discountAmount() > 0]).toEqual([kept, isCheaper]);
   expect(TestBed.inject(PromoEntry).errorMessage()).toBeNull();
+});
+
+it('says what a second promo code does to the total, and offers the first one again if that saved more', async () => {
+  setUp();
+  await sellTrip();
+  const payment = await openPage('SKY20');
+  const entry = TestBed.inject(PromoEntry);
+  const cheaper = payment.totalAmount();
+  entry.submitPromo('nothing');
+  await vi.waitFor(() => expect(entry.changedTotal()).toMatchObject({ code: 'NOTHING', former: 'SKY20', before: cheaper }));
+  expect(entry.changedTotal()!.now).toBe(payment.totalAmount());
+
+  const formerWanted = vi.fn((code: string) => entry.submitPromo(code));
+  const fixture = TestBed.createComponent(ChangedTotal, {
+    bindings: [inputBinding('change', entry.changedTotal), outputBinding('formerWanted', formerWanted)],
+  });
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  expect(element.textContent).toMatch(/NOTHING\s+now counts in place of SKY20\.\s+Your total went up from/);
+  element.querySelector('button')!.click();
+  await vi.waitFor(() => expect(entry.changedTotal()).toMatchObject({ code: 'SKY20', former: 'NOTHING', now: cheaper }));
+  await fixture.whenStable();
+  expect(element.querySelector('button')).toBeNull();
 });
 
 it('says that the applied code stays when the traveller tries to remove it', () => {

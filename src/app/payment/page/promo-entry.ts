@@ -3,16 +3,21 @@ import type { Observable } from 'rxjs';
 import { catchError, defaultIfEmpty, defer, EMPTY, finalize, of, tap } from 'rxjs';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { PaymentService } from '../purchase/payment-service';
+import type { TotalChange } from './changed-total';
 
 /** Takes a promo code on a payment page. The discount shows at once, but the code is only used up when the trip is paid for. */
 @Injectable({ providedIn: 'root' })
 export class PromoEntry {
   private readonly promo = inject(PromoCodeService);
   private readonly bookings = inject(BookingDataService);
+  private readonly payment = inject(PaymentService);
 
   readonly isFetching = signal(false);
   /** The error message for the last code. */
   readonly errorMessage = signal<string | null>(null);
+  /** What the last code has done. Null until the traveller applies one on this visit. */
+  readonly changedTotal = signal<TotalChange | null>(null);
 
   submitPromo(typed: string): void {
     const code = typed.trim();
@@ -23,10 +28,13 @@ export class PromoEntry {
       return this.errorMessage.set(`${before} can’t be removed, and still applies. You can replace it with another code.`);
     if (!code || code.toUpperCase() === before) return;
     this.errorMessage.set(null);
+    this.changedTotal.set(null);
     this.isFetching.set(true);
+    const total = this.payment.totalAmount();
     this.promo
       .addPromoToBooking(code, true)
       .pipe(
+        tap(() => this.changedTotal.set({ code: code.toUpperCase(), former: before, before: total, now: this.payment.totalAmount() })),
         catchError((error: unknown) => {
           this.errorMessage.set(this.promo.retrievePromoCodeErrorMessage(error));
           return this.putBack(before);
@@ -42,6 +50,7 @@ export class PromoEntry {
    */
   reapply(): Observable<unknown> {
     this.errorMessage.set(null);
+    this.changedTotal.set(null);
     const code = this.promo.getUserAppliedPromoCode();
     if (!code) return of(null);
     return this.promo.addPromoToBooking(code, true).pipe(

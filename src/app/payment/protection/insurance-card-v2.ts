@@ -12,6 +12,7 @@ import { ArrowPathIcon } from '../../ui/icons/arrow-path-icon';
 import { BoardingPassIcon } from '../../ui/icons/boarding-pass-icon';
 import { CheckedBagIconPlain } from '../../ui/icons/checked-bag-icon-plain';
 import { ClockIcon } from '../../ui/icons/clock-icon';
+import { FoldLine } from '../summary/fold-line';
 import { Callout } from '../../widgets/callout/callout';
 
 /** The insurer's documents. Both hosts are placeholders for those in the contract. */
@@ -26,7 +27,7 @@ export const importantDisclosuresUrl = 'https://www.trip-protection.example/lega
  */
 @Component({
   selector: 'shared-insurance-card-v2',
-  imports: [ArrowPathIcon, BoardingPassIcon, Callout, CheckedBagIconPlain, ClockIcon, CurrencyPipe, Hyperlink, RadioInput],
+  imports: [ArrowPathIcon, BoardingPassIcon, Callout, CheckedBagIconPlain, ClockIcon, CurrencyPipe, FoldLine, Hyperlink, RadioInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', '(click)': 'followLink($event)' },
   templateUrl: './insurance-card.html',
@@ -50,6 +51,9 @@ export class InsuranceCardV2 {
   protected readonly InsuranceSelectionEnum = InsuranceSelectionEnum;
   protected readonly policyOfInsuranceUrl = policyOfInsuranceUrl;
   protected readonly importantDisclosuresUrl = importantDisclosuresUrl;
+  protected readonly row =
+    'flex min-h-13 cursor-pointer items-center gap-3 rounded-xl border border-field px-3.5 py-1.5 text-[0.9375rem] leading-5 font-semibold text-ink ' +
+    'has-checked:border-primary has-checked:bg-tint/50 has-checked:outline has-checked:outline-primary';
   protected readonly texts = { required: 'Select Yes or No to continue', no: 'No, I will travel without this insurance plan' };
 
   /** A traveller who has switched from a wallet to a card for the protection can still read why. */

@@ -6,13 +6,14 @@ import { ArrowPathIcon } from '../../ui/icons/arrow-path-icon';
 import { BoardingPassIcon } from '../../ui/icons/boarding-pass-icon';
 import { CheckedBagIconPlain } from '../../ui/icons/checked-bag-icon-plain';
 import { ClockIcon } from '../../ui/icons/clock-icon';
+import { FoldLine } from '../summary/fold-line';
 import { Callout } from '../../widgets/callout/callout';
 import { InsuranceCardV2 } from './insurance-card-v2';
 
 /** The same offer with the texts of the older page. */
 @Component({
   selector: 'shared-insurance-card',
-  imports: [ArrowPathIcon, BoardingPassIcon, Callout, CheckedBagIconPlain, ClockIcon, CurrencyPipe, Hyperlink, RadioInput],
+  imports: [ArrowPathIcon, BoardingPassIcon, Callout, CheckedBagIconPlain, ClockIcon, CurrencyPipe, FoldLine, Hyperlink, RadioInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', '(click)': 'followLink($event)' },
   templateUrl: './insurance-card.html',

@@ -56,7 +56,7 @@ export class FirstPass {
       switchMap((booking) => this.withItsCars(booking)),
       switchMap((booking) => {
         if (!booking) throw failureOf({ message: 'There is no booking to pay for.' });
-        return (comparesNothing ? of(null) : this.trip.readCommitted(booking)).pipe(
+        const compared$ = (comparesNothing ? of(null) : this.trip.readCommitted(booking)).pipe(
           tap((committed) => this.nameSeats(booking, committed)),
           switchMap((committed) =>
             forkJoin([this.readSummary(booking, committed), this.readRefunds(booking)]).pipe(
@@ -64,9 +64,11 @@ export class FirstPass {
             ),
           ),
         );
+        // After a reload, the order can only be read once the booking is known.
+        return forkJoin([compared$, this.readOrder()]).pipe(map(([facts]) => facts));
       }),
     );
-    return forkJoin([facts$, this.readOrder(), this.hotels.initSelectedHotel(), this.balances.read()]).pipe(map(([facts]) => facts));
+    return forkJoin([facts$, this.hotels.initSelectedHotel(), this.balances.read()]).pipe(map(([facts]) => facts));
   }
 
   /**

@@ -1,30 +1,25 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { PriorityBoardingIcon } from '../../ui/icons/priority-boarding-icon';
 import { WifiIcon } from '../../ui/icons/wifi-icon';
-import { PriceBreakdown } from '../amounts/price-breakdown';
 import { BarclaysVisaCard } from './barclays-visa-card';
 
 /** The free perks that the airline's credit card brings to this trip. */
 @Component({
   selector: 'booking-mobile-barclays-perks-card',
-  imports: [BarclaysVisaCard, PriceBreakdown, PriorityBoardingIcon, WifiIcon],
+  imports: [BarclaysVisaCard, PriorityBoardingIcon, WifiIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block' },
+  host: { class: 'flex min-h-13 items-center gap-3' },
   template: `
-    <h2 class="flex items-center gap-2 text-base leading-6">
-      <shared-ui-barclays-visa-card aria-hidden="true" [width]="70" [height]="50" />
-      <span>Your Tavro Easy<sup>®</sup> Visa Perks</span>
-    </h2>
-    <ul class="mt-3 grid gap-2 border-t border-line pt-3 text-sm leading-6">
-      <li class="flex items-center gap-2"><shared-wifi-icon color="#ff527b" [width]="24" [height]="24" />Free Inflight Wifi</li>
-      <li class="flex items-center gap-2"><shared-priority-boarding-icon color="#ff527b" [width]="24" [height]="24" />Priority Boarding</li>
-    </ul>
-    <app-price-breakdown
-      class="mt-3 flex justify-end border-t border-dashed border-line pt-3"
-      priceLabel="Total price"
-      [hasBreakdown]="false"
-      [price]="0"
-    />
+    <shared-ui-barclays-visa-card aria-hidden="true" [width]="36" [height]="24" />
+    <div class="min-w-0 flex-1 py-2">
+      <h3 class="font-sans text-sm leading-5 font-semibold text-ink">Your Tavro Easy<sup>®</sup> Visa Perks</h3>
+      <ul class="flex flex-wrap gap-x-3 text-[0.8125rem] leading-4.5 text-muted">
+        <li class="flex items-center gap-1"><shared-wifi-icon color="#ff527b" [width]="16" [height]="16" />Free Inflight Wifi</li>
+        <li class="flex items-center gap-1">
+          <shared-priority-boarding-icon color="#ff527b" [width]="16" [height]="16" />Priority Boarding
+        </li>
+      </ul>
+    </div>
   `,
 })
 export class BarclaysPerksCard {}

@@ -1,11 +1,9 @@
-import { CurrencyPipe } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import type { Journey } from '../../core/model/booking/booking';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 import { IfRedEye } from '../../widgets/journey/if-red-eye';
 import { FormatDateTimePipe, FormatFlightNumberPipe } from '../../widgets/journey/journey-pipes';
 import { UiPrice } from '../../widgets/price/ui-price';
-import { BookingCharge } from '../amounts/booking-charge';
 import type { FareAndBundleCost } from '../changes/journey-display-info';
 import { PaymentService } from '../purchase/payment-service';
 
@@ -18,9 +16,13 @@ export interface FareBreakdown {
 /** One journey, with its price for all guests. */
 @Component({
   selector: 'booking-mobile-fare-charge',
-  imports: [BookingCharge, CurrencyPipe, FormatDateTimePipe, FormatFlightNumberPipe, IfRedEye, PlaneComponent, UiPrice],
+  imports: [FormatDateTimePipe, FormatFlightNumberPipe, IfRedEye, PlaneComponent, UiPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block' },
+  host: {
+    class: 'flex items-start justify-between gap-3 py-2.5',
+    role: 'region',
+    '[attr.aria-label]': "(journeyIndex() ? 'Return' : 'Outbound') + ' Journey Details'",
+  },
   templateUrl: './fare-charge.html',
 })
 export class FareCharge {
@@ -38,6 +40,7 @@ export class FareCharge {
   readonly fareType = input('EZU');
   /** The traveller can ask for a breakdown of the price. */
   readonly hasBreakdown = input(true);
+  /** Some pages still set this, but it has no effect. */
   readonly isLast = input(false, { transform: booleanAttribute });
 
   readonly showBreakdown = output<FareBreakdown>();

@@ -52,7 +52,7 @@ it('lists an infant below the guest who holds it', async () => {
   const element = fixture.nativeElement as HTMLElement;
   element.querySelectorAll('dl').forEach((facts) => facts.remove());
   expect(shownText(element)).toBe(
-    'Guests Guest 1 Maya Kim 05/14/1988, Female Guest 2 Leo Jon Kim 01/02/1986, Male Special Assistance: Wheelchair ' +
+    'Guests Maya Kim, Leo Jon Kim, Noa Kim Guest 1 Maya Kim 05/14/1988, Female Guest 2 Leo Jon Kim 01/02/1986, Male Special Assistance: Wheelchair ' +
       'Infant Guest Noa Kim 01/31/2026, Female',
   );
 });

@@ -4,23 +4,22 @@ import { getTierBackgroundColor } from '../../loyalty/loyalty-tiers';
 import { BoardingIcon } from '../../ui/icons/boarding-icon';
 import { MyRewards } from '../../ui/icons/my-rewards';
 import { WifiIcon } from '../../ui/icons/wifi-icon';
-import { PriceBreakdown } from '../amounts/price-breakdown';
 
 /** The free benefits that the member's level brings to this trip. */
 @Component({
   selector: 'shared-level-status-card',
-  imports: [BoardingIcon, MyRewards, PriceBreakdown, WifiIcon],
+  imports: [BoardingIcon, MyRewards, WifiIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block' },
+  host: { class: 'flex min-h-13 items-center gap-3' },
   template: `
-    <h2 class="flex items-center gap-2 text-base leading-6">
-      <shared-my-rewards class="size-8!" [style.color]="color()" />Your Tavry {{ level() }} Benefits
-    </h2>
-    <ul class="mt-3 grid gap-2 border-t border-line pt-3 text-sm leading-6">
-      <li class="flex items-center gap-2"><shared-wifi-icon color="#e71758" [width]="24" [height]="24" />Complimentary WiFi</li>
-      <li class="flex items-center gap-2"><shared-boarding-icon class="size-6" />{{ boarding() }} Priority Boarding</li>
-    </ul>
-    <app-price-breakdown class="mt-2 flex justify-end" priceLabel="Total Price" [hasBreakdown]="false" [price]="0" />
+    <shared-my-rewards class="size-6! flex-none" [style.color]="color()" />
+    <div class="min-w-0 flex-1 py-2">
+      <h3 class="font-sans text-sm leading-5 font-semibold text-ink">Your Tavry {{ level() }} Benefits</h3>
+      <ul class="flex flex-wrap gap-x-3 text-[0.8125rem] leading-4.5 text-muted">
+        <li class="flex items-center gap-1"><shared-wifi-icon color="#e71758" [width]="16" [height]="16" />Complimentary WiFi</li>
+        <li class="flex items-center gap-1"><shared-boarding-icon class="size-4" />{{ boarding() }} Priority Boarding</li>
+      </ul>
+    </div>
   `,
 })
 export class LevelStatusCard {

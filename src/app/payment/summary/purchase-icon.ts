@@ -10,12 +10,12 @@ export type PurchaseKind = 'bags' | 'seats' | 'extras';
   selector: 'app-purchase-icon',
   imports: [NgIcon, SeatOutlineIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid size-10 flex-none place-items-center rounded-xl bg-tint text-primary' },
+  host: { class: 'grid size-6 flex-none place-items-center text-primary' },
   template: `
     @if (kind() === 'seats') {
-      <shared-seat-outline-icon fill="var(--color-primary)" [height]="26" />
+      <shared-seat-outline-icon fill="var(--color-primary)" [height]="24" />
     } @else {
-      <ng-icon size="22px" [svg]="drawing()" />
+      <ng-icon size="24px" [svg]="drawing()" />
     }
   `,
 })

@@ -3,9 +3,9 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { formatHotelTime } from '../../travel-commerce/hotels/penalty-windows';
 import type { HotelProperty } from '../../travel-commerce/hotels/hotel-property';
 import { BasicLink } from '../../travel-commerce/hotels/stay/basic-link';
-import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { HotelBedIcon } from '../../ui/icons/hotel-bed-icon';
-import { PriceBreakdown } from '../amounts/price-breakdown';
+import { UiPrice } from '../../widgets/price/ui-price';
+import { FoldLine } from './fold-line';
 
 const momentOf = (day: string, time: string | null | undefined) =>
   `${day ? formatHotelTime(day, 'MMM D, YYYY') : ''}${time ? ` @ ${time}` : ''}`;
@@ -13,30 +13,31 @@ const momentOf = (day: string, time: string | null | undefined) =>
 /** The hotel that is bought with the flight. */
 @Component({
   selector: 'booking-mobile-summary-hotel-card',
-  imports: [BasicLink, ButtonsSecondary, CurrencyPipe, HotelBedIcon, PriceBreakdown],
+  imports: [BasicLink, CurrencyPipe, FoldLine, HotelBedIcon, UiPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block' },
+  host: { class: 'block' },
   template: `
-    <div class="flex items-center gap-2">
-      <shared-hotel-bed-icon class="size-8 text-primary" />
-      <h2 class="flex-1 text-base leading-6">Hotel</h2>
-      <button sharedButtonsSecondary type="button" size="sm" (click)="editHotel.emit()">Modify</button>
-      <button sharedButtonsSecondary type="button" size="sm" (click)="removeHotel.emit()">Remove</button>
-    </div>
-    <p class="mt-3 font-heading text-[17px] leading-6 font-semibold text-ink-navy">
-      {{ hotel().propertyName }}, {{ hotel().numberOfNights }} {{ hotel().numberOfNights > 1 ? 'nights' : 'night' }}
-    </p>
-    <div class="mt-1 text-sm leading-6 text-muted">
-      <p>{{ hotel().selectedRoom?.data?.room_name }}</p>
-      <p>Check In: {{ checkIn() }}</p>
-      <p>Check Out: {{ checkOut() }}</p>
-      <p><shared-basic-link [linkText]="bookerName()" (clickAction)="viewBookerDetails.emit()" /></p>
-      <p>Guests: {{ guests() }}</p>
-    </div>
-    <div class="mt-2 flex flex-col items-end border-t border-line pt-3">
-      <app-price-breakdown [hasBreakdown]="false" [price]="hotel().selectedRoom?.totalInclusivePrice ?? 0" />
+    <app-fold-line
+      heading="Hotel"
+      [note]="hotel().propertyName + ', ' + hotel().numberOfNights + (hotel().numberOfNights > 1 ? ' nights' : ' night')"
+    >
+      <shared-hotel-bed-icon class="size-6 flex-none text-primary" icon />
+      <p class="text-right text-ink-navy" end>
+        <ui-price size="md" bold="semibold" formatWithComma color="" [amount]="hotel().selectedRoom?.totalInclusivePrice ?? 0" />
+      </p>
+      <div class="pb-1 pl-9 text-sm leading-6 text-muted">
+        <p>{{ hotel().selectedRoom?.data?.room_name }}</p>
+        <p>Check In: {{ checkIn() }}</p>
+        <p>Check Out: {{ checkOut() }}</p>
+        <p><shared-basic-link [linkText]="bookerName()" (clickAction)="viewBookerDetails.emit()" /></p>
+        <p>Guests: {{ guests() }}</p>
+      </div>
+    </app-fold-line>
+    <div class="-mt-2 flex items-center gap-5 pl-9 text-sm font-semibold text-primary-dark">
+      <button type="button" class="min-h-11 rounded-sm" (click)="editHotel.emit()">Modify</button>
+      <button type="button" class="min-h-11 rounded-sm" (click)="removeHotel.emit()">Remove</button>
       @if (hotel().selectedRoom?.propertyFees; as fee) {
-        <p class="text-xs leading-4 text-muted">+&nbsp;{{ fee | currency }}&nbsp;Due at Property</p>
+        <p class="ml-auto text-xs leading-4 font-normal text-muted">+&nbsp;{{ fee | currency }}&nbsp;Due at Property</p>
       }
     </div>
   `,

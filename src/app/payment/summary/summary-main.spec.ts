@@ -97,10 +97,10 @@ async function open(
 
 it('removes the hotel only after the traveller has confirmed it', async () => {
   const { text, buttons, press, answer } = await open(Flows.NewBooking);
-  expect(text()).toContain('Harbor Inn, 1 night Two Queens Check In: Mar 5, 2027 @ 3 PM Check Out: Mar 6, 2027 @ 11 AM');
+  expect(text()).toContain('Harbor Inn, 1 night $ 150 .00 Two Queens Check In: Mar 5, 2027 @ 3 PM Check Out: Mar 6, 2027 @ 11 AM');
   expect(text()).toContain('Guests: 2 Adults, Child Age 4, Child Age 9');
   // No price is among them, because there is no breakdown to show.
-  expect(buttons()).toEqual(['Edit guests', 'Modify', 'Remove', 'Maya Kim']);
+  expect(buttons()).toEqual(['Guests', 'Edit guests', 'Hotel', 'Maya Kim', 'Modify', 'Remove']);
   answer.mockReturnValueOnce(undefined);
   await press('Remove');
   expect(text()).toContain('Harbor Inn');
@@ -116,8 +116,8 @@ it('shows only the edits of a change, and no hotel that was chosen for another t
 });
 
 it.each([
-  ['what an award flight costs', true, /4,000 \$ 6 \.00/],
-  ['only how many points a changed award flight saves', false, /- ?1,100 \+ ?\$ 6 \.00/],
+  ['what an award flight costs', true, /4,000 pts \$ 6 \.00/],
+  ['only how many points a changed award flight saves', false, /- ?1,100 pts \+ ?\$ 6 \.00/],
 ])('shows %s', async (_, isNewBooking, price) => {
   const fareAndBundleCost = { fareCost: 6, farePoints: -1100, bundleCost: 0, bundlePoints: 0 };
   const prices = { totalPrice: 6, cashPrice: 6, pointsPrice: 4000, baseFare: 6, fareAndBundleCost };

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Params } from '@angular/router';
@@ -17,6 +18,7 @@ import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import type { HotelGuestDetailsData } from '../../travel-commerce/hotels/stay/hotel-guest-details-modal';
 import { HotelGuestDetailsModalComponent } from '../../travel-commerce/hotels/stay/hotel-guest-details-modal';
 import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
+import { CircleWithPlusIcon } from '../../ui/icons/circle-with-plus-icon';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ModalService } from '../../ui/modal/modal-service';
 import { Overview } from '../amounts/overview';
@@ -27,6 +29,7 @@ import { BarclaysPerksCard } from './barclays-perks-card';
 import { EditsSummaryCard } from './edits-summary-card';
 import type { FareBreakdown } from './fare-charge';
 import { FareCharge } from './fare-charge';
+import { FoldLine } from './fold-line';
 import { summarizeGuest } from './guest-summary';
 import { GuestSummaryCard } from './guest-summary-card';
 import { ItemizedBagsModal } from './itemized-bags-modal';
@@ -51,9 +54,12 @@ const lists = {
   imports: [
     BarclaysPerksCard,
     EditsSummaryCard,
+    CircleWithPlusIcon,
     FareCharge,
+    FoldLine,
     GuestSummaryCard,
     LevelStatusCard,
+    NgTemplateOutlet,
     Overview,
     SummaryHotelCard,
     SummaryPurchaseCard,
@@ -101,6 +107,13 @@ export class SummaryMain {
       { kind: 'seats' as const, count: seatChangesDetails().totalCount, total: seatChangesTotal() },
       { kind: 'extras' as const, count: extrasChangesDetails().totalCount, total: extrasChangesTotal() },
     ];
+  });
+  protected readonly priced = computed(() => this.purchases().filter(({ total }) => total));
+  protected readonly free = computed(() => this.purchases().filter(({ total }) => !total));
+  protected readonly freeHeading = computed(() => {
+    const isAdding = !this.isAdjustJourney() && !this.free().some(({ count }) => count);
+    const names = this.free().map(({ kind }) => ({ bags: 'Bags', seats: 'Seats', extras: 'Trip Extras' })[kind]);
+    return `${isAdding ? 'Add ' : ''}${names.join(', ').replace(/, ([^,]*)$/, ` ${isAdding ? 'or' : 'and'} $1`)}`;
   });
   /** Without an answer the prices are shown, because the payment page shows them, too. */
   protected readonly hasSpoilage = toSignal(

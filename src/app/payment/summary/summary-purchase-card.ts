@@ -1,6 +1,5 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { PriceBreakdown } from '../amounts/price-breakdown';
-import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
+import { UiPrice } from '../../widgets/price/ui-price';
 import { EditButton } from './edit-button';
 import type { PurchaseKind } from './purchase-icon';
 import { PurchaseIcon } from './purchase-icon';
@@ -14,29 +13,31 @@ const texts: Readonly<Record<PurchaseKind, { title: string; subtitle: string; vi
 /** Sums up the purchases of one kind, and leads to their list and back to their page. */
 @Component({
   selector: 'booking-mobile-summary-purchase-card',
-  imports: [ButtonsTextLink, EditButton, PriceBreakdown, PurchaseIcon],
+  imports: [EditButton, PurchaseIcon, UiPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block' },
+  host: { class: 'flex min-h-13 items-center gap-3' },
   template: `
-    <div class="flex items-center gap-3">
-      <app-purchase-icon [kind]="kind()" />
-      <div class="min-w-0 flex-1">
-        <h2 class="text-base leading-6">{{ text().title }}</h2>
-        <p class="text-sm leading-5 text-muted">{{ text().subtitle }}</p>
+    <app-purchase-icon [kind]="kind()" />
+    <div class="min-w-0 flex-1 py-1">
+      <div class="flex flex-wrap items-baseline gap-x-2">
+        <h3 class="font-sans text-sm leading-5 font-semibold text-ink">{{ text().title }}</h3>
+        <p class="text-[0.8125rem] leading-4.5 text-muted">{{ text().subtitle }}</p>
       </div>
-      @if (showEditButton()) {
-        <button appEditButton [attr.aria-label]="'Edit ' + text().title" [isEmpty]="isEmpty()" (click)="editClicked.emit()"></button>
-      }
+      <button
+        type="button"
+        class="relative rounded-sm text-left text-[0.8125rem] leading-4.5 font-semibold text-primary-dark after:absolute after:-inset-x-2 after:-inset-y-3"
+        (click)="viewAllClicked.emit()"
+      >
+        {{ text().viewAll }}
+      </button>
     </div>
-    <div class="mt-3 flex items-end justify-between gap-3 border-t border-line pt-3">
-      <button type="button" class="min-h-9" sharedButtonsTextLink size="small" (click)="viewAllClicked.emit()">{{ text().viewAll }}</button>
-      <app-price-breakdown
-        priceLabel="Total price"
-        [price]="totalPrice()"
-        [showPlusNegativeSign]="isAdjustJourney()"
-        (showBreakdown)="viewAllClicked.emit()"
-      />
-    </div>
+    <p class="text-ink-navy">
+      <span class="sr-only">Total price</span>
+      <ui-price size="md" bold="semibold" formatWithComma color="" [amount]="totalPrice()" [showDifference]="isAdjustJourney()" />
+    </p>
+    @if (showEditButton()) {
+      <button appEditButton [attr.aria-label]="'Edit ' + text().title" [isEmpty]="isEmpty()" (click)="editClicked.emit()"></button>
+    }
   `,
 })
 export class SummaryPurchaseCard {

@@ -30,6 +30,7 @@ import { Foreground } from './foreground';
 import { MemberTraces } from './member-traces';
 import { NetworkCalls } from './network-calls';
 import { SessionExpiry } from './session-expiry';
+import { TimeToBuy } from './time-to-buy';
 
 /** Starts everything that runs as long as the app. Nothing here waits, and a failure doesn't stop the rest. */
 @Injectable({ providedIn: 'root' })
@@ -53,6 +54,7 @@ export class StartUp {
     this.followTokenErrors();
     this.network.offlineToOnline$.subscribe(() => this.calls.catchUp());
     this.expiry.setupSessionRecovery();
+    this.injector.get(TimeToBuy).follow();
     this.injector.get(PrivateAddresses).follow(this.injector.get(Router));
     this.notePages();
     this.injector.get(MemberTraces).follow();

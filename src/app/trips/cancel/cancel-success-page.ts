@@ -13,7 +13,7 @@ import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { MobileBookingRoutes, MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
-import { MobileJourneyCardInfo } from '../../flight-status/flight-details/mobile-journey-card-info';
+import { GivenBack } from '../../payment/amounts/given-back';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -21,23 +21,13 @@ import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
-import { SuccessJourneyHeader } from '../../widgets/journey/success-journey-header';
 import { cancellationWords } from './cancel-success-words';
+import { GoneFlight } from './gone-flight';
 
-/** Confirms a cancellation and says where the money goes. The page works with its own copies of the data. */
+/** Confirms a cancellation and says how much comes back, and where. The page works with its own copies of the data. */
 @Component({
   selector: 'booking-mobile-success',
-  imports: [
-    ButtonsPrimary,
-    ButtonsSecondary,
-    IonContent,
-    LoadFailure,
-    MobileJourneyCardInfo,
-    Skeleton,
-    Sky,
-    SuccessJourneyHeader,
-    TopNavbar,
-  ],
+  imports: [ButtonsPrimary, ButtonsSecondary, GivenBack, GoneFlight, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -45,27 +35,24 @@ import { cancellationWords } from './cancel-success-words';
         <app-sky><booking-mobile-top-navbar [headerTitle]="words().title" [showLogin]="false" /></app-sky>
         <div class="page-column flex flex-col gap-4">
           @if (booking(); as booking) {
-            <section class="card flex flex-col items-center gap-3 py-6! text-center">
-              @if (words().subtitle) {
-                <img class="size-32" src="/assets/icons/success-refund-image.svg" width="160" height="160" alt="" />
-              }
-              <p class="text-xs font-semibold tracking-[.2em] text-primary-dark uppercase">{{ words().status }}</p>
-              @if (words().subtitle) {
-                <p class="text-[15px] text-pretty">{{ words().subtitle }}</p>
-              }
+            <section class="card">
+              <div class="flex items-center gap-3.5">
+                <img
+                  class="size-16 flex-none max-[359px]:hidden"
+                  src="/assets/icons/success-refund-image.svg"
+                  width="64"
+                  height="64"
+                  alt=""
+                />
+                <div>
+                  <p class="text-xs leading-4 font-semibold tracking-widest text-primary-dark uppercase">{{ words().status }}</p>
+                  <h2 class="text-xl leading-7">{{ words().givenBack.length ? 'What you get back' : 'Nothing to give back' }}</h2>
+                </div>
+              </div>
+              <app-given-back [rows]="words().givenBack" />
             </section>
             @for (journey of canceled()?.journeys; track journey.journeyKey) {
-              <section class="card overflow-hidden p-0!" [attr.aria-label]="'Canceled flight to ' + journey.designator.destination">
-                <shared-success-journey-header label="Departing On" [journey]="journey" [booking]="booking" />
-                <booking-mobile-journey-card-info
-                  class="block p-4"
-                  infoType="detailed"
-                  hideBoardingTime
-                  hideTripDetails
-                  [journey]="journey"
-                  [stationInformation]="stationInformation()"
-                />
-              </section>
+              <app-gone-flight [journey]="journey" [booking]="booking" [stationInformation]="stationInformation()" />
             }
           } @else if (load.state() === 'failed') {
             <app-load-failure text="Your flight is canceled. We couldn't load your trip." (again)="load.again()" />

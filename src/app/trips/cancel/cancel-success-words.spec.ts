@@ -27,12 +27,17 @@ it.each<[string, payments: Payment[], { bookedDate?: string; givesBack?: boolean
   const booking = aBooking({ journeys, payments, info: { bookedDate } });
   const words = cancellationWords(booking, { journeys, dollars: givesBack ? 300 : 0, points: 0 }, true);
   expect(words).toMatchObject({ title, status });
-  expect(!!words.subtitle).toBe(givesBack);
+  expect(words.givenBack.map(({ amount }) => amount)).toEqual(givesBack ? [300] : []);
 });
 
 it('mentions both when a rental car is refunded to the card and the flight becomes a credit', () => {
   const booking = aBooking({ payments: [paid('VI', 300), paid('CS', -120), paid('VI', -90)], info: { bookedDate: old } });
-  expect(cancellationWords(booking, { journeys: [], dollars: 210, points: 0 }, true).subtitle).toMatch(/Tavry Rewards.*refunded back/);
+  const { givenBack } = cancellationWords(booking, { journeys: [], dollars: 210, points: 500 }, true);
+  expect(givenBack.map(({ kind, amount, text }) => `${kind} ${amount} ${text.split(' your ')[0]}`)).toEqual([
+    'credit 120 Total will be issued to',
+    'refund 90 Total will be refunded back to',
+    'points 500 Total will be issued to',
+  ]);
 });
 
 it.each([

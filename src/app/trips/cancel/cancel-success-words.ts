@@ -1,26 +1,45 @@
 import { isCompletelyRefundedToOfop } from '../../booking/extras/refundable/is-completely-refunded-to-ofop';
+import type { CanceledFlights } from '../../core/booking/committed-booking';
 import type { Booking, Journey, Payment } from '../../core/model/booking/booking';
 import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
-import type { CanceledFlights } from '../../core/booking/committed-booking';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
+import type { GivenBackRow } from '../../payment/amounts/given-back';
 
 /** The payment code of a flight credit. */
 const CREDIT = 'CS';
+/** Credits and points go to the traveller's account. */
+const IN_REWARDS: readonly string[] = [CREDIT, 'CF', 'LP', 'LY'];
 const MINUTE = 60_000;
 
-/** The texts that confirm a cancellation. They only promise money that the traveller gets. */
-export function cancellationWords(booking: Booking | null, canceled: CanceledFlights | null, isOneOfSeveral: boolean) {
+const AS_CREDIT = 'Total will be issued to your Tavry Rewards® account within 24 hours.';
+const AS_MONEY = 'Total will be refunded back to your original form of payment. Please allow 7-10 business days for processing.';
+
+interface CancellationWords {
+  title: string;
+  status: string;
+  /** Only what the traveller gets, and where it goes. */
+  givenBack: GivenBackRow[];
+}
+
+/** Confirms a cancellation. */
+export function cancellationWords(booking: Booking | null, canceled: CanceledFlights | null, isOneOfSeveral: boolean): CancellationWords {
   const what = isOneOfSeveral ? 'Flight' : 'Booking';
-  if (!booking || !(canceled?.dollars || canceled?.points)) return { title: `${what} Canceled`, status: `${what} Canceled`, subtitle: '' };
+  const { journeys = [], dollars = 0, points = 0 } = canceled ?? {};
+  if (!booking || !(dollars || points)) return { title: `${what} Canceled`, status: `${what} Canceled`, givenBack: [] };
   const given = returnedLast(booking);
-  if (givesMoneyBack(booking, canceled.journeys, given)) {
-    const subtitle = 'Total will be refunded back to your original form of payment. Please allow 7-10 business days for processing.';
-    return { title: 'Booking Refund Confirmed', status: `${what} Canceled & Refunded`, subtitle };
-  }
-  const isSplit = given.some(({ code }) => code === CREDIT) && given.some(({ code }) => code !== CREDIT);
-  const subtitle = isSplit
-    ? 'The price of your flight will be issued to your Tavry Rewards® account within 24 hours. The rest will be refunded back to your original form of payment. Please allow 7-10 business days for processing.'
-    : 'Total will be issued to your Tavry Rewards® account within 24 hours.';
-  return { title: `${what} Credit Confirmed`, status: `${what} Canceled & Credited`, subtitle };
+  const isRefund = givesMoneyBack(booking, journeys, given);
+  const toCard = given.filter(({ code }) => !IN_REWARDS.includes(code ?? '')).map(({ amounts }) => -(amounts?.amount ?? 0));
+  const refund = isRefund ? dollars : Math.min(addAmounts(...toCard), dollars);
+  const rows: GivenBackRow[] = [
+    { kind: 'credit', amount: subtractAmounts(dollars, refund), text: AS_CREDIT },
+    { kind: 'refund', amount: refund, text: AS_MONEY },
+    { kind: 'points', amount: points, text: AS_CREDIT },
+  ];
+  return {
+    title: isRefund ? 'Booking Refund Confirmed' : `${what} Credit Confirmed`,
+    status: `${what} Canceled & ${isRefund ? 'Refunded' : 'Credited'}`,
+    givenBack: rows.filter(({ amount }) => amount),
+  };
 }
 
 /** The refunds of the last change only, because an earlier one may have been refunded in another way. */

@@ -1,10 +1,11 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NgIcon } from '@ng-icons/core';
-import { heroKey, heroReceiptPercent } from '@ng-icons/heroicons/outline';
+import { heroBriefcase, heroKey, heroReceiptPercent, heroSparkles } from '@ng-icons/heroicons/outline';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { isWorthPaying } from '../../core/booking/booking-balance-service';
@@ -15,22 +16,24 @@ import { OrderItemType } from '../../core/model/booking/purchase';
 import { calculateGreatestFareType } from '../../core/model/flights/journey-fare-type';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
+import { formatDateTime } from '../../core/model/time/station-time';
 import { AddOnType } from '../../core/model/wire-enums';
 import { wayOutOf } from '../../core/navigation/flow';
 import { MobileCancelRoutes, MobileModifyRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { Overview } from '../../payment/amounts/overview';
+import type { JourneyDisplayInfo } from '../../payment/changes/journey-display-info';
 import { leadOutWithoutTrip } from '../../payment/purchase/lead-out-without-trip';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import { PaymentTimer } from '../../payment/summary/payment-timer';
-import type { PurchaseKind } from '../../payment/summary/purchase-icon';
-import { PurchaseIcon } from '../../payment/summary/purchase-icon';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { findActiveBookingAddOn, findPreCancelItems } from '../../travel-commerce/cars/car-items';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
+import { ChevronIcon } from '../../ui/icons/chevron-icon';
+import { SeatOutlineIcon } from '../../ui/icons/seat-outline-icon';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
@@ -48,7 +51,7 @@ import { JourneyTicket } from './journey-ticket';
 
 /** A part of the refund that isn't for a flight. */
 interface Part {
-  kind?: PurchaseKind;
+  /** Undefined for seats, which have an icon of their own. */
   drawing?: string;
   title: string;
   text: string;
@@ -61,13 +64,15 @@ interface Part {
   imports: [
     ButtonsLoading,
     ButtonsPrimary,
+    ChevronIcon,
     IonContent,
     JourneyTicket,
     LoadFailure,
     NgIcon,
+    NgTemplateOutlet,
     Overview,
     PaymentTimer,
-    PurchaseIcon,
+    SeatOutlineIcon,
     Skeleton,
     Sky,
     TopNavbar,
@@ -118,16 +123,32 @@ export class CancelSummaryPage {
     const carOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car);
     return carOf(this.payment.booking()) ? undefined : carOf(this.payment.originalBooking());
   });
-  protected readonly others = computed((): Part[] => {
+  /** The flights that go, and those that stay at another price. */
+  protected readonly flights = computed(() => {
+    const kept = new Set(this.payment.booking()?.journeys.map(({ journeyKey }) => journeyKey));
+    const [stays, goes] = [true, false].map((isKept) =>
+      this.payment.journeyDisplayInfo().filter(({ journey }) => kept.has(journey.journeyKey) === isKept),
+    ) as [JourneyDisplayInfo[], JourneyDisplayInfo[]];
+    return [{ title: 'What you cancel', flights: goes }, ...(stays.length ? [{ title: 'Fare price change', flights: stays }] : [])];
+  });
+  /** Says what the button does, because its label only names the money. */
+  protected readonly outcome = computed(() => {
+    const goes = this.flights()[0]!.flights.map(({ journey: { designator } }) => {
+      return `${designator.origin} to ${designator.destination} on ${formatDateTime(designator.departure, 'MMM D')}`;
+    });
+    const guests = this.payment.passengerCount();
+    return goes.length && !this.isDue() ? `This cancels ${goes.join(' and ')} for ${guests} ${guests === 1 ? 'guest' : 'guests'}.` : '';
+  });
+  private readonly parts = computed((): Part[] => {
     const { payment } = this;
     const car = subtractAmounts(0, this.car()?.summary?.total ?? 0);
     // If the traveller has edited extras before, the session's order contains the car and the total of the extras includes it.
     const isCarAnExtra = findPreCancelItems(payment.order()?.orderItemList, OrderItemType.CAR).length > 0;
     const extrasTotal = subtractAmounts(payment.extrasChangesTotal(), isCarAnExtra ? car : 0);
     const extras = [
-      { kind: 'bags' as const, title: 'Bags', text: 'Additional Luggage', total: payment.bagChangesTotal() },
-      { kind: 'seats' as const, title: 'Seats', text: 'Reserved Seats', total: payment.seatChangesTotal() },
-      { kind: 'extras' as const, title: 'Extras', text: 'Added Extras', total: extrasTotal },
+      { drawing: heroBriefcase, title: 'Bags', text: 'Additional Luggage', total: payment.bagChangesTotal() },
+      { title: 'Seats', text: 'Reserved Seats', total: payment.seatChangesTotal() },
+      { drawing: heroSparkles, title: 'Extras', text: 'Added Extras', total: extrasTotal },
     ];
     const flights = payment.journeyDisplayInfo().flatMap((info) => [info.totalPrice, infantTaxesOf(info.journey.journeyKey, payment)]);
     const taxes = subtractAmounts(payment.totalAmount(), car, ...flights, ...extras.map(({ total }) => total));
@@ -138,6 +159,15 @@ export class CancelSummaryPage {
     ];
     return [...extras, ...rest.filter(({ total }) => total)];
   });
+  protected readonly others = computed(() => ({
+    priced: this.parts().filter(({ total }) => total),
+    free: this.parts().filter(({ total }) => !total),
+  }));
+  protected readonly noOthers = computed(() => {
+    const names = this.others().free.map(({ title }) => title);
+    return names.length ? `No ${[names.slice(0, -1).join(', '), names.at(-1)].filter(Boolean).join(' or ')}` : '';
+  });
+  protected readonly showsFree = signal(false);
   /** A No Flex fare is cancelled while another flight stays. The page then explains the credit line by line. */
   protected readonly isCancelNoFlexFlow = computed(() => {
     const kept = this.payment.booking()?.journeys.length ?? 0;

@@ -9,14 +9,13 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { OutboundIcon } from '../../ui/icons/outbound-icon';
 import { FormatDateTimePipe } from '../../widgets/journey/journey-pipes';
 import { UiPrice } from '../../widgets/price/ui-price';
-import { Ticket, TicketSection } from '../../widgets/ticket/ticket';
 import { breakable } from './breakable';
 import { infantTaxesOf } from './infant-taxes';
 
 /** One flight of a change, with its price or refund. */
 @Component({
   selector: 'app-journey-ticket',
-  imports: [ChevronIcon, FormatDateTimePipe, OutboundIcon, StationDisplayV3, Ticket, TicketSection, UiPrice],
+  imports: [ChevronIcon, FormatDateTimePipe, OutboundIcon, StationDisplayV3, UiPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './journey-ticket.html',

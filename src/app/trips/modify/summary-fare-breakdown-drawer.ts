@@ -1,5 +1,5 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, viewChild } from '@angular/core';
-import { BundleCode } from '../../core/model/booking/booking-codes';
+import { BundleCode, ProductClass } from '../../core/model/booking/booking-codes';
 import { getBundleName } from '../../core/model/booking/booking-predicates';
 import { AppDrawer } from '../../widgets/drawer/app-drawer';
 import { UiPrice } from '../../widgets/price/ui-price';
@@ -48,7 +48,8 @@ export class SummaryFareBreakdownDrawer {
   readonly showDifference = input(false, { transform: booleanAttribute });
 
   protected readonly bundleName = computed(() => {
-    if (this.fareType() === (BundleCode.NO as string)) return null;
+    const isWithoutBundle = this.fareType() === (ProductClass.G as string) && !this.bundlePrice() && !this.bundlePoints();
+    if (isWithoutBundle || this.fareType() === (BundleCode.NO as string)) return null;
     return `${getBundleName(this.fareType())} ${this.showDifference() ? 'Bundle Difference' : 'Bundle'}`;
   });
 

@@ -6,6 +6,7 @@ const LAYOUT_MILLIS = 100;
 /** Prints a document from an invisible frame. */
 export class HtmlPrinterPluginWeb implements HtmlPrinterPlugin {
   async print({ html, jobName }: PrintJob) {
+    const pressed = document.activeElement as HTMLElement | null;
     const url = URL.createObjectURL(new Blob([html], { type: 'text/html' }));
     const frame = document.createElement('iframe');
     frame.style.cssText = 'position:fixed;width:0;height:0;border:0';
@@ -23,6 +24,8 @@ export class HtmlPrinterPluginWeb implements HtmlPrinterPlugin {
       return { success: true };
     } finally {
       frame.remove();
+      // The frame had the focus, which would be lost with it.
+      pressed?.focus({ preventScroll: true });
       URL.revokeObjectURL(url);
     }
   }

@@ -3,12 +3,11 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
-import { MobileJourneyCardInfo } from '../../flight-status/flight-details/mobile-journey-card-info';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
-import { SuccessJourneyHeader } from '../../widgets/journey/success-journey-header';
+import { GoneFlight } from '../cancel/gone-flight';
 import { RefundPicture } from './refund-picture';
 import type { Reimbursement } from './reimburse-service';
 import { ReimburseService } from './reimburse-service';
@@ -17,40 +16,31 @@ import { inDollars, worthOf } from './reimburse-words';
 /** Confirms the reimbursement, and invites the traveller to book again. */
 @Component({
   selector: 'booking-mobile-reimburse-success',
-  imports: [ButtonsPrimary, IonContent, MobileJourneyCardInfo, RefundPicture, Sky, SuccessJourneyHeader, TopNavbar],
+  imports: [ButtonsPrimary, GoneFlight, IonContent, RefundPicture, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
       <div class="page">
         <app-sky>
           <booking-mobile-top-navbar [headerTitle]="isRefund() ? 'Booking Refund Confirmed' : 'Flight Credit Confirmed'" />
-          <p class="py-1 text-center text-sm text-white lg:text-start">{{ subtext() }}</p>
         </app-sky>
         @if (reimbursement(); as done) {
           <div class="page-column flex flex-col gap-3">
-            <app-refund-picture class="mx-auto h-[150px] w-[280px]" />
-            <h2 class="text-center text-lg">{{ isRefund() ? 'Booking Refunded' : 'Booking Credited' }}</h2>
-            @for (journey of done.booking.journeys; track journey.journeyKey) {
-              @if (done.isReimbursed[$index]) {
-                <section class="card overflow-hidden p-0!">
-                  <shared-success-journey-header label="Departing On" [journey]="journey" [booking]="done.booking" />
-                  <booking-mobile-journey-card-info
-                    class="block p-4"
-                    infoType="detailed"
-                    hideBoardingTime
-                    hideBundle
-                    [journey]="journey"
-                    [stationInformation]="done.stationInformation"
-                  />
-                </section>
-              }
-            }
-            <section class="card flex items-center justify-between gap-4">
-              <div>
-                <h2 class="text-base">{{ isRefund() ? 'Total Refund Amount' : 'Total Flight Credit' }}</h2>
-                <p class="text-sm text-muted">{{ done.paymentsUsed }}</p>
+            <section class="card">
+              <div class="flex items-center gap-3.5">
+                <app-refund-picture class="h-16 w-[120px] flex-none max-[359px]:hidden" />
+                <div>
+                  <h2 class="font-sans text-xs leading-4 font-semibold tracking-widest text-primary-dark uppercase">
+                    {{ isRefund() ? 'Booking Refunded' : 'Booking Credited' }}
+                  </h2>
+                  <p class="text-sm">{{ isRefund() ? 'Total Refund Amount' : 'Total Flight Credit' }}</p>
+                  <b class="font-heading text-2xl leading-8 font-semibold text-ink-navy">{{ worthOf(done.points, done.dollars) }}</b>
+                </div>
               </div>
-              <b class="text-end font-heading text-2xl font-semibold text-ink-navy">{{ worthOf(done.points, done.dollars) }}</b>
+              @if (done.paymentsUsed) {
+                <p class="mt-2 text-sm font-semibold">{{ done.paymentsUsed }}</p>
+              }
+              <p class="mt-1 text-sm text-muted">{{ subtext() }}</p>
             </section>
             @if (done.carRefund) {
               <section class="card flex items-center justify-between gap-4">
@@ -61,7 +51,12 @@ import { inDollars, worthOf } from './reimburse-words';
                 <b class="font-heading text-2xl font-semibold text-ink-navy">{{ inDollars(done.carRefund) }}</b>
               </section>
             }
-            <p class="mt-3 text-center">Ready to book your next flight?</p>
+            @for (journey of done.booking.journeys; track journey.journeyKey) {
+              @if (done.isReimbursed[$index]) {
+                <app-gone-flight [journey]="journey" [booking]="done.booking" [stationInformation]="done.stationInformation" />
+              }
+            }
+            <p class="mt-3 text-center font-heading font-semibold text-ink-navy">Ready to book your next flight?</p>
             <button type="button" id="ti-book-flights-button" class="w-full" sharedButtonsPrimary (click)="toBooking()">
               Book Flights
             </button>

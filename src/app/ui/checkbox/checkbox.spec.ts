@@ -25,6 +25,7 @@ it('shows the error of a required checkbox that the traveller left unticked', as
   const alert = () => element.querySelector('[role=alert]')!.textContent.trim();
   expect(alert()).toBe('');
 
+  element.querySelector('input')!.dispatchEvent(new Event('focusin', { bubbles: true }));
   element.querySelector('input')!.dispatchEvent(new Event('blur'));
   await fixture.whenStable();
   expect(alert()).toBe('Please accept the rules');

@@ -10,6 +10,7 @@ import {
   inject,
   input,
   inputBinding,
+  signal,
   ViewContainerRef,
 } from '@angular/core';
 import { NgControl } from '@angular/forms';
@@ -22,18 +23,21 @@ import { errorTexts } from './error-texts';
 let count = 0;
 
 /** Shows a control's error messages right below it. For controls without a `shared-form-field` around them, which would do the same. */
-@Directive({ host: { '[class.kit-framed-invalid]': 'showErrors()' } })
+@Directive({ host: { '[class.kit-framed-invalid]': 'showErrors()', '(focusin)': 'isUnvisited.set(false)' } })
 export abstract class FormControlErrorsDirective implements AfterContentChecked {
   readonly errorMap = input<ErrorMap>({});
   readonly autoFocus = input(false, { transform: booleanAttribute });
 
   protected readonly validation = createControlValidation(inject(NgControl, { self: true }), inject(DestroyRef));
   protected readonly showErrors = computed(() => this.areErrorsDue());
+  protected readonly isUnvisited = signal(true);
   private readonly messages = computed(() => (this.showErrors() ? errorTexts(this.validation.controlErrors(), this.errorMap()) : []));
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const below = inject(ViewContainerRef).createComponent(ErrorMessages, { bindings: [inputBinding('messages', this.messages)] });
+    const below = inject(ViewContainerRef).createComponent(ErrorMessages, {
+      bindings: [inputBinding('messages', this.messages), inputBinding('isUnvisited', this.isUnvisited)],
+    });
     const messagesId = ((below.location.nativeElement as HTMLElement).id = `form-control-errors-${count++}`);
     afterRenderEffect(() => describe(formElement(element) ?? element, { [messagesId]: this.showErrors() }));
     afterNextRender(() => {

@@ -54,6 +54,7 @@ async function open() {
       await fixture.whenStable();
     },
     async leave() {
+      email.dispatchEvent(new Event('focusin', { bubbles: true }));
       email.dispatchEvent(new Event('blur'));
       await fixture.whenStable();
     },
@@ -78,6 +79,20 @@ it('validates a field when the traveller leaves it, and removes the message as s
   await type('maya@tavro.example');
   expect(alert()).toBeUndefined();
   expect(email.hasAttribute('aria-invalid')).toBe(false);
+});
+
+it('lets only those messages interrupt screen readers that belong to a field the traveller has been in', async () => {
+  const { fixture, email, alert, description, type, leave } = await open();
+  fixture.componentInstance.form().markAllAsTouched();
+  await fixture.whenStable();
+  expect(description()).toEqual(['This field is required']);
+  expect(alert()).toBeUndefined();
+  email.dispatchEvent(new Event('focusin', { bubbles: true }));
+  await fixture.whenStable();
+  expect(alert(), 'read a second time').toBeUndefined();
+  await type('maya');
+  await leave();
+  expect(alert()).toBe('An email address has an @ in it');
 });
 
 it('follows the new control when the page rebuilds its form', async () => {

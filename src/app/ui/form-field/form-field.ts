@@ -32,7 +32,7 @@ let fieldCount = 0;
   imports: [ErrorMessages, ExclamationCircleIcon],
   providers: [{ provide: FORM_FIELD, useExisting: FormField }],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block text-start' },
+  host: { class: 'block text-start', '(focusin)': 'isUnvisited.set(false)' },
   templateUrl: './form-field.html',
 })
 export class FormField implements FormFieldFrame, AfterContentChecked {
@@ -71,6 +71,7 @@ export class FormField implements FormFieldFrame, AfterContentChecked {
   private readonly hasCustomIndicator = signal(false);
   protected readonly showErrorIcon = computed(() => this.showErrors() && !this.suffix() && !this.hasCustomIndicator());
   protected readonly isFocused = signal(false);
+  protected readonly isUnvisited = signal(true);
 
   constructor() {
     // The control may be a component that draws its own button, so this waits until everything is rendered.

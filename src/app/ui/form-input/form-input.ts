@@ -28,7 +28,7 @@ import { ExclamationCircleIcon } from '../icons/exclamation-circle-icon';
     </div>
     <div class="flex justify-between gap-4">
       @if (showErrors()) {
-        <app-error-messages [id]="errorId" [messages]="errorMessages()" />
+        <app-error-messages [id]="errorId" [messages]="errorMessages()" [isUnvisited]="isUnvisited()" />
       } @else if (footerText()) {
         <p sharedFormFieldHint [id]="hintId" [class.text-warning]="color() === 'orange'">{{ footerText() }}</p>
       }

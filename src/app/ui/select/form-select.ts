@@ -32,7 +32,7 @@ import { FORM_FIELD } from '../form-field/form-field-token';
     </div>
     <div class="flex justify-between gap-4 text-[13px] leading-[18px] text-muted">
       <div class="mt-1 empty:hidden"><ng-content select=".footer-content" /></div>
-      <app-error-messages [id]="errorId" [messages]="errorMessages()" />
+      <app-error-messages [id]="errorId" [messages]="errorMessages()" [isUnvisited]="isUnvisited()" />
     </div>
   `,
 })

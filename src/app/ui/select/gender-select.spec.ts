@@ -31,12 +31,12 @@ it('updates the form, and its field shows an error if nothing is chosen', async 
 
   form.markAllAsTouched();
   await fixture.whenStable();
-  expect(element.querySelector('[role=alert]')!.textContent.trim()).toBe('This field is required');
+  expect(element.querySelector('app-error-messages')!.textContent.trim()).toBe('This field is required');
 
   trigger.click();
   await fixture.whenStable();
   document.querySelectorAll<HTMLElement>('.kit-panel [role=option]')[1]!.click();
   await fixture.whenStable();
   expect(form.value).toEqual({ gender: 'Female' });
-  expect(element.querySelector('[role=alert]')).toBeNull();
+  expect(element.querySelector('app-error-messages')).toBeNull();
 });

@@ -4,7 +4,7 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 @Component({
   selector: 'shared-custom-slide',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block w-full shrink-0 snap-center snap-always' },
+  host: { class: 'block w-full shrink-0 snap-center snap-always break-inside-avoid' },
   template: `<div [hidden]="!isDisplayed()"><ng-content /></div>`,
 })
 export class CustomSlide {

@@ -1,6 +1,7 @@
 import type { Journey } from '../../core/model/booking/booking';
 import { BundleCode, ProductClass } from '../../core/model/booking/booking-codes';
 import { getBundleName } from '../../core/model/booking/booking-predicates';
+import { getFareTypeLabel } from '../../core/model/flights/fare-type-label';
 
 const FARES: Readonly<Partial<Record<string, string>>> = {
   [ProductClass.NR]: 'Nonrev',
@@ -21,7 +22,7 @@ const BUNDLES: readonly string[] = [
 /** The badge text for the guests' fare or bundle. Empty if it has no name. */
 export function getFareBadgeText(productClass: string | null | undefined, bundleCode: string | null | undefined) {
   if (productClass !== ProductClass.G) return FARES[productClass ?? ''] ?? '';
-  if (!bundleCode) return 'Fare: Qira';
+  if (!bundleCode) return `Fare: ${getFareTypeLabel(productClass)}`;
   return BUNDLES.includes(bundleCode) ? `Bundle: ${getBundleName(bundleCode)}` : '';
 }
 

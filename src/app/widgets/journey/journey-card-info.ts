@@ -21,6 +21,7 @@ const mark = (number: string, carrierCode: string | null | undefined) => number 
 const numberOf = ({ identifier }: Segment) => mark(formatFlightDesignator(identifier), identifier?.carrierCode);
 const formerNumberOf = ({ identifier, legs }: Segment) => mark(formatFlightDesignator(identifier), legs[0]?.legInfo?.operatingCarrier);
 
+const dayOf = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
 const timeOfDay = (time: string) => formatDateTime(time, TIME_DISPLAY_FORMAT);
 
 /** A chosen journey: flights, times, stations and stops, either as scheduled or with the live status. */
@@ -44,7 +45,9 @@ export class JourneyCardInfo {
   readonly hideBundle = input(false, { transform: booleanAttribute });
   readonly bundleCode = input<string | null>();
   readonly hideBoardingTime = input(false, { transform: booleanAttribute });
-  /** The journey before a change. The card shows differences from it in green. */
+  /** Shows that the guests have cancelled the flight, which its status doesn't tell. */
+  readonly gone = input(false, { transform: booleanAttribute });
+  /** The journey before a change. The card shows differences from it in green, and next to a live status its former times. */
   readonly oldFlightData = input<Journey | null>();
   readonly tripDetailsLabel = input('Trip Details');
   readonly stationInformation = input.required<StationInformationMap>();
@@ -57,7 +60,7 @@ export class JourneyCardInfo {
   private readonly delayed = computed(() => getJourneyDelayedToNextDay(this.journey(), this.live()));
 
   protected readonly duration = computed(() => getFlightDurationFromJourney(this.journey(), true, this.flightStatusResult()));
-  protected readonly cancelled = computed(() => this.status() === FlightStatus.Cancelled);
+  protected readonly isGone = computed(() => this.gone() || this.status() === FlightStatus.Cancelled);
   protected readonly isStandby = computed(() => !!this.journey().segments[0]?.isStandby);
   // Some of the airline's responses leave out the segment type, so a missing type doesn't mean another airline's flight.
   private readonly interline = computed(() =>
@@ -84,17 +87,18 @@ export class JourneyCardInfo {
 
   protected readonly times = computed(() => {
     const { departure, arrival } = this.journey().designator;
+    const planned = (this.live() && this.oldFlightData()?.designator) || this.journey().designator;
     const shownDeparture = this.live()?.departureDisplayTimes?.[getFirstLegKey(this.journey())]?.time || departure;
     const shownArrival = this.live()?.arrivalDisplayTimes?.[getLastLegKey(this.journey())]?.time || arrival;
-    const [departureFormat, formerArrivalFormat] = [this.delayed().departure, this.delayed().arrival].map((nextDay) =>
-      nextDay ? DATE_TIME_DISPLAY_FORMAT : TIME_DISPLAY_FORMAT,
-    ) as [string, string];
-    const moved = (shown: string, planned: string) => !this.cancelled() && shown !== planned;
+    const formatOf = (shown: string, before: string) => (dayOf(shown) === dayOf(before) ? TIME_DISPLAY_FORMAT : DATE_TIME_DISPLAY_FORMAT);
+    const departureFormat = formatOf(shownDeparture, planned.departure);
+    const formerArrivalFormat = formatOf(shownArrival, planned.arrival);
+    const moved = (shown: string, before: string) => !this.isGone() && shown !== before;
     return {
       departure: formatDateTime(shownDeparture, departureFormat),
       arrival: formatDateTime(shownArrival, TIME_DISPLAY_FORMAT),
-      formerDeparture: moved(shownDeparture, departure) ? formatDateTime(departure, departureFormat) : '',
-      formerArrival: moved(shownArrival, arrival) ? formatDateTime(arrival, formerArrivalFormat) : '',
+      formerDeparture: moved(shownDeparture, planned.departure) ? formatDateTime(planned.departure, departureFormat) : '',
+      formerArrival: moved(shownArrival, planned.arrival) ? formatDateTime(planned.arrival, formerArrivalFormat) : '',
     };
   });
 
@@ -124,6 +128,6 @@ export class JourneyCardInfo {
   }
 
   private isAhead() {
-    return this.useStatusInfo() && !this.cancelled() && this.status() !== FlightStatus.Past;
+    return this.useStatusInfo() && !this.isGone() && this.status() !== FlightStatus.Past;
   }
 }

@@ -43,7 +43,7 @@ describe('badges', () => {
 
   it.each([
     [twoFlights, {}, '2 Stops ZuvedIdov: No plane change Overnight flight Bundle: Qirer'],
-    [onQira(null), {}, 'Fare: Qira'],
+    [onQira(null), {}, 'Fare: Flex'],
     [onQira(BundleCode.QIRA), { bundleCode: BundleCode.QIREST }, 'Bundle: Qirest'],
     [onQira(BundleCode.GROUP), {}, ''],
     [onQira(BundleCode.QIRA), { hideBundle: true }, ''],
@@ -114,6 +114,12 @@ describe('the journey card', () => {
     aJourney({ stops: 0, segments: [aSegment({ identifier, legs: [aLeg({ designator: times })], ...more })] });
   const day = flight({ departure: '2024-06-05T07:05:00', arrival: '2024-06-05T09:40:00' });
   const card = (inputs: Record<string, unknown>) => show(JourneyCardInfo, { stationInformation: {}, hideBundle: true, ...inputs });
+
+  it('shows the former times of a flight that the airline has moved to another day', async () => {
+    const oldFlightData = flight({ departure: '2024-06-04T06:05:00', arrival: '2024-06-04T08:40:00' });
+    const text = shownText(await card({ journey: day, oldFlightData, useStatusInfo: true, flightStatusResult: {}, hideBottomRow: true }));
+    expect(text).toContain('Jun 5, 7:05 am 9:40 am Was Jun 4, 6:05 am Was Jun 4, 8:40 am');
+  });
 
   it("shows the scheduled times in the stations' local time", async () => {
     expect(shownText(await card({ journey: day }))).toBe('flight Q3214 7:05 am 9:40 am DEN Nonstop TPA Trip Details');

@@ -1,8 +1,9 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { NgIcon } from '@ng-icons/core';
 import type { StatusPack } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
-import type { StatusLook } from './status-look';
-import { STATUS_LOOKS } from './status-look';
+import { FlightStatusBadge } from './flight-status-badge';
+import { STATUS_LOOKS, statusLook } from './status-look';
 
 const titles: Readonly<Record<FlightStatus, string>> = {
   [FlightStatus.OnTime]: 'On Time',
@@ -18,70 +19,60 @@ const titles: Readonly<Record<FlightStatus, string>> = {
 /** The titles of these end in a colon if all the lines after them have the same label. */
 const listed: readonly FlightStatus[] = [FlightStatus.Change, FlightStatus.Delayed, FlightStatus.Early];
 
-/** Here an early flight is blue and one under way is green; elsewhere it's the other way round. */
-const looks: Readonly<Record<FlightStatus, StatusLook>> = {
-  ...STATUS_LOOKS,
-  [FlightStatus.Early]: STATUS_LOOKS[FlightStatus.InProgress],
-  [FlightStatus.InProgress]: STATUS_LOOKS[FlightStatus.OnTime],
-};
+/** In the box, an early flight is blue, because its new times are news that one has to act on. */
+const earlyBox = { ...STATUS_LOOKS[FlightStatus.InProgress], icon: STATUS_LOOKS[FlightStatus.Early].icon };
 
-/** On a phone, a long delay message is split into two lines after the station. */
-const LONG_DESCRIPTION = 30;
-const BREAK_AFTER = 14;
-
-/** A flight's status in a coloured band. */
+/** A flight's status: a badge if there is nothing more to say, otherwise a box that also tells what it means and what one can do. */
 @Component({
   selector: 'shared-status-label',
+  imports: [FlightStatusBadge, NgIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (pack(); as pack) {
-      <div
-        class="flex flex-wrap items-center justify-center rounded-lg px-3 py-1.5 text-sm"
-        [class]="[looks[pack.status].backgroundColor, looks[pack.status].textColor]"
-        [class.shadow-card]="!noShadow()"
-      >
-        @if (pack.description) {
-          <span class="font-semibold"
-            >{{ pack.description }}
-            @if (pack.status !== inProgress) {
-              <span>&ngsp;•&nbsp;</span>
-            }
-          </span>
-        }
-        @if (title()) {
-          <span class="font-semibold"
-            >{{ title() }}
-            @if (pack.statuses.length) {
-              <span>&nbsp;</span>
-            }
-          </span>
-        }
-        @if (lines().length) {
-          <span class="flex flex-col">
+    @if (pack()) {
+      @if (lines().length || meaning() || advice()) {
+        @let look = boxLook();
+        <div
+          class="flex gap-2.5 rounded-xl px-4 py-3 text-sm leading-5"
+          [class]="[look.backgroundColor, look.textColor]"
+          [class.shadow-card]="!noShadow()"
+        >
+          <ng-icon class="mt-0.5 flex-none" size="20px" [svg]="look.icon" />
+          <div class="min-w-0">
+            <p class="font-heading text-base leading-6 font-semibold">{{ title() }}</p>
             @for (line of lines(); track $index) {
-              <span [class.max-sm:max-w-[175px]]="line.rest">
-                {{ line.label }}{{ line.start }}
-                @if (line.rest) {
-                  <br class="sm:hidden" />{{ line.rest }}
-                }
-              </span>
+              <p>{{ line }}</p>
             }
-          </span>
-        }
-      </div>
+            @if (meaning()) {
+              <p>{{ meaning() }}</p>
+            }
+            @if (advice()) {
+              <p class="mt-1 text-ink">{{ advice() }}</p>
+            }
+          </div>
+        </div>
+      } @else {
+        <shared-flight-status-badge [badgeInfo]="{ text: title(), ...badgeLook() }" />
+      }
     }
   `,
 })
 export class StatusLabel {
   readonly statusPack = input.required<StatusPack | undefined>();
   readonly noShadow = input(false, { transform: booleanAttribute });
+  /** By how much the flight misses its schedule, such as "45 minutes". */
+  readonly extent = input('');
+  /** What the status means for the guests. */
+  readonly meaning = input('');
+  /** What the guests can do about it. */
+  readonly advice = input('');
 
-  protected readonly inProgress = FlightStatus.InProgress;
-  protected readonly looks = looks;
   protected readonly pack = computed(() => {
     const pack = this.statusPack();
     return pack && pack.status !== FlightStatus.Unknown ? pack : undefined;
   });
+
+  protected readonly badgeLook = computed(() => statusLook(this.pack()));
+  protected readonly boxLook = computed(() => (this.pack()?.status === FlightStatus.Early ? earlyBox : this.badgeLook()));
 
   private readonly sayTheSame = computed(() => {
     const { statuses = [] } = this.pack() ?? {};
@@ -90,19 +81,15 @@ export class StatusLabel {
 
   protected readonly title = computed(() => {
     const { status = FlightStatus.Unknown, description } = this.pack() ?? {};
-    if (status === FlightStatus.InProgress && description) return '';
-    return `${titles[status]}${listed.includes(status) && this.sayTheSame() ? ':' : ''}`;
+    if (status === FlightStatus.InProgress && description) return description;
+    const isFollowed = !!this.extent() || (listed.includes(status) && this.sayTheSame());
+    const title = `${titles[status]}${isFollowed ? ':' : ''} ${this.extent()}`.trim();
+    return description ? `${description} • ${title}` : title;
   });
 
-  protected readonly lines = computed(() => {
-    const { status, statuses = [] } = this.pack() ?? {};
-    return statuses.map(({ statusLabel, statusDescription: text }) => {
-      const breaks = status === FlightStatus.Delayed && text.length > LONG_DESCRIPTION;
-      return {
-        label: this.sayTheSame() ? '' : `${statusLabel}\u00a0`,
-        start: breaks ? text.slice(0, BREAK_AFTER) : text,
-        rest: breaks ? text.slice(BREAK_AFTER) : '',
-      };
-    });
-  });
+  protected readonly lines = computed(() =>
+    (this.pack()?.statuses ?? []).map(({ statusLabel, statusDescription }) =>
+      this.sayTheSame() ? statusDescription : `${statusLabel} ${statusDescription}`,
+    ),
+  );
 }

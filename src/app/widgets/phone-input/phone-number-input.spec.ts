@@ -26,7 +26,7 @@ async function open(inputs: Record<string, unknown> = {}) {
     countries,
     number,
     country: element.querySelector<HTMLElement>('[role=combobox]')!,
-    error: () => element.querySelector('[role=alert]')?.textContent.trim(),
+    error: () => element.querySelector('[error-text]')?.textContent.trim(),
     async type(text: string) {
       number.value = text;
       number.dispatchEvent(new Event('input'));

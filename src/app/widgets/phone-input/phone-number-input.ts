@@ -8,6 +8,7 @@ import {
   inject,
   input,
   linkedSignal,
+  signal,
   untracked,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
@@ -31,6 +32,7 @@ import type { TypedPhone } from '../../core/model/forms/typed-phone';
 import type { Country } from '../../core/model/resources';
 import type { ControlValidation } from '../../ui/form-field/control-validation';
 import { createControlValidation } from '../../ui/form-field/control-validation';
+import { ErrorMessages } from '../../ui/form-field/error-messages';
 import { errorTexts } from '../../ui/form-field/error-texts';
 import { MasterInput } from '../../ui/form-input/master-input';
 import type { MasterSelectItem } from '../../ui/form-input/master-select';
@@ -53,9 +55,9 @@ let count = 0;
 /** Asks for a phone number: the country, and the number in that country's usual format. Adds itself to the page's form as `phoneNumber`. */
 @Component({
   selector: 'shared-phone-number-input',
-  imports: [MaskitoDirective, MasterInput, MasterSelect, ReactiveFormsModule],
+  imports: [ErrorMessages, MaskitoDirective, MasterInput, MasterSelect, ReactiveFormsModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block' },
+  host: { class: 'block', '(focusin)': 'isUnvisited.set(false)' },
   templateUrl: './phone-number-input.html',
 })
 export class PhoneNumberInput {
@@ -109,6 +111,7 @@ export class PhoneNumberInput {
   });
   protected readonly number = computed(() => this.group().controls.nationalNumber);
   private readonly validation: ControlValidation;
+  protected readonly isUnvisited = signal(true);
   protected readonly error = computed(() => {
     const { showErrors, controlErrors } = this.validation;
     const [text] = showErrors() ? errorTexts(controlErrors(), {}) : [];

@@ -13,6 +13,7 @@ export interface Seating {
   /** The guests' seats before this visit. */
   originalSelectedSeats: readonly SeatSelection[];
   displayOnly: boolean;
+  familyRows?: { first: number; last: number } | null;
 }
 
 /** Whether a guest can pick a seat with this status. */
@@ -54,8 +55,10 @@ export function describeSeat(unit: SeatMapUnit, price: number, seating: Seating)
   // Guests without a name are all called the same, so screen readers also read the number on the seat.
   const number = /^G\d/.test(initials) ? initials : '';
   const guest = [holder?.name?.first, holder?.name?.last, number].filter(Boolean).join(' ') || 'you';
+  const { first, last } = seating.familyRows ?? { first: Infinity, last: 0 };
+  const section = unit.y >= first && unit.y <= last ? ['Family Section'] : [];
   const state = {
-    available: [signed(price), 'available'],
+    available: [...section, signed(price), 'available'],
     selected: [signed(holder?.unit.price ?? price), `selected for ${guest}`],
     unavailable: [],
     'display-only': ['available'],

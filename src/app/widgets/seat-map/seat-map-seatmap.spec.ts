@@ -43,14 +43,14 @@ async function showMap(data: ShownSeatMap | null = cabin, displayOnly = false) {
 it('says the type and price of each seat, and emits the pressed one', async () => {
   const { fixture, guest, onSelectSeat, seats, seatNamed } = await showMap();
   expect(seats().map((seat) => `${seat.ariaLabel} | ${seat.textContent.trim()}`)).toEqual([
-    'Seat 1A, window, Extra Legroom, $24, available | $24',
+    'Seat 1A, window, Extra Legroom, Family Section, $24, available | $24',
     'Seat 1C is unavailable, aisle, Extra Legroom | ',
-    'Seat 1D, aisle, Extra Legroom, $24, available | $24',
-    'Seat 1F, window, Extra Legroom, $24, available | $24',
-    'Exit Row Seat 2A, window, Extra Legroom, $24, available | $24',
-    'Exit Row Seat 2C, aisle, Extra Legroom, $24, available | $24',
-    'Exit Row Seat 2D, aisle, Extra Legroom, $24, available | $24',
-    'Exit Row Seat 2F, window, Extra Legroom, $24, available | $24',
+    'Seat 1D, aisle, Extra Legroom, Family Section, $24, available | $24',
+    'Seat 1F, window, Extra Legroom, Family Section, $24, available | $24',
+    'Exit Row Seat 2A, window, Extra Legroom, Family Section, $24, available | $24',
+    'Exit Row Seat 2C, aisle, Extra Legroom, Family Section, $24, available | $24',
+    'Exit Row Seat 2D, aisle, Extra Legroom, Family Section, $24, available | $24',
+    'Exit Row Seat 2F, window, Extra Legroom, Family Section, $24, available | $24',
   ]);
   seatNamed('1C').click();
   expect(onSelectSeat).not.toHaveBeenCalled();

@@ -65,6 +65,7 @@ export class SeatMapSeatmap {
       selectedSeats: this.selectedSeats().filter(onThisFlight),
       originalSelectedSeats: this.originalSelectedSeats().filter(onThisFlight),
       displayOnly: this.displayOnly(),
+      familyRows: this.layout()?.familyRows,
     };
     return (this.layout()?.seats ?? []).flatMap((unit) => {
       const seat = describeSeat(unit, prices.get(unit.group) ?? 0, seating);

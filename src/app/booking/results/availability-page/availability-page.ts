@@ -13,6 +13,7 @@ import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
+import { counted } from '../../../core/model/wording';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import type { SeatMap } from '../../../core/seats/seat-map';
 import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
@@ -107,6 +108,11 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   protected readonly isSearching = computed(() => {
     const isBusy = this.state() === 'asking' || this.search.isLoadingAvailability() || this.search.isLoading();
     return isBusy && !this.way.journeys().length;
+  });
+  /** For screen readers. If there are no flights, the page says so itself. */
+  protected readonly count = computed(() => {
+    const { length } = this.way.journeys();
+    return this.isSearching() || !length ? '' : counted(length, 'Available Result');
   });
   protected readonly hasFailed = computed(() => this.state() === 'failed');
   protected readonly isSoldOut = computed(() => !this.hasFailed() && !this.way.unfilteredJourneys().length);

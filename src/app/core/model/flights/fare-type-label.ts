@@ -18,7 +18,8 @@ const LABELS: Readonly<Partial<Record<string, FareLabels>>> = {
   [BundleCode.QIRER_UPGRADE]: bundle('Qirer'),
   [ProductClass.BT]: bundle('Qirer'),
   [BundleCode.QIRA]: bundle('Qira'),
-  [ProductClass.G]: bundle('Qira'),
+  // The fare to which bundles are added, sold without one.
+  [ProductClass.G]: { nameOnly: 'Flex', bundleSuffix: 'Flex Fare', farePrefixBundleSuffix: 'Flex Fare', className: 'qira' },
   // A Qira fare sold by a travel agency, without the bundle.
   OTA_QIRA: { nameOnly: 'Qira', bundleSuffix: null, farePrefixBundleSuffix: 'Fare', className: '' },
   [BundleCode.NO]: { nameOnly: 'No Flex', bundleSuffix: 'No Flex Fare', farePrefixBundleSuffix: 'No Flex Fare', className: '' },

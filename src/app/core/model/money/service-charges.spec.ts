@@ -46,6 +46,8 @@ it.each<[string, FareLabelMode | undefined, string | null]>([
   ['AZUG', undefined, 'Qirest'],
   ['EZU', 'other' as FareLabelMode, 'Qira'],
   ['BZ', 'farePrefixBundleSuffix', 'Fare, Qirer Bundle'],
+  ['EZ', 'nameOnly', 'Flex'],
+  ['EZ', 'bundleSuffix', 'Flex Fare'],
   ['GZU', 'bundleSuffix', null],
   ['GFLX', 'nameOnly', null],
   ['FG', 'className', 'federal government'],

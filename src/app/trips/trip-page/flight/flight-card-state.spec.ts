@@ -8,7 +8,7 @@ import { FlightStatus } from '../../../core/model/flights/flight-status';
 import { SelfServableReason } from '../../../core/booking/self-service/self-servable-info';
 import type { LoadedTrip } from '../../trip/trip-service';
 import type { FlightActions } from './flight-card-state';
-import { canceledHintOf, flightCardState } from './flight-card-state';
+import { flightCardState } from './flight-card-state';
 
 /** A round trip. `productClass` is the fare of the return flight. */
 function thereAndBack(productClass: ProductClass = ProductClass.G, booking: Partial<Booking> = {}, ssrCode = 'WIFI') {
@@ -129,7 +129,7 @@ it.each<[string, Partial<LoadedTrip>, string]>([
   ['a government fare', { booking: thereAndBack(ProductClass.FG) }, 'Fully Refundable'],
   ['a No Flex fare', { booking: thereAndBack(ProductClass.NO) }, 'Non-Refundable'],
   ['another airline', { interlineBooking: true }, ''],
-  ['a flight that the airline has cancelled', { flags: { ...trip().flags, journeyCanceledFlags: [true, false] } }, ''],
+  ['a flight that the airline has cancelled', { flags: { ...trip().flags, journeyCanceledFlags: [true, false] } }, 'Flight Credit'],
 ])('shows the refund for %s', (_, more, text) => {
   expect(flightCardState(trip(more), 0).refundEligibility).toBe(text);
 });
@@ -154,21 +154,4 @@ it.each<[string, Partial<LoadedTrip>, canChange: boolean, canCancelOrRemovePasse
   ['a company', { booking: thereAndBack(ProductClass.BY) }, false, true],
 ])('knows what guests who booked with %s can change themselves', (_, more, canChange, canCancelOrRemovePassenger) => {
   expect(flightCardState(trip(more), 0)).toMatchObject({ canChange, canCancelOrRemovePassenger });
-});
-
-const canceled = (more: Partial<LoadedTrip> = {}) => {
-  const known = trip({ ...packs(Cancelled, OnTime), ...more });
-  return { ...known, flags: { ...known.flags, journeyCanceledFlags: [true, false] } };
-};
-const unread = { selfServableInfo: { selfServableReason: null, selfServableChoices: [], scheduleChanges: [], isUnread: true } };
-
-it.each<[string, LoadedTrip, boolean, string | undefined]>([
-  ['a signed-out guest', canceled(), false, 'please log in or contact Guest Support.'],
-  ['a member who opens somebody else’s trip', canceled(), true, 'please contact Guest Support.'],
-  ['the owner, if the choices can’t be read', canceled(unread), true, 'please try again or contact Guest Support.'],
-  ['the owner, who has choices', canceled(open), true, undefined],
-  ['a guest without a network', canceled({ offlineView: true }), false, undefined],
-])('says what to do about a cancelled flight to %s', (_, known, isMember, expected) => {
-  expect(canceledHintOf(known, 0, isMember)?.text.replace('For a refund or another flight, ', '')).toBe(expected);
-  expect(canceledHintOf(known, 1, isMember)).toBeUndefined();
 });

@@ -4,8 +4,10 @@ import { ProductClass } from '../../../core/model/booking/booking-codes';
 import type { FlightStatusResult, StatusPack } from '../../../core/model/flights/flight-status';
 import { FlightStatus } from '../../../core/model/flights/flight-status';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { formatDateTime } from '../../../core/model/time/station-time';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
 import { isOnWatchlist } from '../../../check-in/flow/journey-to-check-in';
+import { originalJourney } from '../../changed-flight/original-journey';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { isSoldByAgency } from './travel-agency';
 
@@ -26,6 +28,8 @@ export interface FlightActions {
 /** Everything that a flight's card shows. */
 export interface FlightCardState {
   journey: Journey;
+  /** The journey with the times that it was booked with, if the airline has changed its schedule. */
+  formerJourney: Journey | null;
   flightStatusResult?: FlightStatusResult;
   /** In the station's local time, based on the latest information. */
   departure: string;
@@ -38,7 +42,7 @@ export interface FlightCardState {
   canCancelOrRemovePassenger: boolean;
   /** The reason why the flight can no longer be changed or cancelled. */
   restriction: string;
-  /** Empty if the fare's rules don't apply, because another airline operates the flight or ours has cancelled it. */
+  /** Empty if the fare's rules don't apply, because another airline operates the flight. */
   refundEligibility: string;
 }
 
@@ -63,6 +67,7 @@ export function flightCardState(trip: LoadedTrip, index: number, showsPastPasses
   const mayChange = isLeftAlone && isOwnToChange && isFlownAsBooked;
   return {
     journey,
+    formerJourney: formerJourneyOf(trip, journey),
     flightStatusResult,
     departure: flightStatusResult?.departureDisplayTimes[getFirstLegKey(journey)]?.time || journey.designator.departure,
     statusPack: statusPack && !AS_PLANNED.includes(statusPack.status) ? statusPack : undefined,
@@ -74,20 +79,25 @@ export function flightCardState(trip: LoadedTrip, index: number, showsPastPasses
     },
     canChange: canCancelOrRemovePassenger && !fareClassesOf(booking).includes(ProductClass.BY),
     canCancelOrRemovePassenger,
-    restriction: (mayChange && !trip.canAdjustJourneyFlags[index] && trip.adjustRestrictionMessages[index]) || '',
-    refundEligibility: interlineBooking || trip.flags.journeyCanceledFlags[index] ? '' : refundEligibilityOf(booking, journey),
+    restriction:
+      (mayChange && !trip.canAdjustJourneyFlags[index] && (underWayText(trip, index) || trip.adjustRestrictionMessages[index])) || '',
+    refundEligibility: interlineBooking ? '' : refundEligibilityOf(booking, journey),
   };
 }
 
-/**
- * What a guest can do about a cancelled flight that shows no choices. Only the members who own the booking can see them. Undefined if the
- * flight isn't cancelled or has its choices.
- */
-export function canceledHintOf(trip: LoadedTrip, index: number, isMember: boolean): { text: string; canTryAgain: boolean } | undefined {
-  if (!trip.flags.journeyCanceledFlags[index] || trip.offlineView || canRefundOrRebook(trip, index)) return undefined;
-  const canTryAgain = !!trip.selfServableInfo.isUnread;
-  const way = canTryAgain ? 'try again' : isMember ? '' : 'log in';
-  return { text: `For a refund or another flight, please ${way && `${way} or `}contact Guest Support.`, canTryAgain };
+function formerJourneyOf({ flags }: LoadedTrip, journey: Journey): Journey | null {
+  const { segments } = originalJourney(journey, flags.journeyChanges);
+  const [first, last] = [segments[0]?.designator, segments.at(-1)?.designator];
+  if (!first || !last || segments.every((segment, i) => segment === journey.segments[i])) return null;
+  return { ...journey, designator: { ...journey.designator, departure: first.departure, arrival: last.arrival } };
+}
+
+/** Empty before the departure and after the arrival. */
+function underWayText({ booking, flightStatusResults }: LoadedTrip, index: number) {
+  const [journey, status] = [booking.journeys[index]!, flightStatusResults[index]];
+  const lastLegKey = getLastLegKey(journey);
+  if (!status?.actualDepartureDateTimes[getFirstLegKey(journey)] || status.actualArrivalDateTimes[lastLegKey]) return '';
+  return `This flight has left and arrives at ${formatDateTime(status.arrivalDisplayTimes[lastLegKey]?.time, 'h:mm a')}.`;
 }
 
 /** Bookings from a travel agency are paid there, until shortly before the flight. */
@@ -102,7 +112,7 @@ function nextActionOf({ booking, ...trip }: LoadedTrip, index: number, showsPast
 }
 
 /** Whether the airline offers the guest a choice about this flight. */
-function canRefundOrRebook({ booking, selfServableInfo, ...trip }: LoadedTrip, index: number) {
+export function canRefundOrRebook({ booking, selfServableInfo, ...trip }: LoadedTrip, index: number) {
   const hasDeparted = !!trip.flightStatusResults[index]?.actualDepartureDateTimes[getFirstLegKey(booking.journeys[index]!)];
   const isDisturbed = !UNDISTURBED.includes(trip.journeyStatusPacks[index]?.status ?? FlightStatus.Unknown);
   return !!selfServableInfo.selfServableChoices.length && !hasDeparted && isDisturbed && !trip.groupBooking && !trip.offlineView;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { SharedLinks } from '../../../core/config/shared-links';
 import type { Journey } from '../../../core/model/booking/booking';
@@ -10,6 +10,7 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { BoardingIcon } from '../../../ui/icons/boarding-icon';
 import { OutboundIcon } from '../../../ui/icons/outbound-icon';
 import { DialogService } from '../../../ui/modal/dialog-service';
@@ -26,10 +27,12 @@ import { CancelTrip } from './cancel-trip';
 import { ChangeTrip } from './change-trip';
 import { CheckInButton } from './check-in-button';
 import { CheckInFromTrip } from './check-in-from-trip';
-import { canceledHintOf, flightCardState } from './flight-card-state';
+import { flightCardState } from './flight-card-state';
+import { flightNotice } from './flight-notice';
 import { HoldNotice } from './hold-notice';
-import { showTravelAgencyModal } from './travel-agency';
 import { InternationalDocumentsButton } from './international-documents-button';
+import { LoginFirst } from './login-first';
+import { showTravelAgencyModal } from './travel-agency';
 
 /** One flight of the trip, with its times, its status and its guests. */
 @Component({
@@ -39,6 +42,7 @@ import { InternationalDocumentsButton } from './international-documents-button';
     ButtonsLoading,
     ButtonsPrimary,
     ButtonsSecondary,
+    ButtonsTextLink,
     CheckInButton,
     FormatDateTimePipe,
     HoldNotice,
@@ -63,6 +67,7 @@ export class FlightCard {
   private readonly change = inject(ChangeTrip);
   private readonly dialogs = inject(DialogService);
   protected readonly checkIn = inject(CheckInFromTrip);
+  protected readonly login = inject(LoginFirst);
   private readonly savedPasses = inject(BoardingPassCacheService);
 
   readonly journeyIndex = input.required<number>();
@@ -77,9 +82,12 @@ export class FlightCard {
     const hasSavedPass = this.savedPasses.cachedBoardingPassJourneyKeys().includes(journey.journeyKey);
     return flightCardState(trip, this.journeyIndex(), this.showsPastPasses(), hasSavedPass);
   });
-  protected readonly canceledHint = computed(() => {
-    const trip = this.trip();
-    return trip ? canceledHintOf(trip, this.journeyIndex(), !!this.manage.customerNumber()) : undefined;
+  protected readonly notice = computed(() => flightNotice(this.trip()!, this.journeyIndex(), !!this.manage.customerNumber()));
+  private readonly documents = viewChild(InternationalDocumentsButton);
+  /** The airline's choices are the strongest button, unless the guests have something else to do first or another flight has changed. */
+  protected readonly isChoiceNext = computed(() => {
+    const { actions, statusPack } = this.state() ?? {};
+    return !!statusPack && !actions?.next && !this.documents()?.ctaText();
   });
   protected readonly fareRules = SharedLinks.BaseFlytavroLink + SharedLinks.FareRulesLink;
 
@@ -107,6 +115,10 @@ export class FlightCard {
 
   protected showScheduleChangesModal() {
     this.modals.showChangedFlightOptions(getChangesAndCancelations([this.trip()!]), this.manage.customerNumber());
+  }
+
+  protected contactSupport() {
+    void this.browser.openPage(SharedLinks.BaseFlytavroLink + SharedLinks.ContactSupportLink);
   }
 
   protected openFareRules(event: Event) {

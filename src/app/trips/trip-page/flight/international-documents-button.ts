@@ -70,7 +70,8 @@ export class InternationalDocumentsButton {
     ),
     { initialValue: false },
   );
-  protected readonly ctaText = computed(() => {
+  /** Null if there is nothing to do. */
+  readonly ctaText = computed(() => {
     const trip = this.prepared();
     if (trip?.isMissing) return this.hub.hasAddedSomeInternationalInfo(trip.booking, trip.query) ? COMPLETE_INTL : ADD_INTL;
     return trip && this.hasOpenRequirements() ? COMPLETE_INTL : null;

@@ -54,7 +54,8 @@ export class LoginFirst {
     );
   }
 
-  private logIn() {
+  /** Returns to the trip after the login. */
+  logIn() {
     (this.identity?.loginUser(this.router.url) ?? EMPTY).subscribe();
   }
 }

@@ -1,5 +1,6 @@
 import { BundleCode, ProductClass } from '../../../core/model/booking/booking-codes';
 import { getBundleName } from '../../../core/model/booking/booking-predicates';
+import { getFareTypeLabel } from '../../../core/model/flights/fare-type-label';
 
 const NAMED_BUNDLES: readonly string[] = [
   BundleCode.QIRA,
@@ -20,7 +21,7 @@ export function bundleBadgeText(productClass: string, bundleCode: string | null 
   const isOfClass = (wanted: ProductClass) => productClass === (wanted as string);
   const isNamed = NAMED_BUNDLES.includes(bundleCode ?? '');
   if (isOfClass(ProductClass.BY)) return 'TavroCorp';
-  if (bundleCode ? !isNamed : isOfClass(ProductClass.G)) return 'Fare: Flex';
+  if (bundleCode ? !isNamed : isOfClass(ProductClass.G)) return `Fare: ${getFareTypeLabel(ProductClass.G)}`;
   if (productClass in STAFF_FARES) return STAFF_FARES[productClass];
   if (isOfClass(ProductClass.NO)) return 'Fare: No Flex';
   return isNamed ? `Bundle: ${getBundleName(bundleCode)}` : undefined;

@@ -1,5 +1,5 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import type { OfferCard } from './offer-card';
@@ -7,7 +7,7 @@ import type { OfferCard } from './offer-card';
 /** Shows an offer, or a placeholder while it is loading. */
 @Component({
   selector: 'shared-offer-card',
-  imports: [ButtonsPrimary, Skeleton, TrackClick],
+  imports: [ButtonsSecondary, Skeleton, TrackClick],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './shared-offer-card.html',

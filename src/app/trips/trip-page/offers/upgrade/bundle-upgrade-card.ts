@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { BundleCode, FareBundleName } from '../../../../core/model/booking/booking-codes';
-import { ButtonsPrimary } from '../../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../../ui/buttons/buttons-secondary';
 import { AwardIcon } from '../../../../ui/icons/award-icon';
 import { lateDialogs } from '../../../../ui/modal/late-dialogs';
 import type { BundleUpgradeInfo, BundleUpgradeModalData } from './bundle-upgrade-modal';
@@ -14,7 +14,7 @@ const NEXT_BUNDLES: Readonly<Partial<Record<string, FareBundleName.QIRER | FareB
 /** Tells a member that a guest can be upgraded to the next bundle. Shows nothing if there is no better bundle. */
 @Component({
   selector: 'shared-manage-trip-bundle-upgrade',
-  imports: [AwardIcon, ButtonsPrimary],
+  imports: [AwardIcon, ButtonsSecondary],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
@@ -28,7 +28,7 @@ const NEXT_BUNDLES: Readonly<Partial<Record<string, FareBundleName.QIRER | FareB
         </div>
         <button
           type="button"
-          sharedButtonsPrimary
+          sharedButtonsSecondary
           size="sm"
           class="shrink-0"
           [attr.aria-label]="'Upgrade ' + bundleUpgradeInfo().passengerName + ' to ' + bundle"

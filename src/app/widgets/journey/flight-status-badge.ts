@@ -1,9 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
-import type { FlightStatusBadgeInfo } from './badge-info';
-import { UNKNOWN_STATUS } from './badge-info';
+import type { StatusLook } from './status-look';
 
-/** Shows a flight's status in a small coloured box. Hidden if the status is unknown. */
+/** A status as a text and an icon, with the classes of its colours. */
+export interface FlightStatusBadgeInfo extends StatusLook {
+  text: string;
+}
+
+export const UNKNOWN_STATUS = 'Unknown';
+
+/** Shows a flight's status in a small coloured pill. Hidden if the status is unknown. */
 @Component({
   selector: 'shared-flight-status-badge',
   imports: [NgIcon],
@@ -12,7 +18,7 @@ import { UNKNOWN_STATUS } from './badge-info';
     @if (isShown()) {
       @let info = badgeInfo();
       <p
-        class="inline-flex items-center gap-1 rounded-md border px-2 py-0.5 text-sm font-semibold"
+        class="inline-flex min-h-6.5 items-center gap-1.25 rounded-full border py-0.5 ps-1.75 pe-2.5 text-[0.8125rem] leading-4.5 font-semibold"
         [class]="[info.textColor, info.borderColor, info.backgroundColor].join(' ')"
       >
         <ng-icon class="flex-none" size="16px" [svg]="info.icon" />{{ info.text }}

@@ -1,0 +1,43 @@
+import { CurrencyPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+
+/** What a promo code has done to the trip's total. */
+export interface TotalChange {
+  code: string;
+  /** The code that applied until then, if any. */
+  former: string;
+  before: number;
+  now: number;
+}
+
+/** Says which promo code counts now and how the total has changed, and offers the former code again if that one saved more. */
+@Component({
+  selector: 'app-changed-total',
+  imports: [CurrencyPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block text-sm leading-5 empty:hidden', role: 'status' },
+  template: `
+    @if (change(); as change) {
+      <p>
+        <b class="font-semibold">{{ change.code }}</b>
+        {{ change.former ? 'now counts in place of ' + change.former + '.' : 'now counts.' }}
+        @if (change.before === change.now) {
+          Your total stays the same.
+        } @else {
+          Your total went {{ change.now > change.before ? 'up' : 'down' }} from {{ change.before | currency }} to
+          {{ change.now | currency }}.
+        }
+      </p>
+      @if (change.former && change.now > change.before) {
+        <button type="button" class="min-h-11 rounded-sm font-semibold text-primary-dark" (click)="formerWanted.emit(change.former)">
+          Use {{ change.former }} Again
+        </button>
+      }
+    }
+  `,
+})
+export class ChangedTotal {
+  readonly change = input<TotalChange | null>(null);
+
+  readonly formerWanted = output<string>();
+}

@@ -1,0 +1,108 @@
+import type { TemplateRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, linkedSignal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { PromoCodeBanner } from '../../booking/search/promo-code/promo-code-banner';
+import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { taskAfterPaint } from '../../ui/after-paint';
+import { TagIcon } from '../../ui/icons/tag-icon';
+import { PaymentPromoCodeCard } from '../amounts/payment-promo-code-card';
+import { PointsAndCredits } from '../amounts/points-and-credits';
+import { readDollars, readPoints } from '../purchase/amount-entry';
+import { PaymentService } from '../purchase/payment-service';
+import { FoldLine } from '../summary/fold-line';
+import { ChangedTotal } from './changed-total';
+import { PromoEntry } from './promo-entry';
+
+/** Takes a promo code, points and flight credits. Folded until the traveller asks for it. */
+@Component({
+  selector: 'app-discounts',
+  imports: [ChangedTotal, FoldLine, PaymentPromoCodeCard, PointsAndCredits, PromoCodeBanner, TagIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card block py-1!' },
+  template: `
+    <app-fold-line [heading]="heading()" [note]="note()" [(expanded)]="isOpen">
+      <shared-tag-icon class="text-primary" icon />
+      <div class="flex flex-col gap-3 pt-1 pb-3">
+        @if (takesCode()) {
+          <booking-mobile-shared-ui-promo-code-banner class="overflow-hidden rounded-xl empty:hidden" [promoCodeBannerData]="promotion()" />
+          <booking-mobile-payment-promo-code-card
+            [promoError]="!!promo.errorMessage()"
+            [promoErrorMessage]="promo.errorMessage() ?? ''"
+            [fetchingPromo]="promo.isFetching()"
+            [hasPromoDiscount]="hasPromoDiscount()"
+            (inputFocused)="promo.errorMessage.set(null)"
+            (submitPromo)="promo.submitPromo($event)"
+          />
+          <app-changed-total [change]="promo.changedTotal()" (formerWanted)="promo.submitPromo($event)" />
+        }
+        @if (takesPoints()) {
+          <app-points-and-credits
+            [hasFarePoints]="payment.farePointsInServiceChargesNewBooking()"
+            [withHotel]="!!payment.hotel()"
+            [tavroPointsApplicationTooltip]="aboutPoints()"
+            (applyPointsInput)="payment.updatePointsAndTotal(readPoints($event) ?? 0)"
+            (applyCreditsInput)="payment.updateFlightCreditsAndTotal(readDollars($event) ?? 0)"
+          />
+        }
+      </div>
+    </app-fold-line>
+  `,
+})
+export class Discounts {
+  readonly takesCode = input.required<boolean>();
+  readonly takesPoints = input.required<boolean>();
+  readonly aboutPoints = input<TemplateRef<unknown>>();
+
+  protected readonly payment = inject(PaymentService);
+  protected readonly promo = inject(PromoEntry);
+  private readonly promoCodes = inject(PromoCodeService);
+  private readonly store = inject(StoreService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly later = taskAfterPaint();
+  protected readonly readDollars = readDollars;
+  protected readonly readPoints = readPoints;
+
+  protected readonly promotion = toSignal(this.promoCodes.promoCodeBannerData$);
+  private readonly appliedCode = toSignal(this.promoCodes.userAppliedPromoCode$);
+  private readonly credits = toSignal(this.store.creditShell$, { initialValue: -1 });
+  private readonly points = toSignal(this.store.loyaltyPoints$, { initialValue: -1 });
+  private readonly paysBundlesWithPoints = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.BundlePoints);
+
+  protected readonly hasPromoDiscount = computed(() => {
+    const { totalDiscountAmount, baseFareDiscountAmount } = this.promoCodes;
+    return this.payment.discountAmount() > 0 || (totalDiscountAmount() > 0 && !baseFareDiscountAmount());
+  });
+
+  /** Opens by itself when there is something that the traveller has to know. */
+  protected readonly isOpen = linkedSignal<boolean, boolean>({
+    source: () => !!this.promo.errorMessage() || (this.takesPoints() && this.payment.areBalancesMissing()),
+    computation: (isTold, previous) => isTold || !!previous?.value,
+  });
+  protected readonly heading = computed(() => {
+    const ways = [
+      this.takesCode() && 'Promo Code',
+      this.takesPoints() && (!this.paysBundlesWithPoints() || this.points() > 0) && 'TavroPoints',
+      this.takesPoints() && this.credits() > 0 && 'Flight Credits',
+    ].filter(Boolean);
+    return ways.join(', ').replace(/, ([^,]*)$/, ' or $1');
+  });
+  protected readonly note = computed(() => {
+    if (!this.takesCode()) return '';
+    if (this.hasPromoDiscount() && this.appliedCode()) return `${this.appliedCode()} applied`;
+    const { bannerText, promoCode } = this.promotion() ?? {};
+    return bannerText && promoCode ? `${bannerText} Code: ${promoCode}` : '';
+  });
+
+  /** Leads the traveller to the field for the promo code. */
+  showPromoCode(behavior: ScrollBehavior) {
+    this.isOpen.set(true);
+    // The field can't take the focus before it is visible.
+    this.later(() => {
+      this.element.scrollIntoView({ behavior, block: 'center' });
+      this.element.querySelector('input')?.focus({ preventScroll: true });
+    });
+  }
+}

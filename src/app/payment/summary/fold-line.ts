@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { Collapse } from '../../ui/collapse/collapse';
+import { ChevronIcon } from '../../ui/icons/chevron-icon';
+
+/** A line that opens its content when it is pressed. Content marked `icon` comes before the heading, content marked `end` after it. */
+@Component({
+  selector: 'app-fold-line',
+  imports: [ChevronIcon, Collapse],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  template: `
+    <div class="flex min-h-13 items-center gap-3">
+      <ng-content select="[icon]" />
+      <div class="relative flex min-h-13 min-w-0 flex-1 items-center gap-2">
+        <div class="min-w-0 flex-1">
+          <h3 class="font-sans text-sm leading-5 font-semibold text-ink">
+            <button
+              type="button"
+              class="rounded-sm text-left after:absolute after:inset-0"
+              [attr.aria-expanded]="expanded()"
+              (click)="expanded.set(!expanded())"
+            >
+              {{ heading() }}
+            </button>
+          </h3>
+          @if (note()) {
+            <p class="truncate text-[0.8125rem] leading-4.5 text-muted">{{ note() }}</p>
+          }
+        </div>
+        <shared-chevron-icon class="flex-none text-primary-dark transition-transform" [class]="expanded() ? '-rotate-90' : 'rotate-90'" />
+      </div>
+      <ng-content select="[end]" />
+    </div>
+    <shared-collapse [expanded]="expanded()"><ng-content /></shared-collapse>
+  `,
+})
+export class FoldLine {
+  readonly heading = input.required<string>();
+  /** What the content says in short. */
+  readonly note = input('');
+  readonly expanded = model(false);
+}

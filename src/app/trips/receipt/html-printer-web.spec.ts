@@ -1,0 +1,16 @@
+import { HtmlPrinterPluginWeb } from './html-printer-web';
+
+it('prints the receipt and returns the focus to the button', async () => {
+  vi.stubGlobal('URL', Object.assign(URL, { createObjectURL: () => 'about:blank', revokeObjectURL: () => undefined }));
+  const button = document.body.appendChild(document.createElement('button'));
+  button.focus();
+  const isPrinted = new HtmlPrinterPluginWeb().print({ html: '<p>Receipt</p>', jobName: 'Receipt' });
+  const frame = document.querySelector('iframe')!;
+  const print = vi.fn(() => button.blur());
+  Object.assign(frame.contentWindow!, { print, focus: () => undefined });
+  frame.dispatchEvent(new Event('load'));
+  expect(await isPrinted).toEqual({ success: true });
+  expect(print).toHaveBeenCalledOnce();
+  expect(document.activeElement).toBe(button);
+  button.remove();
+});
