@@ -4,8 +4,8 @@ import { expect } from './airline';
 import { signIn } from './session';
 
 /** Opens a page of the booking flow with a trip that only needs to be paid. Noah has no stored card, Maya has some. */
-export async function openSoldTrip(page: Page, airline: string, firstName: string, url: string, member = 'noah') {
-  const trip = await sellTrip(airline, firstName, 'Bennett');
+export async function openSoldTrip(page: Page, airline: string, firstName: string, url: string, member = 'noah', inPoints = false) {
+  const trip = await sellTrip(airline, firstName, 'Bennett', { inPoints });
   await page.addInitScript((kept) => {
     if (sessionStorage.length) return;
     for (const [key, value] of Object.entries(kept)) sessionStorage.setItem(key, JSON.stringify(value));

@@ -62,13 +62,15 @@ function journeyOf(booking: Booking, key: string): BookedJourney {
   return journey;
 }
 
+/** The app shows the bundles of a trip for points in points while this flag is on. */
+export const sellsInPoints = ({ terms }: BookedJourney, { world }: Call) =>
+  terms.inPoints && world.flags.payload.features['bundle-points']?.defaultValue === true;
+
 function sellBundleV2({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
   const journey = journeyOf(booking, input.journeyKey);
   if (!isBundle(input.bundleCode) || !canHaveBundle(journey, input.bundleCode)) throw new Refusal('B83', 'The journey has no such bundle.');
-  // The app shows a trip's bundles in points while this flag is on.
-  const inPoints = journey.terms.inPoints && call.world.flags.payload.features['bundle-points']?.defaultValue === true;
-  sellBundle(booking, journey, input.bundleCode, inPoints);
+  sellBundle(booking, journey, input.bundleCode, sellsInPoints(journey, call));
   return changed(booking);
 }
 

@@ -7,6 +7,7 @@ import { canHaveBundle, sellBundle } from '../world/sale';
 import type { SeatGroup } from '../world/seats';
 import { seatPrice, stayOf } from '../world/seats';
 import { specialServices } from '../world/special-services';
+import { sellsInPoints } from './booking-trips';
 import { dollars } from './flight-forms';
 import { memberOf } from './member-of';
 import { bookingOf, done } from './session-booking';
@@ -52,7 +53,7 @@ function bundleUpgrade({ input }: Wire, call: Call) {
   for (const { journeyKey, bundleCode } of input.upgrades as { journeyKey: string; bundleCode: string }[]) {
     const journey = journeyOf(booking, journeyKey);
     if (!isBundle(bundleCode) || !canHaveBundle(journey, bundleCode)) throw new Refusal('MT34', 'The journey has no such bundle.');
-    sellBundle(booking, journey, bundleCode);
+    sellBundle(booking, journey, bundleCode, sellsInPoints(journey, call));
   }
   return done;
 }

@@ -50,6 +50,12 @@ export async function live(page, plan, moment) {
 /** Whether the app has found out how the last commit went, once the trouble is over. */
 export const knowsOutcome = (page) => settle(() => page.evaluate(() => !sessionStorage.getItem('pendingCommit')), 60_000).then(Boolean);
 
+/** Closes the messages at the bottom of the screen, which may cover the next button. */
+export async function closeMessages(page) {
+  for (const close of await page.locator('.toast-container').getByRole('button').all())
+    await close.click({ timeout: 2000 }).catch(() => undefined);
+}
+
 /** Navigates as a link in the app does, so that the back button stays in the app. */
 export const openInApp = (page, url) =>
   page.evaluate((path) => {

@@ -1,5 +1,5 @@
 import { cents, fillCard } from './card-form.js';
-import { awaitMoments, knowsOutcome, live, openInApp } from './habits.js';
+import { awaitMoments, closeMessages, knowsOutcome, live, openInApp } from './habits.js';
 import { GOOD_CARD } from './plan.js';
 import { order, sellTrip } from './trip.js';
 import { settle } from './waits.js';
@@ -54,6 +54,7 @@ async function walk(page, address, plan) {
       story.said = cents(
         await page.locator('booking-mobile-payment-total-due-card app-price').filter({ visible: true }).first().innerText(),
       );
+      await closeMessages(page);
       const moments = hasPaid ? [] : awaitMoments(page, plan);
       // The session may have ended in the meantime, which leads to another page.
       await press(page).catch(() => undefined);

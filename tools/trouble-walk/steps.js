@@ -1,4 +1,4 @@
-import { awaitMoments, live, openInApp } from './habits.js';
+import { awaitMoments, closeMessages, live, openInApp } from './habits.js';
 import { order } from './trip.js';
 import { settle, wait } from './waits.js';
 
@@ -59,6 +59,7 @@ export async function follow(page, address, plan, { url, isOnRoad, steps }) {
 async function pressStep(page, address, plan, step, story) {
   const press = async (options = { timeout: 10_000 }) => (step.button ?? step.at)(page).click(options);
   const ignore = () => undefined;
+  await closeMessages(page);
   const isLast = typeof step.isLast === 'function' ? step.isLast(plan) : step.isLast;
   if (!isLast) return void (await (step.press ? step.press(page, plan, story) : press()).catch(ignore));
   // If the page changes in the meantime, the next round looks at it again.

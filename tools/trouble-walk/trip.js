@@ -21,18 +21,36 @@ async function ask(address, path, field, type, variables, selection) {
   return answer;
 }
 
-const FARES = 'availability { results { trips { journeysAvailableByMarket { journey { journeyKey fares { fareAvailabilityKey } } } } } }';
+const FARES = `availability {
+  results { trips { journeysAvailableByMarket { journey { journeyKey fares { fareAvailabilityKey } } } } }
+  faresAvailable { fareKey fareInfo { fares { passengerFares { serviceCharges { amount type } } } } }
+}`;
 
-/** Prepares a trip for one guest up to the payment, and returns the session as the app stores it in the tab. */
-export async function sellTrip(address, firstName, lastName) {
+/** Lists the flights of a day with their fares, the one for the fewest points first. Fares in dollars leave the order as it is. */
+function sortByPoints({ results, faresAvailable }) {
+  const pointsOf = ({ fares }) => {
+    const { fareInfo } = faresAvailable.find(({ fareKey }) => fareKey === fares[0].fareAvailabilityKey);
+    const charges = fareInfo.fares.flatMap(({ passengerFares }) => passengerFares[0].serviceCharges);
+    return charges.reduce((sum, { type, amount }) => (type === 'FarePoints' ? sum + amount : sum), 0);
+  };
+  return results[0].trips[0].journeysAvailableByMarket.journey.toSorted((one, other) => pointsOf(one) - pointsOf(other));
+}
+
+/**
+ * Prepares a trip for one guest up to the payment, and returns the session as the app stores it in the tab. With `inPoints`, the trip is
+ * the day's flight that costs the fewest points.
+ */
+export async function sellTrip(address, firstName, lastName, { inPoints = false } = {}) {
   const { data: tokenData } = await post(`${address}/gateway/digital-api/external/api/auth/v1/token/anonymous`, {});
   const dotrezToken = tokenData.token;
   const passengers = { types: [{ type: 'ADT', count: 1 }] };
   const beginDate = new Date(Date.now() + 30 * DAY).toISOString().slice(0, 10);
-  const searchCriteria = { origin: 'DEN', destination: 'LAS', beginDate, passengers };
+  const filters = { loyalty: inPoints ? 'PointsOnly' : 'MonetaryOnly' };
+  const searchCriteria = { origin: 'DEN', destination: 'LAS', beginDate, passengers, filters };
   const found = await ask(address, 'availability/graph/public', 'simpleAvailability', '$searchCriteria: X!', { searchCriteria }, FARES);
-  const [journey] = found.availability.results[0].trips[0].journeysAvailableByMarket.journey;
-  const keys = [{ journeyKey: journey.journeyKey, fareAvailabilityKey: journey.fares[0].fareAvailabilityKey }];
+  const [journey] = sortByPoints(found.availability);
+  const fare = inPoints ? journey.fares.at(-1) : journey.fares[0];
+  const keys = [{ journeyKey: journey.journeyKey, fareAvailabilityKey: fare.fareAvailabilityKey }];
   const sale = { dotrezToken, trip: { keys, passengers } };
   const booked = 'booking { fullBooking } errorMessage';
   const sold = await ask(address, 'booking/pgraph', 'sellTripV2', '$input: X!', { input: sale }, `${booked} errorCode`);

@@ -126,7 +126,7 @@ export class BookingCommitService {
     return duringCommit(this.store, () => {
       const key = redisKey ?? this.generateCommitRedisKey(Date.now());
       const repeat$ = defer(() => this.commitBookingGraphV2(key, options, true));
-      return this.settleBalance(payments, key).pipe(
+      return this.settleBalance(payments, key, remember?.isPaidLater).pipe(
         tap(() => remember && this.pending.keep(key, options, remember)),
         switchMap(() => this.follow(key, isAnswered(this.commitBookingGraphV2(key, options)), repeat$)),
         switchMap((status) => this.readOutcome(status)),
@@ -185,14 +185,18 @@ export class BookingCommitService {
    * Dollars and points are settled separately: first everything that is due is paid, because a payment can be refused, and then everything
    * that was overpaid is refunded.
    */
-  private settleBalance(given: readonly PaymentInput[] | (() => readonly PaymentInput[]), redisKey: string): Observable<unknown> {
+  private settleBalance(
+    given: readonly PaymentInput[] | (() => readonly PaymentInput[]),
+    redisKey: string,
+    mayStayUnpaid = false,
+  ): Observable<unknown> {
     if (this.travelPro.isTravelPro && this.travelPro.travelProPayLater) return of(null);
     return this.readBreakdown().pipe(
       catchError(refuseUnpaid),
       switchMap((breakdown) => {
         const payments = typeof given === 'function' ? given() : given;
         const balances = [breakdown?.balanceDue ?? 0, breakdown?.pointsBalanceDue ?? 0];
-        if (!payments.length && owesMoneyOrPoints(breakdown))
+        if (!payments.length && !mayStayUnpaid && owesMoneyOrPoints(breakdown))
           throw failureOf({ code: ApiErrorCode.NotPaid, message: 'Nothing pays the balance due.' });
         const steps = [
           ...(payments.length && balances.some((due) => due > 0) ? [this.pay(payments, redisKey)] : []),

@@ -17,7 +17,7 @@ export class BookingResetService {
 
   /** An answer without `bookingReset` changes nothing here, and the caller decides what to do. */
   resetBooking() {
-    return this.navApi.graph<{ bookingReset?: boolean }>({ name: 'bookingReset', query: 'mutation { bookingReset }' }).pipe(
+    return this.emptySession().pipe(
       tap(({ data }) => {
         if (data?.bookingReset) this.forget();
       }),
@@ -31,16 +31,20 @@ export class BookingResetService {
 
   /**
    * Releases a booking that is no longer needed. Drops it from the app first, because otherwise the next navigation would ask whether to
-   * discard it. Never fails: without a connection, the session ends by itself.
+   * discard it. Whatever the traveller begins before the answer arrives stays. Never fails: without a connection, the session ends by itself.
    */
   async letGo(): Promise<void> {
     this.forget();
-    const reset$ = this.resetBooking().pipe(
+    const reset$ = this.emptySession().pipe(
       timeout(LETTING_GO_LIMIT),
       map(({ data }) => {
         if (!data?.bookingReset) throw new Error('The session of a finished booking was not reset.');
       }),
     );
     await firstValueFrom(reset$).catch((error: unknown) => this.errors.processError(error));
+  }
+
+  private emptySession() {
+    return this.navApi.graph<{ bookingReset?: boolean }>({ name: 'bookingReset', query: 'mutation { bookingReset }' });
   }
 }

@@ -25,7 +25,7 @@ export interface CommitMemo {
   canceled?: CanceledFlights;
   /** Whether trip protection or a hotel is still to be bought after the commit. */
   hasExtras?: boolean;
-  /** Whether it was sent without a payment because a travel agent pays later. */
+  /** Whether what is due may stay unpaid, because a travel agent pays later or because only a flight that has already left is unpaid. */
   isPaidLater?: boolean;
 }
 

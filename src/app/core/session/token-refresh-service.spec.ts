@@ -8,6 +8,17 @@ import { SessionService } from './session-service';
 import { SessionUpgrade } from './session-upgrade';
 import { TokenRefreshService } from './token-refresh-service';
 
+/** Starts a session whose login is answered only after `act`, however slow the machine is. */
+async function actDuringLogin(airline: TestAirline, service: TokenRefreshService, act: () => void) {
+  // Holds the answer back until the trouble ends, because no second one arrives.
+  await airline.trouble({ operation: 'loginV2', reverse: 2 });
+  const renewed = firstValueFrom(service.refresh());
+  await vi.waitFor(async () => expect(await airline.calls('loginV2')).toHaveLength(1));
+  act();
+  await airline.endTrouble();
+  await renewed;
+}
+
 async function start(signedIn = false) {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers] });
@@ -67,11 +78,7 @@ it('keeps a member signed in when the login gets no answer, and tries again', as
 
 it('starts another session when the traveller signs out during the upgrade', async () => {
   const { airline, store, service } = await start(true);
-  await airline.trouble({ operation: 'loginV2', late: 100 });
-  const renewed = firstValueFrom(service.refresh());
-  await vi.waitUntil(async () => (await airline.calls('loginV2')).length);
-  store.authenticatedSubject.next(false);
-  await renewed;
+  await actDuringLogin(airline, service, () => store.authenticatedSubject.next(false));
   const [login] = await airline.calls('loginV2');
   expect(store.snapshot().user).toBeNull();
   expect(store.snapshot().token?.token).not.toBe(
@@ -82,13 +89,11 @@ it('starts another session when the traveller signs out during the upgrade', asy
 it('does not confuse the next traveller with one who signed out during the upgrade', async () => {
   const { airline, store, service } = await start(true);
   const { accessToken } = await airline.signIn('noah@tavro.example');
-  await airline.trouble({ operation: 'loginV2', late: 300 });
-  const renewed = firstValueFrom(service.refresh());
-  await vi.waitUntil(async () => (await airline.calls('loginV2')).length);
-  store.authenticatedSubject.next(false);
-  store.auth0TokenSubject.next(accessToken);
-  store.authenticatedSubject.next(true);
-  await renewed;
+  await actDuringLogin(airline, service, () => {
+    store.authenticatedSubject.next(false);
+    store.auth0TokenSubject.next(accessToken);
+    store.authenticatedSubject.next(true);
+  });
   expect(store.snapshot().user?.profile.firstName).toBe('Noah');
 });
 

@@ -37,16 +37,16 @@ export class CancellationCommit implements ChangeEnding {
 
   /**
    * `before` is the committed booking. Emits whether another page has opened. If the airline refuses, the traveller is told and the flights
-   * stay booked.
+   * stay booked. With `isPaidLater`, the flights that stay may be unpaid.
    */
-  commit(before: Booking): Observable<boolean> {
+  commit(before: Booking, { isPaidLater = false } = {}): Observable<boolean> {
     return defer(() => {
       if (this.store.commitUnderWay.value) return onceNoCommitRuns(this.store);
       const changed = this.store.snapshot().booking ?? before;
       const { dollars, points } = amountsDue(changed, before);
       const journeys = before.journeys.filter(({ journeyKey }) => !changed.journeys.some((kept) => kept.journeyKey === journeyKey));
       const canceled = { journeys, dollars: Math.max(-dollars, 0), points: Math.max(-points, 0) };
-      const change = changeMemo('cancellation', before, NOT_CANCELED, canceled);
+      const change = { ...changeMemo('cancellation', before, NOT_CANCELED, canceled), isPaidLater };
       return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false, remember: change }).pipe(
         map(refuseDuplicate),
         map(({ booking = changed }) => async () => {

@@ -142,22 +142,23 @@ it.each([
   expect(lead.mock.lastCall![0][0]).toBe('/tabs/my-trips/trip/cancel/success');
 });
 
-it('takes only those flights out of an unpaid trip that haven’t left', async () => {
+it('cancels only those flights of an unpaid trip that haven’t left, and leaves the others unpaid', async () => {
   const { airline, open, openTrip } = await start();
   await signIn(airline, 'nora@tavro.example');
   const { manage } = await openTrip('ONHOLD', 'Lindqvist');
-  const [, back] = manage.trip()!.booking.journeys;
+  const [out, back] = manage.trip()!.booking.journeys;
   const now = Date.parse(`${back!.designator.departure}Z`) - 24 * 3_600_000;
   vi.useFakeTimers({ toFake: ['Date'], now });
   await airline.setClock(now);
   await signIn(airline, 'nora@tavro.example');
 
-  const { cancel } = await openTrip('ONHOLD', 'Lindqvist');
+  const { cancel, booked } = await openTrip('ONHOLD', 'Lindqvist');
   cancel.cancelJourney([1]);
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
   const { isWholeTrip, cancelAll } = open.mock.lastCall![1].data;
   expect(isWholeTrip).toBe(false);
-  await cancelAll();
-  const [deletion] = await airline.calls('deleteJourneys');
-  expect(deletion!.body).toMatchObject({ variables: { input: { journeyKeys: [back!.journeyKey] } } });
+  expect(await cancelAll()).toBe(true);
+  const { journeys, breakdown } = await booked();
+  expect(journeys.map(({ journeyKey }) => journeyKey)).toEqual([out!.journeyKey]);
+  expect(breakdown!.balanceDue).toBeGreaterThan(0);
 });
