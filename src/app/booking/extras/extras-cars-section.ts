@@ -38,7 +38,7 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
       />
     } @else {
       <section class="card flow-root pb-0!" aria-labelledby="rental-cars">
-        <h2 id="rental-cars" class="text-[17px] leading-6">{{ texts().header }}</h2>
+        <h2 id="rental-cars" class="text-[1.0625rem] leading-6">{{ texts().header }}</h2>
         <p class="mt-1 mb-3 text-sm text-muted">{{ texts().subheader }}</p>
         @if (isSearching()) {
           <shared-mobile-carousel class="-mb-4" cardWidth="282" gapWidth="8" disableScroll>

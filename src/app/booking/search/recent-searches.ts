@@ -62,13 +62,13 @@ import type { PastSearchEntry } from './past-searches';
       display: flex;
       align-items: center;
       gap: 6px;
-      font: 600 15px/22px var(--font-heading);
+      font: 600 0.9375rem/1.375rem var(--font-heading);
       color: var(--color-ink-navy);
     }
 
     .note {
-      font-size: 13px;
-      line-height: 18px;
+      font-size: 0.8125rem;
+      line-height: 1.125rem;
       color: var(--color-muted);
     }
 
@@ -80,7 +80,7 @@ import type { PastSearchEntry } from './past-searches';
     }
 
     .search {
-      font: 600 13px/20px var(--font-heading);
+      font: 600 0.8125rem/1.25rem var(--font-heading);
       color: var(--color-primary);
     }
   `,

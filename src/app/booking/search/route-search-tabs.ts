@@ -36,7 +36,7 @@ export type TripType = 'roundTrip' | 'oneWay';
       flex: 1;
       min-height: 44px;
       border-radius: 999px;
-      font: 600 14px/20px var(--font-heading);
+      font: 600 0.875rem/1.25rem var(--font-heading);
       color: var(--color-navy);
       touch-action: manipulation;
 

@@ -23,7 +23,7 @@ const SEATED: readonly string[] = [PAXTypes.ADT, PAXTypes.ADC, PAXTypes.CHD];
         <shared-outbound-icon class="size-6" [class.-scale-x-100]="journeyIndex() > 0" />
       </span>
       <div class="flex-1">
-        <h2 class="whitespace-nowrap text-[17px] leading-[22px]">
+        <h2 class="whitespace-nowrap text-[1.0625rem] leading-[1.375rem]">
           {{ journey().designator.origin }} to {{ journey().designator.destination }}
         </h2>
         <p class="text-xs tracking-wider text-muted uppercase">{{ journey().designator.departure | formatDateTime: 'MMMM D, YYYY' }}</p>

@@ -60,7 +60,7 @@ const MINUTE = 60_000;
       gap: 8px;
       align-items: center;
       margin-bottom: 12px;
-      font-size: 18px;
+      font-size: 1.125rem;
     }
 
     .facts {

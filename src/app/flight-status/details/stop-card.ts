@@ -48,7 +48,7 @@ import type { StopRecord } from './stop-record';
   `,
   styles: `
     dt {
-      font-size: 14px;
+      font-size: 0.875rem;
       color: var(--color-muted);
     }
 

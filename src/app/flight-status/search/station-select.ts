@@ -21,7 +21,7 @@ import { SelectSearch } from '../../ui/select/select-search';
       <label sharedLabel indicator="required">{{ end() }}</label>
       <shared-select #select="sharedSelect" searchInField placeholder="&nbsp;" noResultsText="No airport found" [formControl]="control()">
         <div sharedSelectHeader class="relative">
-          <span class="absolute top-2 left-3.5 z-10 text-xs leading-[18px] text-muted" aria-hidden="true">{{ end() }}</span>
+          <span class="absolute top-2 left-3.5 z-10 text-xs leading-[1.125rem] text-muted" aria-hidden="true">{{ end() }}</span>
           <shared-select-search
             class="p-0! [&>input]:min-h-[58px] [&>input]:pt-[27px] [&>input]:pr-[72px] [&>input]:pb-[9px]"
             placeholder="Enter Airport Name"

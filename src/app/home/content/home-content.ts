@@ -24,7 +24,7 @@ import { HomeComponentService } from './home-component-service';
     @if (editorial.ourPerks(); as perks) {
       @if (perks.length) {
         <section id="our-perks" aria-labelledby="our-perks-heading">
-          <p class="text-[13px] font-semibold text-primary-dark">Tavro Does it Better</p>
+          <p class="text-[0.8125rem] font-semibold text-primary-dark">Tavro Does it Better</p>
           <h2 id="our-perks-heading" class="mb-4 text-2xl leading-8">Our Perks</h2>
           <div class="grid gap-4 md:grid-cols-3 md:gap-6">
             @for (perk of perks; track perk) {

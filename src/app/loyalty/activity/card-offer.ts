@@ -7,7 +7,7 @@ import type { LedgerRow } from './ledger-rows';
   selector: 'app-card-offer',
   imports: [Hyperlink],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block text-[13px] leading-5 text-muted' },
+  host: { class: 'block text-[0.8125rem] leading-5 text-muted' },
   template: `{{ offer().text }}
     <button type="button" role="link" class="-my-1" sharedHyperlink (click)="opened.emit()">{{ offer().link }}</button>`,
 })

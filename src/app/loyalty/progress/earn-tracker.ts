@@ -39,7 +39,7 @@ export class EarnTracker {
   protected readonly nextLevelMinAbbreviation = computed(() => inThousands(this.nextLevelMin()));
   protected readonly pointsSizeClass = computed(() => {
     const points = this.currentPoints() ?? 0;
-    return points >= 10_000_000 ? 'text-[31px]' : points >= 1_000_000 ? 'text-[35px]' : 'text-[43px]';
+    return points >= 10_000_000 ? 'text-[1.9375rem]' : points >= 1_000_000 ? 'text-[2.1875rem]' : 'text-[2.6875rem]';
   });
   protected readonly pointsName = LOYALTY_REWARD_NAME;
   protected readonly terms = SharedLinks.TavryRewardsLink;

@@ -12,7 +12,7 @@ import { MenuPicture } from './menu-picture';
     <div class="flex flex-1 flex-col gap-2 p-5 lg:p-6">
       <h3 class="pr-20 text-xl text-white md:pr-0">{{ name() }}</h3>
       <p>{{ contents() }}</p>
-      <p class="font-heading text-[32px] leading-10 font-semibold">\${{ price() }}</p>
+      <p class="font-heading text-[2rem] leading-10 font-semibold">\${{ price() }}</p>
       @if (upsell(); as text) {
         <p class="text-sm text-white/75">{{ text }}</p>
       }

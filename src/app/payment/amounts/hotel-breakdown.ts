@@ -37,7 +37,7 @@ import { PriceRow } from '../trip-total/price-row';
                 <span class="text-2xl leading-7" amount>{{ room.pricing.total | currency }}</span>
               </app-price-row>
             </div>
-            <p class="mt-4 text-xs leading-[18px] text-muted italic">{{ note }}</p>
+            <p class="mt-4 text-xs leading-[1.125rem] text-muted italic">{{ note }}</p>
           }
         }
       </div>

@@ -9,7 +9,7 @@ import { PaymentTermsAcknowledgment } from './payment-terms-acknowledgment';
   selector: 'booking-mobile-payment-terms-and-conditions',
   imports: [PaymentTermsAcknowledgment],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block text-xs leading-[18px] text-muted' },
+  host: { class: 'block text-xs leading-[1.125rem] text-muted' },
   template: `
     <p>
       <shared-payment-terms-acknowledgment

@@ -10,7 +10,7 @@ import { UiPrice } from '../../widgets/price/ui-price';
   template: `
     <ng-template #figure>
       <ui-price size="xl" formatWithComma color="" [amount]="price()" [bold]="true" [showDifference]="showPlusNegativeSign()" />
-      <span class="block text-[11px] leading-4 font-semibold tracking-widest text-muted uppercase">{{ priceLabel() }}</span>
+      <span class="block text-[0.6875rem] leading-4 font-semibold tracking-widest text-muted uppercase">{{ priceLabel() }}</span>
     </ng-template>
     @if (hasBreakdown()) {
       <button type="button" class="block text-right" (click)="breakdownClicked()"><ng-container [ngTemplateOutlet]="figure" /></button>

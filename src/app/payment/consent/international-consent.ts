@@ -20,7 +20,7 @@ import { InternationalConsentService } from './international-consent-service';
         (isChecked)="toggleInternationalConsent.emit($event)"
       />
     </div>
-    <p role="alert" class="mt-1 min-h-[18px] px-3 text-[13px] leading-[18px] text-danger">
+    <p role="alert" class="mt-1 min-h-[18px] px-3 text-[0.8125rem] leading-[1.125rem] text-danger">
       @if (showError()) {
         Checking this box is required to complete purchase.
       }

@@ -8,7 +8,7 @@ import { nameOf } from '../../booking/bags/page-guests';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'mb-1 flex items-baseline justify-between gap-3' },
   template: `
-    <h3 class="min-w-0 text-[15px] leading-[22px]">{{ nameOf(passenger()) }}</h3>
+    <h3 class="min-w-0 text-[0.9375rem] leading-[1.375rem]">{{ nameOf(passenger()) }}</h3>
     <span class="flex-none text-xs text-muted">Guest {{ index() + 1 }}</span>
   `,
 })

@@ -6,16 +6,16 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', '[class.pl-12]': 'infant()', '[attr.data-index]': 'index()' },
   template: `
-    <p class="text-[11px] leading-4 font-semibold tracking-wide text-muted uppercase">
+    <p class="text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted uppercase">
       {{ infant() ? 'Infant Guest' : 'Guest ' + (index() + 1) }}
     </p>
-    <p class="font-heading text-[17px] leading-6 font-semibold text-ink-navy">{{ passengerName() }}</p>
+    <p class="font-heading text-[1.0625rem] leading-6 font-semibold text-ink-navy">{{ passengerName() }}</p>
     <p class="text-sm leading-5 text-muted @xl:hidden">{{ facts() }}</p>
     <dl class="mt-2 hidden grid-cols-4 gap-3 @xl:grid">
       <!-- Empty columns keep an infant's details aligned with the guest's. -->
       @for (fact of columns(); track $index) {
         <div>
-          <dt class="text-[11px] leading-4 font-semibold tracking-wide text-muted">{{ fact?.label }}</dt>
+          <dt class="text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted">{{ fact?.label }}</dt>
           <dd class="text-sm leading-5">{{ fact?.value }}</dd>
         </div>
       }

@@ -26,7 +26,7 @@ import { GuestHeading } from './guest-heading';
       </div>
     }
     <p class="border-t border-line pt-3 text-sm leading-5">
-      <b class="block text-[11px] leading-4 font-semibold tracking-wide text-muted">TOTAL</b>
+      <b class="block text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted">TOTAL</b>
       {{ total().checkedBags }}, {{ total().carryOn }}
     </p>
   `,

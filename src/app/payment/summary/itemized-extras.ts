@@ -10,7 +10,7 @@ const headingOf = ({ length }: readonly unknown[], change: string) => `${length}
   host: { class: 'card block' },
   template: `
     @for (group of groups(); track group.heading) {
-      <h3 class="text-[15px] leading-[22px]" [class.mt-4]="!$first">{{ group.heading }}</h3>
+      <h3 class="text-[0.9375rem] leading-[1.375rem]" [class.mt-4]="!$first">{{ group.heading }}</h3>
       <ul class="mt-1 grid gap-2 text-sm leading-5">
         @for (extra of group.extras; track $index) {
           <li>

@@ -7,8 +7,8 @@ const looks = {
   group: 'pt-1.5 pb-0.5 text-sm leading-5 font-semibold text-ink',
   /** A row in a separate list, with a line below it. */
   line: 'border-b border-dashed border-line py-2.5 text-sm leading-5 text-ink',
-  section: 'py-1 text-[15px] leading-[22px] font-semibold text-ink',
-  total: 'py-1 font-heading text-[15px] leading-7 font-semibold text-ink-navy',
+  section: 'py-1 text-[0.9375rem] leading-[1.375rem] font-semibold text-ink',
+  total: 'py-1 font-heading text-[0.9375rem] leading-7 font-semibold text-ink-navy',
 };
 
 /** One line of a price: what it is for, with the amount on the right, which is passed in marked `amount`. */

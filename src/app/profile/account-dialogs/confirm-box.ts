@@ -26,7 +26,7 @@ let count = 0;
       /><span>*<ng-content /></span>
     </label>
     @if (isMissing()) {
-      <p class="mt-1 text-[13px] leading-[18px] text-danger" role="alert" [id]="errorId">*{{ text }}</p>
+      <p class="mt-1 text-[0.8125rem] leading-[1.125rem] text-danger" role="alert" [id]="errorId">*{{ text }}</p>
     }
   `,
 })

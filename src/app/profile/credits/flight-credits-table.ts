@@ -10,7 +10,7 @@ import { Spinner } from '../../ui/buttons/spinner';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <table class="w-full text-sm" aria-label="Flight Credits">
-      <thead class="border-b border-line text-[13px] text-muted">
+      <thead class="border-b border-line text-[0.8125rem] text-muted">
         <tr>
           <th scope="col" class="py-2 text-start font-normal">Date Issued</th>
           <th scope="col" class="py-2 text-start font-normal max-md:hidden">Valid Until</th>
@@ -28,7 +28,7 @@ import { Spinner } from '../../ui/buttons/spinner';
             <tr>
               <td class="py-3">
                 {{ credit.createdDate | date: 'MMM d, y' : '' : 'en-US' }}
-                <span class="block text-[13px] leading-[18px] text-muted md:hidden">
+                <span class="block text-[0.8125rem] leading-[1.125rem] text-muted md:hidden">
                   <!-- In UTC, because the device's time zone could shift the date by a day. -->
                   @if (credit.expiration) {
                     <span class="block">Valid Until: {{ credit.expiration | date: 'MMM d, y' : 'UTC' : 'en-US' }}</span>

@@ -32,7 +32,7 @@ import { StatusLabel } from '../../widgets/journey/status-label';
         }
       </span>
       <span>
-        <b class="block font-heading text-[17px] leading-6 font-semibold text-ink-navy">Flight to {{ designator.destination }}</b>
+        <b class="block font-heading text-[1.0625rem] leading-6 font-semibold text-ink-navy">Flight to {{ designator.destination }}</b>
         <span class="text-sm text-muted">{{ designator.departure | formatDateTime: 'MMM DD, YYYY' }}</span>
       </span>
     </button>

@@ -36,9 +36,9 @@ const PREFIXES: Partial<Record<StatusAlertType, string>> = {
       display: flex;
       flex-wrap: wrap;
       gap: 6px;
-      font-size: 12px;
+      font-size: 0.75rem;
       font-weight: 600;
-      line-height: 16px;
+      line-height: 1rem;
       color: var(--color-navy);
 
       > span {

@@ -3,11 +3,11 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, 
 import type { SafeHtml } from '@angular/platform-browser';
 
 const labelSizes: Readonly<Record<string, string | undefined>> = {
-  xxs: 'text-[10px]',
+  xxs: 'text-[0.625rem]',
   xs: 'text-xs',
   md: 'text-base',
   lg: 'text-xl',
-  xl: 'text-[28px] leading-9',
+  xl: 'text-[1.75rem] leading-9',
   xxl: 'text-4xl',
   'normal-xs': 'text-xs',
   'normal-md': 'text-base',

@@ -4,7 +4,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, 
 @Component({
   selector: 'app-error-messages',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[attr.role]': 'role()', class: 'block text-start empty:hidden text-[13px] leading-[18px] text-danger' },
+  host: { '[attr.role]': 'role()', class: 'block text-start empty:hidden text-[0.8125rem] leading-[1.125rem] text-danger' },
   template: `
     @for (message of messages(); track $index) {
       <p class="mt-1">{{ message }}</p>

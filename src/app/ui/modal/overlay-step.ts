@@ -4,9 +4,10 @@ import { EventType, Router } from '@angular/router';
 import { PageHistory } from '../header/page-history';
 import { isPageCovered } from './overlay-order';
 
-/** Marks the entry in its state. */
+/** Marks the entry in its state. The router numbers each navigation there, so both entries of a page have the same number. */
 interface StepState {
   isForOverlay?: boolean;
+  navigationId?: number;
 }
 
 /**
@@ -18,17 +19,19 @@ export class OverlayStep {
   private readonly location = inject(Location);
   private readonly history = inject(PageHistory);
   private readonly router = inject(Router);
-  /** Whether the browser is at such an entry. */
-  private isAdded = !!this.state.isForOverlay;
+  /** The state of the entry that the browser is at. */
+  private entry = this.state;
 
   constructor() {
     this.router.events.subscribe(({ type }) => {
-      if (type === EventType.NavigationEnd) this.isAdded = !!this.state.isForOverlay;
+      if (type === EventType.NavigationEnd) this.entry = this.state;
     });
     this.location.subscribe(() => {
-      const wasAdded = this.isAdded;
-      this.isAdded = !!this.state.isForOverlay;
-      if (!wasAdded || this.isAdded || !this.location.isCurrentPathEqualTo(this.router.url)) return;
+      const left = this.entry;
+      this.entry = this.state;
+      // The router also passes such an entry when it returns to a page that the traveller has decided not to leave.
+      const hasLeftOverlay = left.isForOverlay && !this.entry.isForOverlay && left.navigationId === this.entry.navigationId;
+      if (!hasLeftOverlay || !this.location.isCurrentPathEqualTo(this.router.url)) return;
       // What was open may have been closed in another way. Going back would then seem to do nothing, so this leaves the page.
       if (!isPageCovered()) return this.location.back();
       document.dispatchEvent(new Event('backbutton'));
@@ -36,10 +39,11 @@ export class OverlayStep {
   }
 
   add() {
-    if (this.isAdded || this.history.hasPageBehind) return;
-    this.isAdded = true;
+    // A dialog that asks whether to leave opens while the router is going back. A new entry would confuse it.
+    if (this.entry.isForOverlay || this.history.hasPageBehind || this.router.currentNavigation()) return;
     // Keeps the router's own state in the new entry, so that the router treats it as the same page.
-    this.location.go(this.location.path(true), '', { ...this.state, isForOverlay: true });
+    this.entry = { ...this.state, isForOverlay: true };
+    this.location.go(this.location.path(true), '', this.entry);
   }
 
   private get state() {

@@ -30,7 +30,7 @@ import { FORM_FIELD } from '../form-field/form-field-token';
       </div>
       <span class="kit-field-arrow"><ng-icon [svg]="arrow" [size]="arrowSize() + 'px'" /></span>
     </div>
-    <div class="flex justify-between gap-4 text-[13px] leading-[18px] text-muted">
+    <div class="flex justify-between gap-4 text-[0.8125rem] leading-[1.125rem] text-muted">
       <div class="mt-1 empty:hidden"><ng-content select=".footer-content" /></div>
       <app-error-messages [id]="errorId" [messages]="errorMessages()" [isUnvisited]="isUnvisited()" />
     </div>

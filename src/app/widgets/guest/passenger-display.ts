@@ -13,7 +13,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
         [textContent]="name()"
       ></p>
       @if (guestNumber()) {
-        <p class="text-sm leading-[17px] font-medium text-muted">Guest {{ guestNumber() }}</p>
+        <p class="text-sm leading-[1.0625rem] font-medium text-muted">Guest {{ guestNumber() }}</p>
       }
       <ng-content />
     </div>

@@ -6,7 +6,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block w-full' },
   template: `
-    <h1 class="text-[26px] leading-[1.2] text-white" [innerHTML]="heroText()"></h1>
+    <h1 class="text-[1.625rem] leading-[1.2] text-white" [innerHTML]="heroText()"></h1>
     @if (useSeparator()) {
       <hr class="my-2.5 ml-8 w-1/4 border-white" />
     }

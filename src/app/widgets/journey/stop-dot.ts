@@ -41,7 +41,7 @@ const labels: Readonly<Partial<Record<StopDotColorType, string>>> = { red: '#AC0
       }
     }
     <span
-      class="absolute top-full left-1/2 -mt-0.5 -translate-x-1/2 text-center text-[10px] leading-3 font-bold whitespace-nowrap uppercase"
+      class="absolute top-full left-1/2 -mt-0.5 -translate-x-1/2 text-center text-[0.625rem] leading-3 font-bold whitespace-nowrap uppercase"
       [style.color]="label()"
     >
       @switch (type()) {

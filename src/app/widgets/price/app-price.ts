@@ -4,7 +4,7 @@ import { PRICE_COLORS, priceText } from './price-text';
 
 export type PriceSize = 'xs' | 'sm' | 'md' | 'lg' | 'xl' | 'xxl';
 
-/** In pixels: the size of the dollars, the size of a raised sign or cents, and how far those are raised. */
+/** In sixteenths of a rem: the size of the dollars, the size of a raised sign or cents, and how far those are raised. */
 const sizes: Readonly<Record<PriceSize, readonly [number, number, number]>> = {
   xs: [12, 8, 2.5],
   sm: [14, 10, 3],
@@ -79,6 +79,6 @@ export class AppPrice {
   });
   protected readonly measures = computed(() => {
     const [full, small, lift] = sizes[this.size()] ?? sizes.lg;
-    return { full, small, lift: -lift };
+    return { full: full / 16, small: small / 16, lift: -lift / 16 };
   });
 }

@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { PRICE_COLORS, priceText } from './price-text';
 
-/** In pixels: the size of normal parts, the size of raised parts, and how far those are raised. */
+/** In sixteenths of a rem: the size of normal parts, the size of raised parts, and how far those are raised. */
 const sizes: Readonly<Partial<Record<string, readonly [number, number, number]>>> = {
   xs: [12, 8, 2.5],
   sm: [14, 10, 3],
@@ -74,7 +74,7 @@ export class UiPrice {
   protected readonly weight = computed(() => (this.bold() ? (this.bold() === 'semibold' ? 600 : 700) : null));
   protected readonly measures = computed(() => {
     const [full, small, lift] = sizes[this.size() ?? ''] ?? normalSize;
-    return { full, small, lift: `${-lift}px` };
+    return { full: full / 16, small: small / 16, lift: `${-lift / 16}rem` };
   });
   protected readonly signFont = computed(() => this.signSize() ?? this.customSize());
   protected readonly signLift = computed(() => {

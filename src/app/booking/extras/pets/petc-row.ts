@@ -63,7 +63,7 @@ export interface FlightChoice {
                 (isChecked)="flightChosen.emit({ journeyKey: flight.journeyKey, isChosen: $event })"
               />
               @if (flight.reason) {
-                <p class="ms-8 mt-1 text-[13px] leading-[18px] text-muted">{{ flight.reason }}</p>
+                <p class="ms-8 mt-1 text-[0.8125rem] leading-[1.125rem] text-muted">{{ flight.reason }}</p>
               }
             </li>
           }

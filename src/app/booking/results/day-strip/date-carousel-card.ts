@@ -18,7 +18,7 @@ const CARDHOLDER_SHARE = 0.9;
   template: `
     <button
       type="button"
-      class="h-full w-full border-b-3 border-transparent px-0.5 pt-2.5 pb-2 text-xs leading-4 max-sm:text-[11px] max-sm:tracking-tight whitespace-nowrap text-muted"
+      class="h-full w-full border-b-3 border-transparent px-0.5 pt-2.5 pb-2 text-xs leading-4 max-sm:text-[0.6875rem] max-sm:tracking-tight whitespace-nowrap text-muted"
       [class]="look()"
       [tabIndex]="isTabStop() ? 0 : -1"
       [attr.aria-current]="isCurrentlySelected() ? 'date' : null"
@@ -30,9 +30,9 @@ const CARDHOLDER_SHARE = 0.9;
     >
       <span class="block">{{ day() }}</span>
       @for (line of prices(); track $index) {
-        <b class="block font-heading font-semibold" [class]="$first ? 'text-base leading-[22px]' : 'text-xs leading-4'">{{ line }}</b>
+        <b class="block font-heading font-semibold" [class]="$first ? 'text-base leading-[1.375rem]' : 'text-xs leading-4'">{{ line }}</b>
       } @empty {
-        <span class="block leading-[22px]">{{ flightDay().soldOut ? 'Sold Out' : 'No Flights' }}</span>
+        <span class="block leading-[1.375rem]">{{ flightDay().soldOut ? 'Sold Out' : 'No Flights' }}</span>
       }
     </button>
   `,

@@ -12,11 +12,11 @@ import { readDate } from '../../../core/model/time/calendar-day';
     <span class="kit-field-label block">{{ label() }}</span>
     @if (shown(); as date) {
       <span class="flex h-7 items-baseline gap-1 whitespace-nowrap text-ink-navy">
-        {{ date.format('MMM') }} <b class="text-[22px] leading-7 font-semibold">{{ date.format('DD') }}</b>
+        {{ date.format('MMM') }} <b class="text-[1.375rem] leading-7 font-semibold">{{ date.format('DD') }}</b>
       </span>
       <span class="block text-xs text-muted">{{ date.format('dddd') }}</span>
     } @else {
-      <span class="flex h-11 items-center gap-2 text-[15px] leading-5 font-semibold text-primary">
+      <span class="flex h-11 items-center gap-2 text-[0.9375rem] leading-5 font-semibold text-primary">
         <img src="assets/icons/simple-calendar.svg" width="17" height="17" alt="" />
         Select Date
       </span>

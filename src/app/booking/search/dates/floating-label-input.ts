@@ -14,7 +14,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
       padding: 26px 14px 0;
       border-bottom: 1px solid #9ca3af;
       font-weight: 600;
-      line-height: 22px;
+      line-height: 1.375rem;
       text-align: left;
       color: #374151;
 

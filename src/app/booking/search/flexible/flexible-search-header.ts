@@ -36,7 +36,7 @@ import { FlexibleSearchValueLegend } from './flexible-search-value-legend';
         <p class="min-w-0 flex-1 first:text-right lg:flex-none">
           @if (isNamed()) {
             <b class="block font-heading leading-5 font-semibold text-ink-navy">{{ station.name ?? station.code }}</b>
-            <span class="block text-[13px] leading-4 text-muted">{{ station.code }}</span>
+            <span class="block text-[0.8125rem] leading-4 text-muted">{{ station.code }}</span>
           } @else {
             <app-skeleton class="inline-block align-top" width="120px" height="36px" />
           }

@@ -69,8 +69,8 @@ export interface ModifySearchData {
 
     h2 {
       grid-column: 2;
-      font-size: 17px;
-      line-height: 20px;
+      font-size: 1.0625rem;
+      line-height: 1.25rem;
       color: #fff;
       text-align: center;
     }

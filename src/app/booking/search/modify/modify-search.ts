@@ -37,7 +37,7 @@ import { countGuests } from '../past-searches';
       column-gap: clamp(6px, 2vw, 12px);
       min-height: 44px;
       font-size: clamp(11.5px, 3.6vw, 14px);
-      line-height: 20px;
+      line-height: 1.25rem;
       white-space: nowrap;
     }
 
@@ -54,7 +54,7 @@ import { countGuests } from '../past-searches';
 
     .route,
     button {
-      font: 600 1em/20px var(--font-heading);
+      font: 600 1em/1.25rem var(--font-heading);
     }
 
     .arrows {

@@ -24,7 +24,7 @@ const QIREST: readonly BundleCode[] = [BundleCode.QIREST, BundleCode.QIREST_UPGR
         [src]="isQirestUpgrade() ? '/assets/icons/bundle-upsell-seat-qirest.svg' : '/assets/icons/bundle-upsell-seat-qirer.svg'"
       />
       <div class="min-w-0 flex-1">
-        <h2 class="text-[17px] leading-6">You have a {{ isQirestUpgrade() ? 'Qirest' : 'Qirer' }} bundle upgrade available!</h2>
+        <h2 class="text-[1.0625rem] leading-6">You have a {{ isQirestUpgrade() ? 'Qirest' : 'Qirer' }} bundle upgrade available!</h2>
         <p class="mt-1 text-sm">Apply to your booking now and get:</p>
         <ul class="mt-2 flex flex-col gap-1.5 text-sm text-primary-dark">
           <li class="flex items-center gap-2.5">

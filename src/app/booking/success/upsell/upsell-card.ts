@@ -34,7 +34,7 @@ interface Offer {
       <section class="card text-start">
         <div class="flex items-start justify-between gap-4">
           <div>
-            <h2 class="mb-1.5 text-[17px] leading-6">{{ bag.title }}</h2>
+            <h2 class="mb-1.5 text-[1.0625rem] leading-6">{{ bag.title }}</h2>
             <p class="text-sm text-pretty">{{ bag.body }}</p>
             <p class="mt-2 text-sm text-muted">
               <b class="font-heading text-xl font-semibold text-ink-navy">{{ inDollars(bag.price) }}</b> one way
@@ -64,7 +64,7 @@ interface Offer {
         } @else {
           <div class="flex items-start justify-between gap-4">
             <div>
-              <h2 class="mb-1.5 text-[17px] leading-6">Elevate Your Experience</h2>
+              <h2 class="mb-1.5 text-[1.0625rem] leading-6">Elevate Your Experience</h2>
               <ul class="text-sm leading-7">
                 @for (offer of offers(); track offer.label) {
                   <li class="flex items-center gap-2.5">

@@ -46,8 +46,8 @@ const messages = [
     .message {
       min-height: 24px;
       margin-top: 12px;
-      font-size: 16px;
-      line-height: 24px;
+      font-size: 1rem;
+      line-height: 1.5rem;
       color: var(--color-muted);
       text-align: center;
       animation: appear 0.5s ease-in;

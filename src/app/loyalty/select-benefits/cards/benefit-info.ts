@@ -41,7 +41,7 @@ const icons: Readonly<Partial<Record<string, string>>> = {
         }
       </p>
       @if (benefit().code !== codes.TQPT) {
-        <p class="text-[13px] leading-5 text-muted">Benefit Valid Through: {{ expiration() }}</p>
+        <p class="text-[0.8125rem] leading-5 text-muted">Benefit Valid Through: {{ expiration() }}</p>
       }
     </div>
     <ng-template #rules><app-buddy-discount-rules /></ng-template>

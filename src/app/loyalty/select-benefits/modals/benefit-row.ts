@@ -55,7 +55,7 @@ import type { SelectedBenefit } from '../selected-benefit';
         }
       </p>
       @if (benefit().name !== codes.TQPT) {
-        <p class="text-[13px] text-muted">Benefit Valid Through: {{ benefit().expiration | date: 'MMM d, y' : '' : 'en-US' }}</p>
+        <p class="text-[0.8125rem] text-muted">Benefit Valid Through: {{ benefit().expiration | date: 'MMM d, y' : '' : 'en-US' }}</p>
       }
     </div>
     <ng-template #rules><app-buddy-discount-rules /></ng-template>

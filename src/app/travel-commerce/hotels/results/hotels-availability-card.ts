@@ -37,7 +37,7 @@ import { GuestRating } from './guest-rating';
     }
     <div class="flex min-w-0 flex-1 gap-4 p-4 max-md:flex-col">
       <div class="min-w-0 flex-1">
-        <h3 class="text-[17px] leading-6">{{ hotel().propertyName }}</h3>
+        <h3 class="text-[1.0625rem] leading-6">{{ hotel().propertyName }}</h3>
         <p class="text-sm text-muted">{{ hotel().address }}</p>
         <app-guest-rating class="mt-2" [hotel]="hotel()" />
         @if (hotel().basicAmenities.length) {

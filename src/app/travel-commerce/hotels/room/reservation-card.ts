@@ -24,7 +24,7 @@ const momentOf = (day: string, time: string) => [formatHotelTime(day, 'MMM D'), 
         <app-hotel-picture class="h-36 rounded-xl md:size-45 md:shrink-0" alt="hotel image" [size]="1" [image]="hotel().primaryImage" />
       }
       <div class="min-w-0 flex-1 text-sm">
-        <h3 class="text-[17px] leading-6">{{ hotel().propertyName }}</h3>
+        <h3 class="text-[1.0625rem] leading-6">{{ hotel().propertyName }}</h3>
         <p class="flex flex-wrap items-center gap-x-2 gap-y-1 text-base">
           {{ room().data.room_name }} <shared-hotel-room-refund-tag fontSize="xs" [room]="room()" />
         </p>

@@ -23,7 +23,7 @@ import { HotelImagesCarousel } from './images-carousel';
       [coverImage]="room().heroImage"
       [bannerText]="room().promotion"
     />
-    <h3 class="mt-3 text-[17px] leading-6">{{ room().data.room_name || 'Room' }}</h3>
+    <h3 class="mt-3 text-[1.0625rem] leading-6">{{ room().data.room_name || 'Room' }}</h3>
     <p class="mt-1"><shared-hotel-room-refund-tag fontSize="xs" [room]="room()" /></p>
     <app-room-facts class="mt-3" [room]="room()" />
     <div class="mt-2 flex flex-wrap gap-x-3 gap-y-1">

@@ -31,7 +31,7 @@ const momentOf = (day: string, time: string) => [formatHotelTime(day, 'MMMM D'),
             [image]="stay.hotel.primaryImage"
           />
           <div class="min-w-0 flex-1">
-            <h2 class="text-[17px] leading-6">{{ stay.hotel.propertyName }}</h2>
+            <h2 class="text-[1.0625rem] leading-6">{{ stay.hotel.propertyName }}</h2>
             <p class="mt-1 flex flex-wrap items-center gap-x-2 gap-y-1">
               {{ stay.room.data.room_name }} <shared-hotel-room-refund-tag fontSize="xs" [room]="stay.room" />
             </p>

@@ -12,7 +12,7 @@ import { dayOf, readDate } from '../../../core/model/time/calendar-day';
   template: `
     <button
       type="button"
-      class="flex h-full min-h-16 w-full flex-col items-center justify-center border-b-3 border-transparent px-0.5 py-2 text-[11px] leading-4 tracking-tight whitespace-nowrap text-muted"
+      class="flex h-full min-h-16 w-full flex-col items-center justify-center border-b-3 border-transparent px-0.5 py-2 text-[0.6875rem] leading-4 tracking-tight whitespace-nowrap text-muted"
       [class]="look()"
       [tabIndex]="isTabStop() ? 0 : -1"
       [attr.aria-current]="isCurrentlySelected() ? 'date' : null"
@@ -22,7 +22,7 @@ import { dayOf, readDate } from '../../../core/model/time/calendar-day';
       @if (label()) {
         <span>{{ label() }}</span>
       }
-      <b class="font-heading text-[13px] leading-5 font-semibold">{{ day() }}</b>
+      <b class="font-heading text-[0.8125rem] leading-5 font-semibold">{{ day() }}</b>
       @if (!isOffered()) {
         <span>{{ flightDay().soldOut ? 'Sold Out' : 'No Flights' }}</span>
       }

@@ -19,7 +19,7 @@ import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
     >
       @if (showStationInfo()) {
         <span
-          class="grid w-full grid-cols-[minmax(0,1fr)_auto_minmax(0,1fr)] items-center gap-3 border-b border-line pb-2 text-[13px] font-semibold uppercase sm:w-auto sm:border-r sm:border-b-0 sm:py-2 sm:pr-8"
+          class="grid w-full grid-cols-[minmax(0,1fr)_auto_minmax(0,1fr)] items-center gap-3 border-b border-line pb-2 text-[0.8125rem] font-semibold uppercase sm:w-auto sm:border-r sm:border-b-0 sm:py-2 sm:pr-8"
         >
           <span class="truncate">{{ origin() }}</span>
           <shared-plane class="size-4 text-primary" direction="right" aria-hidden="true" />
@@ -29,7 +29,7 @@ import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
       <span class="flex flex-1 items-center gap-3">
         <shared-simple-calendar-icon color="currentColor" />
         <span>
-          <span class="block text-[11px] leading-4 tracking-wider text-muted">DATE OF FLIGHT</span>
+          <span class="block text-[0.6875rem] leading-4 tracking-wider text-muted">DATE OF FLIGHT</span>
           <b class="block font-heading leading-5 font-semibold">{{ date() | formatDateTime: 'ddd, MMMM D' }}</b>
         </span>
         <span class="ms-auto text-sm font-semibold text-primary-dark">Edit</span>

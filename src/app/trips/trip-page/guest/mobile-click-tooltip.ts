@@ -26,8 +26,8 @@ const PHONE_LIMIT = 768;
       border-radius: 6px;
       background: var(--color-ink-navy);
       color: #fff;
-      font-size: 12px;
-      line-height: 16px;
+      font-size: 0.75rem;
+      line-height: 1rem;
       white-space: nowrap;
     }
 

@@ -19,10 +19,10 @@ import { EyebrowText } from '../blocks/eyebrow-text';
   template: `
     @let section = data();
     @if (section.eyebrowText; as text) {
-      <shared-eyebrow-text class="mb-2 text-[11px]! md:text-sm!">{{ text }}</shared-eyebrow-text>
+      <shared-eyebrow-text class="mb-2 text-[0.6875rem]! md:text-sm!">{{ text }}</shared-eyebrow-text>
     }
     @if (section.title; as title) {
-      <h3 class="text-[32px] leading-10 text-balance md:text-[42px] md:leading-[52px]">{{ title }}</h3>
+      <h3 class="text-[2rem] leading-10 text-balance md:text-[2.625rem] md:leading-[3.25rem]">{{ title }}</h3>
     }
     @if (section.text; as text) {
       <div
