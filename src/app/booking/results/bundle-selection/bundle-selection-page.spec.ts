@@ -10,6 +10,7 @@ import { aBooking } from '../../../../testing/bookings';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { shownText, textWithPrices } from '../../../../testing/shown-text';
 import { TestFlags } from '../../../../testing/test-flags';
+import { LoyaltyService } from '../../../core/account/loyalty-service';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import type { TripToSell } from '../../../core/booking/trip-to-sell';
 import { AuthService } from '../../../core/identity/auth-service';
@@ -379,6 +380,23 @@ describe('in points', () => {
     expect(search.loyaltyType()).toBe(MonetaryOnly);
     await vi.waitFor(() => expect(text()).toContain('Trip Total · 2 Guests $270.00 BOS to DEN TOTAL +$270'));
     expect(sold()).toEqual([]);
+  });
+
+  it.each([
+    ['continues if there are enough points', 20_000, [['EZ noon']], 0],
+    ["says so if it still can't be read", null, [], 1],
+  ])('reads an unknown balance again, and %s', async (_, points, trips, toasts) => {
+    const { press, logIn, sold, showNotification } = await chooseInPoints();
+    await close('#modal-close-btn');
+    logIn(-1);
+    const read = vi.spyOn(TestBed.inject(LoyaltyService), 'getRedeemablePoints').mockImplementation(() => {
+      if (points) logIn(points);
+      return of(points);
+    });
+    await press('Continue');
+    await vi.waitFor(() => expect([sold(), showNotification.mock.calls.length]).toEqual([trips, toasts]));
+    expect(read).toHaveBeenCalledOnce();
+    expect(document.querySelector('shared-insufficient-qp-modal')).toBeNull();
   });
 
   it('counts only the outbound flight on its page, after a return flight that cost too many points', async () => {

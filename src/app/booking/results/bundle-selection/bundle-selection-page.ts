@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import type { Observable } from 'rxjs';
 import { catchError, lastValueFrom, of, takeUntil, tap, throwError } from 'rxjs';
+import { LoyaltyService } from '../../../core/account/loyalty-service';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
@@ -68,6 +69,7 @@ export class BundleSelectionPage {
   private readonly upgradeOffers = inject(UpgradeOffers);
   private readonly pointsQuestions = inject(PointsQuestions);
   private readonly pointsLogin = inject(PointsLogin);
+  private readonly loyalty = inject(LoyaltyService);
   private readonly keptTrip = inject(KeptTrip);
   private readonly modals = inject(ModalService);
   private readonly notifications = inject(NotificationService);
@@ -161,11 +163,22 @@ export class BundleSelectionPage {
   }
 
   private async isPayable(): Promise<boolean> {
-    const status = this.chosenTrip.getLoyaltyBookingStatus();
-    if (status === PointsEligibility.NOT_LOGGED_IN) this.follow(await this.pointsQuestions.askToLogIn());
+    const status = await this.readEligibility();
+    // The traveller may have left, or switched to dollars, while the balance was loading.
+    if (!this.visits.isShown() || this.search.isLoading()) return false;
+    if (status === PointsEligibility.UNKNOWN_POINTS) this.tell("We couldn't load your TavroPoints balance. Please try again.");
+    else if (status === PointsEligibility.NOT_LOGGED_IN) this.follow(await this.pointsQuestions.askToLogIn());
     else if (status === PointsEligibility.INSUFFICIENT_POINTS) this.follow(await this.pointsQuestions.tellOfTooFewPoints());
     else return true;
     return false;
+  }
+
+  /** Loads the balance again if it isn't known, because that doesn't mean that there are too few points. */
+  private async readEligibility(): Promise<PointsEligibility> {
+    const status = this.chosenTrip.getLoyaltyBookingStatus();
+    if (status !== PointsEligibility.UNKNOWN_POINTS) return status;
+    await lastValueFrom(this.loyalty.getRedeemablePoints(), { defaultValue: null });
+    return this.chosenTrip.getLoyaltyBookingStatus();
   }
 
   private follow(answer: PointsAnswer) {
