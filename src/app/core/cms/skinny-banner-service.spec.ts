@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { of, ReplaySubject, Subject, throwError } from 'rxjs';
 import { NetworkService } from '../../platform/network/network-service';
+import { StorageService } from '../../platform/storage/storage-service';
 import type { SkinnyBanner } from './cms-content';
 import { CmsService } from './cms-service';
 import { SkinnyBannerService } from './skinny-banner-service';
@@ -65,4 +66,14 @@ it('shows the last message from the device until the airline answers', async () 
   await vi.waitFor(() => expect(banners.skinnyBannerData()?.text).toBe('storm'));
   network.networkConnection$.next({ connected: true });
   expect(banners.skinnyBannerData()).toBeNull();
+});
+
+it.each([
+  ['shows', 23, 'storm'],
+  ['drops', 25, undefined],
+])('%s a message that was stored %d hours ago', (_, hours, text) => {
+  const savedAt = Date.now() - hours * 60 * 60_000;
+  const last = of({ banner: { text: 'storm', operationalAlert: true }, savedAt });
+  vi.spyOn(StorageService.prototype, 'getItem').mockReturnValue(last);
+  expect(start().banners.skinnyBannerData()?.text).toBe(text);
 });

@@ -11,6 +11,14 @@ import { CmsService } from './cms-service';
 
 const DISMISSED = 'dismissedSkinnyBanner';
 const LONGEST_WAIT = 30_000;
+const DAY = 24 * 60 * 60_000;
+
+/** The last message as stored on the device. */
+interface KeptBanner {
+  banner: SkinnyBanner | null;
+  /** In epoch milliseconds. Older versions stored the message alone, which then counts as too old. */
+  savedAt?: number;
+}
 
 /** Provides the message at the top of several pages: an operational alert, or else news. */
 @Injectable({ providedIn: 'root' })
@@ -22,7 +30,7 @@ export class SkinnyBannerService {
 
   private readonly skinnyBannerDataSubject = new BehaviorSubject<SkinnyBanner | null>(null);
   readonly skinnyBannerData$ = this.skinnyBannerDataSubject.asObservable();
-  /** Until the airline answers, this is the last message from the device, so that pages can draw it at once. */
+  /** Until the airline answers, this is the last message from the device if it is less than a day old, so that pages can draw it at once. */
   readonly skinnyBannerData = toSignal(this.skinnyBannerData$, { requireSync: true });
   private readonly isAllowed = signal(sessionText(DISMISSED) === null);
   /** False once the traveller has closed the message, until the app is restarted. */
@@ -30,8 +38,8 @@ export class SkinnyBannerService {
   private hasAnswer = false;
 
   constructor() {
-    this.storage.getItem<SkinnyBanner>(AppStorageKey.SkinnyBanner).subscribe((last) => {
-      if (!this.hasAnswer) this.skinnyBannerDataSubject.next(last);
+    this.storage.getItem<KeptBanner>(AppStorageKey.SkinnyBanner).subscribe((last) => {
+      if (!this.hasAnswer && last?.savedAt && Date.now() - last.savedAt < DAY) this.skinnyBannerDataSubject.next(last.banner);
     });
   }
 
@@ -62,7 +70,8 @@ export class SkinnyBannerService {
         const items = data?.skinnyBannerCollection?.items ?? [];
         const chosen = items.find(({ operationalAlert }) => operationalAlert) ?? items[0] ?? null;
         this.skinnyBannerDataSubject.next(chosen);
-        this.storage.setItem(AppStorageKey.SkinnyBanner, chosen);
+        const kept: KeptBanner = { banner: chosen, savedAt: Date.now() };
+        this.storage.setItem(AppStorageKey.SkinnyBanner, kept);
       }),
       // Pages keep the last message until there is an answer.
       catchError(() => EMPTY),
