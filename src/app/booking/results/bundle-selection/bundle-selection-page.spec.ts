@@ -222,6 +222,17 @@ it('says after a reload that the outbound flight is no longer available, and lea
   expect(showNotification).toHaveBeenCalledExactlyOnceWith(FLIGHT_GONE, expect.anything());
 });
 
+it("says that the flight isn't sold in points, and leads to the others", async () => {
+  const { visit, tapFlight, search, router, showNotification } = await start();
+  tapFlight('noon');
+  await visit(outbound);
+  vi.spyOn(TestBed.inject(AvailabilityService), 'getAvailability').mockReturnValue(of(anAvailability(inPoints([out[0]!]))));
+  await lastValueFrom(search.changeLoyalty(PointsOnly, true));
+  await vi.waitFor(() => expect(router.url).toBe(results));
+  const text = "The flight you chose isn't sold in TavroPoints. Please choose another.";
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, expect.anything());
+});
+
 it('uses the seats counted for its own flight', async () => {
   const { search, visit, tapFlight, text } = await start();
   search.keepOpenSeats('early', { EZU: 0, BZU: 0 });

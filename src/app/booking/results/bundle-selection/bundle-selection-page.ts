@@ -22,7 +22,7 @@ import { EditSearchService } from '../edit-search-service';
 import { FareFamilyCardList } from '../fare-cards/fare-family-card-list';
 import type { AvailableFare } from '../fares/available-fares';
 import { selectedFareOf } from '../fares/available-fares';
-import { FLIGHT_GONE } from '../notices/changed-choice';
+import { FLIGHT_GONE, notSoldIn } from '../notices/changed-choice';
 import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
 import { AvailabilitySelectionService } from '../sale/availability-selection-service';
 import { TAKES_ANOTHER } from '../sale/bundle-refusal';
@@ -235,7 +235,10 @@ export class BundleSelectionPage {
   }
 
   private leaveLostFlight() {
+    const { journey, direction } = this.flight;
     if (this.search.outbound.isGone() || this.search.inbound.isGone()) this.tell(FLIGHT_GONE);
+    // After a switch between dollars and points, other flights may be on sale.
+    else if (!journey() && direction.journeys().length) this.tell(notSoldIn(this.search.loyaltyType()));
     void this.goToResults(true);
   }
 
