@@ -292,11 +292,13 @@ it.each([
   expect(getAvailability.mock.lastCall![0].filters?.loyalty).toBe(currency);
 });
 
-it('still knows the outbound flight and bundle after a restart on the return page', async () => {
+it('still knows the outbound flight, its bundle and the agreed price after a restart on the return page', async () => {
   const { visit, search } = await start();
-  await keep(AppStorageKey.OutboundFlightKey, { journeyKey: 'noon', fareAvailabilityKey: 'old' });
+  const agreedFare = { farePrice: 1, farePoints: 0, bundlePrice: 110 };
+  await keep(AppStorageKey.OutboundFlightKey, { journeyKey: 'noon', fareAvailabilityKey: 'old', agreedFare });
   await keep(AppStorageKey.OutboundBundleKey, 'AZU');
   await visit(inbound + address);
   expect(search.outbound.fare()).toEqual({ journeyKey: 'noon', fareAvailabilityKey: 'EZ noon' });
   expect(search.outbound.selectedFare()).toMatchObject({ bundleCode: 'AZU', bundlePrice: 110 });
+  expect(search.outbound.priceRise()).not.toBeNull();
 });

@@ -47,12 +47,12 @@ export class SearchedTrip {
     return isSameSearch(request, { ...current, beginDate, endDate });
   }
 
-  /** The chosen outbound flight and bundle. After a restart, they are only on the device. */
+  /** The chosen outbound flight and bundle, and the agreed price. After a restart, they are only on the device. */
   readWayOut(): Observable<PreselectedFare | null> {
     return forkJoin([
-      this.storage.getItem<JourneyFareKey>(AppStorageKey.OutboundFlightKey),
+      this.storage.getItem<JourneyFareKey & Pick<PreselectedFare, 'agreedFare'>>(AppStorageKey.OutboundFlightKey),
       this.storage.getItem<string>(AppStorageKey.OutboundBundleKey),
-    ]).pipe(map(([flight, bundleCode]) => flight && { journeyKey: flight.journeyKey, bundleCode }));
+    ]).pipe(map(([flight, bundleCode]) => flight && { journeyKey: flight.journeyKey, bundleCode, agreedFare: flight.agreedFare }));
   }
 
   private find(params: Params, kept: AvailabilityRequest | null) {

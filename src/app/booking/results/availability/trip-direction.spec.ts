@@ -9,9 +9,8 @@ import { TripDirection } from './trip-direction';
 const { MonetaryOnly, PointsOnly } = LoyaltyFilter;
 const noon: FlightForSale = { key: 'noon', noFlex: 80, branded: 95, bundles: { EZU: 0, BZU: 40 } };
 
-/** Two guests have chosen the flight at noon with the bundle BZU, for $270. */
-function start() {
-  const currency = signal(MonetaryOnly);
+/** Two guests who haven't chosen a flight yet. */
+function begin(currency = signal(MonetaryOnly)) {
   const terms = { guests: signal(2), currency, bundlesAsPoints: signal(false), cardholder: { getOriginalFare: () => null } };
   const direction = new TripDirection({ ...terms, priceOf: getSelectedFare });
   const show = (...flights: FlightForSale[]) => {
@@ -19,6 +18,12 @@ function start() {
     direction.show(availability, journeysOf(availability), () => true);
     return availability;
   };
+  return { direction, show, currency };
+}
+
+/** They have chosen the flight at noon with the bundle BZU, for $270. */
+function start() {
+  const { direction, show, currency } = begin();
   const availability = show(noon);
   const [journey] = direction.journeys();
   direction.choose(journey, getSelectedFare(availability, journey!, 'BZU'));
@@ -53,6 +58,18 @@ it('knows after a restart that the flight is gone', () => {
   direction.preselectedFare = { journeyKey: 'noon', bundleCode: 'BZU' };
   show({ ...noon, key: 'late' });
   expect(direction.isGone()).toBe(true);
+});
+
+it.each([
+  ['compares the new price with the agreed one', MonetaryOnly, { dollars: 270, points: 0 }],
+  ["doesn't compare points with dollars", PointsOnly, undefined],
+])('%s after a restart', (_, currencyNow, before) => {
+  const agreedFare = start().direction.agreedFare();
+  const { direction, show } = begin(signal(currencyNow));
+  direction.preselectedFare = { journeyKey: 'noon', bundleCode: 'BZU', agreedFare };
+  show({ ...noon, branded: 195, points: currencyNow === PointsOnly ? 9000 : 0 });
+  expect(direction.selectedFare()?.bundleCode).toBe('BZU');
+  expect(direction.priceRise()?.before).toEqual(before);
 });
 
 it('neither misses a flight nor compares prices after a switch to points, or after the traveller has picked another day', () => {

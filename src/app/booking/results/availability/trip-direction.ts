@@ -15,6 +15,8 @@ import type { CardholderService } from './cardholder-service';
 export interface PreselectedFare {
   journeyKey: string;
   bundleCode?: string | null;
+  /** The fare at the price for which the traveller chose it, if that was before a restart. */
+  agreedFare?: SelectedFare | null;
   filter?: boolean;
   departure?: string;
   arrival?: string;
@@ -52,7 +54,8 @@ export class TripDirection {
   private readonly chosen = signal<JourneyFareKey | null>(null);
   private readonly chosenFare = signal<SelectedFare | null>(null);
   /** The chosen fare at the price for which the traveller chose it. */
-  private readonly agreedFare = signal<SelectedFare | null>(null);
+  private readonly agreed = signal<SelectedFare | null>(null);
+  readonly agreedFare = this.agreed.asReadonly();
   private readonly gone = signal(false);
   /** The currency of the last answer. */
   private shownIn?: LoyaltyFilter;
@@ -97,7 +100,7 @@ export class TripDirection {
    * a flight for them. Afterwards, `isGone` and `priceRise` say what has become of the choice.
    */
   show(availability: Availability, journeys: readonly AvailabilityJourney[], fits: (journey: AvailabilityJourney) => boolean) {
-    const { journeyKey, bundleCode, filter } = this.preselectedFare ?? {};
+    const { journeyKey, bundleCode, agreedFare: restoredFare, filter } = this.preselectedFare ?? {};
     const isPreselected = (journey: AvailabilityJourney) => journey.journeyKey === journeyKey;
     const [wasChosen, agreedFare] = [!!this.fare() || (!!journeyKey && !filter), this.agreedFare()];
     const isSwitched = !!this.shownIn && this.shownIn !== this.terms.currency();
@@ -113,7 +116,9 @@ export class TripDirection {
     // After a switch between dollars and points, other flights may be on sale, and the prices can't be compared.
     if (isSwitched) return;
     this.gone.set(wasChosen && (!journey || (!!bundle && !selectedFare)));
-    if (agreedFare) this.agreedFare.set(agreedFare);
+    if (agreedFare) this.agreed.set(agreedFare);
+    // A choice restored in the other currency can't be compared either.
+    else if (selectedFare && restoredFare && !restoredFare.farePoints === !selectedFare.farePoints) this.agreed.set(restoredFare);
   }
 
   /** Without a bundle, the flight's first fare is used. */
@@ -121,7 +126,7 @@ export class TripDirection {
     const fareAvailabilityKey = selectedFare?.fareKey ?? journey?.fares[0]?.fareAvailabilityKey ?? '';
     this.chosen.set(journey ? { journeyKey: journey.journeyKey, fareAvailabilityKey } : null);
     this.chosenFare.set(selectedFare);
-    this.agreedFare.set(selectedFare);
+    this.agreed.set(selectedFare);
     this.gone.set(false);
   }
 

@@ -222,6 +222,22 @@ it('says after a reload that the outbound flight is no longer available, and lea
   expect(showNotification).toHaveBeenCalledExactlyOnceWith(FLIGHT_GONE, expect.anything());
 });
 
+it('remembers after a reload for which price the traveller chose the outbound flight', async () => {
+  const { leave, visit, tapFlight, choose, press, search } = await start({ isRoundTrip: true });
+  tapFlight('noon');
+  await visit(outbound);
+  await choose('Qirer');
+  await press('Continue');
+  tapFlight('home', false);
+  await visit(inbound);
+  await leave();
+  search.resetValues();
+  const dearer = out.map((each) => ({ ...each, branded: 195 }));
+  vi.spyOn(TestBed.inject(AvailabilityService), 'getAvailability').mockReturnValue(of(anAvailability(dearer, back)));
+  await visit(inbound);
+  await vi.waitFor(() => expect(search.outbound.priceRise()).toMatchObject({ before: { dollars: 270 }, now: { dollars: 470 } }));
+});
+
 it("says that the flight isn't sold in points, and leads to the others", async () => {
   const { visit, tapFlight, search, router, showNotification } = await start();
   tapFlight('noon');

@@ -18,8 +18,8 @@ interface ChosenTrip {
   inbound: PreselectedFare | null;
 }
 
-const choiceOf = ({ fare, selectedFare }: TripDirection): PreselectedFare | null =>
-  fare() && { journeyKey: fare()!.journeyKey, bundleCode: selectedFare()?.bundleCode };
+const choiceOf = ({ fare, selectedFare, agreedFare }: TripDirection): PreselectedFare | null =>
+  fare() && { journeyKey: fare()!.journeyKey, bundleCode: selectedFare()?.bundleCode, agreedFare: agreedFare() };
 
 /**
  * Keeps the chosen flights in the tab while the traveller chooses a bundle, because a reload or a login in a browser clears the app's

@@ -52,12 +52,12 @@ export class AvailabilitySelectionService {
 
   /** Stores the choice for one direction, so that it survives a restart. */
   keepChoice(isOutbound: boolean) {
-    const { fare, selectedFare } = this.search.direction(isOutbound);
+    const { fare, selectedFare, agreedFare } = this.search.direction(isOutbound);
     const [flightKey, bundleKey] = isOutbound
       ? [AppStorageKey.OutboundFlightKey, AppStorageKey.OutboundBundleKey]
       : [AppStorageKey.InboundFlightKey, AppStorageKey.InboundBundleKey];
     this.storage.setItem(bundleKey, selectedFare()?.bundleCode);
-    this.storage.setItem(flightKey, fare());
+    this.storage.setItem(flightKey, fare() && { ...fare(), agreedFare: agreedFare() });
   }
 
   /**
