@@ -28,8 +28,8 @@ export class CheckInFromHome {
     return firstValueFrom(start$, { defaultValue: false });
   }
 
-  /** Resolves with true once the guests have acknowledged the airline's rules of conduct. */
-  acknowledge({ recordLocator }: NextTripDisplayData): Promise<boolean> {
-    return firstValueFrom(this.checkIn.showActionRequiredModal(recordLocator), { defaultValue: false }).then(Boolean);
+  /** Resolves with true once the guests have acknowledged the airline's rules of conduct, or if they don't have to. */
+  acknowledge({ recordLocator, statusResult }: NextTripDisplayData): Promise<boolean> {
+    return firstValueFrom(this.checkIn.acknowledgeRules(recordLocator, statusResult.journey), { defaultValue: false }).then(Boolean);
   }
 }

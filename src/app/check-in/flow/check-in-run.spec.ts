@@ -179,3 +179,11 @@ it.each([
   expect(await begin(checkIn, withPet(store.snapshot().booking!))).toBe(true);
   expect([pathNow(), told, store.snapshot().booking]).toEqual(['/tabs/check-in/at-counter', [], null]);
 });
+
+it('asks for the acknowledgement of the rules unless the guest has to go to the counter anyway', async () => {
+  const { open, checkIn, store } = await start('CHECKN', 'Kline');
+  const booking = store.snapshot().booking!;
+  const ask = ({ journeys }: Booking) => firstValueFrom(checkIn.acknowledgeRules('CHECKN', journeys[0]));
+  expect([await ask(withPet(booking)), open.mock.calls.length]).toEqual([true, 0]);
+  expect([await ask(booking), open.mock.calls.length]).toEqual([undefined, 1]);
+});

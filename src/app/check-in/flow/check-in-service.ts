@@ -179,6 +179,11 @@ export class CheckInService {
     );
   }
 
+  /** The same for one journey. Emits true without asking if the guests have to go to the counter anyway, as `begin` then tells them. */
+  acknowledgeRules(recordLocator: string, journey: Journey | undefined): Observable<boolean | undefined> {
+    return journey && obstacleToOnlineCheckIn(journey) ? of(true) : this.showActionRequiredModal(recordLocator);
+  }
+
   private becomeReady(booking: Booking, journey: Journey): Observable<CheckInReadyResult | null> {
     const obstacle = obstacleToOnlineCheckIn(journey);
     if (obstacle) return from(this.run.sendToCounter(obstacle)).pipe(ignoreElements());

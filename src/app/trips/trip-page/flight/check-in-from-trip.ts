@@ -30,9 +30,10 @@ export class CheckInFromTrip {
 
   /** The trip is taken into the session only after the acknowledgement, because a booking read before that could no longer be committed. */
   acknowledgeAndCheckIn(journeyKey: string) {
-    const recordLocator = this.manage.trip()?.booking.recordLocator;
+    const { recordLocator, journeys = [] } = this.manage.trip()?.booking ?? {};
     if (!recordLocator) return;
-    this.checkIn.showActionRequiredModal(recordLocator).subscribe((isAcknowledged) => isAcknowledged && this.goToCheckIn(journeyKey));
+    const journey = journeys.find((each) => each.journeyKey === journeyKey);
+    this.checkIn.acknowledgeRules(recordLocator, journey).subscribe((isAcknowledged) => isAcknowledged && this.goToCheckIn(journeyKey));
   }
 
   /** The boarding pass page reads the trip itself. */
