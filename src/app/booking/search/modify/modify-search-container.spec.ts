@@ -12,7 +12,6 @@ import { NotificationService } from '../../../platform/notifications/notificatio
 import { providePlatform } from '../../../platform/provide-platform';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { SearchRecord } from '../../results/availability/search-record';
-import { countGuests } from '../past-searches';
 import { ModifySearchContainer } from './modify-search-container';
 import type { ModifySearchData } from './modify-search-modal';
 
@@ -64,17 +63,31 @@ it('opens the search form over the page, and reports when it is closed without a
 });
 
 it.each([
-  { day: '2099-03-05', guests: 2, why: 'the search that led to the trip' },
-  { day: '2099-03-06', guests: 1, why: "the trip itself, if it comes from a travel agency's link" },
-])('opens the form with $why', async ({ day, guests }) => {
+  {
+    day: '2099-03-05',
+    guests: ['ADT', 'CHD'],
+    types: ['ADT'],
+    why: 'the search that led to the trip, however the airline lists the guests',
+  },
+  {
+    day: '2099-03-06',
+    guests: ['ADT', 'CHD'],
+    types: ['ADT', 'CHD'],
+    why: "the trip itself, if a travel agency's link was for other days",
+  },
+  { day: '2099-03-05', guests: ['CHD'], types: ['CHD'], why: 'the trip itself, if the link was for another number of guests' },
+])('opens the form with $why', async ({ day, guests, types }) => {
   const leg = aLeg({ designator: { origin: 'BOS', destination: 'SAN', departure: `${day}T08:00:00`, arrival: `${day}T11:00:00` } });
-  const booking = aBooking({ journeys: [aJourney({ segments: [aSegment({ legs: [leg] })] })], guests: [{}] });
+  const booking = aBooking({
+    journeys: [aJourney({ segments: [aSegment({ legs: [leg] })] })],
+    guests: guests.map((passengerTypeCode) => ({ passengerTypeCode })),
+  });
   await start(1, booking);
   const open = vi.spyOn(TestBed.inject(DialogService), 'open');
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
   const { initialRequest } = open.mock.lastCall![1]!.data as ModifySearchData;
   expect(initialRequest.beginDate).toBe(day);
-  expect(countGuests(initialRequest)).toBe(guests);
+  expect(initialRequest.passengers.types.map(({ type }) => type)).toEqual(types);
 });
 
 it.each([true, 0, null])('leaves the search to the page when the feature has the value %s', async (value) => {

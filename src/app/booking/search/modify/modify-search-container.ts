@@ -10,15 +10,17 @@ import { DialogService } from '../../../ui/modal/dialog-service';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { SearchRecord } from '../../results/availability/search-record';
 import { FlexibleSearchService } from '../flexible/flexible-search-service';
-import { isSameSearch } from '../past-searches';
+import { countGuests, isSameSearch } from '../past-searches';
 import { SearchService } from '../search-service';
 import { ModifySearch } from './modify-search';
 import type { ModifySearchData } from './modify-search-modal';
 import { searchInHeader } from './search-in-header';
 
-/** Whether the search led to the trip. Ignores the guests, because the airline may list them differently. */
-const hasLedTo = ({ passengers, infantCount, ...trip }: AvailabilityRequest, search: AvailabilityRequest | null) =>
-  !!search && isSameSearch({ ...search, passengers, infantCount }, { ...trip, passengers, infantCount });
+/** Whether the search led to the trip. Compares only the number of guests, because the airline may list them differently. */
+const hasLedTo = (trip: AvailabilityRequest, search: AvailabilityRequest | null) => {
+  const { passengers, infantCount } = trip;
+  return !!search && countGuests(search) === countGuests(trip) && isSameSearch({ ...search, passengers, infantCount }, trip);
+};
 
 /** Shows the search behind a booking page in one line, and lets the traveller change it without starting over. */
 @Component({
