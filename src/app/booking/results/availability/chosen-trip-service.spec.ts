@@ -63,7 +63,7 @@ function start({ seats = 20, inPoints = false, balance = -1, isSignedIn = inPoin
 it.each([
   ['in dollars', {}, PointsEligibility.NOT_LOYALTY_BOOKING, true],
   ['by a signed-out traveller', { inPoints: true, isSignedIn: false, balance: 99_999 }, PointsEligibility.NOT_LOGGED_IN, false],
-  ['in points before the balance is known', { inPoints: true }, PointsEligibility.UNKNOWN_POINTS, false],
+  ['in points before the balance is known', { inPoints: true }, PointsEligibility.INSUFFICIENT_POINTS, false],
   ['with one point too few', { inPoints: true, balance: 26_999 }, PointsEligibility.INSUFFICIENT_POINTS, false],
   ['with just enough', { inPoints: true, balance: 27_000 }, PointsEligibility.ELIGIBLE, true],
 ])('checks whether a trip can be sold: %s', (_, traveller, status, canSellTrip) => {

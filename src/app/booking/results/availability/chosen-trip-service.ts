@@ -16,7 +16,6 @@ export enum PointsEligibility {
   NOT_LOGGED_IN,
   INSUFFICIENT_POINTS,
   NOT_LOYALTY_BOOKING,
-  UNKNOWN_POINTS,
 }
 
 /** The next higher bundle, if it has a seat for every guest. */
@@ -40,7 +39,6 @@ export class ChosenTripService {
     const isInPoints = [LoyaltyFilter.PointsOnly, LoyaltyFilter.PointsAndMonetary].includes(this.search.loyaltyType());
     if (!isInPoints) return PointsEligibility.NOT_LOYALTY_BOOKING;
     if (!this.store.userSubject.value || !this.store.auth0TokenSubject.value) return PointsEligibility.NOT_LOGGED_IN;
-    if (this.store.loyaltyPointsSubject.value < 0) return PointsEligibility.UNKNOWN_POINTS;
     return this.hasSufficientPts() ? PointsEligibility.ELIGIBLE : PointsEligibility.INSUFFICIENT_POINTS;
   }
 

@@ -70,6 +70,7 @@ export class BundleSelectionPage {
   private readonly pointsQuestions = inject(PointsQuestions);
   private readonly pointsLogin = inject(PointsLogin);
   private readonly loyalty = inject(LoyaltyService);
+  private readonly store = inject(StoreService);
   private readonly keptTrip = inject(KeptTrip);
   private readonly modals = inject(ModalService);
   private readonly notifications = inject(NotificationService);
@@ -79,7 +80,7 @@ export class BundleSelectionPage {
 
   private readonly content = viewChild.required(IonContent);
 
-  private readonly isSignedIn = toSignal(inject(StoreService).authenticated$, { requireSync: true });
+  private readonly isSignedIn = toSignal(this.store.authenticated$, { requireSync: true });
   protected readonly isSignedOut = computed(() => this.isSignedIn() === false);
   /** Whether the page knows the flight that needs a bundle. */
   private readonly isReady = signal(false);
@@ -163,22 +164,20 @@ export class BundleSelectionPage {
   }
 
   private async isPayable(): Promise<boolean> {
-    const status = await this.readEligibility();
+    // An unknown balance counts as too few points, so it is loaded again first.
+    if (this.lacksBalance()) await lastValueFrom(this.loyalty.getRedeemablePoints(), { defaultValue: null });
     // The traveller may have left, or switched to dollars, while the balance was loading.
     if (!this.visits.isShown() || this.search.isLoading()) return false;
-    if (status === PointsEligibility.UNKNOWN_POINTS) this.tell("We couldn't load your TavroPoints balance. Please try again.");
+    const status = this.chosenTrip.getLoyaltyBookingStatus();
+    if (this.lacksBalance()) this.tell("We couldn't load your TavroPoints balance. Please try again.");
     else if (status === PointsEligibility.NOT_LOGGED_IN) this.follow(await this.pointsQuestions.askToLogIn());
     else if (status === PointsEligibility.INSUFFICIENT_POINTS) this.follow(await this.pointsQuestions.tellOfTooFewPoints());
     else return true;
     return false;
   }
 
-  /** Loads the balance again if it isn't known, because that doesn't mean that there are too few points. */
-  private async readEligibility(): Promise<PointsEligibility> {
-    const status = this.chosenTrip.getLoyaltyBookingStatus();
-    if (status !== PointsEligibility.UNKNOWN_POINTS) return status;
-    await lastValueFrom(this.loyalty.getRedeemablePoints(), { defaultValue: null });
-    return this.chosenTrip.getLoyaltyBookingStatus();
+  private lacksBalance() {
+    return this.chosenTrip.getLoyaltyBookingStatus() === PointsEligibility.INSUFFICIENT_POINTS && this.store.loyaltyPointsSubject.value < 0;
   }
 
   private follow(answer: PointsAnswer) {
