@@ -77,6 +77,8 @@ export enum AppStorageKey {
   InboundFlightKey = 'INBOUND_FLIGHT',
   OutboundBundleKey = 'OUTBOUND_BUNDLE',
   InboundBundleKey = 'INBOUND_BUNDLE',
+  /** The outbound fare at the price for which the traveller chose it. */
+  OutboundAgreedFare = 'OUTBOUND_AGREED_FARE',
   SuccessJourneys = 'successJourneys',
   CancelationNoRefund = 'cancelationNoRefund',
   TravelAgentNumber = 'travelAgentNumber',

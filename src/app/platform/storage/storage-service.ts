@@ -15,6 +15,7 @@ const OF_ONE_TAB = new Set<string>([
   AppStorageKey.InfantCount,
   AppStorageKey.OutboundFlightKey,
   AppStorageKey.OutboundBundleKey,
+  AppStorageKey.OutboundAgreedFare,
   AppStorageKey.InboundFlightKey,
   AppStorageKey.InboundBundleKey,
   AppStorageKey.LastMember,

@@ -294,8 +294,8 @@ it.each([
 
 it('still knows the outbound flight, its bundle and the agreed price after a restart on the return page', async () => {
   const { visit, search } = await start();
-  const agreedFare = { farePrice: 1, farePoints: 0, bundlePrice: 110 };
-  await keep(AppStorageKey.OutboundFlightKey, { journeyKey: 'noon', fareAvailabilityKey: 'old', agreedFare });
+  await keep(AppStorageKey.OutboundFlightKey, { journeyKey: 'noon', fareAvailabilityKey: 'old' });
+  await keep(AppStorageKey.OutboundAgreedFare, { farePrice: 1, farePoints: 0, bundlePrice: 110 });
   await keep(AppStorageKey.OutboundBundleKey, 'AZU');
   await visit(inbound + address);
   expect(search.outbound.fare()).toEqual({ journeyKey: 'noon', fareAvailabilityKey: 'EZ noon' });

@@ -15,6 +15,7 @@ import { AvailabilityHelperService } from '../availability/availability-helper-s
 import { buildWithParams } from '../availability/build-with-params';
 import { inCurrencyOf, SearchRecord } from '../availability/search-record';
 import type { PreselectedFare } from '../availability/trip-direction';
+import type { SelectedFare } from '../fares/selected-fare';
 
 /** Knows which search the results belong to. It comes from the address or, after a login, from the device. */
 @Injectable({ providedIn: 'root' })
@@ -50,9 +51,10 @@ export class SearchedTrip {
   /** The chosen outbound flight and bundle, and the agreed price. After a restart, they are only on the device. */
   readWayOut(): Observable<PreselectedFare | null> {
     return forkJoin([
-      this.storage.getItem<JourneyFareKey & Pick<PreselectedFare, 'agreedFare'>>(AppStorageKey.OutboundFlightKey),
+      this.storage.getItem<JourneyFareKey>(AppStorageKey.OutboundFlightKey),
       this.storage.getItem<string>(AppStorageKey.OutboundBundleKey),
-    ]).pipe(map(([flight, bundleCode]) => flight && { journeyKey: flight.journeyKey, bundleCode, agreedFare: flight.agreedFare }));
+      this.storage.getItem<SelectedFare>(AppStorageKey.OutboundAgreedFare),
+    ]).pipe(map(([flight, bundleCode, agreedFare]) => flight && { journeyKey: flight.journeyKey, bundleCode, agreedFare }));
   }
 
   private find(params: Params, kept: AvailabilityRequest | null) {

@@ -26,6 +26,8 @@ import { StationDataAccessService } from '../../../core/stations/station-data-ac
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
+import { AppStorageKey } from '../../../platform/storage/storage-keys';
+import { StorageService } from '../../../platform/storage/storage-service';
 import { ModalService } from '../../../ui/modal/modal-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { LowFareService } from '../low-fares/low-fare-service';
@@ -228,6 +230,8 @@ it('remembers after a reload for which price the traveller chose the outbound fl
   await visit(outbound);
   await choose('Qirer');
   await press('Continue');
+  const stored = await lastValueFrom(TestBed.inject(StorageService).getItem(AppStorageKey.OutboundAgreedFare));
+  expect(stored, 'for the return flights').toEqual(search.outbound.selectedFare());
   tapFlight('home', false);
   await visit(inbound);
   await leave();

@@ -57,7 +57,8 @@ export class AvailabilitySelectionService {
       ? [AppStorageKey.OutboundFlightKey, AppStorageKey.OutboundBundleKey]
       : [AppStorageKey.InboundFlightKey, AppStorageKey.InboundBundleKey];
     this.storage.setItem(bundleKey, selectedFare()?.bundleCode);
-    this.storage.setItem(flightKey, fare() && { ...fare(), agreedFare: agreedFare() });
+    this.storage.setItem(flightKey, fare());
+    if (isOutbound) this.storage.setItem(AppStorageKey.OutboundAgreedFare, agreedFare());
   }
 
   /**
