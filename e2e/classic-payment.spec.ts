@@ -89,8 +89,6 @@ test('a traveller pays for a bag on a booked trip with another card after the fi
   await payByNewCard(page, 'Ada Kline', '4000 0000 0000 0002');
   await expect(page.getByText('Looks like your payment didn’t go through.')).toBeVisible();
   expect(await taken(page)).toBe(before);
-  // On a phone, the message lies over the next dialog's button.
-  await page.locator('shared-notification-toast').getByRole('button').click();
   await payByNewCard(page, 'Ada Kline');
   await expect(page).toHaveURL(/\/success/);
   expect((await taken(page)) - before).toBe(said);
