@@ -48,7 +48,7 @@ export class PaymentTotalDueCard {
   /** The total due never falls below 0, but the price of a change does when the traveller gets money back. */
   protected readonly amount = computed(() => (this.payment.totalAmount() < 0 ? -this.payment.totalAmount() : this.payment.totalDue()));
   /** Fares that are priced in points are paid with them, whatever the traveller chooses for the rest. */
-  protected readonly points = computed(() => Math.max(amountsDue(this.payment.booking(), this.payment.originalBooking()).points, 0));
+  protected readonly points = computed(() => Math.max(amountsDue(this.payment.booking(), this.payment.committedBooking()).points, 0));
   /** The change costs points, but the traveller gets money back. */
   protected readonly givesBackMoneyForPoints = computed(() => this.points() > 0 && this.payment.totalAmount() < 0);
   protected readonly guests = computed(() =>
