@@ -30,6 +30,7 @@ import { tellOfErrors } from './error-toasts';
 import { Foreground } from './foreground';
 import { MemberTraces } from './member-traces';
 import { NetworkCalls } from './network-calls';
+import { removeOldTraces } from './remove-old-traces';
 import { SessionExpiry } from './session-expiry';
 import { TimeToBuy } from './time-to-buy';
 
@@ -75,6 +76,9 @@ export class StartUp {
   /** Starts what no traveller waits for, after the first screen. */
   async beginLater() {
     this.bringPaymentScripts();
+    removeOldTraces().catch(() => {
+      // The next start tries again.
+    });
     if (Capacitor.isNativePlatform())
       void lazily(() => import('./phone-start-up')).then(({ PhoneStartUp }) => this.injector.get(PhoneStartUp).begin());
     void lazily(() => import('./wifi-setup-service')).then(({ WifiSetupService }) => this.injector.get(WifiSetupService).initService());
