@@ -16,7 +16,6 @@ const NOTHING_YET: Partial<Amounts> = {
   booking: null,
   committedBooking: null,
   originalBooking: null,
-  committedBooking: null,
   isNewBooking: true,
   order: null,
   stationInformation: {},
