@@ -97,6 +97,7 @@ it('does not predict a status more than a day ahead', () => {
 
 it.each<[string, SegmentType, LegStatuses, FlightStatus]>([
   ['the airline’s own flight without a status', SegmentType.Normal, {}, Unknown],
+  ['the airline’s own flight with an empty status', SegmentType.Normal, { leg: { operationDetails: null } }, Unknown],
   ['the airline’s own flight with a status', SegmentType.Normal, { leg: aStatus() }, OnTime],
   // Other airlines' flights never have one.
   ['another airline’s flight', SegmentType.CodeShareMarketing, {}, OnTime],

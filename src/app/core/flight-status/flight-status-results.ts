@@ -75,15 +75,9 @@ function judge(result: FlightStatusResult, statuses: LegStatuses, scheduleChange
       describeProgress(result, segment, leg, statuses[leg.legKey]);
     }
   }
-  const untold = new Set(journey.segments.filter(isNormalSegment).flatMap(({ legs }) => legs.filter(({ legKey }) => !statuses[legKey])));
-  for (const { key, legs } of stretches)
-    settleByTime(
-      result,
-      statusPacks[key]!,
-      legs,
-      now,
-      legs.some((leg) => untold.has(leg)),
-    );
+  const ownLegs = journey.segments.filter(isNormalSegment).flatMap(({ legs }) => legs);
+  const unreported = new Set(ownLegs.filter(({ legKey }) => !statuses[legKey]?.operationDetails));
+  for (const { key, legs } of stretches) settleByTime(result, statusPacks[key]!, legs, unreported, now);
 }
 
 const isSameDay = (time: string, other: string) => time.slice(0, 'YYYY-MM-DD'.length) === other.slice(0, 'YYYY-MM-DD'.length);
@@ -159,7 +153,7 @@ function findDifference(result: FlightStatusResult, leg: Leg, isDeparture: boole
  * Sets the status that depends only on the time, from the departure of the first leg to the arrival of the last. If the airline has told
  * nothing about one of its own legs, nobody knows whether they are on time.
  */
-function settleByTime(result: FlightStatusResult, pack: StatusPack, legs: readonly Leg[], now: number, isUntold: boolean) {
+function settleByTime(result: FlightStatusResult, pack: StatusPack, legs: readonly Leg[], unreported: ReadonlySet<Leg>, now: number) {
   const [first, last] = [legs[0], legs.at(-1)];
   if (!first || !last) return;
   const left = result.departureDisplayTimes[first.legKey]!;
@@ -167,7 +161,7 @@ function settleByTime(result: FlightStatusResult, pack: StatusPack, legs: readon
   const arrival = Date.parse(localTimeToUtc(result.arrivalDisplayTimes[last.legKey]!.time, getTimeVariant(last, false)));
   if (pack.status === FlightStatus.OnTime) {
     if (left.type === 'Actual' && departure < now && arrival > now) pack.status = FlightStatus.InProgress;
-    else if (isUntold || departure > now + DAY) pack.status = FlightStatus.Unknown;
+    else if (legs.some((leg) => unreported.has(leg)) || departure > now + DAY) pack.status = FlightStatus.Unknown;
   }
   if (pack.status !== FlightStatus.Cancelled && arrival <= now) {
     pack.status = FlightStatus.Past;
