@@ -120,6 +120,31 @@ test('high contrast shows the fields, the buttons, the focus and the chosen bund
   expect(await name.evaluate(frame)).toBe(true);
 });
 
+test('nothing is wider than the screen when letters are twice as large', async ({ page }) => {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Page.setFontSizes', { fontSizes: { standard: 32 } });
+  for (const [address, shows] of Object.entries({
+    'tabs/home': 'Our Perks',
+    'tabs/booking': 'One Way',
+    [`tabs/booking/availability/outbound?${results('DEN', dayIn(20))}`]: 'Select Flight',
+    'tabs/my-trips/trip/FAMILY?lastName=Sato': 'Trip to Miami',
+    'tabs/flight-status': 'By Route',
+  })) {
+    await page.goto(`/${address}`);
+    await expect(text(page, shows)).toBeVisible();
+    await expect(page.locator('html')).toHaveCSS('font-size', '32px');
+    for (const size of widths) {
+      await page.setViewportSize(size);
+      await rest(page);
+      const scrolls = () =>
+        [...document.querySelectorAll('ion-content')]
+          .map((content) => content.shadowRoot!.querySelector('.inner-scroll')!)
+          .some(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth + 1);
+      expect.soft(await page.evaluate(scrolls), `${address}, ${size.width} px wide`).toBe(false);
+    }
+  }
+});
+
 for (const [what, pages] of Object.entries({
   'home and trips': { home: 'Maya', 'my-trips': 'Upcoming', 'flight-status': 'Your Booked Flights' },
   'personal details': { 'profile/account-menu': 'Maya', 'profile/personal-details': 'Contact Information', 'profile/preferences': 'Seat' },
