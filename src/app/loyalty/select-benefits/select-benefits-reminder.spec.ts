@@ -1,6 +1,6 @@
 import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn, signOut } from '../../../testing/sign-in';
@@ -19,7 +19,8 @@ afterEach(() => TestBed.inject(DialogService).closeAll());
 async function start(email: string) {
   const airline = new TestAirline();
   const unused = [GoogleAnalyticsService, NotificationService].map((provide) => ({ provide, useValue: {} }));
-  TestBed.configureTestingModule({ providers: [airline.providers, unused, { provide: Router, useValue: { navigateByUrl } }] });
+  TestBed.configureTestingModule({ providers: [airline.providers, unused, provideRouter([])] });
+  vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockImplementation(navigateByUrl);
   await signIn(airline, email);
   const reminder = TestBed.inject(SelectBenefitsReminderService);
   const { openDialogs } = TestBed.inject(DialogService);

@@ -127,7 +127,7 @@ it('says that the wifi is paid for if the aircraft stops answering, and connects
 
 it('leads back to the start page if the connection takes longer than half a minute, and goes on connecting there', async () => {
   const { airline, wifi, fixture, form } = await start();
-  await airline.trouble({ operation: 'guestWifiAccess', late: 3000 });
+  await airline.trouble({ operation: 'guestWifiAccess', late: 10_000 });
   await form.press('Apply Payment Method');
   // RxJS waits with these.
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });

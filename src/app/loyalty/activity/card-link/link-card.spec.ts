@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
+import { provideRouter } from '@angular/router';
 import { TestAirline } from '../../../../testing/airline';
 import { signIn } from '../../../../testing/sign-in';
 import { StoreService } from '../../../core/state/store-service';
@@ -17,7 +17,7 @@ async function open() {
     providers: [
       airline.providers,
       { provide: AnalyticsService, useValue: analytics },
-      { provide: Router, useValue: {} },
+      provideRouter([]),
       { provide: NotificationService, useValue: {} },
     ],
   });

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
+import { provideRouter } from '@angular/router';
 import { TestAirline } from '../../../../testing/airline';
 import { fillIn } from '../../../../testing/fill-in';
 import { signIn } from '../../../../testing/sign-in';
@@ -18,7 +18,7 @@ async function open() {
     providers: [
       airline.providers,
       { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined, sendModalViewEvent: () => undefined } },
-      { provide: Router, useValue: {} },
+      provideRouter([]),
       { provide: NotificationService, useValue: { showNotification } },
     ],
   });
