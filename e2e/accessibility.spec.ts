@@ -120,31 +120,6 @@ test('high contrast shows the fields, the buttons, the focus and the chosen bund
   expect(await name.evaluate(frame)).toBe(true);
 });
 
-test('nothing is wider than the screen when letters are twice as large', async ({ page }) => {
-  const session = await page.context().newCDPSession(page);
-  await session.send('Page.setFontSizes', { fontSizes: { standard: 32 } });
-  for (const [address, shows] of Object.entries({
-    'tabs/home': 'Our Perks',
-    'tabs/booking': 'One Way',
-    [`tabs/booking/availability/outbound?${results('DEN', dayIn(20))}`]: 'Select Flight',
-    'tabs/my-trips/trip/FAMILY?lastName=Sato': 'Trip to Miami',
-    'tabs/flight-status': 'By Route',
-  })) {
-    await page.goto(`/${address}`);
-    await expect(text(page, shows)).toBeVisible();
-    await expect(page.locator('html')).toHaveCSS('font-size', '32px');
-    for (const size of widths) {
-      await page.setViewportSize(size);
-      await rest(page);
-      const scrolls = () =>
-        [...document.querySelectorAll('ion-content')]
-          .map((content) => content.shadowRoot!.querySelector('.inner-scroll')!)
-          .some(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth + 1);
-      expect.soft(await page.evaluate(scrolls), `${address}, ${size.width} px wide`).toBe(false);
-    }
-  }
-});
-
 for (const [what, pages] of Object.entries({
   'home and trips': { home: 'Maya', 'my-trips': 'Upcoming', 'flight-status': 'Your Booked Flights' },
   'personal details': { 'profile/account-menu': 'Maya', 'profile/personal-details': 'Contact Information', 'profile/preferences': 'Seat' },
@@ -200,6 +175,37 @@ async function holdTrip(page: Page, airline: string) {
     for (const [key, value] of Object.entries({ ...kept, held: true })) sessionStorage.setItem(key, JSON.stringify(value));
   }, trip);
 }
+
+test('no page is wider than the screen when letters are twice as large', async ({ page, airline }) => {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Page.setFontSizes', { fontSizes: { standard: 32 } });
+  const isWider = () =>
+    [...document.querySelectorAll('ion-content')].some((content) => {
+      const { scrollWidth, clientWidth } = content.shadowRoot!.querySelector('.inner-scroll')!;
+      return scrollWidth > clientWidth;
+    });
+  const measure = async (shows: string) => {
+    await expect(text(page, shows)).toBeVisible();
+    await expect(page.locator('html')).toHaveCSS('font-size', '32px');
+    for (const size of widths) {
+      await page.setViewportSize(size);
+      await rest(page);
+      expect.soft(await page.evaluate(isWider), `${shows}, ${size.width} px wide`).toBe(false);
+    }
+    await page.setViewportSize(widths[0]!);
+  };
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  await measure('Trip to');
+  await press(page, /Boarding Pass/);
+  await measure('Rosa Vidal');
+  await page.goto(`/tabs/booking/availability/outbound?${results('DEN', dayIn(20))}`);
+  await measure('Select Flight');
+  await holdTrip(page, airline);
+  await page.goto('/tabs/booking/bags');
+  await measure('Carry-on Bag');
+  await page.goto('/tabs/booking/payment');
+  await measure('Total Due');
+});
 
 test('seats, bags and guests during a booking', async ({ page, airline }) => {
   await holdTrip(page, airline);
