@@ -7,6 +7,7 @@ test('a traveller edits the extras twice from the payment page, and needs only o
   await goOn();
   await expect(page).toHaveURL('/tabs/booking/payment');
   const edit = () => page.getByRole('button', { name: 'Edit Trip Extras' }).click();
+  await page.getByRole('button', { name: 'Add Bags, Seats or Trip Extras' }).click();
   await edit();
   await page.getByRole('button', { name: 'Make Fully Refundable' }).click();
   await goOn();

@@ -14,6 +14,7 @@ type Amounts = SignalsOf<PaymentService>;
 const NOTHING = { price: 0, points: 0 };
 const NOTHING_YET: Partial<Amounts> = {
   booking: null,
+  committedBooking: null,
   originalBooking: null,
   isNewBooking: true,
   order: null,

@@ -292,7 +292,7 @@ export abstract class SeatSelectionService {
         return void this.showExitRowModal().then((isConfirmed) => isConfirmed && this.addSelectedSeat(tap, true));
       case 'refused': {
         const { text, type } = verdict;
-        return void this.notifications.showNotification(text, { type, ...(type === NotificationType.Info && { timeout: 4000 }) });
+        return void this.notifications.showNotification(text, { type, timeout: type === NotificationType.Info ? 4000 : 3000 });
       }
       default:
         this.selectedSeats.set(verdict.selectedSeats);

@@ -124,6 +124,16 @@ it.each(['X1', 'H2'])('stays on the page and checks nobody in when the commit is
   ]);
 });
 
+it('opens the payment’s summary and commits nothing while the session contains a payment that was never charged', async () => {
+  const { airline, told, checkIn, store, journeyKey, pathNow } = await start('CHECKN', 'Kline');
+  const booking = store.snapshot().booking!;
+  const unpaid = { paymentKey: 'left by a refused commit', code: 'VI', amounts: { amount: 35 } };
+  store.bookingSubject.next({ ...booking, payments: [...(booking.payments ?? []), unpaid] });
+  expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(true);
+  expect(pathNow()).toBe(`/tabs/check-in/summary?flow=checkIn&journeyKey=${journeyKey}`);
+  expect([told, await airline.calls('commitBookingV2'), await airline.calls('checkin')]).toEqual([[], [], []]);
+});
+
 it('reads the booking to find out what a refusal without a code means', async () => {
   const { told, checkIn, pathNow } = await start('PASSES', 'Vidal');
   const refused$ = throwError(() => failureOf({ code: MISSING_CODE, message: 'Busy' }));

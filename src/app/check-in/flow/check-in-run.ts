@@ -10,6 +10,8 @@ import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import type { Booking, Journey } from '../../core/model/booking/booking';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { addressOf, wayOut } from '../../core/navigation/flow';
 import { CheckInPaths } from '../../core/navigation/paths';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
@@ -114,7 +116,10 @@ export class CheckInRun {
   }
 
   private async checkIn(step: LastStep, commitsFirst: boolean): Promise<WayOn | null> {
-    if (commitsFirst && !(await this.commit())) return null;
+    if (commitsFirst) {
+      if (await this.isAnythingDue(step)) return () => this.openSummary(step);
+      if (!(await this.commit())) return null;
+    }
     const obstacle = obstacleToOnlineCheckIn(step.journey);
     if (obstacle) return () => this.sendToCounter(obstacle);
     const answer = await this.ask(step);
@@ -123,6 +128,16 @@ export class CheckInRun {
     const booking = await (isUnclear ? this.doubt.settle(step.request) : this.readAgain(step.request));
     if (!isUnclear || (booking && isCheckedIn(booking, step.journey.journeyKey, step.segmentKey))) return () => this.succeed(step, booking);
     return () => this.refuse(step, booking ? checkInRefusal('') : IN_DOUBT);
+  }
+
+  /** A refused payment that is still in the session makes the changes look free, but would be charged by the commit. */
+  private async isAnythingDue({ booking, request }: LastStep): Promise<boolean> {
+    const { dollars, points } = amountsDue(booking, await firstValueFrom(this.bookings.readCommitted(request)));
+    return dollars > 0 || points > 0;
+  }
+
+  private openSummary({ journey: { journeyKey }, segmentKey }: LastStep): Promise<boolean> {
+    return this.router.navigate([MobileCheckInRoutes.Summary], { queryParams: { flow: Flows.CheckIn, journeyKey, segmentKey } });
   }
 
   /** Nobody is checked in before this succeeds. If it fails, the page stays as it is. */

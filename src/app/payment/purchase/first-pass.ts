@@ -24,7 +24,7 @@ import { Balances } from './balances';
 export interface PassFacts {
   /** Empty for a booking that hasn't been made yet. */
   recordLocator: string;
-  /** The booking as the airline has it; null when there is nothing to compare with. */
+  /** The booking as the airline has it; null for a booking that hasn't been made yet. */
   committed: Booking | null;
   summary: PaymentSummary | null;
   refunds: RefundSummary | null;
@@ -49,14 +49,14 @@ export class FirstPass {
 
   /**
    * Fails without the booking, or without the committed booking that a change is compared with: the change would otherwise be shown and
-   * charged like a new booking. `comparesNothing` asks for everything that is still owed.
+   * charged like a new booking.
    */
-  run(comparesNothing: boolean): Observable<PassFacts> {
+  run(): Observable<PassFacts> {
     const facts$ = this.trip.read().pipe(
       switchMap((booking) => this.withItsCars(booking)),
       switchMap((booking) => {
         if (!booking) throw failureOf({ message: 'There is no booking to pay for.' });
-        const compared$ = (comparesNothing ? of(null) : this.trip.readCommitted(booking)).pipe(
+        const compared$ = this.trip.readCommitted(booking).pipe(
           tap((committed) => this.nameSeats(booking, committed)),
           switchMap((committed) =>
             forkJoin([this.readSummary(booking, committed), this.readRefunds(booking)]).pipe(

@@ -5,6 +5,7 @@ import { defer, map, shareReplay, Subject, takeUntil, tap } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf } from '../../core/navigation/flow';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { StoreService } from '../../core/state/store-service';
 import type { PassFacts } from './first-pass';
@@ -31,11 +32,12 @@ export class PaymentPass {
   private readonly factsCell = signal<PassFacts | null>(null);
   /** Null until they are read. They stay when the page closes, because it may still be visible. */
   readonly facts = this.factsCell.asReadonly();
-  private readonly optionsCell = signal<PassOptions & { flow: Flows }>({
+  private readonly optionsCell = signal<PassOptions & { flow: Flows; comparesNothing: boolean }>({
     checkWifi: false,
     showExistingCharges: false,
     showFareDiff: false,
     flow: Flows.NewBooking,
+    comparesNothing: false,
   });
   readonly options = this.optionsCell.asReadonly();
 
@@ -77,11 +79,14 @@ export class PaymentPass {
   private begin(options: PassOptions): Observable<true> {
     this.end();
     this.factsCell.set(null);
-    this.optionsCell.set({ ...options, flow: flowOf(this.router.url) });
+    const { url } = this.router;
+    // After a reload, a purchase that was only partly charged already has a record locator, but it is no change.
+    const comparesNothing = options.showExistingCharges || url.startsWith(MobileBookingRoutes.Payment);
+    this.optionsCell.set({ ...options, flow: flowOf(url), comparesNothing });
     this.timer.setFareSoldOut(false);
     this.store.selectedPaymentMethod.next(null);
     this.store.bookingCommittedSubject.next(false);
-    return this.firstPass.run(options.showExistingCharges).pipe(
+    return this.firstPass.run().pipe(
       tap({
         next: (facts) => {
           this.factsCell.set(facts);

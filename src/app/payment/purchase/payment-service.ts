@@ -63,8 +63,10 @@ export class PaymentService {
 
   // The booking and the guests
   readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
-  /** The booking as the airline has it, before the change that is being paid for. */
-  readonly originalBooking = computed(() => this.facts()?.committed ?? null);
+  /** The booking as the airline has it, which shows what has been charged. */
+  readonly committedBooking = computed(() => this.facts()?.committed ?? null);
+  /** The booking before the change that is being paid for; null if everything that is still owed is paid. */
+  readonly originalBooking = computed(() => (this.options().comparesNothing ? null : this.committedBooking()));
   /** Decided once, when the page opens, because the commit gives a new booking its record locator. */
   readonly isNewBooking = computed(() => !(this.facts() ?? this.booking())?.recordLocator);
   readonly currentUser = toSignal(this.store.userNullable$, { requireSync: true });
@@ -75,7 +77,7 @@ export class PaymentService {
   readonly infantCount = computed(() => countInfants(this.booking()?.passengers));
 
   /** For the booking alone, in dollars and in points. Payments that were made but not charged are still owed. */
-  private readonly due = computed(() => amountsDue(this.booking(), this.originalBooking()));
+  private readonly due = computed(() => amountsDue(this.booking(), this.committedBooking()));
   private readonly balanceDue = computed(() => this.due().dollars);
 
   // Bought with a new booking, never with a change
@@ -96,9 +98,9 @@ export class PaymentService {
   readonly displayBundlesAsPoints = this.flags.isEnabledSignal(FeatureFlag.BundlePoints);
   readonly infantTaxesEnabled = this.flags.isEnabledSignal(FeatureFlag.InfantTaxes);
   private readonly journeys = computed((): JourneyLines => {
-    const [booking, facts, { showFareDiff }] = [this.booking(), this.facts(), this.options()];
+    const [booking, committed, { showFareDiff }] = [this.booking(), this.originalBooking(), this.options()];
     if (!booking) return NO_JOURNEYS;
-    const { committed = null, summary } = facts ?? {};
+    const summary = committed && this.facts()?.summary;
     if (committed && summary && booking.journeys.length < committed.journeys.length) return listJourneysOfSummary(summary, committed);
     const lines = listJourneys(booking, { committed, showFareDiff, bundlesInPoints: this.displayBundlesAsPoints() });
     return summary ? withSummary(lines, summary) : lines;

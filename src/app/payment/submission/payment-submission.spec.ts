@@ -357,6 +357,22 @@ it('pays the rest when the airline charged too little for a booking that it has 
   expect(await taken()).toBe(said);
 });
 
+it('shows the whole price of a half-paid purchase after a reload, and still owes the rest after a refusal', async () => {
+  const { airline, payments, pay, taken, said } = await start({ lastName: 'Short' });
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/booking/payment');
+  expect((await pay()).is).toBe('refused');
+  payments.destroy(payments.initialize());
+  await firstValueFrom(payments.initialize());
+  const [paid, rest] = [await taken(), payments.totalDue()];
+  expect([payments.originalBooking(), payments.amountPaid(), addAmounts(paid, rest)]).toEqual([null, paid, said]);
+
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+  expect((await pay()).is).toBe('refused');
+  expect([payments.amountPaid(), payments.totalDue()]).toEqual([paid, rest]);
+  expect((await pay()).is).toBe('booked');
+  expect(await taken()).toBe(said);
+});
+
 it('books for a travel agent without a payment, even if the page is reloaded in the meantime', async () => {
   const { submission, told, pay, count, taken } = await start();
   vi.spyOn(TestBed.inject(TravelProService), 'isTravelPro', 'get').mockReturnValue(true);

@@ -138,7 +138,7 @@ export class PaymentSubmission {
   learn(sent: SentCommit): Observable<Outcome> {
     void this.notice.dismiss();
     const { recordLocator, isPaidLater } = sent;
-    const original = this.payments.originalBooking();
+    const original = this.payments.committedBooking();
     const trip = { isNewBooking: !recordLocator, recordLocator: recordLocator ?? undefined, original, isPaidLater: !!isPaidLater };
     return this.run(
       this.payment.learn(sent, trip).pipe(tap(({ is }) => is === 'booked' && sent.hasExtras && this.notice.askToCheckExtras())),
@@ -191,7 +191,7 @@ export class PaymentSubmission {
 
   /** What the page shows as due for the booking itself, without trip protection and the hotel. */
   private amountsSaid() {
-    return amountsDue(this.payments.booking(), this.payments.originalBooking());
+    return amountsDue(this.payments.booking(), this.payments.committedBooking());
   }
 
   private pay(means: PaymentMeans, said: Press['said'], sendReferral: boolean, handler?: PaymentHandler) {
@@ -207,7 +207,7 @@ export class PaymentSubmission {
       said,
       isNewBooking: payments.isNewBooking(),
       recordLocator: booking?.recordLocator ?? undefined,
-      original: payments.originalBooking(),
+      original: payments.committedBooking(),
       isPaidLater,
       appliedPoints: payments.appliedPoints(),
       appliedFlightCredits: payments.appliedFlightCredits(),

@@ -49,7 +49,7 @@ import { holdBackButton } from './hold-back-button';
       <ng-content select="[body-content]" />
     </div>
     <footer
-      class="z-10 mt-auto pb-[env(safe-area-inset-bottom)] empty:hidden"
+      class="toasts-above z-10 mt-auto pb-[env(safe-area-inset-bottom)] empty:hidden"
       [class]="whiteBackground() ? 'bg-white' : 'bg-ground'"
       [class.sticky]="!isKeyboardShown()"
       [class.bottom-0]="!isKeyboardShown()"

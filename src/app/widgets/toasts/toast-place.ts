@@ -5,6 +5,8 @@ const GAP = 12;
 const TOLERANCE = 4;
 /** A dialog has this much room below its buttons. */
 const DIALOG_MARGIN = 48;
+/** A page's strong button stays free if the toasts would reach it. */
+const MAIN_BUTTON = '.kit-button-primary';
 
 /**
  * The distance in pixels from the lower end of the window at which toasts are free of the bars there and of the keyboard. They never cover a
@@ -14,13 +16,18 @@ export function toastOffset(document: Document): number {
   const window = document.defaultView!;
   const { visualViewport } = window;
   let end = visualViewport ? visualViewport.offsetTop + visualViewport.height : window.innerHeight;
-  const boxes = [...document.querySelectorAll<HTMLElement>(AT_THE_END)]
+  const boxes = [...document.querySelectorAll<HTMLElement>(`${AT_THE_END}, ${MAIN_BUTTON}`)]
     .filter((element) => isOnScreen(element))
-    .map((element) => ({ box: element.getBoundingClientRect(), room: element.matches('.toasts-above') ? DIALOG_MARGIN : TOLERANCE }))
+    .map((element) => ({ box: element.getBoundingClientRect(), room: roomBelow(element) }))
     .sort((one, other) => other.box.bottom - one.box.bottom);
   for (const { box, room } of boxes) if (box.bottom >= end - room && box.top < end) end = box.top;
   return Math.max(window.innerHeight - end, 0) + GAP;
 }
+
+const roomBelow = (element: HTMLElement) => {
+  if (element.matches(MAIN_BUTTON)) return (document.querySelector('.toast-container')?.clientHeight ?? 0) + 2 * GAP;
+  return element.matches('.toasts-above') ? DIALOG_MARGIN : TOLERANCE;
+};
 
 /** Left pages stay in the DOM, hidden or below the current one. */
 function isOnScreen(element: HTMLElement) {
@@ -28,24 +35,13 @@ function isOnScreen(element: HTMLElement) {
   return !element.closest('.ion-page-hidden, [aria-hidden="true"], [inert]:not(.page-column)');
 }
 
+/** How often the place is worked out while a toast is shown, in milliseconds. Pages scroll and dialogs slide without an event for it. */
+const PACE = 200;
+
 /** Keeps the toasts in their place while one is shown; returns the function that stops. */
 export function keepToastsInPlace(document: Document): () => void {
-  const window = document.defaultView!;
-  let frame = 0;
-  const place = () => {
-    frame = 0;
-    document.documentElement.style.setProperty('--toast-offset', `${toastOffset(document)}px`);
-  };
-  const placeSoon = () => (frame ||= window.requestAnimationFrame(place));
-  const events = ['transitionend', 'animationend', 'focusin', 'ionViewDidEnter', 'click'];
-  for (const event of events) document.addEventListener(event, placeSoon, true);
-  window.addEventListener('resize', placeSoon);
-  window.visualViewport?.addEventListener('resize', placeSoon);
+  const place = () => document.documentElement.style.setProperty('--toast-offset', `${toastOffset(document)}px`);
   place();
-  return () => {
-    window.cancelAnimationFrame(frame);
-    for (const event of events) document.removeEventListener(event, placeSoon, true);
-    window.removeEventListener('resize', placeSoon);
-    window.visualViewport?.removeEventListener('resize', placeSoon);
-  };
+  const timer = setInterval(place, PACE);
+  return () => clearInterval(timer);
 }

@@ -36,7 +36,10 @@ export class BundleTotal {
   protected readonly inPoints = computed(() => this.search.loyaltyType() === LoyaltyFilter.PointsOnly);
   protected readonly here = computed(() => (this.bundleCode() ? this.direction().total() : { dollars: 0, points: 0 }));
   /** The whole trip, as far as it is chosen. */
-  protected readonly sum = computed(() => (this.isOutbound() || !this.bundleCode() ? this.here() : this.search.total()));
+  protected readonly sum = computed(() => {
+    if (this.isOutbound()) return this.here();
+    return this.bundleCode() ? this.search.total() : this.search.outbound.total();
+  });
   /** What the same flights cost in points without the airline's credit card; null if the card changes nothing. */
   protected readonly originalPoints = computed(() => {
     const flights = this.isOutbound() ? [this.search.outbound] : [this.search.outbound, this.search.inbound];

@@ -22,15 +22,15 @@ export function getPostalCodePattern(countryCode: string | null | undefined): Re
 
 const SPECIAL_CHARACTER = /[@$%_+*=~^`",:;!?|\\(){}[\]<>\r\n]/;
 const SPECIAL_CHARACTER_OR_DIGIT_OF_CITY = /[@#$%&_+*=~^`",:;!?|/\\(){}[\]<>\r\n0-9]/;
-// States and provinces of the United States, Canada and Mexico, without Connecticut, because "CT" also means "Court". Those in the second
-// list count only in capitals, because in lower case they are words in street names.
+// States and provinces of the United States, Canada and Mexico, without Connecticut and Montana, because "CT" also means "Court", and "MT"
+// "Mount". Those in the second list count only in capitals, because in lower case they are words in street names.
 const REGIONS =
-  'AK AS AZ AR CO DC FL GA HI ID IL IN IA KS KY MD MA MI MN MS MO MT NV NH NJ NM NY NC ND OH OK OR PA RI SC SD TN TX UT VT WA WV WI WY ' +
+  'AK AS AZ AR CO DC FL GA HI ID IL IN IA KS KY MD MA MI MN MS MO NV NH NJ NM NY NC ND OH OK OR PA RI SC SD TN TX UT VT WA WV WI WY ' +
   'AB BC MB NB NL NS ON PE QC SK DF AG BS CM CS CH CL DG GT GR HG JA EM NA OA PU QT QR SL SI SO TB TM TL VE YU ZA';
 const REGIONS_IN_CAPITALS = 'AL CA DE LA ME VA';
 const REGION_WORDS = `${REGIONS} ${REGIONS.toLowerCase()} ${REGIONS_IN_CAPITALS}`.replaceAll(' ', '|');
-/** Earlier in the line such a word belongs to the street. */
-const REGION_AT_END = new RegExp(`\\b(?:${REGION_WORDS})\\W*(?:\\d{5}(?:-\\d{4})?)?\\W*$`);
+/** Earlier in the line such a word belongs to the street. "FL" after an ordinal is a floor. */
+const REGION_AT_END = new RegExp(`\\b(?<!\\d(?:st|nd|rd|th|ST|ND|RD|TH)\\W+(?=FL|fl))(?:${REGION_WORDS})\\W*(?:\\d{5}(?:-\\d{4})?)?\\W*$`);
 
 export const containsNoSpecialCharacterForAddressesValidator = fieldRule(
   'containsNoSpecialCharacterForAddresses',

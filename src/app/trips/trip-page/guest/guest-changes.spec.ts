@@ -2,7 +2,7 @@ import { ApplicationRef, ChangeDetectionStrategy, Component, inject } from '@ang
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, lastValueFrom, throwError } from 'rxjs';
+import { firstValueFrom, lastValueFrom, map, throwError } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../../testing/commit-trip';
 import { nameGuests } from '../../../../testing/name-guests';
@@ -12,6 +12,7 @@ import { signIn } from '../../../../testing/sign-in';
 import { TestFlags } from '../../../../testing/test-flags';
 import { failureOf } from '../../../core/api/failure';
 import { BookingCommitService } from '../../../core/booking/booking-commit-service';
+import type { BookingReply } from '../../../core/booking/booking-data-service';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
 import { StoreService } from '../../../core/state/store-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
@@ -123,6 +124,20 @@ it('opens the summary with the price of an infant on an international trip, and 
   expect(await lastValueFrom(infants.saveInfantChanges(removal))).toBe('summary');
   expect(balance()).toBeLessThan(0);
   expect(await airline.calls('commitBookingV2')).toHaveLength(commits);
+});
+
+it('opens the summary for an infant that costs only points', async () => {
+  const { airline } = start();
+  const { infants, guests } = await open(airline);
+  const bookings = TestBed.inject(BookingDataService);
+  const read = bookings.getBookingFromState.bind(bookings);
+  const inPoints = ({ data, ...reply }: BookingReply): BookingReply => {
+    const booking = data!.booking!;
+    return { ...reply, data: { booking: { ...booking, breakdown: { ...booking.breakdown!, balanceDue: 0, pointsBalanceDue: 900 } } } };
+  };
+  vi.spyOn(bookings, 'getBookingFromState').mockImplementation(() => read().pipe(map(inPoints)));
+  expect(await lastValueFrom(infants.saveInfantChanges(adding(guests()[0]!.passengerKey)))).toBe('summary');
+  expect(await airline.calls('commitBookingV2')).toHaveLength(0);
 });
 
 const press = (name: string) =>

@@ -12,6 +12,7 @@ import { PassengerService } from '../../../../core/guests/passenger-service';
 import { ApiErrorCode } from '../../../../core/model/api-errors';
 import type { Booking } from '../../../../core/model/booking/booking';
 import { Flows } from '../../../../core/model/booking/booking-codes';
+import { amountsDue } from '../../../../core/model/payment/uncharged-payments';
 import { MobileModifyRoutes } from '../../../../core/navigation/routes';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
 import { AfterChange } from '../../../../core/booking/after-change';
@@ -98,7 +99,10 @@ export class InfantChanges {
   private finish(before: Booking, keep: () => void): Observable<InfantOutcome> {
     return this.bookings.getBookingFromState().pipe(
       map(wholeBookingOf),
-      switchMap((booking) => (booking.breakdown?.balanceDue ? this.settle(booking, keep) : this.commit(before, booking, keep))),
+      switchMap((booking) => {
+        const { dollars, points } = amountsDue(booking, before);
+        return dollars || points ? this.settle(booking, keep) : this.commit(before, booking, keep);
+      }),
     );
   }
 
