@@ -176,6 +176,37 @@ async function holdTrip(page: Page, airline: string) {
   }, trip);
 }
 
+test('no page is wider than the screen when letters are twice as large', async ({ page, airline }) => {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Page.setFontSizes', { fontSizes: { standard: 32 } });
+  const isWider = () =>
+    [...document.querySelectorAll('ion-content')].some((content) => {
+      const { scrollWidth, clientWidth } = content.shadowRoot!.querySelector('.inner-scroll')!;
+      return scrollWidth > clientWidth;
+    });
+  const measure = async (shows: string) => {
+    await expect(text(page, shows)).toBeVisible();
+    await expect(page.locator('html')).toHaveCSS('font-size', '32px');
+    for (const size of widths) {
+      await page.setViewportSize(size);
+      await rest(page);
+      expect.soft(await page.evaluate(isWider), `${shows}, ${size.width} px wide`).toBe(false);
+    }
+    await page.setViewportSize(widths[0]!);
+  };
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  await measure('Trip to');
+  await press(page, /Boarding Pass/);
+  await measure('Rosa Vidal');
+  await page.goto(`/tabs/booking/availability/outbound?${results('DEN', dayIn(20))}`);
+  await measure('Select Flight');
+  await holdTrip(page, airline);
+  await page.goto('/tabs/booking/bags');
+  await measure('Carry-on Bag');
+  await page.goto('/tabs/booking/payment');
+  await measure('Total Due');
+});
+
 test('seats, bags and guests during a booking', async ({ page, airline }) => {
   await holdTrip(page, airline);
   await open(page, '/tabs/booking/seats', 'SELECTED SEAT');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { openSoldTrip, readTotalDue, typeCard } from './open-payment';
+import { openSoldTrip, payByNewCard, readTotalDue, typeCard } from './open-payment';
 import { ask } from './session';
 
 interface Offers {
@@ -82,6 +82,17 @@ for (const wallet of ['Apple Pay', 'Google Pay']) {
     expect((await taken(page)) - before).toBe(said);
   });
 }
+
+test('a traveller pays for a bag on a booked trip with another card after the first one was refused', async ({ page }) => {
+  const said = await payForBag(page);
+  const before = await taken(page);
+  await payByNewCard(page, 'Ada Kline', '4000 0000 0000 0002');
+  await expect(page.getByText('Looks like your payment didn’t go through.')).toBeVisible();
+  expect(await taken(page)).toBe(before);
+  await payByNewCard(page, 'Ada Kline');
+  await expect(page).toHaveURL(/\/success/);
+  expect((await taken(page)) - before).toBe(said);
+});
 
 test.describe('with the costs in a drawer', () => {
   test.beforeEach(({ page }) => page.request.post('/flags/switches', { data: { 'payment-redesign-drawer': true } }));

@@ -55,11 +55,12 @@ export async function typeCard(page: Page, number?: string) {
   await page.getByRole('radio', { name: /^No, I will travel without/ }).check();
 }
 
-/** Pays for a change to a booked trip with a new card. */
-export async function payByNewCard(page: Page, name: string) {
-  await page.getByRole('button', { name: 'Select Payment Method' }).click();
-  await page.getByRole('button', { name: 'Credit Card' }).click();
-  await fillCard(page.locator('app-payment-details'), { name, zip: '80202', city: 'Denver', state: 'CO' });
+/** Pays for a change to a booked trip with a new card, also after another card was refused. */
+export async function payByNewCard(page: Page, name: string, number?: string) {
+  await page.locator('booking-mobile-payment-methods-card').filter({ visible: true }).getByRole('button').click();
+  // After a refusal, the page's own button below the drawer also says "Credit Card".
+  await page.locator('app-payment-methods').getByRole('button', { name: 'Credit Card' }).click();
+  await fillCard(page.locator('app-payment-details'), { name, number, zip: '80202', city: 'Denver', state: 'CO' });
   await page.getByRole('button', { name: 'Apply Payment Method' }).click();
   await page.getByRole('button', { name: 'Pay Now' }).click();
 }

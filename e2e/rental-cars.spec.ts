@@ -109,12 +109,17 @@ test.describe('on a device in Tokyo', () => {
       await page.getByRole('button', { name: 'Done' }).click();
     };
     await page.getByRole('button', { name: /^\w{3}, \w{3} \d\d - / }).click();
+    const search = page.getByRole('button', { name: 'See Availability' });
     await day(/pick up date/, / 20\b/);
-    await page.getByRole('button', { name: 'See Availability' }).click();
+    await expect(search).toBeDisabled();
+    await expect(page.getByText('Choose a drop-off that is after the pick-up.')).toBeVisible();
+    await day(/drop off date/, / 23\b/);
+    const refusal = { status: 400, json: { errors: [{ code: 'InvalidDates', message: 'The dates are not acceptable.' }] } };
+    await page.route('**/v1/items/available', (route) => route.fulfill(refusal), { times: 1 });
+    await search.click();
 
     await expect(page.getByText('No cars available. Adjust your details to view availability.')).toBeVisible();
-    await day(/drop off date/, / 23\b/);
-    await page.getByRole('button', { name: 'See Availability' }).click();
+    await search.click();
     await page
       .getByRole('button', { name: /^Select: / })
       .first()

@@ -112,12 +112,7 @@ export const occasions = [
   // The app loads these in the background after any first screen.
   {
     weight: 50,
-    sources: [
-      'src/app/help/more/more-page.ts',
-      'src/app/shell/menu/side-menu.ts',
-      'src/app/shell/offline/offline-page.ts',
-      'src/app/shell/routes/booking-tab-routes.ts',
-    ],
+    sources: ['src/app/help/more/more-page.ts', 'src/app/shell/offline/offline-page.ts', 'src/app/shell/routes/booking-tab-routes.ts'],
   },
 ];
 

@@ -10,6 +10,7 @@ const partners = {
     'CHAT_CDN_URL',
     'DEVICE_COLLECTOR_SCRIPT',
     'GOOGLE_PAY_SCRIPT',
+    'INTEGRITY_MONITOR_SCRIPT',
     'PAY_MONTHLY_SCRIPT',
   ],
   'img-src': ['CMS_IMAGE_HOST'],

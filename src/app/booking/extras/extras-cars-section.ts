@@ -44,7 +44,7 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
           <shared-mobile-carousel class="-mb-4" cardWidth="282" gapWidth="8" disableScroll>
             <app-skeleton header-cta class="my-0.5" width="200px" height="24px" label="Searching for cars" />
             @for (card of [1, 2]; track card) {
-              <shared-car-rental-card carousel-cards loader class="min-h-[315px] min-[992px]:min-h-[269px]" />
+              <shared-car-rental-card carousel-cards loader class="min-h-[315px] min-[62rem]:min-h-[269px]" />
             }
           </shared-mobile-carousel>
         } @else {

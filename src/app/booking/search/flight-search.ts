@@ -147,7 +147,7 @@ export class FlightSearch {
   protected readonly isComplete = computed(() => this.canSelectPassengerCounts() && !this.hasNoFlights() && !!this.tripDays());
 
   private readonly isCalendarRestyled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.RestyleCalendar);
-  private readonly isWide = mediaQuery('(width >= 768px)');
+  private readonly isWide = mediaQuery('(width >= 48rem)');
   /** Phones always use the drawer. */
   protected readonly hasDrawer = computed(() => this.isCalendarRestyled() || !this.isWide());
   /** The date that the next tap in the open calendar sets. */

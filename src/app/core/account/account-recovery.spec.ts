@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, forkJoin } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
-import { signIn } from '../../../testing/sign-in';
+import { signIn, signOut } from '../../../testing/sign-in';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { StoreService } from '../state/store-service';
@@ -45,4 +45,12 @@ it.each([
   );
   recovery.openPage(path);
   expect(await reads()).toEqual([1, 1, 1, pointReads]);
+});
+
+it('asks nothing for a traveller who has signed out', async () => {
+  const { store, reads, recovery } = await start();
+  signOut();
+  store.accountKnowledgeSubject.next({ ...store.accountKnowledgeSubject.value, cardMembership: 'failed', level: 'failed' });
+  recovery.openPage('/tabs/home');
+  expect(await reads()).toEqual([0, 0, 0, 0]);
 });

@@ -16,6 +16,8 @@ export class AccountRecovery {
   private readonly person = inject(PersonReader);
 
   openPage(path: string) {
+    // Without a login, each request would open the login page.
+    if (!this.store.authenticatedSubject.value) return;
     const isPayment = path.endsWith('/payment');
     const isBooking = path.startsWith(MobileBookingRoutes.Base) && !isPayment;
     if (!isPayment && !isBooking && !path.startsWith(MobileOtherRoutes.Home) && !path.startsWith(MobileProfileRoutes.Profile)) return;

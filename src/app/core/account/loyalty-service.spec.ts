@@ -84,12 +84,13 @@ it("loads a member's data into both stores, and then the next member's own", asy
 });
 
 it('ignores everything that arrives after a sign-out', async () => {
-  const { service, known } = await start();
+  const { service, store, known } = await start();
   const before = known();
   const late = firstValueFrom(forkJoin([loadAll(service), service.getPointsAndCredits()]));
   signOut();
   expect((await late)[1]).toEqual({ points: 12_480, credits: 129.2, isWhole: true });
   expect(known()).toEqual(before);
+  expect(Object.values(store.accountKnowledgeSubject.value)).not.toContain('failed');
 });
 
 it.each([

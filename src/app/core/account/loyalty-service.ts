@@ -149,7 +149,7 @@ export class LoyaltyService {
         this.store.hasGottenCardholderDataSubject.next(true);
       });
     }).pipe(
-      tap(() => {
+      writeWhileSignedIn(this.store, () => {
         // Nothing was requested for a travel agency's booking, so the question is asked after it.
         if (this.store.accountKnowledgeSubject.value.cardMembership === 'unasked') noteRead(this.store, 'cardMembership', false);
       }),

@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
+import { removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import type { Booking, Journey } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
 import type { CommitOptions } from './booking-commit-service';
 import { owesMoneyOrPoints } from './booking-balance-service';
 import { requestOf } from './booking-data-service';
-import { sentAt } from './commit-key';
 import type { CanceledFlights } from './committed-booking';
+import { lastSentCommit } from './last-sent-commit';
 
 /** What was committed. Decides what follows, and which page confirms it. */
 export type CommitKind = 'payment' | 'freeChange' | 'flightChange' | 'cancellation';
@@ -69,9 +69,6 @@ export interface SentCommit extends CommitMemo {
   journeyKeys: string;
 }
 
-/** By then the airline has forgotten the commit's key. */
-const LASTS_MILLIS = 3_600_000;
-
 const journeyKeysOf = (booking: Booking | null) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey).join(' ');
 
 /** Whether this is the booking that was committed, before or after the commit. */
@@ -96,8 +93,7 @@ export class PendingCommit {
 
   /** The last commit without a known outcome, whatever trip is in hand now. */
   get last(): SentCommit | undefined {
-    const kept = readSession<SentCommit>(StorageKey.PendingCommit);
-    return kept?.kind && Date.now() - sentAt(kept.redisKey) < LASTS_MILLIS ? kept : undefined;
+    return lastSentCommit();
   }
 
   /** The payment whose outcome the current trip is waiting for. */

@@ -1,7 +1,7 @@
 import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import type { Journey, Leg } from '../model/booking/booking';
 import type { LegStatuses, TripOperationTimes, TripStatus } from '../model/flights/flight-status';
-import { FlightStatus } from '../model/flights/flight-status';
+import { FlightStatus, SegmentType } from '../model/flights/flight-status';
 import { LegStatus } from '../model/wire-enums';
 import { buildFlightStatusResults, initFlightStatusResults } from './flight-status-results';
 
@@ -93,6 +93,16 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
 it('does not predict a status more than a day ahead', () => {
   const nextDay = aLeg({ designator: { departure: '2024-05-02T10:00:00', arrival: '2024-05-02T15:20:00' } });
   expect(judge('10:00', aJourney({ segments: [aSegment({ legs: [nextDay] })] }), {}).status).toBe(Unknown);
+});
+
+it.each<[string, SegmentType, LegStatuses, FlightStatus]>([
+  ['the airline’s own flight without a status', SegmentType.Normal, {}, Unknown],
+  ['the airline’s own flight with an empty status', SegmentType.Normal, { leg: { operationDetails: null } }, Unknown],
+  ['the airline’s own flight with a status', SegmentType.Normal, { leg: aStatus() }, OnTime],
+  // Other airlines' flights never have one.
+  ['another airline’s flight', SegmentType.CodeShareMarketing, {}, OnTime],
+])('calls only a flight on time that may be: %s', (_, segmentType, statuses, status) => {
+  expect(judge('13:00', aJourney({ segments: [aSegment({ segmentType })] }), statuses).status).toBe(status);
 });
 
 describe('a journey of two flights', () => {

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 import { DATE_TIME_DISPLAY_FORMAT, TIME_DISPLAY_FORMAT } from '../config/date-formats';
 import type { Journey, Leg, Segment } from '../model/booking/booking';
+import { isNormalSegment } from '../model/booking/booking-predicates';
 import { formatFlightDesignator } from '../model/flights/flight-number';
 import type { DelayNotice, FlightStatusResult, LegStatuses, ScheduleChange, StatusPack, TripStatus } from '../model/flights/flight-status';
 import { FlightStatus } from '../model/flights/flight-status';
@@ -74,7 +75,9 @@ function judge(result: FlightStatusResult, statuses: LegStatuses, scheduleChange
       describeProgress(result, segment, leg, statuses[leg.legKey]);
     }
   }
-  for (const { key, legs } of stretches) settleByTime(result, statusPacks[key]!, legs, now);
+  const ownLegs = journey.segments.filter(isNormalSegment).flatMap(({ legs }) => legs);
+  const unreported = new Set(ownLegs.filter(({ legKey }) => !statuses[legKey]?.operationDetails));
+  for (const { key, legs } of stretches) settleByTime(result, statusPacks[key]!, legs, unreported, now);
 }
 
 const isSameDay = (time: string, other: string) => time.slice(0, 'YYYY-MM-DD'.length) === other.slice(0, 'YYYY-MM-DD'.length);
@@ -146,8 +149,11 @@ function findDifference(result: FlightStatusResult, leg: Leg, isDeparture: boole
   };
 }
 
-/** Sets the status that depends only on the time, from the departure of the first leg to the arrival of the last. */
-function settleByTime(result: FlightStatusResult, pack: StatusPack, legs: readonly Leg[], now: number) {
+/**
+ * Sets the status that depends only on the time, from the departure of the first leg to the arrival of the last. If the airline has told
+ * nothing about one of its own legs, nobody knows whether they are on time.
+ */
+function settleByTime(result: FlightStatusResult, pack: StatusPack, legs: readonly Leg[], unreported: ReadonlySet<Leg>, now: number) {
   const [first, last] = [legs[0], legs.at(-1)];
   if (!first || !last) return;
   const left = result.departureDisplayTimes[first.legKey]!;
@@ -155,7 +161,7 @@ function settleByTime(result: FlightStatusResult, pack: StatusPack, legs: readon
   const arrival = Date.parse(localTimeToUtc(result.arrivalDisplayTimes[last.legKey]!.time, getTimeVariant(last, false)));
   if (pack.status === FlightStatus.OnTime) {
     if (left.type === 'Actual' && departure < now && arrival > now) pack.status = FlightStatus.InProgress;
-    else if (departure > now + DAY) pack.status = FlightStatus.Unknown;
+    else if (legs.some((leg) => unreported.has(leg)) || departure > now + DAY) pack.status = FlightStatus.Unknown;
   }
   if (pack.status !== FlightStatus.Cancelled && arrival <= now) {
     pack.status = FlightStatus.Past;

@@ -12,8 +12,7 @@ const knownOf = (result: FlightStatusResult): (readonly [ByLeg, ByLeg])[] => [
 ];
 
 /**
- * Whether a newer status lacks a time or gate that was known before. The airline has then said nothing about that leg, and it would look on
- * time.
+ * Whether a newer status lacks a time or gate that was known before. The airline has then said nothing about that leg.
  */
 export function forgetsWhatWasKnown(before: FlightStatusResult, after: FlightStatusResult) {
   const legs = after.journey.segments.filter(isNormalSegment).flatMap((segment) => segment.legs);

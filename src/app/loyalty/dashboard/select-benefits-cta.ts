@@ -29,7 +29,7 @@ import { iconColors, tierThemeColors } from '../tier-colors';
       >
         <shared-tavry-select-icon [color]="icon()" />
         <span
-          class="flex flex-1 flex-col items-start gap-x-4 gap-y-2 @min-[690px]:flex-row @min-[690px]:items-center @min-[690px]:justify-between"
+          class="flex flex-1 flex-col items-start gap-x-4 gap-y-2 @min-[43.125rem]:flex-row @min-[43.125rem]:items-center @min-[43.125rem]:justify-between"
         >
           <span>
             <span class="block text-xs tracking-wide uppercase">Choose your</span>

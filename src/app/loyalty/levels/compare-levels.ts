@@ -27,7 +27,7 @@ import { comparedLevels, levelFeatures } from './level-features';
       background: var(--color-tint);
     }
 
-    @media (width >= 1024px) {
+    @media (width >= 64rem) {
       th:first-child {
         box-shadow: none;
       }

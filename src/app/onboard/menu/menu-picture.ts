@@ -7,7 +7,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   host: { class: 'block overflow-hidden' },
   template: `
     <picture>
-      <source media="(width >= 768px)" [srcset]="wide()" />
+      <source media="(width >= 48rem)" [srcset]="wide()" />
       <img class="size-full object-cover" loading="lazy" [src]="narrow() || wide()" [alt]="text()" />
     </picture>
   `,

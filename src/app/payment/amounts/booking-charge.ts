@@ -51,7 +51,7 @@ export class BookingCharge {
   protected readonly details = computed(() =>
     classes(
       [true, 'flex border-b border-line py-3'],
-      [this.stretchContent(), 'max-[769px]:flex-col'],
+      [this.stretchContent(), 'max-[48.0625rem]:flex-col'],
       [this.isWide(), 'xl:border-b-0'],
       [this.isWide() && !this.centerAmount(), 'xl:w-3/5'],
       [this.centerAmount(), 'xl:ml-[8%] xl:w-3/4'],
@@ -60,12 +60,16 @@ export class BookingCharge {
   protected readonly description = computed(() =>
     classes(
       [true, 'min-w-0 flex-1 border-r border-line pr-3'],
-      [this.stretchContent(), 'max-[769px]:border-r-0 max-[769px]:pr-0'],
+      [this.stretchContent(), 'max-[48.0625rem]:border-r-0 max-[48.0625rem]:pr-0'],
       [this.centerAmount(), 'xl:flex-none'],
     ),
   );
   protected readonly qualifier = computed(() =>
-    classes([true, 'pl-3'], [this.stretchContent(), 'max-[769px]:pl-0 max-[769px]:empty:hidden'], [this.centerAmount(), 'xl:flex-none']),
+    classes(
+      [true, 'pl-3'],
+      [this.stretchContent(), 'max-[48.0625rem]:pl-0 max-[48.0625rem]:empty:hidden'],
+      [this.centerAmount(), 'xl:flex-none'],
+    ),
   );
   protected readonly amount = computed(() => {
     const isAtEnd = this.isWide() && this.chargeIdentifier().includes('Journey Details');

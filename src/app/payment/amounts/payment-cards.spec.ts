@@ -14,6 +14,11 @@ it.each([
   ['a refund', { totalAmount: -42.5, receivingRefund: true }, 'Refund Total $ 42 .50'],
   ['a credit', { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit] }, 'Flight credit $42.50 Credit Total $ 42 .50'],
   ['both', { totalAmount: -42.5, receivingCredit: true, receivingRefund: true }, 'Credit and Refund Total $ 42 .50'],
+  [
+    'points due and a refund',
+    { totalAmount: -40, receivingRefund: true, booking: aBooking({ breakdown: { balanceDue: -40, pointsBalanceDue: 6400 } }) },
+    'Total Due 6,400 pts Refund Total: $40.00',
+  ],
 ])('shows %s as the total', async (_, amounts, expected) => {
   TestBed.configureTestingModule({ providers: [aPayment({ isNewBooking: false, ...amounts }).provider] });
   const fixture = TestBed.createComponent(PaymentTotalDueCard);

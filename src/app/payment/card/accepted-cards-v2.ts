@@ -7,7 +7,7 @@ import { acceptedMarks } from './card-marks';
   selector: 'shared-accepted-cards-v2',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
-    class: 'flex items-center',
+    class: 'flex items-center large-letters:flex-wrap large-letters:justify-end',
     role: 'img',
     title: 'Credit Cards We Accept',
     'aria-label': 'Credit Cards We Accept',

@@ -6,7 +6,7 @@ import { acceptedMarks } from './card-marks';
 @Component({
   selector: 'shared-accepted-cards',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex gap-1', '[class]': 'isMobile() ? "min-[992px]:hidden" : "justify-end max-[991.98px]:hidden"' },
+  host: { class: 'flex gap-1', '[class]': 'isMobile() ? "min-[62rem]:hidden" : "justify-end max-[61.99875rem]:hidden"' },
   template: `
     @for (mark of marks(); track mark.type) {
       <img

@@ -2,7 +2,7 @@ import { computed, DOCUMENT, inject, signal } from '@angular/core';
 
 /** Describes the platform that the app runs on, and whether its layout is compact. Features inject this class. */
 export abstract class PlatformService {
-  static readonly COMPACT_QUERY = '(max-width: 1023.98px)';
+  static readonly COMPACT_QUERY = '(max-width: 63.99875rem)';
 
   private readonly compact = signal(false);
   readonly compactViewport = this.compact.asReadonly();

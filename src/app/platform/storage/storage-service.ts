@@ -24,7 +24,7 @@ const OF_ONE_TAB = new Set<string>([
  * Whether the value is gone with the browser tab: boarding passes and copies of trips, also of travellers without an account. Whoever uses
  * the browser next must not find them. A phone keeps them for the gate and the flight.
  */
-const isGoneWithTab = (key: string) =>
+export const isGoneWithTab = (key: string) =>
   !Capacitor.isNativePlatform() && (key === (AppStorageKey.BoardingPassCache as string) || key.startsWith(CACHE_PREFIX));
 
 /**

@@ -5,6 +5,7 @@ import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
 import { signIn } from '../../../testing/sign-in';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { PendingCommit } from '../../core/booking/pending-commit';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -64,6 +65,19 @@ it.each([
   expect(await open(url)).toBe(url);
   expect(TestBed.inject(StoreService).snapshot().booking?.recordLocator).toBe(inHand);
   expect(await airline.calls('bookingRetrieve')).toHaveLength(reads);
+});
+
+it.each([
+  ['keeps the trip in hand while its commit has no outcome', 0, 'ABROAD'],
+  ['takes up the named trip once the airline has forgotten the last commit', 3_600_000, 'FAMILY'],
+])('%s', async (_, age, inHand) => {
+  const airline = new TestAirline();
+  const open = start(airline);
+  await signIn(airline, 'hana@tavro.example');
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'ABROAD', lastName: 'Sato' }));
+  TestBed.inject(PendingCommit).keep(`commit:0:${Date.now() - age}`, {}, { kind: 'payment' });
+  await open(`${bags}?recordLocator=FAMILY&lastName=Sato`);
+  expect(TestBed.inject(StoreService).snapshot().booking?.recordLocator).toBe(inHand);
 });
 
 it('never shows another trip if the named one can’t be found', async () => {

@@ -4,12 +4,11 @@ import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { isOTALink } from '../../core/app-links/is-ota-link';
 import { wasTold } from '../../core/api/refusal';
+import { lastSentCommit } from '../../core/booking/last-sent-commit';
 import { wayOutOf } from '../../core/navigation/flow';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { readSession } from '../../platform/storage/session-storage';
-import { StorageKey } from '../../platform/storage/storage-keys';
 import { TripToModify } from '../../trips/modify/trip-to-modify';
 
 /**
@@ -29,7 +28,7 @@ export const tripInHandGuard: CanActivateFn = async ({ params, queryParams }, { 
   const { recordLocator, lastName = '' } = { ...queryParams, ...params } as Partial<Record<string, string>>;
   const isInHand = !recordLocator || recordLocator.toUpperCase() === session.recordLocatorInState?.toUpperCase();
   // Until the outcome of a commit is known, the session must stay as it is.
-  if (isInHand || readSession(StorageKey.PendingCommit)) return true;
+  if (isInHand || lastSentCommit()) return true;
   try {
     await firstValueFrom(trips.read(recordLocator, lastName));
     return true;

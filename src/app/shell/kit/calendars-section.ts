@@ -60,7 +60,7 @@ function nearNextMonthsEnd(days: number) {
   `,
 })
 export class CalendarsSection {
-  protected readonly isWide = mediaQuery('(width >= 768px)');
+  protected readonly isWide = mediaQuery('(width >= 48rem)');
   protected readonly min = inDays(0);
   protected readonly max = inDays(365);
   protected readonly range = signal([nearNextMonthsEnd(-3), nearNextMonthsEnd(5)]);

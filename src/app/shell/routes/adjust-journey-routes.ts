@@ -2,6 +2,7 @@ import type { Routes } from '@angular/router';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
 import { adjustJourneyGuard, adjustJourneyReturnGuard, adjustJourneySuccessGuard } from '../../trips/change-flights/adjust-journey-guards';
+import { adjustJourneySummaryLeaveGuard } from '../../trips/change-flights/review/adjust-journey-summary-leave-guard';
 import { payingGuard } from '../guards/paying-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
@@ -26,7 +27,7 @@ export const adjustJourneyRoutes: Routes = [
         path: 'new-flights',
         canActivate: [tripInHandGuard],
         // This page commits an exchange that costs nothing.
-        canDeactivate: [payingGuard],
+        canDeactivate: [adjustJourneySummaryLeaveGuard],
         loadComponent: () =>
           import('../../trips/change-flights/review/adjust-journey-summary-page').then((file) => file.AdjustJourneySummaryPage),
       },

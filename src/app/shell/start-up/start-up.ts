@@ -8,6 +8,7 @@ import { BookingInitService } from '../../core/api/booking-init-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { VexaErrorService } from '../../core/api/vexa-error-service';
 import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
+import { lastSentCommit } from '../../core/booking/last-sent-commit';
 import type { SentCommit } from '../../core/booking/pending-commit';
 import type { PrimaryResources } from '../../core/model/resources';
 import { MobileCheckInRoutes, MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
@@ -29,6 +30,7 @@ import { tellOfErrors } from './error-toasts';
 import { Foreground } from './foreground';
 import { MemberTraces } from './member-traces';
 import { NetworkCalls } from './network-calls';
+import { removeOldTraces } from './remove-old-traces';
 import { SessionExpiry } from './session-expiry';
 import { TimeToBuy } from './time-to-buy';
 
@@ -74,6 +76,9 @@ export class StartUp {
   /** Starts what no traveller waits for, after the first screen. */
   async beginLater() {
     this.bringPaymentScripts();
+    removeOldTraces().catch(() => {
+      // The next start tries again.
+    });
     if (Capacitor.isNativePlatform())
       void lazily(() => import('./phone-start-up')).then(({ PhoneStartUp }) => this.injector.get(PhoneStartUp).begin());
     void lazily(() => import('./wifi-setup-service')).then(({ WifiSetupService }) => this.injector.get(WifiSetupService).initService());
@@ -119,7 +124,7 @@ export class StartUp {
     const router = this.injector.get(Router);
     // Don't sign travellers out while they are being charged or have a boarding pass under a scanner. The next request reports it again.
     const isFree = () => {
-      const isPaying = this.store.commitUnderWay.value || !!readSession(StorageKey.PendingCommit);
+      const isPaying = this.store.commitUnderWay.value || !!lastSentCommit();
       // The log-out would replace the page that tells the traveller what they have bought.
       return !isPaying && !router.url.includes(MobileCheckInRoutes.BoardingPasses) && !/\/success\b/.test(router.url);
     };

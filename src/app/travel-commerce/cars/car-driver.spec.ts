@@ -18,7 +18,7 @@ const user = {
     lastName: 'Kline',
     birthdate: '2001-06-15',
     emails: [{ address: 'own@example.com' }],
-    phoneNumbers: [{ number: '12015550123' }],
+    phoneNumbers: [{ countryCode: '+52', number: '5512345678' }],
   },
 } as User;
 
@@ -50,6 +50,11 @@ it.each([
 ])('chooses the driver: %s', (_, guests, signedIn, firstName, emailAddress) => {
   const driver = chooseDriver(aBooking({ guests, contacts }), signedIn);
   expect([driver?.firstName, driver?.emailAddress]).toEqual([firstName, emailAddress]);
+});
+
+it('gives the driver the phone number with its calling code', () => {
+  const booking = aBooking({ guests: [guest('Ada', '2001-06-15', '7')] });
+  expect(chooseDriver(booking, user)?.phoneHome).toBe('525512345678');
 });
 
 it('uses an adult as a placeholder while nobody may drive, and never a child', () => {

@@ -3,6 +3,7 @@ import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
 import type { TravelCommerceItem, TravelCommerceParticipant } from '../../core/model/booking/purchase';
 import { MIN_DRIVER_AGE } from '../../core/model/car-rental';
+import { phoneDigits } from '../../core/model/forms/typed-phone';
 import type { DateLike } from '../../core/model/time/calendar-day';
 import { ageOn, dayOf, readDate } from '../../core/model/time/calendar-day';
 import type { CarParticipant } from '../api/car-availability';
@@ -13,7 +14,12 @@ type Driver = TravelCommerceParticipant;
 const guestsOf = (booking: Maybe<Booking>) => (booking?.passengers ?? []).map(({ value }) => value);
 
 const emailOf = (profile: Maybe<Profile>) => profile?.emails?.[0]?.address;
-const phoneOf = (profile: Maybe<Profile>) => profile?.phoneNumbers?.[0]?.number;
+
+/** The order stores the calling code and the number together. */
+function phoneOf(profile: Maybe<Profile>) {
+  const { countryCode, number } = profile?.phoneNumbers?.[0] ?? {};
+  return phoneDigits({ countryCallingCode: countryCode ?? '', nationalNumber: number ?? '' });
+}
 
 /** The booking's own contact, whom the airline writes to. */
 const contactOf = (booking: Maybe<Booking>) =>

@@ -124,9 +124,12 @@ it('keeps the offer while the traveller pays, and requests a new one if that lea
   store.commitUnderWay.next(false);
   await vi.waitFor(() => expect(service.totalPremium()).toBeLessThan(before));
   service.isPurchasingInsurance = true;
+  expect(service.isOfferLoading()).toBe(false);
   service.resetService();
   expect([service.totalPremium(), service.isPurchasingInsurance, service.hasEverSelectedInsurance()]).toEqual([undefined, false, true]);
+  expect(service.isOfferLoading()).toBe(true);
   await vi.waitFor(() => expect(service.totalPremium()).toBeLessThan(before));
+  expect(service.isOfferLoading()).toBe(false);
   expect(await asked()).toBe(3);
 });
 

@@ -1,4 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import {
   catchError,
@@ -78,6 +79,10 @@ export class TcInsuranceService {
   readonly totalPremium = computed(() => (this.accepted() ? Number(this.accepted()!.totalPremium) : undefined));
   private readonly amount = signal<number | undefined>(undefined);
   readonly insuredAmount = this.amount.asReadonly();
+  private readonly isUnanswered = signal(true);
+  private readonly user = toSignal(this.store.userNullable$);
+  /** True until the first offer or refusal after a reset. Guests who aren't signed in get no offer. */
+  readonly isOfferLoading = computed(() => this.isUnanswered() && !!this.user());
   private readonly isInState = signal(true);
   /** Whether the traveller lives where the insurer sells. */
   readonly isUSState = this.isInState.asReadonly();
@@ -105,7 +110,10 @@ export class TcInsuranceService {
     startWith(undefined),
     switchMap(() => this.store.commitUnderWay.pipe(distinctUntilChanged())),
     switchMap((isPaying) => (isPaying ? NEVER : this.data$.pipe(switchMap((data) => this.askFor(data))))),
-    tap((quote) => this.accept(quote)),
+    tap((quote) => {
+      this.accept(quote);
+      this.isUnanswered.set(false);
+    }),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
   readonly quote$: Observable<InsuranceQuote | null> = this.offer$.pipe(
@@ -137,6 +145,7 @@ export class TcInsuranceService {
     this.amount.set(undefined);
     this.isWanted.set(false);
     this.accept(null);
+    this.isUnanswered.set(true);
     this.resets.next();
   }
 

@@ -38,7 +38,7 @@ import { GoneFlight } from './gone-flight';
             <section class="card">
               <div class="flex items-center gap-3.5">
                 <img
-                  class="size-16 flex-none max-[359px]:hidden"
+                  class="size-16 flex-none max-[22.4375rem]:hidden"
                   src="/assets/icons/success-refund-image.svg"
                   width="64"
                   height="64"

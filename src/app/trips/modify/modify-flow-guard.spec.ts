@@ -1,11 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { signIn } from '../../../testing/sign-in';
 import { NavApiService } from '../../core/api/nav-api-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { SegmentStatus } from '../../core/model/booking/booking-codes';
 import { LegStatus } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
@@ -57,6 +58,12 @@ async function start(isSignedIn = true) {
 it('opens the trip that the address names, even if another one is in hand', async () => {
   const { open } = await start();
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'MOVEDX', lastName: 'Sato' }));
+  expect(await open('recordLocator=FAMILY')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY' });
+});
+
+it('opens a trip that the member booked without a login, which isn’t among their own', async () => {
+  const { open } = await start();
+  vi.spyOn(TestBed.inject(MyTripsApiService), 'getMyTrips').mockReturnValue(of({ data: { myTrips: { bookings: [] } } }));
   expect(await open('recordLocator=FAMILY')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY' });
 });
 

@@ -39,15 +39,28 @@ export class TripToModify {
     );
   }
 
-  /** Looks for the trip among the member's own, which provide the last name. */
+  /** Opens the trip with the last name that it has among the member's own trips, or else with the member's own. */
   pullBookingIntoState(recordLocator: string): Observable<Booking> {
     return this.isSignedIn().pipe(
-      switchMap((isSignedIn) => (isSignedIn ? this.api.getMyTrips() : of(null))),
-      switchMap((reply) => {
-        const own = (reply && dataOf(reply).myTrips?.bookings) ?? [];
-        const found = own.find((each) => each.recordLocator === recordLocator);
-        return found?.name ? this.retrieve(recordLocator, found.name.last ?? '') : throwError(() => failureOf({ message: NOT_FOUND }));
-      }),
+      switchMap((isSignedIn) => (isSignedIn && recordLocator ? this.lastNameFor(recordLocator) : of(''))),
+      switchMap((lastName) => (lastName ? this.retrieve(recordLocator, lastName) : throwError(() => failureOf({ message: NOT_FOUND })))),
+    );
+  }
+
+  /** A trip that was booked without a login isn't among the member's own. */
+  private lastNameFor(recordLocator: string): Observable<string> {
+    return this.api.getMyTrips().pipe(
+      map((reply) => dataOf(reply).myTrips?.bookings?.find((each) => each.recordLocator === recordLocator)?.name?.last),
+      switchMap((lastName) => (lastName ? of(lastName) : this.ownLastName())),
+    );
+  }
+
+  /** After a reload, the member's profile may arrive later than their trips. */
+  private ownLastName(): Observable<string> {
+    return this.store.user$.pipe(
+      take(1),
+      timeout({ first: SIGN_IN_LIMIT, with: () => of(null) }),
+      map((user) => user?.profile?.lastName ?? ''),
     );
   }
 

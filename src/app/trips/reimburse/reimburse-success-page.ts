@@ -28,7 +28,7 @@ import { inDollars, worthOf } from './reimburse-words';
           <div class="page-column flex flex-col gap-3">
             <section class="card">
               <div class="flex items-center gap-3.5">
-                <app-refund-picture class="h-16 w-[120px] flex-none max-[359px]:hidden" />
+                <app-refund-picture class="h-16 w-[120px] flex-none max-[22.4375rem]:hidden" />
                 <div>
                   <h2 class="font-sans text-xs leading-4 font-semibold tracking-widest text-primary-dark uppercase">
                     {{ isRefund() ? 'Booking Refunded' : 'Booking Credited' }}

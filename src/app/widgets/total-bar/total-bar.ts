@@ -21,7 +21,9 @@ export interface AddedHere {
   template: `
     <ng-content select="[totalBarTop]" />
     <!-- A narrow column beside the page has its button below the price, a bar has it beside. -->
-    <div class="flex items-center justify-between gap-3 lg:@max-xl:flex-col lg:@max-xl:items-stretch lg:@max-xl:gap-4">
+    <div
+      class="flex items-center justify-between gap-3 @max-[17rem]:flex-col @max-[17rem]:items-stretch lg:@max-xl:flex-col lg:@max-xl:items-stretch lg:@max-xl:gap-4"
+    >
       <div
         class="min-w-0 lg:@max-xl:flex lg:@max-xl:flex-wrap lg:@max-xl:items-baseline lg:@max-xl:justify-between lg:@max-xl:gap-x-4"
         aria-live="polite"
@@ -60,7 +62,11 @@ export interface AddedHere {
           </p>
         }
       </div>
-      <div class="flex w-38 shrink-0 flex-col gap-2 max-[359px]:w-32 max-[359px]:*:min-w-0! lg:@max-xl:w-full"><ng-content /></div>
+      <div
+        class="flex w-38 shrink-0 flex-col gap-2 max-[22.4375rem]:w-32 max-[22.4375rem]:*:min-w-0! @max-[17rem]:w-full! lg:@max-xl:w-full"
+      >
+        <ng-content />
+      </div>
     </div>
   `,
 })

@@ -25,11 +25,11 @@ const CHECKED: typeof CARRY_ON = {
   host: { class: 'card flex flex-col p-0! overflow-hidden' },
   template: `
     <div class="p-4 pb-0">
-      <div class="flex items-baseline justify-between gap-3">
+      <div class="flex items-baseline justify-between gap-3 large-letters:flex-wrap">
         <h3 class="text-lg leading-6">{{ kind().heading }}</h3>
         <p class="text-sm text-muted">{{ kind().allowance }}</p>
       </div>
-      <div class="mt-3 flex items-center gap-4">
+      <div class="mt-3 flex items-center gap-4 large-letters:flex-col large-letters:items-start">
         <img
           class="h-24 w-auto max-w-3/5 shrink-0 object-contain"
           [ngSrc]="kind().picture.src"

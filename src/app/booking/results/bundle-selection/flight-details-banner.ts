@@ -30,9 +30,11 @@ import { PlaneComponent } from '../../../ui/icons/plane-component';
       </div>
       <div class="flex justify-between gap-4 text-sm">
         @for (station of [origin(), destination()]; track $index) {
-          <p class="flex min-w-0 items-baseline gap-2 last:flex-row-reverse">
+          <p
+            class="flex min-w-0 items-baseline gap-2 last:flex-row-reverse large-letters:flex-col large-letters:gap-0 large-letters:last:items-end"
+          >
             <strong class="font-heading text-xl">{{ station?.iataStationCode }}</strong>
-            <span class="truncate">{{ station?.locationName }}</span>
+            <span class="max-w-full truncate">{{ station?.locationName }}</span>
           </p>
         }
       </div>

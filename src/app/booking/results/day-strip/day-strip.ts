@@ -38,14 +38,20 @@ export interface DayCard {
   styles: `
     .day {
       flex: none;
-      width: var(--day-width, max(20%, 64px));
+      width: var(--day-width, max(20%, 4rem));
       /* Keeps large text from running into the next day. */
       min-width: max-content;
     }
 
-    @media (width >= 640px) {
+    @media (width < 18rem) {
       .day {
-        width: var(--day-width, 96px);
+        width: 4.5rem;
+      }
+    }
+
+    @media (width >= 40rem) {
+      .day {
+        width: var(--day-width, 6rem);
       }
     }
   `,

@@ -46,7 +46,7 @@ export class AvailabilityDatePicker extends DatePicker {
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly calendar = viewChild(Calendar);
 
-  protected readonly isWide = mediaQuery('(width >= 768px)');
+  protected readonly isWide = mediaQuery('(width >= 48rem)');
   protected readonly isAtBottom = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.BottomCalendar);
   protected readonly header = computed(() => {
     if (!this.isRange()) return 'Select Flight Date';

@@ -10,8 +10,8 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
     :host {
       position: relative;
       display: block;
-      height: 56px;
-      padding: 26px 14px 0;
+      height: calc(18px + 2.375rem);
+      padding: calc(10px + 1rem) 14px 0;
       border-bottom: 1px solid #9ca3af;
       font-weight: 600;
       line-height: 1.375rem;
@@ -40,7 +40,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
 
     .label {
       position: absolute;
-      top: 17px;
+      top: calc(9px + 0.5rem);
       left: 14px;
       font-weight: 400;
       transform-origin: left top;
@@ -50,7 +50,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
     }
 
     :host(.filled) .label {
-      translate: 0 -10px;
+      translate: 0 calc(-2px - 0.5rem);
       scale: 0.75;
     }
   `,

@@ -35,8 +35,8 @@ import { countGuests } from '../past-searches';
       align-items: center;
       justify-content: space-between;
       column-gap: clamp(6px, 2vw, 12px);
-      min-height: 44px;
-      font-size: clamp(11.5px, 3.6vw, 14px);
+      min-height: 2.75rem;
+      font-size: clamp(0.71875rem, 3.6vw, 0.875rem);
       line-height: 1.25rem;
       white-space: nowrap;
     }
@@ -70,7 +70,7 @@ import { countGuests } from '../past-searches';
       color: var(--color-primary);
     }
 
-    @media (max-width: 639.98px) {
+    @media (max-width: 39.99875rem) {
       .part > ng-icon {
         display: none;
       }

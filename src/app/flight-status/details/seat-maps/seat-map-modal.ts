@@ -36,7 +36,7 @@ export interface SeatMapModalData {
       overscroll-behavior: contain;
       scrollbar-width: none;
 
-      @media (width >= 640px) {
+      @media (width >= 40rem) {
         height: min(800px, 100dvh - 64px);
       }
     }

@@ -26,7 +26,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       animation: drift 8s ease-in-out 0s infinite;
     }
 
-    @media (width >= 768px) {
+    @media (width >= 48rem) {
       :host {
         left: 25%;
       }

@@ -26,7 +26,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       animation: drift 10s ease-in-out 1s infinite;
     }
 
-    @media (width >= 768px) {
+    @media (width >= 48rem) {
       :host {
         right: 25%;
       }

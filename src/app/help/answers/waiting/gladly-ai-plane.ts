@@ -50,7 +50,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       }
     }
 
-    @media (width < 640px) {
+    @media (width < 40rem) {
       :host-context(.loading-full-bleed) {
         animation-duration: 6s;
       }

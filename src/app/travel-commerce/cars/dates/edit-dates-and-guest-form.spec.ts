@@ -53,13 +53,25 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     expect(submitted).toHaveBeenCalledExactlyOnceWith({ pickupDateTime: pickUp, dropOffDateTime: dropOff });
   });
 
-  it('submits the picked time even without "Done", and keeps a drop-off that is now before the pick-up', async () => {
-    const { submitted, press, pickDay, pickTime } = await open();
+  it('submits the picked time even without "Done", but not while the drop-off is before the pick-up', async () => {
+    const { root, submitted, press, pickDay, pickTime } = await open();
+    const mistake = 'Choose a drop-off that is after the pick-up.';
     await press('pick up date');
     await pickDay('2025-06-20');
     await pickTime('07:30');
+    expect(root.textContent).toContain(mistake);
     await press('See Availability');
-    expect(submitted).toHaveBeenCalledExactlyOnceWith({ pickupDateTime: '2025-06-20T07:30:00', dropOffDateTime: dropOff });
+    expect(submitted).not.toHaveBeenCalled();
+
+    await press('Done');
+    await press('drop off date');
+    await pickDay('2025-06-22');
+    expect(root.textContent).not.toContain(mistake);
+    await press('See Availability');
+    expect(submitted).toHaveBeenCalledExactlyOnceWith({
+      pickupDateTime: '2025-06-20T07:30:00',
+      dropOffDateTime: expect.stringMatching(/^2025-06-22T/) as string,
+    });
   });
 
   it('offers no time in the past, and no drop-off up to the time of the pick-up', async () => {

@@ -6,6 +6,7 @@ import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { DateTimePicker } from '../../../ui/calendar/date-time-picker';
+import { ErrorMessages } from '../../../ui/form-field/error-messages';
 import { Chevron } from '../../../ui/icons/chevron';
 
 /** When a car is picked up and dropped off, as "YYYY-MM-DDTHH:mm:ss" in local time. */
@@ -21,7 +22,7 @@ const now = () => dayjs().format('YYYY-MM-DDTHH:mm:ss');
 /** Asks when the traveller needs a car. The page does the search. */
 @Component({
   selector: 'shared-edit-dates-and-guest-form',
-  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Chevron, DateTimePicker],
+  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Chevron, DateTimePicker, ErrorMessages],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block text-start', '[class.card]': 'isCarAvailabilityFinder()' },
   templateUrl: './edit-dates-and-guest-form.html',
@@ -61,6 +62,12 @@ export class EditDatesAndGuestForm implements OnInit {
         after: pickupDateTime,
       },
     ];
+  });
+
+  /** A pick-up can be moved past the drop-off. Searching for these dates would remove the chosen car from the order and find no other. */
+  protected readonly mistakes = computed(() => {
+    const { pickupDateTime, dropOffDateTime } = this.value();
+    return dropOffDateTime > pickupDateTime ? [] : ['Choose a drop-off that is after the pick-up.'];
   });
 
   ngOnInit() {

@@ -69,7 +69,7 @@ export class HotelsAvailability {
   /** A room has been reserved. */
   readonly onRoomSelected = output();
 
-  protected readonly isWide = mediaQuery('(width >= 1024px)');
+  protected readonly isWide = mediaQuery('(width >= 64rem)');
   /** Drawn in slices, because big cities have hundreds. */
   protected readonly hotels = inSlices(this.search.sortedHotelsAvailability, 6);
   protected readonly loadingCards = [1, 2, 3, 4, 5];

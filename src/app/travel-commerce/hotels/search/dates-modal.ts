@@ -44,7 +44,7 @@ export class DatesModal {
   protected readonly dialog = inject<DialogRef>(DialogRef);
   private readonly data = inject<StayDates>(DIALOG_DATA);
 
-  protected readonly isWide = mediaQuery('(width >= 768px)');
+  protected readonly isWide = mediaQuery('(width >= 48rem)');
   protected readonly today = dayjs().format(ISO_DATE_FORMAT);
   protected readonly lastDay = dayjs().add(MOST_YEARS_AHEAD, 'year').format(ISO_DATE_FORMAT);
 

@@ -173,6 +173,16 @@ it.each([
   expect(text()).toContain(shown);
 });
 
+it.each([
+  ['09:00', '1 Available Result'],
+  ['10:30', '0 Available Results For The Selected Departure Flight'],
+])('offers the return flight at 10:00 only if the new outbound flight has landed: at %s', async (time, count) => {
+  const { designator } = booked('', 'BOS', 'DEN', '2030-03-09');
+  const chosen = { journeyKey: 'new', designator: { ...designator, arrival: `2030-03-09T${time}:00` }, fares: [], segments: [] };
+  const { text } = await open([true, true], AdjustJourneyRoutes.Return, [chosen]);
+  await vi.waitFor(() => expect(text()).toContain(count));
+});
+
 it('keeps the chosen outbound flight when the return flight is chosen', async () => {
   const { adjust, take } = await open([true, true], AdjustJourneyRoutes.Return);
   expect(adjust.initializeService).toHaveBeenCalledExactlyOnceWith(false);

@@ -44,7 +44,7 @@ import { Sky } from '../../../ui/sky/sky';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { FLIGHT_SOLD_OUT } from '../../../payment/page/sold-out-fare-alert';
 import type { AdjustedTrip } from '../changeable-trips';
-import { refusalOf } from './can-sell-trip';
+import { overtakes, refusalOf } from './can-sell-trip';
 import { ExchangeFlightTitle } from './exchange-flight-title';
 import { latestSearch } from './latest-search';
 import { PostPurchaseDateCarousel } from './post-purchase-date-carousel';
@@ -97,8 +97,13 @@ export class AdjustJourneyPage {
   protected readonly way = this.search.direction(this.isOutbound);
   protected readonly lowFares = this.isOutbound ? this.estimates.outboundEstimates : this.estimates.inboundEstimates;
   protected readonly isLoadingLowFares = this.isOutbound ? this.estimates.isLoadingOutbound : this.estimates.isLoadingInbound;
+  /** Leaves out return flights that depart before the new outbound flight has landed. */
+  protected readonly offered = computed(() => {
+    const outbound = this.isOutbound ? undefined : this.newOutbound();
+    return this.way.journeys().filter((journey) => !outbound || !overtakes(outbound, journey));
+  });
   /** Rendering sixty flights at once would delay the response to the next tap. */
-  protected readonly journeys = inSlices(this.way.journeys, 4);
+  protected readonly journeys = inSlices(this.offered, 4);
   protected readonly base = MobileMyTripsRoutes.Base;
 
   protected readonly load = loadEachVisit(() =>
@@ -127,7 +132,7 @@ export class AdjustJourneyPage {
   protected readonly date = linkedSignal(() => this.possibleDayOf(this.originalJourney()));
   /** The day on which the outbound flight arrives, before which no return flight is possible. Empty on the outbound flight's page. */
   protected readonly firstDay = computed(() => {
-    const outbound = this.flags()[0] ? this.adjust.adjustJourneyConfig()?.newJourneys?.[0] : this.otherJourney();
+    const outbound = this.flags()[0] ? this.newOutbound() : this.otherJourney();
     return this.isOutbound ? '' : (outbound?.designator.arrival.slice(0, ISO_DATE_FORMAT.length) ?? '');
   });
   protected readonly replaced = computed((): JourneyToReplace | null => {
@@ -161,7 +166,7 @@ export class AdjustJourneyPage {
 
   protected readonly count = computed(() => {
     if (this.isLoading()) return 'Loading Available Results';
-    const { length } = this.way.journeys();
+    const { length } = this.offered();
     const result = `${length} Available ${length === 1 ? 'Result' : 'Results'}`;
     return !this.isOutbound && !length && this.way.unfilteredJourneys().length ? `${result} For The Selected Departure Flight` : result;
   });
@@ -213,6 +218,11 @@ export class AdjustJourneyPage {
 
   private flags() {
     return this.adjust.adjustJourneyConfig()?.isAdjustingJourneyFlags ?? [];
+  }
+
+  /** Undefined if the outbound flight doesn't change. */
+  private newOutbound() {
+    return this.flags()[0] ? this.adjust.adjustJourneyConfig()?.newJourneys?.[0] : undefined;
   }
 
   private isExchange(departure: string) {

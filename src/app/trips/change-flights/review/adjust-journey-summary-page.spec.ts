@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import type { ActivatedRouteSnapshot, RouterStateSnapshot } from '@angular/router';
 import { Router } from '@angular/router';
 import { of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
@@ -16,6 +17,7 @@ import { DialogService } from '../../../ui/modal/dialog-service';
 import { ModalService } from '../../../ui/modal/modal-service';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { FlightChangeCommit } from '../flight-change-commit';
+import { adjustJourneySummaryLeaveGuard } from './adjust-journey-summary-leave-guard';
 import { AdjustJourneySummaryPage } from './adjust-journey-summary-page';
 
 interface Change {
@@ -69,7 +71,16 @@ async function open(change: Change = {}) {
   const fixture = TestBed.createComponent(AdjustJourneySummaryPage);
   await enterPage(fixture);
   const text = () => shownText(fixture.nativeElement as HTMLElement);
-  return { commit, navigate, text, ...fillIn(fixture) };
+  const mayOpen = (url: string) =>
+    TestBed.runInInjectionContext(() =>
+      adjustJourneySummaryLeaveGuard(
+        fixture.componentInstance,
+        {} as ActivatedRouteSnapshot,
+        {} as RouterStateSnapshot,
+        { url } as RouterStateSnapshot,
+      ),
+    );
+  return { page: fixture.nativeElement as HTMLElement, commit, navigate, text, mayOpen, ...fillIn(fixture) };
 }
 
 const [one, both] = [
@@ -105,6 +116,15 @@ it('commits an exchange at once when there is nothing left to choose', async () 
   await press('Continue');
   expect(commit).toHaveBeenCalledOnce();
   expect(navigate).not.toHaveBeenCalled();
+});
+
+it('doesn’t lead back to the choice of flights from the press on, before the commit is even sent', async () => {
+  const { page, mayOpen } = await open({ flags: both, exchanged: both });
+  const choices = [AdjustJourneyRoutes.SelectFlights, AdjustJourneyRoutes.Outbound, `${AdjustJourneyRoutes.Return}?again=true`];
+  expect(choices.map(mayOpen)).toEqual([true, true, true]);
+  [...page.querySelectorAll('button')].find(({ textContent }) => textContent.includes('Continue'))!.click();
+  expect(choices.map(mayOpen)).toEqual([false, false, false]);
+  expect(mayOpen(AdjustJourneyRoutes.Success)).toBe(true);
 });
 
 it.each([

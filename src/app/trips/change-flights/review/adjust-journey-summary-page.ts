@@ -65,7 +65,7 @@ export class AdjustJourneySummaryPage {
   protected readonly load = loadEachVisit(() =>
     this.adjust.initializeService().pipe(switchMap(() => this.adjust.fetchPaymentSummaryWithFallback())),
   );
-  protected readonly writes = pageWrites();
+  readonly writes = pageWrites();
 
   /** Whether any of the new flights is free of charge. */
   protected readonly exchange = computed(() => this.adjust.exchangeFlags().includes(true));

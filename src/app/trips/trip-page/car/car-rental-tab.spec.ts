@@ -68,8 +68,8 @@ it('lets the traveller choose other dates when there are no cars, also after a f
   await waitFor('Rent a car? Easy.');
   expect(offers.canRentACar()).toBe(true);
 
-  // The drop-off is before the pick-up, which the rental companies refuse.
-  offers.changeCarRentalSearch({ pickupDateTime: '2090-05-03T10:00:00', dropOffDateTime: '2090-05-01T10:00:00' });
+  // The pick-up has passed, which the rental companies refuse.
+  offers.changeCarRentalSearch({ pickupDateTime: '2020-05-01T10:00:00', dropOffDateTime: '2020-05-03T10:00:00' });
   await waitFor('No cars available.');
   expect(offers.canRentACar()).toBe(true);
   expect(await airline.calls('v1/items/available')).toHaveLength(3);

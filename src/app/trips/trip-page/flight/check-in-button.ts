@@ -1,28 +1,42 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import { EditTrip } from '../edit-trip';
 import { CheckInFromTrip } from './check-in-from-trip';
 import type { NextAction } from './flight-card-state';
 
-/** The next thing to do before a flight. */
+/** The next thing to do before a flight. On a cancelled flight something else comes first, so the button is only outlined. */
 @Component({
   selector: 'shared-manage-trip-check-in-button',
-  imports: [ButtonsPrimary, TrackClick],
+  imports: [ButtonsPrimary, ButtonsSecondary, TrackClick],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block empty:hidden' },
   template: `
     @if (action(); as action) {
-      <button
-        type="button"
-        id="my-trips-check-in-button"
-        sharedButtonsPrimary
-        class="w-full"
-        sharedTrackClick="managetrip_checkin"
-        (click)="act(action)"
-      >
-        {{ action }}
-      </button>
+      @if (isCanceled()) {
+        <button
+          type="button"
+          id="my-trips-check-in-button"
+          sharedButtonsSecondary
+          class="w-full"
+          sharedTrackClick="managetrip_checkin"
+          (click)="act(action)"
+        >
+          {{ action }}
+        </button>
+      } @else {
+        <button
+          type="button"
+          id="my-trips-check-in-button"
+          sharedButtonsPrimary
+          class="w-full"
+          sharedTrackClick="managetrip_checkin"
+          (click)="act(action)"
+        >
+          {{ action }}
+        </button>
+      }
     }
   `,
 })
@@ -32,6 +46,7 @@ export class CheckInButton {
 
   readonly journeyKey = input.required<string>();
   readonly action = input.required<NextAction | null>();
+  readonly isCanceled = input(false);
 
   protected act(action: NextAction) {
     switch (action) {

@@ -1,10 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { SharedLinks } from '../../../core/config/shared-links';
 import type { Journey } from '../../../core/model/booking/booking';
 import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { MobileFlightStatusRoutes } from '../../../core/navigation/routes';
+import { StoreService } from '../../../core/state/store-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
@@ -82,12 +84,17 @@ export class FlightCard {
     const hasSavedPass = this.savedPasses.cachedBoardingPassJourneyKeys().includes(journey.journeyKey);
     return flightCardState(trip, this.journeyIndex(), this.showsPastPasses(), hasSavedPass);
   });
-  protected readonly notice = computed(() => flightNotice(this.trip()!, this.journeyIndex(), !!this.manage.customerNumber()));
+  private readonly isMember = toSignal(inject(StoreService).authenticated$);
+  protected readonly notice = computed(() => flightNotice(this.trip()!, this.journeyIndex(), !!this.isMember()));
   private readonly documents = viewChild(InternationalDocumentsButton);
-  /** The airline's choices are the strongest button, unless the guests have something else to do first or another flight has changed. */
+  protected readonly isCanceled = computed(() => !!this.trip()?.flags.journeyCanceledFlags[this.journeyIndex()]);
+  /**
+   * The airline's choices are the strongest button, unless another flight has changed or the guests have something else to do first. Before a
+   * cancelled flight there is nothing else to do.
+   */
   protected readonly isChoiceNext = computed(() => {
     const { actions, statusPack } = this.state() ?? {};
-    return !!statusPack && !actions?.next && !this.documents()?.ctaText();
+    return !!statusPack && (this.isCanceled() || (!actions?.next && !this.documents()?.ctaText()));
   });
   protected readonly fareRules = SharedLinks.BaseFlytavroLink + SharedLinks.FareRulesLink;
 

@@ -19,7 +19,7 @@ const NAMES_LIMIT = 5000;
   template: `
     @if (badgeText(); as text) {
       <span
-        class="badgeElement inline-block max-w-[12.5em] truncate rounded-full bg-tint px-2.5 text-xs leading-6 font-semibold text-navy max-[344px]:max-w-[10.4em]"
+        class="badgeElement inline-block max-w-[12.5em] truncate rounded-full bg-tint px-2.5 text-xs leading-6 font-semibold text-navy max-[21.5rem]:max-w-[10.4em]"
         [title]="text"
         >{{ text }}</span
       >
