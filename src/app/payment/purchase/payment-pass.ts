@@ -76,6 +76,11 @@ export class PaymentPass {
     this.timer.destroy();
   }
 
+  /** The airline has made the new booking but charged only a part of its price. What is still due is compared with it, as after a reload. */
+  takeOver(committed: Booking) {
+    this.factsCell.update((facts) => facts && { ...facts, committed });
+  }
+
   private begin(options: PassOptions): Observable<true> {
     this.end();
     this.factsCell.set(null);

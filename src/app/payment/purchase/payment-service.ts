@@ -66,7 +66,7 @@ export class PaymentService {
   /** The booking as the airline has it, which shows what has been charged. */
   readonly committedBooking = computed(() => this.facts()?.committed ?? null);
   /** The booking before the change that is being paid for; null if everything that is still owed is paid. */
-  readonly originalBooking = computed(() => (this.options().comparesNothing ? null : this.committedBooking()));
+  readonly originalBooking = computed(() => (this.options().comparesNothing || this.isNewBooking() ? null : this.committedBooking()));
   /** Decided once, when the page opens, because the commit gives a new booking its record locator. */
   readonly isNewBooking = computed(() => !(this.facts() ?? this.booking())?.recordLocator);
   readonly currentUser = toSignal(this.store.userNullable$, { requireSync: true });
@@ -291,6 +291,11 @@ export class PaymentService {
   /** Call this when the page that got this stream from `initialize` closes. It does nothing if another page has called `initialize` since. */
   destroy(visit$: Observable<true> | undefined) {
     this.pass.destroy(visit$);
+  }
+
+  /** Call this when a commit has made the new booking but left money open. */
+  takeOver(committed: Booking) {
+    this.pass.takeOver(committed);
   }
 
   /** Applies this many points, or as many as can be used. */

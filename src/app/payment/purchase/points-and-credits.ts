@@ -57,10 +57,10 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
       updateCredits(0);
       pointRebalance$.next();
     });
-  // If a booking was made but still owes something, its points are already used up.
-  store.commitUnderWay
-    .pipe(filter((isUnderWay) => !isUnderWay && store.bookingCommittedSubject.value && due().dollars > 0))
-    .subscribe(clear);
+  // If a booking was made but still owes something, its points are already used up. After a later refusal, the session's own balance is 0:
+  // the points that were to pay the rest are still on the booking.
+  const owes = () => (booking()?.breakdown?.balanceDue ?? 0) > 0;
+  store.commitUnderWay.pipe(filter((isUnderWay) => !isUnderWay && store.bookingCommittedSubject.value && owes())).subscribe(clear);
 
   return {
     pointBalance,

@@ -116,6 +116,7 @@ export class BookingPayment {
   private outcomeOf({ recordLocator, booking }: CommitResult, trip: PaidTrip): Outcome {
     // A booking that can't be read yet still counts as booked.
     const code = booking && judgeBooking(booking, trip);
+    if (code === ApiErrorCode.NotPaid) return { is: 'refused', code, halfPaid: booking };
     return code ? { is: 'refused', code } : { is: 'booked', recordLocator: recordLocator ?? booking?.recordLocator ?? '', booking };
   }
 

@@ -49,7 +49,7 @@ function nameOf(payment: Payment, { wallet, plan }: EarlierCards): string {
  * commit stay in the session, can't be removed, and are charged by the next commit.
  */
 export function refuseOtherMeans(press: Press, booking: Booking, cards: EarlierCards = {}): void {
-  const { means, original, isNewBooking, appliedPoints, appliedFlightCredits } = press;
+  const { means, original, recordLocator, appliedPoints, appliedFlightCredits } = press;
   // Nothing is owed, so everything is refunded.
   if (amountsDue(booking, original).dollars <= 0) return;
   const given = unchargedPayments(booking, original);
@@ -72,7 +72,8 @@ export function refuseOtherMeans(press: Press, booking: Booking, cards: EarlierC
   const used = new Set(kept.map((payment) => nameOf(payment, cards)));
   const names = new Intl.ListFormat('en-US').format(used);
   const alone = !kept.some(fromAccount) && (appliedPoints || appliedFlightCredits) ? ', without points or flight credits' : '';
-  const anew = isNewBooking ? 'start a new booking' : 'open your trip again from My Trips and start the change anew';
+  // A new booking that was only partly charged is booked, so the traveller must not buy it again.
+  const anew = recordLocator ? 'open your trip again from My Trips and start the change anew' : 'start a new booking';
   throw new PaymentStop(
     'otherMeans',
     `Nothing was charged. Your earlier try is still on this booking with ${names}, and we can't exchange that. ` +

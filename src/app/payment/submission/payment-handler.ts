@@ -5,8 +5,11 @@ import type { PaymentMeans } from '../purchase/payment-means';
 /** How a payment ended. */
 export type Outcome =
   | { is: 'booked'; recordLocator: string; booking?: Booking }
-  /** Nothing was charged. `words` is the text for the traveller where the code has none. */
-  | { is: 'refused'; code: string; words?: string }
+  /**
+   * Nothing was charged, unless there is a `halfPaid` booking: the airline has made it but charged only a part of its price. `words` is the
+   * text for the traveller where the code has none.
+   */
+  | { is: 'refused'; code: string; words?: string; halfPaid?: Booking }
   /** The payment may have gone through: the traveller must not pay again. */
   | { is: 'unknown' };
 

@@ -100,13 +100,17 @@ async function start({ lastName = 'Kline', patience = 3000, member = '', provide
   const outcomes: Outcome[] = [];
   submission.outcome$.subscribe((outcome) => outcomes.push(outcome));
 
-  /** Presses Pay once and waits for the outcome. */
-  const pay = async (means = card()) => {
-    await firstValueFrom(payments.initialize());
-    submission.enter();
+  /** Presses Pay once on the open page and waits for the outcome. */
+  const press = async (means = card()) => {
     const outcome = firstValueFrom(submission.outcome$);
     submission.press(handlerOf(means));
     return outcome;
+  };
+  /** Opens the page, which reads the trip again after a commit, and presses Pay. */
+  const pay = async (means = card()) => {
+    await firstValueFrom(payments.initialize());
+    submission.enter();
+    return press(means);
   };
   const count = async (operation: string) => (await airline.calls(operation)).length;
   /** What the airline has charged for the trip, and keeps. */
@@ -119,7 +123,7 @@ async function start({ lastName = 'Kline', patience = 3000, member = '', provide
     return Math.round(data!.booking!.payments!.reduce((sum, { amounts }) => sum + amounts!.amount! * 100, 0)) / 100;
   };
   await firstValueFrom(payments.initialize());
-  return { airline, store, payments, submission, outcomes, told, pushTag, pay, count, taken, said: payments.totalDue() };
+  return { airline, store, payments, submission, outcomes, told, pushTag, press, pay, count, taken, said: payments.totalDue() };
 }
 
 it('charges the typed card what the page showed, and tells the handler once', async () => {
@@ -355,6 +359,24 @@ it('pays the rest when the airline charged too little for a booking that it has 
   expect(addAmounts(payments.amountPaid(), payments.totalDue())).toBe(said);
   expect((await pay()).is).toBe('booked');
   expect(await taken()).toBe(said);
+});
+
+it('still owes the rest of a half-paid purchase after a refusal without a reload, and charges no other card unannounced', async () => {
+  const { airline, payments, told, press, count, taken, said } = await start({ lastName: 'Short', member: MAYA });
+  expect((await press()).is).toBe('refused');
+  const paid = await taken();
+  expect(addAmounts(paid, payments.totalDue())).toBe(said);
+
+  payments.updatePointsAndTotal(1234);
+  const rest = payments.totalDue();
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+  expect((await press()).is).toBe('refused');
+  expect([payments.amountPaid(), payments.appliedPoints(), payments.totalDue()]).toEqual([paid, 1234, rest]);
+  expect((await press(card('4242424242424242'))).is).toBe('refused');
+  expect(told.at(-1)).toMatch(/choose .*the card ending in 1111 again, or open your trip again from My Trips/);
+  expect([await count('commitBookingV2'), await taken()]).toEqual([2, paid]);
+  expect((await press()).is).toBe('booked');
+  expect([payments.originalBooking(), await taken()]).toEqual([null, said]);
 });
 
 it('shows the whole price of a half-paid purchase after a reload, and still owes the rest after a refusal', async () => {

@@ -233,6 +233,7 @@ export class PaymentSubmission {
     // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
     else this.payments.means.set({ by: 'nothing' });
     if (outcome.is === 'refused') this.pending.forget();
+    if (outcome.is === 'refused' && outcome.halfPaid) this.payments.takeOver(outcome.halfPaid);
     // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
     if (outcome.is === 'booked') this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
     if (outcome.is === 'refused' && outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
