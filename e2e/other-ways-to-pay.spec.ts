@@ -81,6 +81,8 @@ test('a traveller needs a new monthly plan after a refused payment, and then pay
 
 test('a traveller whom the pay-monthly provider turns down can pay by card', async ({ page, airline }) => {
   await openPayment(page, airline, 'Turned');
+  // The offer of trip protection changes what is due, and the provider makes a new offer then.
+  await expect(page.getByRole('heading', { name: /^Protect / })).toBeVisible();
   await page.getByRole('tab', { name: /Pay Monthly/ }).click();
   await page.getByRole('button', { name: 'See Your Plan' }).click();
   await page.getByRole('button', { name: 'Be Turned Down' }).click();
