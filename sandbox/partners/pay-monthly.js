@@ -51,6 +51,10 @@ function draw() {
   container.append(button);
 }
 
+/** The order for which the traveller was turned down. */
+let refused = '';
+const isRefused = (given) => JSON.stringify(given) === refused;
+
 async function apply() {
   const asked = order;
   const { answer } = await openSheet({
@@ -59,8 +63,11 @@ async function apply() {
     lines: [['Your trip', `$${dollars(order.order_amount)}`]],
     buttons: ['Accept Plan', 'Be Turned Down', 'Cancel'],
   });
-  if (asked !== order || answer === 'Cancel') return;
-  tell(answer === 'Accept Plan' ? 'TOKEN_AVAILABLE' : 'OFFER_UNAVAILABLE');
+  if (answer === 'Cancel') return;
+  // The page may ask for the same offer again at any moment. That changes nothing for a traveller who was turned down.
+  if (answer === 'Be Turned Down') refused = JSON.stringify(asked);
+  if (answer === 'Be Turned Down' && isRefused(order)) return tell('OFFER_UNAVAILABLE');
+  if (asked === order) tell('TOKEN_AVAILABLE');
 }
 
 window.Uplift = {
@@ -73,7 +80,8 @@ window.Uplift = {
       order = given;
       setTimeout(() => {
         if (order !== given) return;
-        tell(given.order_amount >= LEAST_CENTS && given.travelers.length ? 'OFFER_AVAILABLE' : 'OFFER_UNAVAILABLE');
+        const isOffered = given.order_amount >= LEAST_CENTS && given.travelers.length && !isRefused(given);
+        tell(isOffered ? 'OFFER_AVAILABLE' : 'OFFER_UNAVAILABLE');
         price();
       }, 50);
     },

@@ -135,6 +135,8 @@ it('leads back to the start page if the connection takes longer than half a minu
   const state = () => [router.url, commitUnderWay.value, wifi.isGranting()];
   const pressed = form.press('Pay & Connect Now');
   await vi.waitFor(() => expect(state()).toEqual(['/', true, true]));
+  // The requests before this one have short limits, which would pass as well.
+  await vi.waitFor(async () => expect(await airline.calls('guestWifiAccess')).toHaveLength(1));
   await vi.advanceTimersByTimeAsync(30_000);
   await vi.waitFor(() => expect(state()).toEqual([MobileOnboardExperienceRoutes.Base, false, true]));
   vi.useRealTimers();

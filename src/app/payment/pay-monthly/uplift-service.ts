@@ -69,8 +69,6 @@ export class UpliftService {
   /** In cents. */
   readonly orderAmount = this.amount.asReadonly();
   private points = NO_POINTS;
-  /** The order that the provider has an offer for, as it was sent. */
-  private offeredOrder = '';
 
   // The provider may load later than the page that needs it.
   private isReady = false;
@@ -108,7 +106,6 @@ export class UpliftService {
     const steps = { container: '#up-pay-monthly-container', onChange: (change: UpliftChange) => this.follow(change) };
     upliftPayments()?.init({ apiKey: this.apiKey, locale: 'en-US', currency: 'USD', checkout, channel, ...(checkout && steps) });
     this.isInitialized = true;
-    this.offeredOrder = '';
     this.order?.();
     this.order = undefined;
   }
@@ -164,10 +161,6 @@ export class UpliftService {
       const atCheckout = checkout ? { contact, points: this.points } : undefined;
       const order = buildOrderInfo({ booking, amount: this.amount(), premium, checkout: atCheckout });
       if (checkout) this.store.billingAddressSubject.next(contact);
-      // Asking again for the same offer would drop the answer of a traveller who is just choosing a plan.
-      const sent = JSON.stringify(order);
-      if (sent === this.offeredOrder && this.currentStatus() === OFFER_AVAILABLE) return;
-      this.offeredOrder = sent;
       upliftPayments()?.load(order);
     });
   }
