@@ -21,7 +21,7 @@ export class IdentityState {
   currentAuth0Token: string | null = null;
   /** Counts the sign-outs, so that a token requested before a sign-out isn't used after it. */
   signOuts = 0;
-  /** Whether a login is complete, or was found on this device. One that fails before that belongs to nobody yet. */
+  /** Whether a traveller has logged in, now or on an earlier visit. If not, there is no logout to announce when a login fails. */
   hasLogin = false;
 
   get authTokenExpired() {
