@@ -87,9 +87,9 @@ export class ReimburseFlightSelectPage {
 
   /** Warns first that a car is cancelled with the flights and a hotel isn't. */
   protected reimburseJourneys() {
-    const hasCar = !!this.reimburse.carRemovedWith(this.selectedStatus());
-    this.writes.run(this.warnings.confirm(this.load.value()!.booking, hasCar), {
-      done: () => this.reimburse.startReimburseJourneys(this.selectedStatus()),
+    const [selected, car] = [this.selectedStatus(), this.reimburse.decideCar(this.selectedStatus())];
+    this.writes.run(this.warnings.confirm(this.load.value()!.booking, !!car), {
+      done: () => this.reimburse.startReimburseJourneys(selected, car),
       failed: 'Something went wrong. Please try again.',
     });
   }
