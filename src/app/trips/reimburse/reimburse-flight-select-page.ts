@@ -75,7 +75,9 @@ export class ReimburseFlightSelectPage {
     this.reimburse.initializeService().pipe(
       tap((trip) => {
         this.autoSelected.set(chosenFirst(trip));
-        this.selectedStatus.set(chosenFirst(trip));
+        // On the way back from the summary, the choice is still there.
+        const chosen = this.reimburse.isReimbursingJourneyFlags();
+        this.selectedStatus.set(chosen.length ? chosen : chosenFirst(trip));
       }),
     ),
   );

@@ -200,6 +200,13 @@ it('opens the next day with flights if the outbound flight lands after the last 
   expect(text()).toContain('March 11');
 });
 
+it('opens on the day of the outbound flight that the traveller has already chosen', async () => {
+  const chosen = { journeyKey: 'new', designator: booked('', 'BOS', 'DEN', '2030-03-07').designator, fares: [], segments: [] };
+  const { getAvailability, text } = await open([true, true], AdjustJourneyRoutes.Outbound, [chosen]);
+  expect(getAvailability.mock.lastCall![0].beginDate).toBe('2030-03-07');
+  expect(text()).toContain('March 7');
+});
+
 it('keeps the chosen outbound flight when the return flight is chosen', async () => {
   const { adjust, take } = await open([true, true], AdjustJourneyRoutes.Return);
   expect(adjust.initializeService).toHaveBeenCalledExactlyOnceWith(false);

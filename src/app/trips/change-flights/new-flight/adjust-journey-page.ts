@@ -55,7 +55,8 @@ import { UnableToEditJourneyModal } from './unable-to-edit-journey-modal';
 
 const EXCHANGE_DAYS = 14;
 
-const dayTextOf = (journey: Journey | undefined) => journey?.designator.departure.slice(0, ISO_DATE_FORMAT.length) ?? '';
+const dayTextOf = (journey: Pick<Journey, 'designator'> | undefined) =>
+  journey?.designator.departure.slice(0, ISO_DATE_FORMAT.length) ?? '';
 
 const laterOf = (day: string, other: string) => (day < other ? other : day);
 
@@ -136,7 +137,11 @@ export class AdjustJourneyPage {
   private readonly arrivalDay = computed(() => this.outbound()?.designator.arrival.slice(0, ISO_DATE_FORMAT.length) ?? '');
   /** The first day on which a return flight may be possible. Empty on the outbound flight's page. */
   private readonly firstDay = linkedSignal(() => this.arrivalDay());
-  private readonly openingDay = computed(() => notBeforeToday(laterOf(dayTextOf(this.originalJourney()), this.firstDay())));
+  /** The day of the flight that the traveller has already chosen, or else of the booked one. */
+  private readonly openingDay = computed(() => {
+    const chosen = this.adjust.adjustJourneyConfig()?.newJourneys?.[this.index];
+    return notBeforeToday(laterOf(dayTextOf(chosen ?? this.originalJourney()), this.firstDay()));
+  });
   /** The selected day, as "YYYY-MM-DD". */
   protected readonly date = linkedSignal(() => this.openingDay());
   protected readonly replaced = computed((): JourneyToReplace | null => {
@@ -229,7 +234,7 @@ export class AdjustJourneyPage {
     const { beginDate, endDate, ...asked } = getAvailabilityRequestFromBooking(booking);
     const request = {
       ...asked,
-      beginDate: notBeforeToday(beginDate),
+      beginDate: this.isOutbound ? this.date() : notBeforeToday(beginDate),
       endDate: endDate && (this.isOutbound ? notBeforeToday(endDate) : this.date()),
       taxesAndFees: TaxesAndFeesMode.Taxes,
     };
