@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, Injector } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivateFn } from '@angular/router';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
@@ -29,7 +29,7 @@ export const otherTripGuard: CanActivateFn = (route, target) =>
  */
 export const tripInHandGuard: CanActivateFn = async (route, target) => {
   const [session, store, trips] = [inject(SessionService), inject(StoreService), inject(TripToModify)];
-  const [router, notifications, tabs] = [inject(Router), inject(NotificationService), inject(TabsGuard)];
+  const [router, notifications, injector] = [inject(Router), inject(NotificationService), inject(Injector)];
   if (isOTALink(route.queryParams)) return true;
   const wayOut = () => router.parseUrl(wayOutOf(target.url, null));
   if (!store.inProtectedFlow) {
@@ -40,7 +40,7 @@ export const tripInHandGuard: CanActivateFn = async (route, target) => {
   const other = otherTripIn(route, session);
   // Until the outcome of a commit is known, the session must stay as it is.
   if (!other || lastSentCommit()) return true;
-  if (!(await tabs.canReplaceTrip(target))) return false;
+  if (!(await injector.get(TabsGuard).canReplaceTrip(target))) return false;
   try {
     await firstValueFrom(trips.read(other.recordLocator, other.lastName));
     return true;

@@ -31,7 +31,10 @@ async function open(outcome: InfantOutcome = 'saved', checkIns: LiftStatus[][] =
   const close = vi.fn();
   const showNotification = vi.fn(() => Promise.resolve());
   const infant = { name: { first: 'Mia', last: 'Kim' }, gender: 'Female', dateOfBirth: '2025-02-03' };
-  const booking = aBooking({ journeys: [flightOn('2026-06-10', ...checkIns[0]!), flightOn('2026-06-20', ...checkIns[1]!)], guests: [{ infant }] });
+  const booking = aBooking({
+    journeys: [flightOn('2026-06-10', ...checkIns[0]!), flightOn('2026-06-20', ...checkIns[1]!)],
+    guests: [{ infant }],
+  });
   const passenger = booking.passengers[0]!.value;
   TestBed.configureTestingModule({
     providers: [
@@ -96,8 +99,22 @@ it('reports that a flight has no room for an infant, and keeps the typed values'
 });
 
 it.each([
-  ['one of two guests is checked in for one flight', [[Default, CheckedIn], [Default, Default]], true],
-  ['nobody is checked in', [[Default, Default], [Default, Default]], false],
+  [
+    'one of two guests is checked in for one flight',
+    [
+      [Default, CheckedIn],
+      [Default, Default],
+    ],
+    true,
+  ],
+  [
+    'nobody is checked in',
+    [
+      [Default, Default],
+      [Default, Default],
+    ],
+    false,
+  ],
 ])('says whether a new check-in is needed when %s', async (_, checkIns, isAnnounced) => {
   const { page } = await open('saved', checkIns);
   expect(page.textContent.includes('Recheck-In Required')).toBe(isAnnounced);
