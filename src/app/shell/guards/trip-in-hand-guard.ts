@@ -12,11 +12,11 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import { TripToModify } from '../../trips/modify/trip-to-modify';
 import { TabsGuard } from './tabs-guard';
 
-/** The trip that the address names, or null if that is the one in hand. */
+/** The code of the trip that the address names, or null if that is the one in hand. */
 function otherTripIn({ params, queryParams }: ActivatedRouteSnapshot, { recordLocatorInState }: SessionService) {
-  const { recordLocator, lastName = '' } = { ...queryParams, ...params } as Partial<Record<string, string>>;
+  const { recordLocator } = { ...queryParams, ...params } as Partial<Record<string, string>>;
   const isInHand = !recordLocator || recordLocator.toUpperCase() === recordLocatorInState?.toUpperCase();
-  return isInHand ? null : { recordLocator, lastName };
+  return isInHand ? null : recordLocator;
 }
 
 /** Asks before the trip that the address names replaces the one in hand. */
@@ -42,7 +42,7 @@ export const tripInHandGuard: CanActivateFn = async (route, target) => {
   if (!other || lastSentCommit()) return true;
   if (!(await injector.get(TabsGuard).canReplaceTrip(target))) return false;
   try {
-    await firstValueFrom(trips.read(other.recordLocator, other.lastName));
+    await firstValueFrom(trips.read(other));
     return true;
   } catch (failure) {
     const text = 'Could not load booking at this time.';
