@@ -1,4 +1,4 @@
-import { inputBinding } from '@angular/core';
+import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MAP_TILES_URL } from '../../core/config/config-tokens';
 import { FlightMap } from './flight-map';
@@ -73,15 +73,19 @@ describe('on the page', () => {
     off = () => this;
     setStyle = vi.fn();
     addSource = () => this;
+    getSource = () => ({ setData: vi.fn() });
     addLayer = ({ id }: { id: string }) => this.layers.push(id);
     remove = () => FakeMap.living--;
   }
   class FakeMarker {
+    private readonly text: string;
     constructor({ element }: { element: HTMLElement }) {
-      marks.push(element.textContent);
+      this.text = element.textContent;
+      marks.push(this.text);
     }
     setLngLat = () => this;
     addTo = () => this;
+    remove = () => (marks = marks.filter((text) => text !== this.text));
   }
   let maps: FakeMap[] = [];
   let marks: string[] = [];
@@ -109,11 +113,12 @@ describe('on the page', () => {
       ],
     });
     const stations = [station('SEA'), station('BOS')];
+    const positions = signal(flightPositions);
     const fixture = TestBed.createComponent(FlightMap, {
-      bindings: [inputBinding('stations', () => stations), inputBinding('flightPositions', () => flightPositions)],
+      bindings: [inputBinding('stations', () => stations), inputBinding('flightPositions', positions)],
     });
     await fixture.whenStable();
-    return { fixture, load, resize: (width: number) => resize(width) };
+    return { fixture, load, positions, resize: (width: number) => resize(width) };
   }
 
   it('loads its library only when it is visible, and removes the map when the page is left', async () => {
@@ -141,5 +146,18 @@ describe('on the page', () => {
     expect(maps[0]!.layers).toEqual(['planned', 'actual']);
     expect(marks).toHaveLength(count);
     expect(marks.slice(0, 2)).toEqual(['SEA', 'BOS']);
+  });
+
+  it('moves the plane, and removes it after the landing', async () => {
+    const { fixture, positions, resize } = await show([{ ...position, recordedAt: new Date().toISOString() }]);
+    resize(390);
+    await vi.waitFor(() => expect(maps).toHaveLength(1));
+    maps[0]!.handlers.get('style.load')!();
+    positions.set([{ ...position, alt: 12_000, recordedAt: new Date().toISOString() }]);
+    await fixture.whenStable();
+    expect(marks).toEqual(['SEA', 'BOS', expect.stringContaining('12000FT')]);
+    positions.set([position]);
+    await fixture.whenStable();
+    expect(marks).toEqual(['SEA', 'BOS']);
   });
 });

@@ -5,13 +5,14 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  effect,
   inject,
   input,
   signal,
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
-import type { LngLatBoundsLike, Map as MapView } from 'maplibre-gl';
+import type { GeoJSONSource, LngLatBoundsLike, Map as MapView, Marker as MapMarker } from 'maplibre-gl';
 import { MAP_TILES_URL } from '../../core/config/config-tokens';
 import { formatLatitudeToFloat, formatLongitudeToFloat } from '../../core/model/coordinates';
 import type { StationInformation } from '../../core/model/resources';
@@ -32,9 +33,11 @@ const PLAIN_STYLE = {
   layers: [{ id: 'sea', type: 'background' as const, paint: { 'background-color': '#d3e5f7' } }],
 };
 
+const NOT_YET = () => undefined;
+
 /**
- * Shows one flight on a map: its stations, its planned and flown routes, and the last reported position of the plane. Later inputs aren't
- * drawn.
+ * Shows one flight on a map: its stations, its planned and flown routes, and the last reported position of the plane. New positions redraw
+ * the plane, and so does the same list passed again, because the label says how old the report is.
  */
 @Component({
   selector: 'shared-flight-map',
@@ -69,8 +72,11 @@ export class FlightMap {
   protected readonly state = signal<'' | 'drawn' | 'impossible'>('');
   private isShown = false;
   private map?: MapView;
+  /** Does nothing until the map is ready. */
+  private drawPlane: (positions: readonly FlightPosition[]) => void = NOT_YET;
 
   constructor() {
+    effect(() => this.drawPlane(this.flightPositions()));
     // A browser can draw only a few maps at once, and the outlet keeps left pages alive. So the map is removed when it loses its size, and
     // drawn again when the page comes back.
     const watch = new ResizeObserver(([entry]) => (entry?.contentRect.width ? void this.draw() : this.free()));
@@ -85,6 +91,7 @@ export class FlightMap {
     this.isShown = false;
     this.map?.remove();
     this.map = undefined;
+    this.drawPlane = NOT_YET;
     this.state.set('');
   }
 
@@ -129,17 +136,17 @@ export class FlightMap {
   }
 
   private drawFlight(map: MapView, middle: LngLat, Marker: Awaited<ReturnType<typeof this.load>>['Marker']) {
-    const positions = this.flightPositions();
     addLine(map, 'planned', this.plannedRoute(), { 'line-color': '#888', 'line-width': 4, 'line-dasharray': [1, 2] });
-    addLine(
-      map,
-      'actual',
-      positions.map(({ lon, lat }) => [lon, lat]),
-      { 'line-color': '#1F74DF', 'line-width': 4 },
-    );
-    const last = positions.at(-1);
-    if (!last?.recordedAt) return;
-    new Marker({ element: planeMark(last, middle, this.detailedLabels()) }).setLngLat([last.lon, last.lat]).addTo(map);
+    addLine(map, 'actual', [], { 'line-color': '#1F74DF', 'line-width': 4 });
+    let plane: MapMarker | undefined;
+    this.drawPlane = (positions) => {
+      map.getSource<GeoJSONSource>('actual')?.setData(lineThrough(positions.map(({ lon, lat }) => [lon, lat])));
+      plane?.remove();
+      const last = positions.at(-1);
+      if (!last?.recordedAt) return;
+      plane = new Marker({ element: planeMark(last, middle, this.detailedLabels()) }).setLngLat([last.lon, last.lat]).addTo(map);
+    };
+    this.drawPlane(this.flightPositions());
   }
 }
 
@@ -156,7 +163,11 @@ function boundsOf(places: readonly LngLat[]): [LngLat, LngLat] {
 }
 
 function addLine(map: MapView, name: string, points: readonly LngLat[], paint: object) {
-  const coordinates = alongGreatCircles(points).map((point) => [...point]);
-  map.addSource(name, { type: 'geojson', data: { type: 'Feature', properties: {}, geometry: { type: 'LineString', coordinates } } });
+  map.addSource(name, { type: 'geojson', data: lineThrough(points) });
   map.addLayer({ id: name, type: 'line', source: name, layout: { 'line-join': 'round', 'line-cap': 'round' }, paint });
+}
+
+function lineThrough(points: readonly LngLat[]) {
+  const coordinates = alongGreatCircles(points).map((point) => [...point]);
+  return { type: 'Feature' as const, properties: {}, geometry: { type: 'LineString' as const, coordinates } };
 }

@@ -127,7 +127,7 @@ export class ManageTripService {
     if (!trip || this.isLeft() || trip.offlineView || this.loading()) return;
     const { lastName } = trip.retrieveBookingRequest;
     this.tripService
-      .findBooking({ recordLocator: trip.originalPnr, lastName, isOffline: false })
+      .findBooking({ recordLocator: trip.originalPnr, lastName, isOffline: false, isRenewal: true })
       .pipe(
         catchError(() => EMPTY),
         takeUntil(this.left),

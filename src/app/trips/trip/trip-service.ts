@@ -32,6 +32,8 @@ const NOT_FOUND = 'Booking not found';
 export interface TripRequest extends BookingRequest {
   /** Whether to read the copy on the device. */
   isOffline: boolean;
+  /** Whether to read the trip on screen again without the traveller noticing. */
+  isRenewal?: boolean;
 }
 
 /** The current trip. It is replaced as a whole at the end of each load. All lists are in the order of the journeys. */
@@ -89,6 +91,7 @@ export class TripService {
       if (!request.recordLocator || !request.lastName) return throwError(() => failureOf({ message: NOT_FOUND }));
       const trip$ = request.isOffline ? this.readCopy(request) : this.readTrip(request);
       return trip$.pipe(
+        map((trip) => (request.isRenewal ? renewed(trip, this.loaded()) : trip)),
         tap((trip) => this.loaded.set(trip)),
         takeUntil(this.superseded),
       );
@@ -181,6 +184,12 @@ export class TripService {
 
 const isAskedFor = (trip: LoadedTrip | null, { recordLocator, lastName }: TripRequest) =>
   trip?.originalPnr === recordLocator && trip.retrieveBookingRequest.lastName === lastName;
+
+/** Unless a flight has changed, a renewed trip doesn't count as a new load, so the cars and offers beside it stay. See `eachLoad`. */
+function renewed(trip: LoadedTrip, before: LoadedTrip | null): LoadedTrip {
+  const isUnchanged = JSON.stringify(trip.flightStatusResults) === JSON.stringify(before?.flightStatusResults);
+  return isUnchanged ? { ...trip, flightStatusResults: before!.flightStatusResults } : trip;
+}
 
 interface Circumstances extends Pick<LoadedTrip, 'hotelBooking' | 'stationInformation' | 'savedContacts' | 'originalPnr' | 'offlineView'> {
   request: BookingRequest;

@@ -75,6 +75,18 @@ it('lets the traveller choose other dates when there are no cars, also after a f
   expect(await airline.calls('v1/items/available')).toHaveLength(3);
 });
 
+it('keeps the cars on screen when an unchanged trip is read again', async () => {
+  const { airline, page, offers } = await open('MOVEDX');
+  await vi.waitFor(() => expect(shownText(page)).toContain('1/2'));
+  const manage = TestBed.inject(ManageTripService);
+  const before = manage.trip();
+  manage.renew();
+  await vi.waitFor(() => expect(manage.trip()).not.toBe(before));
+  TestBed.tick();
+  expect(offers.carRentalsLoading()).toBe(false);
+  expect(await airline.calls('v1/items/available')).toHaveLength(1);
+});
+
 it('shows the trip’s car, and doesn’t search for others', async () => {
   const { airline, page, offers } = await open('FAMILY');
   await vi.waitFor(() => expect(shownText(page)).toContain('Toyota Corolla'));

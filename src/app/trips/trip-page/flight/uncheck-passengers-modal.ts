@@ -4,6 +4,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { CheckInDataAccessService } from '../../../check-in/flow/check-in-data-access-service';
 import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
+import { UNCONFIRMED } from '../../../booking/free-commit/free-commit';
+import { isOutcomeUnknown } from '../../../core/api/failure';
 import { wasTold } from '../../../core/api/refusal';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
@@ -14,7 +16,10 @@ import { ModalAction } from '../../../ui/modal/modal-action';
 import { AfterChange } from '../../../core/booking/after-change';
 import { ManageTripService } from '../manage-trip-service';
 
-/** Asks for confirmation before all guests of a flight lose their boarding passes. It closes with `true` once they have been unchecked. */
+/**
+ * Asks for confirmation before all guests of a flight lose their boarding passes. It closes with `true` once they have been unchecked, or may
+ * have been because the answer was lost.
+ */
 @Component({
   selector: 'app-uncheck-passengers-modal',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],
@@ -61,6 +66,11 @@ export class UncheckPassengersModal {
           this.dialog.close(true);
         },
         error: (failure: unknown) => {
+          if (isOutcomeUnknown(failure)) {
+            void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
+            this.afterChange.follow(booking, booking);
+            return this.dialog.close(true);
+          }
           if (!wasTold(failure)) this.tell('Unable to uncheck you from this flight at this time.', NotificationType.Error);
         },
       });

@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { lastValueFrom } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { recordEvents } from '../../../../testing/recorded-events';
+import { signIn } from '../../../../testing/sign-in';
+import { TestFlags } from '../../../../testing/test-flags';
+import { BrowserService } from '../../../platform/browser/browser-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
+import { ManageTripService } from '../manage-trip-service';
+import { CheckInFromTrip } from './check-in-from-trip';
+
+@Component({ providers: MANAGE_TRIP_PROVIDERS, changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+class Page {
+  readonly manage = inject(ManageTripService);
+  readonly checkIn = inject(CheckInFromTrip);
+}
+
+it.each([
+  ['after the airline’s answer', {}, 'You have been unchecked from this flight.'],
+  ['if the answer is lost', { lost: true }, "We couldn't confirm your change yet. Please check your trip before you try again."],
+])('offers no void boarding pass %s', async (_, trouble, text) => {
+  const airline = new TestAirline();
+  const told: string[] = [];
+  const tell = (message: string) => Promise.resolve(told.push(message));
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      new TestFlags().provider,
+      recordEvents().provider,
+      provideRouter([]),
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: BrowserService, useValue: {} },
+    ],
+  });
+  await signIn(airline, 'noah@tavro.example');
+  const { manage, checkIn } = TestBed.createComponent(Page).componentInstance;
+  await lastValueFrom(manage.initialize({ recordLocator: 'BOARDX', lastName: 'Bennett', isOffline: false, fallbackRoute: '' }));
+  expect(manage.trip()!.hasBoardingPass).toEqual([true]);
+
+  if ('lost' in trouble) await airline.trouble({ operation: 'unCheckin', ...trouble });
+  checkIn.uncheckAllFromFlight(manage.trip()!.booking.journeys[0]!.journeyKey);
+  const button = () => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === 'Uncheck');
+  (await vi.waitUntil(button)).click();
+  await vi.waitFor(() => expect(manage.trip()!.hasBoardingPass).toEqual([false]));
+  expect(told).toEqual([text]);
+});
