@@ -3,6 +3,7 @@ import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { AuthGuard } from '../guards/auth-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
+import { FOR_SAVED_PASSES } from './preload-marked';
 
 const tripPage = () => import('../../trips/trip-page/manage-trip-page').then((file) => file.ManageTripPage);
 const tripsPage = () => import('../../trips/list/my-trips-page').then((file) => file.MyTripsPage);
@@ -49,7 +50,7 @@ export const myTripsRoutes: Routes = [
 
 /** Routes under "/tabs/my-trips-offline", for the copies on the device. */
 export const myTripsOfflineRoutes: Routes = [
-  { path: '', pathMatch: 'full', loadComponent: tripsPage, data: { isOffline: true } },
-  { path: 'trip/:recordLocator', loadComponent: tripPage, data: { isOffline: true } },
+  { path: '', pathMatch: 'full', loadComponent: tripsPage, data: { isOffline: true, preload: FOR_SAVED_PASSES } },
+  { path: 'trip/:recordLocator', loadComponent: tripPage, data: { isOffline: true, preload: FOR_SAVED_PASSES } },
   { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage, data: { isOffline: true } },
 ];

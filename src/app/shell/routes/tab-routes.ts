@@ -17,7 +17,11 @@ export const tabRoutes: Routes = [
     canActivate: [TabsGuard, OfflineGuard],
     loadChildren: () => import('./my-trips-routes').then((file) => file.myTripsRoutes),
   },
-  { path: 'my-trips-offline', loadChildren: () => import('./my-trips-routes').then((file) => file.myTripsOfflineRoutes) },
+  {
+    path: 'my-trips-offline',
+    loadChildren: () => import('./my-trips-routes').then((file) => file.myTripsOfflineRoutes),
+    data: { preload: FOR_SAVED_PASSES },
+  },
   {
     path: 'booking',
     canActivate: [TabsGuard, OfflineGuard],
