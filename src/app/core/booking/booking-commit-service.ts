@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import {
+  asapScheduler,
   BehaviorSubject,
   catchError,
   concat,
@@ -13,6 +14,7 @@ import {
   last,
   map,
   merge,
+  observeOn,
   of,
   race,
   retry,
@@ -44,7 +46,7 @@ import { BookingBalanceService, owesMoneyOrPoints } from './booking-balance-serv
 import { BookingDataService } from './booking-data-service';
 import { COMMIT_BOOKING } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
-import { commitFailureOf, POLL_TIMEOUT, RepeatRefusal } from './commit-failure';
+import { commitFailureOf, POLL_TIMEOUT, refusalOf, RepeatRefusal } from './commit-failure';
 import { commitKey, sentAt } from './commit-key';
 import { BookingCommitStatus, CommitStatusService } from './commit-status-service';
 import { OwnName } from './own-name';
@@ -96,9 +98,6 @@ const SHORTEST_ROUND = 20_000;
 const READING_LIMIT = 30_000;
 
 const journeyKeysOf = (booking: Booking) => getJourneyKeysFromBooking(booking).join();
-
-/** The airline sometimes sends a plain code instead of a JSON record. */
-const PLAIN_CODE = /^[A-Z]{1,2}\d{1,3}$/;
 
 /** Commits the session's booking or the changes to it. */
 @Injectable({ providedIn: 'root' })
@@ -153,11 +152,19 @@ export class BookingCommitService {
     );
   }
 
-  /** Waits until the airline has processed or refused an earlier commit, however long that takes. */
+  /**
+   * Waits until the airline has processed or refused an earlier commit. Ends without a value if the app no longer remembers that commit.
+   */
   waitForStatus(sent: SentCommit): Observable<CommitStatus> {
-    const nextRound = (failure: unknown) =>
-      commitFailureOf(failure) === 'unknown' ? timer(PAUSE_BETWEEN_ROUNDS) : throwError(() => failure);
-    return defer(() => this.followAgain(sent)).pipe(retry({ delay: nextRound }));
+    const nextRound = (failure: unknown) => {
+      if (commitFailureOf(failure) !== 'unknown') return throwError(() => failure);
+      return this.pending.isLast(sent) ? timer(PAUSE_BETWEEN_ROUNDS) : EMPTY;
+    };
+    return defer(() => this.followAgain(sent)).pipe(
+      retry({ delay: nextRound }),
+      // By then a repeated commit has ended, too, so the next step doesn't find one under way.
+      observeOn(asapScheduler),
+    );
   }
 
   /**
@@ -167,15 +174,16 @@ export class BookingCommitService {
   private followAgain(sent: SentCommit): Observable<CommitStatus> {
     const { patience } = this.status;
     const rest = Math.max(sentAt(sent.redisKey) + patience - Date.now(), Math.min(SHORTEST_ROUND, patience));
-    const repeat$ = duringCommit(this.store, () =>
+    const repeat = () =>
       this.session.waitForToken().pipe(
         switchMap(() => this.bookings.peek()),
         switchMap(({ data }) => {
           const isRepeatable = this.pending.isRepeatable(sent, data?.booking);
           return isRepeatable ? this.commitBookingGraphV2(sent.redisKey, sent.options, true) : of(null);
         }),
-      ),
-    );
+      );
+    // Nobody has to wait while a commit is only asked about.
+    const repeat$ = defer(() => (this.pending.last?.isLetGo ? of(null) : duringCommit(this.store, repeat)));
     return this.follow(sent.redisKey, of(false), repeat$, rest);
   }
 
@@ -376,9 +384,3 @@ const isAnswered = (commit$: Observable<unknown>): Observable<boolean> =>
 /** Turns an unknown outcome into a refusal: the traveller isn't charged before the commit, so they can safely try again. */
 const refuseUnpaid = (failure: unknown) =>
   throwError(() => (commitFailureOf(failure) === 'unknown' ? failureOf({ code: ApiErrorCode.NotPaid, message: 'No answer.' }) : failure));
-
-function refusalOf(details: string | null | undefined) {
-  const plain = details?.trim() ?? '';
-  const { code, message } = PLAIN_CODE.test(plain) ? { code: plain, message: undefined } : errorEntryOf({ message: details });
-  return failureOf({ code: String(code ?? ApiErrorCode.BookingFailed), message });
-}
