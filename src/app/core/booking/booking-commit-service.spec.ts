@@ -1,7 +1,7 @@
 import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
-import { defer, EMPTY, firstValueFrom, NEVER, of, switchMap, throwError, timer } from 'rxjs';
+import { defer, EMPTY, firstValueFrom, NEVER, of, switchMap, tap, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
 import { nameGuests } from '../../../testing/name-guests';
@@ -361,6 +361,19 @@ describe('while the commit has no answer', () => {
     expect(outcome()).toBe('');
     await vi.advanceTimersByTimeAsync(10_000);
     expect(outcome()).toBe('B13');
+  });
+
+  it('reports the status in the background only when no repeated commit is under way any more', async () => {
+    const { service, store, follow, commit$ } = start(DROPPED, NEVER);
+    const first = follow(commit$);
+    await vi.advanceTimersByTimeAsync(1000);
+    first.unsubscribe();
+    const underWay = vi.fn(() => store.commitUnderWay.value);
+    follow(service.waitForStatus(TestBed.inject(PendingCommit).last!).pipe(tap(underWay)));
+    await vi.advanceTimersByTimeAsync(6000);
+    expect(store.commitUnderWay.value).toBe(true);
+    await vi.advanceTimersByTimeAsync(12_000);
+    expect(underWay).toHaveReturnedWith(false);
   });
 
   it.each<[string, Observable<unknown>[], string | undefined]>([

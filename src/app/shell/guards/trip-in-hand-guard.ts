@@ -27,8 +27,9 @@ export const tripInHandGuard: CanActivateFn = async ({ params, queryParams }, { 
   }
   const { recordLocator, lastName = '' } = { ...queryParams, ...params } as Partial<Record<string, string>>;
   const isInHand = !recordLocator || recordLocator.toUpperCase() === session.recordLocatorInState?.toUpperCase();
-  // Until the outcome of a commit is known, the session must stay as it is.
-  if (isInHand || lastSentCommit()) return true;
+  const sent = lastSentCommit();
+  // Until the outcome of a commit is known, the session must stay as it is, unless the traveller has gone on without it.
+  if (isInHand || (sent && !sent.isLeftOpen)) return true;
   try {
     await firstValueFrom(trips.read(recordLocator, lastName));
     return true;

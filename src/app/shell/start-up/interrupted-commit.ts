@@ -14,7 +14,7 @@ import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { AfterPurchase } from '../../payment/page/after-purchase';
-import { PaymentSubmission } from '../../payment/submission/payment-submission';
+import { isBusyPhase, PaymentSubmission } from '../../payment/submission/payment-submission';
 import { CancellationCommit } from '../../trips/cancel/cancellation-commit';
 import { FlightChangeCommit } from '../../trips/change-flights/flight-change-commit';
 
@@ -81,8 +81,12 @@ export class InterruptedCommit {
     const outcome = await firstValueFrom(this.outcomeOf(sent), { defaultValue: undefined });
     this.asked = undefined;
     const { last } = this.pending;
-    if (!outcome || last?.redisKey !== sent.redisKey || this.store.commitUnderWay.value) return;
-    if (outcome.isLost || (await this.hasGoneOn(last))) return this.tellLater(last, outcome);
+    if (!outcome || last?.redisKey !== sent.redisKey) return;
+    if (await this.hasGoneOn(last)) return this.tellLater(last, outcome);
+    // A payment page may be finding out or leading on by itself.
+    const isTakenUp = last.kind === 'payment' && isBusyPhase(this.injector.get(PaymentSubmission).phase());
+    if (isTakenUp || this.store.commitUnderWay.value) return;
+    if (outcome.isLost) return this.tellLater(last, outcome);
     const leadOn = await this.settle(last);
     leadOn();
   }
