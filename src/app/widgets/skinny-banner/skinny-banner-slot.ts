@@ -43,7 +43,7 @@ import { SkinnyBanner } from './skinny-banner';
       position: sticky;
       bottom: 12px;
       z-index: 1;
-      max-height: var(--notice-room);
+      max-height: var(--notice-room, 98px);
     }
 
     .arriving {
