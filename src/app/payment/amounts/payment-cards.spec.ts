@@ -19,6 +19,17 @@ it.each([
     { totalAmount: -40, receivingRefund: true, booking: aBooking({ breakdown: { balanceDue: -40, pointsBalanceDue: 6400 } }) },
     'Total Due 6,400 pts Refund Total: $40.00',
   ],
+  [
+    'dollars due and a refund in points',
+    { totalAmount: 40, totalDue: 40, booking: aBooking({ breakdown: { balanceDue: 40, pointsBalanceDue: -1100 } }) },
+    'Total Due $ 40 .00 Refund Total: 1,100 pts',
+  ],
+  [
+    'a credit and a refund in points',
+    { totalAmount: -40, receivingCredit: true, booking: aBooking({ breakdown: { balanceDue: -40, pointsBalanceDue: -1100 } }) },
+    'Credit and Refund Total 1,100 pts + $ 40 .00',
+  ],
+  ['a refund in points alone', { booking: aBooking({ breakdown: { balanceDue: 0, pointsBalanceDue: -1100 } }) }, 'Refund Total 1,100 pts'],
 ])('shows %s as the total', async (_, amounts, expected) => {
   TestBed.configureTestingModule({ providers: [aPayment({ isNewBooking: false, ...amounts }).provider] });
   const fixture = TestBed.createComponent(PaymentTotalDueCard);
@@ -39,7 +50,7 @@ it('sums up the trip', async () => {
   const fixture = TestBed.createComponent(PaymentTicketSummary, { bindings: [inputBinding('tripFares', () => tripFares)] });
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
-  expect(shownText(element)).toBe('Trip Summary Roundtrip Denver 2 Guests, 1 Lap Infant TPA Qira Bundle & Qirer Bundle');
+  expect(shownText(element)).toBe('Trip Summary Roundtrip Denver 2 Guests + 1 Infant TPA Qira Bundle & Qirer Bundle');
   payment.booking.set(aBooking());
   payment.passengerCount.set(1);
   payment.infantCount.set(0);

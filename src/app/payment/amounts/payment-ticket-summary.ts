@@ -17,12 +17,16 @@ import { StationDisplayV3 } from './station-display-v3';
         </div>
         <shared-station-display-v3>
           <ng-container ngProjectAs="[left-side]">
-            <p class="truncate font-heading text-base leading-5.5 font-semibold text-ink-navy">{{ shown.origin }}</p>
+            <p class="truncate large-letters:whitespace-normal font-heading text-base leading-5.5 font-semibold text-ink-navy">
+              {{ shown.origin }}
+            </p>
             <p class="text-[0.8125rem] leading-4.5 text-muted">{{ shown.guests }}</p>
           </ng-container>
           <ng-container ngProjectAs="[right-side]">
-            <p class="truncate font-heading text-base leading-5.5 font-semibold text-ink-navy">{{ shown.destination }}</p>
-            <p class="truncate text-[0.8125rem] leading-4.5 text-muted" [innerHTML]="tripFares()"></p>
+            <p class="truncate large-letters:whitespace-normal font-heading text-base leading-5.5 font-semibold text-ink-navy">
+              {{ shown.destination }}
+            </p>
+            <p class="truncate large-letters:whitespace-normal text-[0.8125rem] leading-4.5 text-muted" [innerHTML]="tripFares()"></p>
           </ng-container>
         </shared-station-display-v3>
       </section>

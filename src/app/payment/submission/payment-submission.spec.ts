@@ -373,7 +373,7 @@ it('still owes the rest of a half-paid purchase after a refusal without a reload
   expect((await press()).is).toBe('refused');
   expect([payments.amountPaid(), payments.appliedPoints(), payments.totalDue()]).toEqual([paid, 1234, rest]);
   expect((await press(card('4242424242424242'))).is).toBe('refused');
-  expect(told.at(-1)).toMatch(/choose .*the card ending in 1111 again, or open your trip again from My Trips/);
+  expect(told.at(-1)).toMatch(/choose .*the card ending in 1111 again, or open your trip again from My Trips and pay the rest there/);
   expect([await count('commitBookingV2'), await taken()]).toEqual([2, paid]);
   expect((await press()).is).toBe('booked');
   expect([payments.originalBooking(), await taken()]).toEqual([null, said]);

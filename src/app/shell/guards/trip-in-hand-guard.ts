@@ -25,12 +25,12 @@ export const tripInHandGuard: CanActivateFn = async ({ params, queryParams }, { 
     await session.leaveCopiedSession();
     if (!session.hasBookingInState) return wayOut();
   }
-  const { recordLocator, lastName = '' } = { ...queryParams, ...params } as Partial<Record<string, string>>;
+  const { recordLocator } = { ...queryParams, ...params } as Partial<Record<string, string>>;
   const isInHand = !recordLocator || recordLocator.toUpperCase() === session.recordLocatorInState?.toUpperCase();
   // Until the outcome of a commit is known, the session must stay as it is.
   if (isInHand || lastSentCommit()) return true;
   try {
-    await firstValueFrom(trips.read(recordLocator, lastName));
+    await firstValueFrom(trips.read(recordLocator));
     return true;
   } catch (failure) {
     const text = 'Could not load booking at this time.';

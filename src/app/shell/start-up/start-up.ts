@@ -24,7 +24,6 @@ import { StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { appPageTitles } from '../page-titles/page-titles';
 import { PageTitlesService } from '../page-titles/page-titles-service';
-import { PrivateAddresses } from '../routes/private-addresses';
 import { AppReset } from './app-reset';
 import { tellOfErrors } from './error-toasts';
 import { Foreground } from './foreground';
@@ -57,7 +56,6 @@ export class StartUp {
     this.network.offlineToOnline$.subscribe(() => this.calls.catchUp());
     this.expiry.setupSessionRecovery();
     this.injector.get(TimeToBuy).follow();
-    this.injector.get(PrivateAddresses).follow(this.injector.get(Router));
     this.notePages();
     this.injector.get(MemberTraces).follow();
     this.followAccount();

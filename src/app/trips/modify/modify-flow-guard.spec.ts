@@ -9,6 +9,7 @@ import { BookingDataService } from '../../core/booking/booking-data-service';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { SegmentStatus } from '../../core/model/booking/booking-codes';
 import { LegStatus } from '../../core/model/wire-enums';
+import { keepLastName } from '../../core/state/last-names';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { canModify, modifyFlowGuard } from './modify-flow-guard';
@@ -67,9 +68,10 @@ it('opens a trip that the member booked without a login, which isn’t among the
   expect(await open('recordLocator=FAMILY')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY' });
 });
 
-it('opens a guest’s trip with the last name in the address, and the list of trips without one', async () => {
+it('opens a guest’s trip with the last name that the tab knows, and the list of trips without one', async () => {
   const { told, open } = await start(false);
   expect(await open('recordLocator=FAMILY')).toEqual({ at: '/tabs/my-trips', trip: undefined });
   expect(told).toEqual(['Could not load booking at this time.']);
-  expect(await open('recordLocator=FAMILY&lastName=Sato')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY' });
+  keepLastName('FAMILY', 'Sato');
+  expect(await open('recordLocator=FAMILY')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY' });
 });

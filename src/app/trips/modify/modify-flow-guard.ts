@@ -24,7 +24,7 @@ export function canModify(booking: Booking, journeyKey: string | undefined, url:
 
 /** Opens a page of the modify flow with the trip that the address names, if that can still be changed. */
 export const modifyFlowGuard: CanActivateFn = ({ queryParams }, { url }) => {
-  const { recordLocator = '', lastName = '', journeyKey } = queryParams as Partial<Record<string, string>>;
+  const { recordLocator = '', journeyKey } = queryParams as Partial<Record<string, string>>;
   const [trips, resets, router] = [inject(TripToModify), inject(BookingResetService), inject(Router)];
   const [notifications, errors] = [inject(NotificationService), inject(ErrorService)];
   const leadBack = (text: string, address: string) => {
@@ -37,7 +37,7 @@ export const modifyFlowGuard: CanActivateFn = ({ queryParams }, { url }) => {
       }),
     );
   };
-  return trips.read(recordLocator, lastName).pipe(
+  return trips.read(recordLocator).pipe(
     switchMap((booking) =>
       canModify(booking, journeyKey, url) ? of(true) : leadBack('Unable to make changes to this flight.', wayOutOf(url, booking)),
     ),
