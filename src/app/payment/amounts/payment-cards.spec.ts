@@ -50,7 +50,7 @@ it('sums up the trip', async () => {
   const fixture = TestBed.createComponent(PaymentTicketSummary, { bindings: [inputBinding('tripFares', () => tripFares)] });
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
-  expect(shownText(element)).toBe('Trip Summary Roundtrip Denver 2 Guests + 1 Infant TPA Qira Bundle & Qirer Bundle');
+  expect(shownText(element)).toBe('Trip Summary Roundtrip Denver 2 Guests, 1 Lap Infant TPA Qira Bundle & Qirer Bundle');
   payment.booking.set(aBooking());
   payment.passengerCount.set(1);
   payment.infantCount.set(0);

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { guestCountText } from '../../core/model/booking/guest-count-text';
+import { counted } from '../../core/model/wording';
 import { PaymentService } from '../purchase/payment-service';
 import { StationDisplayV3 } from './station-display-v3';
 
@@ -43,12 +43,13 @@ export class PaymentTicketSummary {
     const { journeys = [] } = this.payment.booking() ?? {};
     const [first] = journeys;
     if (!first) return null;
+    const [guests, infants] = [this.payment.passengerCount(), this.payment.infantCount()];
     const nameOf = (code: string) => this.payment.stationInformation()[code]?.locationName ?? code;
     return {
       kind: journeys.length === 1 ? 'One Way' : 'Roundtrip',
       origin: nameOf(first.designator.origin),
       destination: nameOf(first.designator.destination),
-      guests: guestCountText(this.payment.passengerCount(), this.payment.infantCount()),
+      guests: counted(guests, 'Guest') + (infants ? `, ${counted(infants, 'Lap Infant')}` : ''),
     };
   });
 }

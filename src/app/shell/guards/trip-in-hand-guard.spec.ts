@@ -80,6 +80,22 @@ it.each([
   expect(TestBed.inject(StoreService).snapshot().booking?.recordLocator).toBe(inHand);
 });
 
+it.each([
+  ['Stay and Continue', undefined, seats],
+  ['Exit and Discard', 'FAMILY', `${bags}?recordLocator=FAMILY&lastName=Sato`],
+])('asks before a booked trip replaces one that isn’t paid yet: "%s"', async (answer, inHand, end) => {
+  const airline = new TestAirline();
+  const open = start(airline);
+  await signIn(airline, 'hana@tavro.example');
+  TestBed.inject(StoreService).bookingSubject.next(aBooking());
+  await open(seats);
+  const opened = open(`${bags}?recordLocator=FAMILY&lastName=Sato`);
+  const button = () => [...document.querySelectorAll('shared-leaving-page-modal button')].find((each) => each.textContent.includes(answer));
+  await vi.waitFor(() => (button() as HTMLElement).click(), 4000);
+  expect(await opened).toBe(end);
+  expect(TestBed.inject(StoreService).snapshot().booking?.recordLocator).toBe(inHand);
+});
+
 it('never shows another trip if the named one can’t be found', async () => {
   const airline = new TestAirline();
   const open = start(airline);

@@ -59,7 +59,7 @@ export class ReimburseSummaryPage {
   private readonly notifications = inject(NotificationService);
   private readonly browser = inject(BrowserService);
   private readonly openTrip = inject(OPEN_TRIP);
-  protected readonly writes = pageWrites();
+  readonly writes = pageWrites();
   protected readonly base = MobileMyTripsRoutes.Base;
 
   protected readonly load = loadEachVisit(() =>

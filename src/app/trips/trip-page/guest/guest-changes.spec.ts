@@ -161,6 +161,17 @@ it('removes a guest and shows the refund, whatever fails afterwards', async () =
   expect(showNotification).not.toHaveBeenCalled();
 });
 
+it('tells a signed-out guest that a refund may need a login, before a guest is removed for a credit', async () => {
+  const { airline } = start();
+  const { removal, guests } = await open(airline);
+  TestBed.inject(StoreService).authenticatedSubject.next(false);
+  removal.removeGuest(guests()[1]!);
+  await vi.waitFor(() => expect(document.querySelector('alert-modal')?.textContent).toContain('a refund may be due'));
+  expect(document.querySelector('confirmation-modal')).toBeNull();
+  await press('Continue with Removal');
+  await vi.waitFor(() => expect(document.querySelector('confirmation-modal')?.textContent).toContain('remove Ken Sato'));
+});
+
 it('doesn’t report a failed removal when the answer was lost', async () => {
   const { airline, showNotification, showSticky } = start();
   const { removal, guests } = await open(airline);
