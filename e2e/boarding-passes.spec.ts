@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { PNG } from 'pngjs';
 import decodeQR from 'qr/decode.js';
 import { expect, test } from './airline';
+import { settle } from './settle';
 
 const passes = (page: Page) => page.locator('app-boarding-passes:not(.ion-page-hidden)');
 const passOf = (page: Page, name: string) => passes(page).getByRole('article', { name: `Boarding pass of ${name}` });
@@ -30,6 +31,21 @@ test('a family opens boarding passes that a scanner can read, and opens them aga
   await page.getByRole('button', { name: 'Boarding Pass' }).click();
   await expect(rosa).toContainText(/GATE *\w+.*BOARDING/);
   expect(await scan(passOf(page, 'Rosa Vidal').last())).toMatch(/^M1VIDAL\/ROSA +EPASSES \w{3}CUN/);
+});
+
+test('a traveller who loses the network finds the boarding passes on the saved trip', async ({ page, context }) => {
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  await page.getByRole('button', { name: 'Boarding Pass' }).first().click();
+  await expect(passOf(page, 'Rosa Vidal').first()).toBeVisible();
+  // Without the network, the tab has only what it loads from here on.
+  await page.goto('/tabs/more');
+  await settle(page);
+  await context.setOffline(true);
+  await page.getByRole('link', { name: 'Explore Offline Options' }).click();
+  await page.getByRole('button', { name: 'My Trips' }).click();
+  await page.getByText('Cancun').first().click();
+  await page.getByRole('button', { name: 'View Boarding Pass' }).first().click();
+  await expect(passOf(page, 'Rosa Vidal').first()).toBeVisible();
 });
 
 test('a family prints all its boarding passes, each on a sheet of its own', async ({ page }) => {

@@ -4,7 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { CheckInDataAccessService } from '../../../check-in/flow/check-in-data-access-service';
 import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
-import { UNCONFIRMED } from '../../../booking/free-commit/free-commit';
+import { UNCONFIRMED } from '../../../booking/free-commit/unconfirmed-change';
 import { isOutcomeUnknown } from '../../../core/api/failure';
 import { wasTold } from '../../../core/api/refusal';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
