@@ -140,7 +140,7 @@ export class FlightMap {
     addLine(map, 'actual', [], { 'line-color': '#1F74DF', 'line-width': 4 });
     let plane: MapMarker | undefined;
     this.drawPlane = (positions) => {
-      map.getSource<GeoJSONSource>('actual')?.setData(lineThrough(positions.map(({ lon, lat }) => [lon, lat])));
+      void map.getSource<GeoJSONSource>('actual')?.setData(lineThrough(positions.map(({ lon, lat }) => [lon, lat])));
       plane?.remove();
       const last = positions.at(-1);
       if (!last?.recordedAt) return;

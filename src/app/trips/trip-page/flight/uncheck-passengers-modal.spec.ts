@@ -10,9 +10,10 @@ import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
 import { ManageTripService } from '../manage-trip-service';
+import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { CheckInFromTrip } from './check-in-from-trip';
 
-@Component({ providers: MANAGE_TRIP_PROVIDERS, changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+@Component({ providers: [TRIP_PAGE_PROVIDERS, MANAGE_TRIP_PROVIDERS], changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class Page {
   readonly manage = inject(ManageTripService);
   readonly checkIn = inject(CheckInFromTrip);
