@@ -82,8 +82,10 @@ test('a member who reloads the summary when nothing is left to cancel sees the t
   await shown(page, 'booking-mobile-cancel-flight-select').getByRole('button', { name: 'Continue' }).click();
   await expect(shown(page, 'app-summary').getByText('Rental Car')).toBeVisible();
   // The session is empty, as it is just after a cancellation, but the app learns this only once the page is visible.
+  // It asks more than once, and the first answer leads away from the page.
+  let summary: Promise<void> | undefined;
   await page.route('**/bookingFromState', async (route) => {
-    await shown(page, 'app-summary').waitFor();
+    await (summary ??= shown(page, 'app-summary').waitFor());
     await route.fulfill({ json: { data: { booking: null } } });
   });
   await page.reload();
