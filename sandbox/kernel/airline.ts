@@ -46,11 +46,11 @@ export class Airline {
       const call = this.callOf(request, address, found.params);
       const refusal = trouble?.code ? new Refusal(trouble.code, trouble.message ?? '') : undefined;
       const body = whileAhead(this.lead, () => found.answer(call, refusal));
-      await this.troubles.delay(trouble);
+      await this.troubles.delay(trouble, () => this.now());
       if (trouble?.lost) breakOff(response);
       else send(response, body);
     } catch (error) {
-      await this.troubles.delay(trouble);
+      await this.troubles.delay(trouble, () => this.now());
       // A lost answer may also be a refusal.
       if (trouble?.lost && !(error instanceof Missing)) breakOff(response);
       else sendFailure(response, error, operation);
@@ -60,7 +60,11 @@ export class Airline {
   /** Sets the clock, which continues from there. Without a moment it returns to the real time. */
   setClock(moment?: number | string) {
     this.lead = moment === undefined ? 0 : new Date(moment).getTime() - Date.now();
-    return { now: new Date(Date.now() + this.lead).toISOString() };
+    return { now: new Date(this.now()).toISOString() };
+  }
+
+  private now() {
+    return Date.now() + this.lead;
   }
 
   /** Puts the airline's one phone on a trip's next flight, or back on the ground without a trip. */

@@ -8,7 +8,7 @@ export interface Trouble {
   times?: number;
   /** How many answers pass unharmed before the trouble begins. */
   after?: number;
-  /** Delays the answer by this many milliseconds. */
+  /** Delays the answer by this many milliseconds of the airline's time. */
   late?: number;
   /** The work is done, but the connection breaks before the answer. */
   lost?: boolean;
@@ -50,9 +50,9 @@ export class Troubles {
     return trouble;
   }
 
-  /** Holds an answer back for as long as its trouble requires. */
-  async delay(trouble: Trouble | undefined) {
-    if (trouble?.late) await wait(trouble.late);
+  /** Holds an answer back for as long as its trouble requires. Whoever moves the airline's clock ahead waits less. */
+  async delay(trouble: Trouble | undefined, now: () => number) {
+    for (const end = now() + (trouble?.late ?? 0); now() < end;) await wait(Math.min(50, end - now()));
     if (!trouble?.reverse) return;
     const released = new Promise<void>((release) => this.held.unshift(release));
     if (this.held.length === trouble.reverse) void this.releaseInTurn();

@@ -1,4 +1,4 @@
-import { knowsOutcome } from './habits.js';
+import { findsOutOnReload, isOutcomeKnown } from './habits.js';
 import { follow } from './steps.js';
 import { copyTrip } from './trip.js';
 import { settle, wait } from './waits.js';
@@ -24,16 +24,20 @@ async function readFlights(page) {
 async function readTrip(page, address, url) {
   await page.goto(address + url).catch(() => undefined);
   const flights = flightsOn(page);
-  const found = await settle(async () => {
-    const again = page.getByRole('button', { name: 'Try Again' }).first();
-    if (await again.isVisible()) await again.click();
-    return (await flights.count()) ||
-      (await trip(page)
-        .getByText(/no flights|cancell?ed/i)
-        .count())
-      ? 'trip'
-      : undefined;
-  }, 40_000);
+  const found = await settle(
+    page,
+    async () => {
+      const again = page.getByRole('button', { name: 'Try Again' }).first();
+      if (await again.isVisible()) await again.click();
+      return (await flights.count()) ||
+        (await trip(page)
+          .getByText(/no flights|cancell?ed/i)
+          .count())
+        ? 'trip'
+        : undefined;
+    },
+    40_000,
+  );
   return found && readFlights(page);
 }
 
@@ -48,11 +52,10 @@ export const onBookedTrip = ({ isOnRoad, steps }) => ({
     const story = await follow(page, address, plan, { url, isOnRoad, steps });
     // After a reload only the trip page shows the outcome.
     const isOnTrip = await trip(page).isVisible();
-    if (isOnTrip) await wait(2000);
+    if (isOnTrip) await wait(page, 2000);
     const last = isOnTrip ? await readFlights(page) : undefined;
     await endTrouble();
-    await page.reload().catch(() => undefined);
-    const isKnown = await knowsOutcome(page);
+    const isKnown = (await isOutcomeKnown(page)) || (await findsOutOnReload(page));
     return { ...story, last, isKnown, seen: await readTrip(page, address, url) };
   },
 });

@@ -37,6 +37,11 @@ async function signIn(browser, address, member) {
   return state;
 }
 
+const signAllIn = async (browser, address) => ({
+  noah: await signIn(browser, address, 'noah'),
+  maya: await signIn(browser, address, 'maya'),
+});
+
 const kind = kinds[values.kind];
 if (!kind) throw new Error(`--kind is one of ${Object.keys(kinds).join(', ')}`);
 
@@ -50,13 +55,15 @@ async function work(browser) {
   });
   try {
     const address = await addressOf(server);
-    const signIns = { noah: await signIn(browser, address, 'noah'), maya: await signIn(browser, address, 'maya') };
+    let signIns = await signAllIn(browser, address);
     for (let seed = seeds.shift(); seed !== undefined; seed = seeds.shift()) {
-      const before = (await callsOf(address)).length;
       const result = await walk(browser, address, signIns, kind, seed).catch((error) => ({ seed, faults: [String(error)], traces: {} }));
       // Somebody has stopped the sandbox, which says nothing about the app.
       if (server.signalCode) return await again(browser, seed, server.signalCode);
-      tell(result, (await callsOf(address)).slice(before));
+      const calls = await callsOf(address);
+      tell(result, calls);
+      // A renewed login ends the stored one.
+      if (calls.some(({ operation }) => operation === 'oauth/token')) signIns = await signAllIn(browser, address);
     }
   } finally {
     server.kill();

@@ -1,5 +1,5 @@
 import { cents, fillCard } from './card-form.js';
-import { awaitMoments, closeMessages, knowsOutcome, live, openInApp } from './habits.js';
+import { awaitMoments, closeMessages, findsOutOnReload, live, openInApp } from './habits.js';
 import { GOOD_CARD } from './plan.js';
 import { order, sellTrip } from './trip.js';
 import { settle } from './waits.js';
@@ -23,7 +23,7 @@ async function shown(page) {
   return (await pay.isEnabled()) && !(await pay.getAttribute('aria-busy')) ? 'ready' : undefined;
 }
 
-const settled = async (page) => (await settle(() => shown(page))) ?? 'nothing';
+const settled = async (page) => (await settle(page, () => shown(page))) ?? 'nothing';
 
 const press = (page, options = { timeout: 10_000 }) => page.locator(PAY).first().click(options);
 
@@ -78,8 +78,7 @@ const begins = (page) =>
 
 /** A traveller whose trip isn't booked opens the page again, now that the trouble is over. */
 async function lookOnceMore(page, story) {
-  await page.reload().catch(() => undefined);
-  const isKnown = await knowsOutcome(page);
+  const isKnown = await findsOutOnReload(page);
   return { ...story, isKnown, screen: await settled(page) };
 }
 

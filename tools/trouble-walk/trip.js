@@ -75,3 +75,4 @@ export async function salesFor(address, name) {
 export const order = (address, trouble) => post(`${address}/sandbox/trouble`, trouble);
 export const endTrouble = (address) => fetch(`${address}/sandbox/trouble`, { method: 'DELETE' });
 export const callsOf = async (address, operation = '') => (await fetch(`${address}/sandbox/calls?operation=${operation}`)).json();
+export const forgetCalls = (address) => fetch(`${address}/sandbox/calls`, { method: 'DELETE' });
