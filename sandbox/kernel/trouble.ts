@@ -14,6 +14,10 @@ export interface Trouble {
   lost?: boolean;
   /** The request never arrives: nothing is done, and the connection breaks. */
   dropped?: boolean;
+  /** The request arrives this many milliseconds late, so that others may overtake it. */
+  slow?: number;
+  /** The request arrives twice, and the first answer is returned. */
+  doubled?: boolean;
   /** Nothing is done; the answer is this HTTP status. */
   status?: number;
   /** Nothing is done; the answer refuses with this code. */
@@ -50,9 +54,9 @@ export class Troubles {
     return trouble;
   }
 
-  /** Holds an answer back for as long as its trouble requires. Whoever moves the airline's clock ahead waits less. */
+  /** Holds an answer back for as long as its trouble requires. */
   async delay(trouble: Trouble | undefined, now: () => number) {
-    for (const end = now() + (trouble?.late ?? 0); now() < end;) await wait(Math.min(50, end - now()));
+    await until(now, trouble?.late);
     if (!trouble?.reverse) return;
     const released = new Promise<void>((release) => this.held.unshift(release));
     if (this.held.length === trouble.reverse) void this.releaseInTurn();
@@ -65,4 +69,9 @@ export class Troubles {
       await wait(20); // the answers leave one after the other
     }
   }
+}
+
+/** Waits by the airline's clock, so that whoever moves it ahead waits less. */
+export async function until(now: () => number, millis = 0) {
+  for (const end = now() + millis; now() < end;) await wait(Math.min(50, end - now()));
 }

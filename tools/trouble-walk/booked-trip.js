@@ -63,7 +63,7 @@ export const onBookedTrip = ({ isOnRoad, steps }) => ({
 const isSame = (one, other) => JSON.stringify(one) === JSON.stringify(other);
 
 /** Lists what went wrong on a walk with a booked trip. `hasHappened` tells whether the airline did what the traveller asked for. */
-export function judgeTrip({ screen, path, commits, told, said, last, isKnown, seen }, after, before, { done, hasHappened }) {
+export function judgeTrip({ screen, path, calls, told, said, last, isKnown, seen }, after, before, { done, hasHappened }) {
   const given = after.payments.slice(before.payments.length);
   const sum = given.reduce((total, amount) => total + amount, 0);
   const isUncertain = told.some((text) => UNCERTAIN.test(text));
@@ -76,7 +76,11 @@ export function judgeTrip({ screen, path, commits, told, said, last, isKnown, se
     [screen === done && !hasHappened, `the screen says "${screen}", and the airline has done nothing`],
     [screen !== done && hasHappened && !isUncertain && !isToldByTrip, `the airline has done it, and the screen says "${screen}"`],
     [
-      commits > 0 && screen !== done && !hasHappened && !told.length && !path.includes('expired'),
+      calls.some(({ operation }) => operation === 'commitBookingV2') &&
+        screen !== done &&
+        !hasHappened &&
+        !told.length &&
+        !path.includes('expired'),
       `nothing was done, and nobody said so on "${screen}"`,
     ],
     [given.length > 0 && said !== undefined && said !== sum, `the last page said ${said}, and ${sum} was paid`],

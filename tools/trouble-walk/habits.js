@@ -1,8 +1,14 @@
 import { order } from './trip.js';
-import { settle, wait } from './waits.js';
+import { leap, settle, wait } from './waits.js';
 
 /** So long, in milliseconds, a habit waits for the request at which it is due. It may never be sent. */
 const MOMENT_LIMIT = 15_000;
+
+const setHidden = (page, isHidden) =>
+  page.evaluate((value) => {
+    Object.defineProperty(document, 'hidden', { configurable: true, value });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, isHidden);
 
 const habits = {
   'double tap': (_page, { press }) => press({ timeout: 500, force: true }),
@@ -22,6 +28,18 @@ const habits = {
     await page.evaluate(() => void window.open(location.href));
     await wait(page, 4000);
     await (await copy).close();
+  },
+  // The browser opens it again with what it had stored.
+  'closed tab': async (page) => {
+    const url = page.url();
+    await page.goto('about:blank');
+    await wait(page, 3000);
+    await page.goto(url);
+  },
+  background: async (page, _, { awayFor }) => {
+    await setHidden(page, true);
+    await leap(page, awayFor, true);
+    await setHidden(page, false);
   },
   // The airline no longer accepts it, and the identity provider doesn't renew it.
   'login ends': async (page) => {
@@ -45,6 +63,13 @@ export async function live(page, plan, moment) {
     await (moment.moments[i] ?? wait(page, after));
     if (!page.url().includes('/success')) await Promise.resolve(habits[habit](page, moment, plan)).catch(() => undefined);
   }
+}
+
+/** Fills in the identity provider's own login page. */
+export async function logIn(page, member) {
+  await page.getByLabel('Email Address').fill(`${member}@tavro.example`);
+  await page.getByLabel('Password').fill('BlueSky-7');
+  await page.getByRole('button', { name: 'Continue' }).click();
 }
 
 export const isOutcomeKnown = (page) => page.evaluate(() => !sessionStorage.getItem('pendingCommit')).catch(() => false);

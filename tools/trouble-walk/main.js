@@ -10,7 +10,7 @@ import { addressOf } from '../servers.js';
 import { kinds } from './kinds.js';
 import { describePlan } from './plan.js';
 import { findTraces } from './traces.js';
-import { callsOf } from './trip.js';
+import { logIn } from './habits.js';
 import { walk } from './walk.js';
 
 const { values } = parseArgs({
@@ -23,24 +23,17 @@ const { values } = parseArgs({
   },
 });
 
-/** Signs a member in once. Each walk then begins with the storage of that browser. */
+/** Signs a member in, and returns the storage of that browser. */
 async function signIn(browser, address, member) {
   const context = await browser.newContext();
   const page = await context.newPage();
   await page.goto(`${address}/tabs/profile`);
-  await page.getByLabel('Email Address').fill(`${member}@tavro.example`);
-  await page.getByLabel('Password').fill('BlueSky-7');
-  await page.getByRole('button', { name: 'Continue' }).click();
+  await logIn(page, member);
   await page.getByRole('heading', { name: 'Account' }).waitFor();
   const state = await context.storageState();
   await context.close();
   return state;
 }
-
-const signAllIn = async (browser, address) => ({
-  noah: await signIn(browser, address, 'noah'),
-  maya: await signIn(browser, address, 'maya'),
-});
 
 const kind = kinds[values.kind];
 if (!kind) throw new Error(`--kind is one of ${Object.keys(kinds).join(', ')}`);
@@ -55,15 +48,15 @@ async function work(browser) {
   });
   try {
     const address = await addressOf(server);
-    let signIns = await signAllIn(browser, address);
+    const logins = { nobody: undefined };
+    const loginOf = async (member) => (member in logins ? logins[member] : (logins[member] = await signIn(browser, address, member)));
     for (let seed = seeds.shift(); seed !== undefined; seed = seeds.shift()) {
-      const result = await walk(browser, address, signIns, kind, seed).catch((error) => ({ seed, faults: [String(error)], traces: {} }));
+      const result = await walk(browser, address, loginOf, kind, seed);
       // Somebody has stopped the sandbox, which says nothing about the app.
       if (server.signalCode) return await again(browser, seed, server.signalCode);
-      const calls = await callsOf(address);
-      tell(result, calls);
+      tell(result);
       // A renewed login ends the stored one.
-      if (calls.some(({ operation }) => operation === 'oauth/token')) signIns = await signAllIn(browser, address);
+      if (result.calls.some(({ operation }) => operation === 'oauth/token')) delete logins[result.plan.member];
     }
   } finally {
     server.kill();
@@ -76,11 +69,10 @@ function again(browser, seed, signal) {
   return work(browser);
 }
 
-function tell(result, calls) {
-  const { seed, screen, presses, plan, path = [] } = result;
-  const faults = [...result.faults, ...findTraces(result.traces, calls)];
-  console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${plan ? describePlan(plan) : 'not walked'})`);
-  for (const words of result.told ?? []) console.log(`    "${words}"`);
+function tell({ seed, screen, presses, plan, path = [], told = [], ...result }) {
+  const faults = [...result.faults, ...findTraces(result.traces, result.calls)];
+  console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${describePlan(plan)})`);
+  for (const words of told) console.log(`    "${words}"`);
   for (const fault of faults) console.log(`    ${fault}`);
   if (!faults.length) return;
   if (path.length) console.log(`    by way of ${path.join(', ')}`);

@@ -1,7 +1,9 @@
+import { setTimeout } from 'node:timers/promises';
 import { planOf } from './plan.js';
 import { callsOf, endTrouble, forgetCalls, salesFor } from './trip.js';
 import { quicken, setAirlineClock } from './waits.js';
 
+const HOUR = 3_600_000;
 /** In milliseconds of real time. */
 const LONGEST_WALK = 180_000;
 
@@ -9,7 +11,7 @@ const LONGEST_WALK = 180_000;
 const nameOf = (seed) => `Walk${[...String(seed)].map((digit) => 'abcdefghij'[digit]).join('')}`;
 
 /** Opens a phone's browser with the storage of an earlier visit, and logs the app's notices and uncaught errors. */
-async function takePhone(browser, address, storageState, kept) {
+async function takePhone(browser, address, storageState, kept, hoursAhead) {
   const context = await browser.newContext({
     storageState,
     viewport: { width: 390, height: 844 },
@@ -18,7 +20,7 @@ async function takePhone(browser, address, storageState, kept) {
     // Animations would keep the machine busy while the walk waits.
     reducedMotion: 'reduce',
   });
-  await context.clock.install();
+  await context.clock.install({ time: Date.now() + hoursAhead * HOUR });
   // Logs uncaught errors before the app's own handlers take them.
   await context.addInitScript(() => {
     const note = (error) => console.error(`UNCAUGHT ${error?.stack ?? JSON.stringify(error)}`);
@@ -48,43 +50,48 @@ async function takePhone(browser, address, storageState, kept) {
   return { context, page, log };
 }
 
-/** Ends a walk that has lasted too long, and tells where. */
+/** Ends a walk that lasts too long, and tells where. */
 async function limit(page, walked) {
-  let timer;
-  const stuck = new Promise((resolve) => {
-    timer = setTimeout(async () => {
-      const texts = await page.locator('h1, ion-modal, [role=dialog], [role=alert]').filter({ visible: true }).allInnerTexts();
-      resolve({ screen: 'stuck', stuckAt: `${page.url()} ${texts.join(' | ').replace(/\s+/g, ' ')}` });
-    }, LONGEST_WALK);
-  });
-  return Promise.race([walked, stuck]).finally(() => clearTimeout(timer));
+  const isOver = new AbortController();
+  const stuck = async () => {
+    await setTimeout(LONGEST_WALK, undefined, isOver);
+    const texts = await page.locator('h1, ion-modal, [role=dialog], [role=alert]').filter({ visible: true }).allInnerTexts();
+    throw new Error(`still on its way after three minutes, at ${page.url()}: ${texts.join(' | ').replace(/\s+/g, ' ')}`);
+  };
+  return Promise.race([walked, stuck()]).finally(() => isOver.abort());
 }
 
 /** Does one walk as a traveller under trouble would, and returns what went wrong. */
-export async function walk(browser, address, signIns, kind, seed) {
+export async function walk(browser, address, loginOf, kind, seed) {
   const plan = planOf(kind, seed);
-  const [firstName, { lastName }] = [nameOf(seed), plan];
-  const trip = await kind.begin(address, firstName, plan);
-  const [before] = await salesFor(address, `${firstName} ${lastName}`);
+  const guest = `${nameOf(seed)} ${plan.lastName}`;
+  const storageState = await loginOf(plan.member);
+  const trip = await kind.begin(address, nameOf(seed), plan);
+  const [before] = await salesFor(address, guest);
   await forgetCalls(address);
-  const { context, page, log } = await takePhone(browser, address, signIns[plan.member], trip.kept ?? {});
+  const { context, page, log } = await takePhone(browser, address, storageState, trip.kept ?? {}, plan.hoursAhead);
+  const said = (sign) => [...new Set(log.filter((text) => text.startsWith(sign)).map((text) => text.slice(sign.length + 1, 700)))];
+  const result = { seed, plan, screen: 'stuck', faults: [], traces: {} };
   try {
-    const story = await limit(
-      page,
-      kind.walk(page, address, plan, trip, () => endTrouble(address)),
+    Object.assign(
+      result,
+      await limit(
+        page,
+        kind.walk(page, address, plan, trip, () => endTrouble(address)),
+      ),
     );
-    if (story.stuckAt) return { seed, plan, ...story, faults: [`still on its way after three minutes, at ${story.stuckAt}`], traces: {} };
     const kept = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, location.href])).catch(() => '');
     const tags = await page.evaluate(() => JSON.stringify(globalThis.dataLayer ?? [])).catch(() => '');
-    const said = (sign) => [...new Set(log.filter((text) => text.startsWith(sign)).map((text) => text.slice(sign.length + 1, 700)))];
-    Object.assign(story, { told: said('TOLD'), commits: (await callsOf(address, 'commitBookingV2')).length });
-    const faults = kind.judge(story, await salesFor(address, `${firstName} ${lastName}`), plan, before);
-    const uncaught = said('UNCAUGHT').map((error) => `nobody caught ${error}`);
-    return { seed, plan, ...story, faults: [...faults, ...uncaught], traces: { kept: [kept], written: [tags, ...log] } };
+    Object.assign(result, { told: said('TOLD'), calls: await callsOf(address), traces: { kept: [kept], written: [tags, ...log] } });
+    result.faults.push(...kind.judge(result, await salesFor(address, guest), plan, before));
+  } catch (error) {
+    Object.assign(result, { told: said('TOLD'), calls: await callsOf(address) });
+    result.faults.push(String(error));
   } finally {
     await endTrouble(address);
     await setAirlineClock(address);
-    await context.setOffline(false);
     await context.close();
   }
+  result.faults.push(...said('UNCAUGHT').map((error) => `nobody caught ${error}`));
+  return result;
 }
