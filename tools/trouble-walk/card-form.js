@@ -24,4 +24,4 @@ export async function fillCard(form, card, savesCard = false) {
   if (savesCard && (await save.count())) await save.check({ force: true, timeout: 5000 });
 }
 
-export const cents = (text) => Math.round(Number(String(text).replace(/[^\d.]/g, '')) * 100);
+export const cents = (text) => Math.round(Number(text.replace(/[^\d.]/g, '')) * 100);

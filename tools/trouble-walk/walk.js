@@ -37,7 +37,8 @@ async function takePhone(browser, address, storageState, kept, hoursAhead) {
     }, 500);
   });
   await context.addInitScript((items) => {
-    if (sessionStorage.getItem('tavroSession') || sessionStorage.getItem('walked')) return;
+    // A closed tab has no storage.
+    if (origin === 'null' || sessionStorage.getItem('tavroSession') || sessionStorage.getItem('walked')) return;
     sessionStorage.setItem('walked', '1');
     for (const [key, value] of Object.entries(items)) sessionStorage.setItem(key, JSON.stringify(value));
   }, kept);
