@@ -24,8 +24,10 @@ export const payStep = {
     const total = shown(page).locator('booking-mobile-payment-total-due-card');
     const [label, amount] = [await total.getByRole('heading').textContent(), await total.locator('app-price').innerText()];
     const isDue = label === 'Total Due';
-    story.said = isDue ? cents(amount) : -cents(amount);
-    if (isDue && story.said) await chooseCard(page, story.ends ? GOOD_CARD : plan.card);
+    const said = isDue ? cents(amount) : -cents(amount);
+    // After a reload, the trip may be paid already.
+    story.said = said || (story.said ?? 0);
+    if (isDue && said) await chooseCard(page, story.ends ? GOOD_CARD : plan.card);
   },
 };
 

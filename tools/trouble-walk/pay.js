@@ -136,17 +136,18 @@ export const pay = {
     ...['addPayments', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'bookingFromState', 'AddStoredPayment'],
     ...['purchase', 'book', 'price_check'],
   ],
-  // Noah types in a card. Maya has stored cards and points, and Elena pays for the flight with points.
-  members: ['noah', 'noah', 'maya', 'elena'],
+  // Noah types in a card. Maya has stored cards and points, and Grace pays for the flight with points.
+  members: ['noah', 'noah', 'maya', 'grace'],
   choose: ({ member, card, random }) => ({
     points: member === 'maya' && random() < 0.5 ? 300 : 0,
     // The app would offer a stored card first next time, even one that the bank always declines.
     savesCard: random() < 0.3 && card === GOOD_CARD,
-    isProtected: random() < 0.3,
+    // An award flight costs too few dollars to be insured.
+    isProtected: random() < 0.3 && member !== 'grace',
     hotel: random() < 0.3,
   }),
   begin: async (address, firstName, { lastName, member, hoursAhead }) => ({
-    kept: await sellTrip(address, firstName, lastName, { inPoints: member === 'elena', hoursAhead }),
+    kept: await sellTrip(address, firstName, lastName, { inPoints: member === 'grace', hoursAhead }),
   }),
   async walk(page, address, plan, _trip, endTrouble) {
     await page.goto(`${address}/tabs/booking/${plan.hotel ? 'hotels' : 'bags'}`);
