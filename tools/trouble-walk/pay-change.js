@@ -5,10 +5,13 @@ import { button } from './steps.js';
 const shown = (page) => page.locator('app-payment:not(.ion-page-hidden)');
 
 async function chooseCard(page, card) {
-  await shown(page).locator('booking-mobile-payment-methods-card button').click({ timeout: 10_000 });
-  // After a refusal, the page's own button below the drawer also says "Credit Card".
-  await page.locator('app-payment-methods').getByRole('button', { name: 'Credit Card' }).click({ timeout: 10_000 });
   const form = page.locator('app-payment-details');
+  // Another press on Pay after a refusal has already opened it.
+  if (!(await form.isVisible())) {
+    await shown(page).locator('booking-mobile-payment-methods-card button').click({ timeout: 10_000 });
+    // After a refusal, the page's own button below the drawer also says "Credit Card".
+    await page.locator('app-payment-methods').getByRole('button', { name: 'Credit Card' }).click({ timeout: 10_000 });
+  }
   await form.getByLabel('CVV Code').waitFor({ timeout: 10_000 });
   await fillCard(form, card);
   await page.getByRole('button', { name: 'Apply Payment Method' }).click({ timeout: 10_000 });
