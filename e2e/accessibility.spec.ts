@@ -201,10 +201,16 @@ test('no page is wider than the screen when letters are twice as large', async (
   await page.goto(`/tabs/booking/availability/outbound?${results('DEN', dayIn(20))}`);
   await measure('Select Flight');
   await holdTrip(page, airline);
-  await page.goto('/tabs/booking/bags');
-  await measure('Carry-on Bag');
-  await page.goto('/tabs/booking/payment');
-  await measure('Total Due');
+  for (const [address, shows] of Object.entries({
+    'booking/bags': 'Carry-on Bag',
+    'booking/hotels': 'The Juniper',
+    'booking/payment': 'Total Due',
+    'profile/preferences': 'Seat Preference',
+    'profile/loyalty-dashboard': 'Level Progress',
+  })) {
+    await page.goto(`/tabs/${address}`);
+    await measure(shows);
+  }
 });
 
 test('seats, bags and guests during a booking', async ({ page, airline }) => {

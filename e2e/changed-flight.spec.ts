@@ -44,7 +44,11 @@ test('a member accepts the new times of one trip, and gets a refund for a cancel
   await page.getByRole('button', { name: 'Continue', exact: true }).click();
   await page.getByRole('button', { name: 'Refund Original Payment' }).click();
   await expect(page.getByRole('dialog')).toContainText(price);
+  await page.request.post('/sandbox/trouble', { data: { operation: 'selfResolveIropedFlight', late: 3000 } });
   await page.getByRole('button', { name: 'Confirm Refund' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  // While the refund is being made, Back doesn't hide its outcome.
+  await page.goBack();
   await expect(page.getByRole('heading', { name: 'Booking Refund Confirmed' })).toBeVisible();
   await expect(page.getByText(price).last()).toBeVisible();
   expect(before.taken).toBeGreaterThan(0);

@@ -78,7 +78,7 @@ test('guests learn that the airport must verify their documents, and return to t
   await passSeatsAndBags(page);
   await expect(heading(page, 'Your documents need to be verified at the airport')).toBeVisible();
   await press(page, 'Return to Trip Details');
-  await expect(page).toHaveURL(/my-trips\/trip\/DOCSCK\?lastName=Novak/);
+  await expect(page).toHaveURL(/my-trips\/trip\/DOCSCK$/);
 });
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });

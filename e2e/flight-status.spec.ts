@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './clock';
 import { signIn } from './session';
 
-/** Returns today's eight in the morning in Boston, in summer and in winter. At that time its flights are in every possible state. */
+/** Returns 8 a.m. today in Boston, with or without daylight saving time. At that hour, its flights are in every possible state. */
 function eightInBoston() {
   const day = new Date().toISOString().slice(0, 10);
   const inWinter = new Date(`${day}T08:00:00-05:00`);

@@ -134,6 +134,8 @@ test('a travel agency’s link to a flight that is gone leads to the other fligh
   await page.reload();
   await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
   expect((await searches(page)).slice(searched)).toMatchObject([{ passengers: { types: [{ type: 'ADT', count: 2 }] } }]);
+  await page.goBack();
+  await expect(page).toHaveURL('/tabs/home');
 });
 
 async function tabTo(target: Locator) {

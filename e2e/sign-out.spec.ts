@@ -51,3 +51,29 @@ test('after a sign-out nobody gets back to the member’s trip, passes or accoun
     expect(await page.content()).not.toMatch(/noah|bennett|BOARDX/i);
   }
 });
+
+test('a trip that was looked up before the login outlasts a reload, but not the log-out', async ({ page }) => {
+  await page.goto('/tabs/my-trips');
+  await page.getByLabel('Confirmation Number').fill('AHEADX');
+  await page.getByLabel('Last Name').fill('Kline');
+  await page.getByRole('button', { name: 'View My Trip' }).click();
+  const trip = page.getByRole('heading', { name: 'Trip to San Diego' });
+  await expect(trip).toBeVisible();
+  await expect(page).toHaveURL('/tabs/my-trips/trip/AHEADX');
+  await page.reload();
+  await expect(trip).toBeVisible();
+
+  await page.getByRole('tab', { name: 'Account' }).click();
+  await signIn(page, 'noah');
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
+  let isReached = false;
+  while (page.url() !== 'about:blank') {
+    await page.goBack();
+    isReached ||= page.url().includes('AHEADX');
+    await expect(page).not.toHaveURL(/AHEADX/);
+  }
+  expect(isReached).toBe(true);
+});

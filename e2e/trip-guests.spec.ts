@@ -41,6 +41,7 @@ test('a family adds a lap infant to a booked trip, and removes another guest', a
   const ken = guest('Ken Sato');
   await ken.getByRole('button', { name: 'More Options' }).click();
   await ken.getByRole('button', { name: 'Remove Guest from Trip' }).click();
+  await page.getByRole('button', { name: 'Continue with Removal' }).click();
   await page.getByRole('button', { name: 'Remove Guest', exact: true }).click();
   const outcome = page.getByRole('dialog', { name: 'Ken Sato has been removed.' });
   await expect(outcome.getByText('Total Flight Credit')).toBeVisible();

@@ -45,7 +45,7 @@ test('guests of an oversold flight follow a link to bid for a later one, and kee
     Array(2).fill(expect.objectContaining({ pnr: 'PACKED', numberOfSeats: 2, amountPerSeat: perGuest })),
   );
   await pressButton(page, 'Okay');
-  await expect(page).toHaveURL('/tabs/my-trips/trip/PACKED?lastName=Lund');
+  await expect(page).toHaveURL('/tabs/my-trips/trip/PACKED');
   await expect(page.getByRole('region', { name: /^Flight to/ })).toContainText(number!.trim());
   expect(await recordOf(page, 'PACKED')).toEqual(before);
   await page.goBack();

@@ -26,6 +26,7 @@ const partners = {
     'GATEWAY_URL',
     'GOOGLE_PAY_SCRIPT',
     'IDENTITY_DOMAIN',
+    'INTEGRITY_MONITOR_BEACON',
     'MAP_TILES_URL',
     'MONITORING_BEACON',
     'PAY_MONTHLY_SCRIPT',
@@ -35,13 +36,16 @@ const partners = {
   'frame-src': ['APPLE_PAY_SCRIPT', 'BOT_CHECK_SCRIPT', 'GOOGLE_PAY_SCRIPT', 'PAY_MONTHLY_SCRIPT', 'VIDEO_HOSTS'],
 };
 
+/** False for an empty setting and for one of the app's own files. */
+const isElsewhere = (address) => !!address && !address.startsWith('/');
+
 const originOf = (address) => new URL(address.includes('://') ? address : `https://${address}`).origin;
 
 /** Returns the headers as lines of "Name: value". Without settings, the page may only use its own host, as in the sandbox. */
 export function securityHeaders(page, settings = {}) {
   const further = JSON.parse(settings.FURTHER_HOSTS || '{}');
   const allow = (directive, ...own) => {
-    const addresses = (partners[directive] ?? []).flatMap((name) => settings[name]?.split(' ') ?? []).filter(Boolean);
+    const addresses = (partners[directive] ?? []).flatMap((name) => settings[name]?.split(' ') ?? []).filter(isElsewhere);
     return [directive, ...new Set([...own, ...addresses.map(originOf), ...(further[directive] ?? [])])].join(' ');
   };
   const scripts = [...page.matchAll(/<script>(.*?)<\/script>/gs)].map(([, code]) => createHash('sha256').update(code).digest('base64'));

@@ -10,7 +10,7 @@ export const freePort = () =>
     });
   });
 
-/** Starts child processes that end with this process, or with the npm that started it, which tells nobody when it ends. */
+/** Starts child processes that end with this process. npm doesn't tell it when npm itself is stopped, so it checks that twice a second. */
 export function family() {
   const parent = process.ppid;
   const children = [];

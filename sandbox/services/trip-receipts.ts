@@ -68,8 +68,8 @@ export const tripReceipts: Service = {
     'GET trip-receipts/:recordLocator': ({ params, query, world }) => {
       const booking = world.bookings.findFor(params['recordLocator']!, query['lastName']);
       if (!booking) throw new Refusal('B10', 'There is no such booking.');
-      const { total, points } = totalsOf(booking);
-      const { label: _, level: __, ...totalPaid } = line('', 0, total - rentalsTotal(booking.rentals), points);
+      const { total, points, balance, pointsBalance } = totalsOf(booking);
+      const { label: _, level: __, ...totalPaid } = line('', 0, total - balance, points - pointsBalance);
       return { data: { paymentBreakdown: linesOf(booking), totalPaid, transactions: booking.payments.map(transactionOf) } };
     },
   },

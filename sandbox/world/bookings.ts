@@ -6,6 +6,7 @@ import { followBooking, settle } from './rental-cars';
 import type { Session } from './sessions';
 import type { CommitEnding } from './special-cases';
 import { commitEndings } from './special-cases';
+import { totalsOf } from './totals';
 
 interface Commit extends Omit<CommitEnding, 'what'> {
   locator: string | undefined;
@@ -50,8 +51,9 @@ export class Bookings {
     const lastName = booking.guests[0]?.name?.last?.toLowerCase() ?? '';
     const ending = commitEndings[lastName] ?? usualEnding;
     if (ending.status === 'success') {
-      if (ending.takes && !booking.locator) {
-        for (const payment of booking.payments) payment.amount = Math.round(payment.amount * ending.takes);
+      if (ending.takes && !this.hasOpenBalance(booking)) {
+        for (const payment of booking.payments.filter(({ pending, amount }) => pending && amount > 0))
+          payment.amount = Math.round(payment.amount * ending.takes);
       }
       this.keep(booking, member);
       if (order) followBooking(order, booking.rentals);
@@ -60,6 +62,11 @@ export class Bookings {
       booking.payments = booking.payments.filter(({ pending }) => !pending);
     }
     this.commits.set(key, { ...ending, locator: booking.locator });
+  }
+
+  private hasOpenBalance({ locator }: Booking) {
+    const committed = this.find(locator);
+    return !!committed && totalsOf(committed).balance > 0;
   }
 
   /** The status of a commit. Each call brings the commit closer to its end. */

@@ -89,7 +89,7 @@ export interface CommitEnding {
   status: 'success' | 'fail' | 'error';
   details?: string;
   firstRefusal?: string;
-  /** The part of the first payments that is really taken. */
+  /** The part that is really taken of a payment for a new trip or for a change of a paid one. */
   takes?: number;
   what: string;
 }
@@ -104,7 +104,7 @@ export const commitEndings: Record<string, CommitEnding> = {
     polls: 1,
     status: 'success',
     takes: 0.5,
-    what: 'The booking is made, but only half of the payment is taken; the rest can be paid then.',
+    what: 'The booking or the change is made, but only half of the payment is taken; the rest can be paid then.',
   },
   forever: { polls: Infinity, status: 'fail', what: 'The commit never ends.' },
 };

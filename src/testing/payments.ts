@@ -1,5 +1,5 @@
 import type { Provider, Signal, WritableSignal } from '@angular/core';
-import { signal } from '@angular/core';
+import { computed, signal } from '@angular/core';
 import { of } from 'rxjs';
 import { PromoCodeService } from '../app/core/booking/promo-code-service';
 import { addAmounts, subtractAmounts } from '../app/core/model/money/amounts';
@@ -62,6 +62,7 @@ export function aPayment(given: Partial<Amounts> = {}) {
     cells.totalDue.set(subtractAmounts(cells.totalAmount(), addAmounts(cells.appliedPointsMonetized(), cells.appliedFlightCredits())));
   const payment = {
     ...cells,
+    wholePrice: computed(() => addAmounts(cells.totalAmount(), cells.amountPaid())),
     updatePointsAndTotal(points: number) {
       cells.appliedPoints.set(points);
       cells.appliedPointsMonetized.set(points / 100);

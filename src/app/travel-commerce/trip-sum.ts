@@ -1,12 +1,14 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { filter, switchMap, take } from 'rxjs';
+import { catchError, EMPTY, filter, merge, switchMap, take } from 'rxjs';
 import { countInfants } from '../core/model/booking/booking-predicates';
 import { guestCountText } from '../core/model/booking/guest-count-text';
 import { addAmounts, subtractAmounts } from '../core/model/money/amounts';
 import { AddOnType } from '../core/model/wire-enums';
 import { StoreService } from '../core/state/store-service';
 import { findActiveBookingAddOn } from './cars/car-items';
+import { CarState } from './cars/car-state';
+import { TripOrder } from './cars/trip-order';
 import { ChosenExtras } from './chosen-extras';
 import { ExpediaService } from './hotels/expedia-service';
 
@@ -43,12 +45,17 @@ export class TripSum {
 
   constructor() {
     const expedia = inject(ExpediaService);
-    // After a reload, only the device knows the hotel room.
+    const car = inject(CarState);
+    const order = inject(TripOrder);
+    // After a reload, only the device knows the hotel room, and the session's order with the car has to be read again.
     this.store.booking$
       .pipe(
         filter(({ journeys }) => journeys.length > 0),
         take(1),
-        switchMap(() => expedia.initSelectedHotel()),
+        switchMap((booking) => {
+          const isCarMissing = !car.order && car.isChosenFor(booking);
+          return merge(expedia.initSelectedHotel(), isCarMissing ? order.read(booking).pipe(catchError(() => EMPTY)) : EMPTY);
+        }),
         takeUntilDestroyed(),
       )
       .subscribe();

@@ -11,6 +11,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { addAmounts } from '../../core/model/money/amounts';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { counted } from '../../core/model/wording';
 import { balancesOf, flowOf, nextStep, wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
@@ -130,9 +131,10 @@ export class BagsPage {
     if (showsDifference(this.flow())) return 'Bag Difference';
     return this.isByJourney() ? 'TOTAL' : 'BAGS TOTAL';
   });
+  /** Empty until the bags are loaded. */
   protected readonly guestCount = computed(() => {
-    const count = this.bags.loaded()?.guests.length ?? 0;
-    return `${count} ${count === 1 ? 'Guest' : 'Guests'}`;
+    const guests = this.bags.loaded()?.guests;
+    return guests ? counted(guests.length, 'Guest') : '';
   });
   protected readonly isInTheMaking = computed(() => isInTheMaking(this.flow()));
   protected readonly sum = inject(TripSum);

@@ -14,14 +14,14 @@ import { AppPrice } from '../../widgets/price/app-price';
     '[attr.aria-label]': 'label()',
   },
   template: `
-    <div class="flex items-start justify-between gap-3">
+    <div class="flex items-start justify-between gap-3 large-letters:flex-col-reverse">
       <div class="min-w-0">
         <h2 class="text-[1.0625rem] leading-5.5">{{ heading() }}</h2>
         <div class="mt-1 text-[0.8125rem] leading-4.5 text-muted">
           <ng-content select="[description]" />
         </div>
       </div>
-      <img class="size-16 shrink-0" width="64" height="64" [src]="'assets/images/' + picture()" [alt]="pictureAlt()" />
+      <img class="size-[64px] shrink-0" width="64" height="64" [src]="'assets/images/' + picture()" [alt]="pictureAlt()" />
     </div>
     <div class="mt-3 flex flex-wrap items-center justify-between gap-x-3 gap-y-2">
       <p class="min-w-20 flex-1 text-xs text-muted">

@@ -123,6 +123,21 @@ it('keeps typed values when the companions load late and when the traveller come
   expect(again.box('Hearing Impaired').checked).toBe(false);
 });
 
+it('tells the guests apart in the names of their regions', async () => {
+  await start();
+  const { element, find } = await open();
+  const names = [...element.querySelectorAll('shared-passenger-form > section')].map((region) =>
+    region
+      .getAttribute('aria-labelledby')!
+      .split(' ')
+      .map((id) => find(`#${id}`).textContent),
+  );
+  expect(names).toEqual([
+    ['Adult Guest', '1 of 2'],
+    ['Adult Guest', '2 of 2'],
+  ]);
+});
+
 it('leads back to the search if a lap infant turns two before the flight', async () => {
   await start({ infantCount: 1 });
   const page = await open();

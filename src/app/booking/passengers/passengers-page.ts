@@ -15,6 +15,7 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { TripSum } from '../../travel-commerce/trip-sum';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { MistakeSummary } from '../../ui/form-field/mistake-summary';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
@@ -52,6 +53,7 @@ import { PassengerForm } from './passenger-form/passenger-form';
     InternationalGovBanner,
     IonContent,
     LoadFailure,
+    MistakeSummary,
     ModifySearchContainer,
     PassengerForm,
     ReactiveFormsModule,

@@ -27,13 +27,13 @@ import { WindowSeatView } from './window-seat-view';
           }
         </div>
         @if (!hidesPicture()) {
-          <app-window-seat-view class="h-36.5 w-26 shrink-0" />
+          <app-window-seat-view class="h-36.5 w-26 shrink-0 large-letters:hidden" />
         }
       </div>
       <div class="mt-3.5 rounded-card bg-white px-4 pt-2.5 pb-3 shadow-card">
         <p class="text-[0.8125rem] leading-5 text-muted">
           Flight Confirmation Number:
-          <b class="block font-heading text-[1.875rem] leading-9.5 font-semibold tracking-[.08em] text-primary-dark select-all">{{
+          <b class="block font-heading text-[min(1.875rem,10vw)] leading-9.5 font-semibold tracking-[.08em] text-primary-dark select-all">{{
             recordLocator()
           }}</b>
         </p>

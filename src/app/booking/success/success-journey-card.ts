@@ -18,7 +18,7 @@ const SEATED: readonly string[] = [PAXTypes.ADT, PAXTypes.ADC, PAXTypes.CHD];
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card block' },
   template: `
-    <div class="flex items-center gap-3 border-b border-line pb-3">
+    <div class="flex items-center gap-3 border-b large-letters:flex-wrap border-line pb-3">
       <span class="flex size-10 shrink-0 items-center justify-center rounded-xl bg-tint text-primary">
         <shared-outbound-icon class="size-6" [class.-scale-x-100]="journeyIndex() > 0" />
       </span>

@@ -6,6 +6,7 @@ import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { SharedLinks } from '../../core/config/shared-links';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { lastNameFor } from '../../core/state/last-names';
 import { StoreService } from '../../core/state/store-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
@@ -74,7 +75,7 @@ export class UnverifiedTravelDocsPage {
   private readTrip(): BookingRequest | null {
     const { booking } = this.store.snapshot();
     if (booking?.recordLocator) return requestOf(booking);
-    const { recordLocator, lastName = '' } = this.router.parseUrl(this.router.url).queryParams as Partial<Record<string, string>>;
-    return recordLocator ? { recordLocator, lastName } : null;
+    const { recordLocator } = this.router.parseUrl(this.router.url).queryParams as Partial<Record<string, string>>;
+    return recordLocator ? { recordLocator, lastName: lastNameFor(recordLocator) } : null;
   }
 }

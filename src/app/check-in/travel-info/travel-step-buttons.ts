@@ -10,7 +10,7 @@ import type { AfterSave } from './travel-step';
   selector: 'app-travel-step-buttons',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, TrackClick],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex flex-col-reverse gap-3 md:flex-row md:justify-end' },
+  host: { class: 'flex flex-col-reverse gap-3 [reading-flow:flex-visual] md:flex-row md:justify-end' },
   template: `
     <button
       type="button"

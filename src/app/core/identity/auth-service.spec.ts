@@ -253,6 +253,14 @@ it('signs the traveller out when they have signed out in another tab', async () 
   expect(app.store.snapshot()).toMatchObject({ authenticated: false, user: null });
 });
 
+it('forgets the traveller at the next start of a tab that was elsewhere when they signed out', async () => {
+  const first = await start();
+  await logins['the app’s own pages'](first);
+  localStorage.clear();
+  expect((await start(first.airline)).ends).toEqual([undefined]);
+  expect((await start(first.airline)).ends).toEqual([]);
+});
+
 it('removes the login of a member whom the airline refuses, so that the next start does not sign them in again', async () => {
   const app = await start();
   await logins['the app’s own pages'](app);

@@ -195,6 +195,7 @@ export class AuthService extends IdentityTokens {
     this.state.hasLogin ||= !!session || isHosted;
     if (session) await this.rehydrateProxySession(session);
     else if (isHosted) await this.takeUpHostedSession();
+    else if (this.state.hasLogin) await this.state.endLogin();
     else if (this.store.authenticatedSubject.value !== false) this.store.authenticatedSubject.next(false);
   }
 

@@ -2,11 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import type { JwtPayload } from 'jwt-decode';
 import { jwtDecode } from 'jwt-decode';
 import { first, firstValueFrom, map } from 'rxjs';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { LoyaltyStoreService } from '../account/loyalty-store-service';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { IdentityProfile } from '../model/account';
 import { SessionEnd, SessionLife } from '../session/session-life';
 import { StoreService } from '../state/store-service';
+
+const HAS_LOGIN = 'tavro-has-login';
 
 /** Puts the signed-in traveller and their token into the store, and removes both again. */
 @Injectable({ providedIn: 'root' })
@@ -21,8 +24,19 @@ export class IdentityState {
   currentAuth0Token: string | null = null;
   /** Counts the sign-outs, so that a token requested before a sign-out isn't used after it. */
   signOuts = 0;
-  /** Whether a login is complete, or was found on this device. One that fails before that belongs to nobody yet. */
-  hasLogin = false;
+
+  /**
+   * Whether a traveller has logged in, now or on an earlier visit. If not, there is no logout to announce when a login fails. The tab
+   * remembers it, so that it notices at its next start if the traveller has logged out elsewhere.
+   */
+  get hasLogin() {
+    return !!readSession<boolean>(HAS_LOGIN);
+  }
+
+  set hasLogin(hasLogin: boolean) {
+    if (hasLogin) writeSession(HAS_LOGIN, true);
+    else removeSession(HAS_LOGIN);
+  }
 
   get authTokenExpired() {
     return this.auth0TokenExpiry <= Math.floor(Date.now() / 1000);

@@ -142,9 +142,9 @@ export function wayOut(url: string, trip: NamedTrip | null, flowOrigin?: FlowOri
 export function wayOutOf(url: string, booking: Booking | null, flowOrigin?: FlowOrigin): string {
   const query = queryOf(url);
   const recordLocator = booking ? booking.recordLocator : query.get('recordLocator');
-  const lastName = booking ? booking.passengers[0]?.value.name?.last : query.get('lastName');
+  const lastName = booking?.passengers[0]?.value.name?.last ?? '';
   const journeyKey = query.get('journeyKey') ?? undefined;
-  return addressOf(wayOut(url, recordLocator ? { recordLocator, lastName: lastName ?? '', journeyKey } : null, flowOrigin));
+  return addressOf(wayOut(url, recordLocator ? { recordLocator, lastName, journeyKey } : null, flowOrigin));
 }
 
 export const addressOf = ({ route, lastName }: ReturnType<typeof wayOut>) =>

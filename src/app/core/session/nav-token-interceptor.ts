@@ -42,8 +42,7 @@ export const navTokenInterceptor: HttpInterceptorFn = (request, next) => {
     return throwError(() => quietRefusal(ApiErrorCode.SessionExpired));
   }
   if (!requestNavToken || requestNavToken === session.currentNavToken) return defer(send);
-  // While someone signs in, the session is about to be upgraded. A failed login signs them out, and one without an answer only causes a
-  // short delay.
+  // After a login, the session still has to be linked to the member. The request waits for that, but not for long.
   return combineLatest([authenticated$, tokenUpgraded$]).pipe(
     filter(([authenticated, upgraded]) => !authenticated || upgraded),
     timeout({ first: 10_000, with: () => of(null) }),

@@ -27,7 +27,7 @@ const PLANES_MOVE_EVERY = 5 * 60_000;
   templateUrl: './flight-status-base.html',
   styles: `
     .time {
-      font: 600 1.375rem/1.75rem var(--font-heading);
+      font: 600 min(1.375rem, max(22px, 8vw))/1.75rem var(--font-heading);
       white-space: nowrap;
       color: var(--color-ink-navy);
     }

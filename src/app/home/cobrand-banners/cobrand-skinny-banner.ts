@@ -1,14 +1,14 @@
 import { NgOptimizedImage } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { RichTextConverterPipe } from '../../core/cms/rich-text-converter-pipe';
-import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { ButtonsSecondaryDark } from '../../ui/buttons/buttons-secondary-dark';
 import { CobrandBanner } from './cobrand-banner';
 
 /** Advertises the airline's card on a dark background. */
 @Component({
   selector: 'shared-cobrand-skinny-banner',
-  imports: [ButtonsPrimary, ButtonsSecondary, NgOptimizedImage, RichTextConverterPipe],
+  imports: [ButtonsSecondary, ButtonsSecondaryDark, NgOptimizedImage, RichTextConverterPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: '@container block rounded-card bg-ink-navy p-4 text-tint-strong empty:hidden [&_.offer]:text-white' },
   templateUrl: './cobrand-banner.html',

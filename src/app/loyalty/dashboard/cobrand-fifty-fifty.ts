@@ -7,7 +7,7 @@ import { RichTextConverterPipe } from '../../core/cms/rich-text-converter-pipe';
 import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import { StoreService } from '../../core/state/store-service';
-import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { openWebLink, webLink } from './web-link';
@@ -17,7 +17,7 @@ type ClickCallback = (content: Cobrand5050, analytics: GoogleAnalyticsSendServic
 /** The airline's text about its credit card. Card holders see a different one from everybody else. */
 @Component({
   selector: 'cobrand-fifty-fifty',
-  imports: [ButtonsPrimary, Hyperlink, RichTextConverterPipe, Skeleton],
+  imports: [ButtonsSecondary, Hyperlink, RichTextConverterPipe, Skeleton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './cobrand-fifty-fifty.html',

@@ -3,6 +3,8 @@ import { getTierLevels } from '../loyalty-tiers';
 export const levelInfo = getTierLevels();
 
 const STEP = 69;
+/** The ladder's height, in pixels. With large letters, it is higher. */
+export const LADDER_HEIGHT = STEP * levelInfo.length;
 /** Within a level, the line ends before the next circle. It gets there only when the member reaches the next level. */
 const WITHIN_STEP = 44;
 

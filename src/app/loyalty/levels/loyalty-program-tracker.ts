@@ -6,7 +6,7 @@ import { ButtonsTertiary } from '../../ui/buttons/buttons-tertiary';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { CheckmarkIcon } from '../icons/checkmark-icon';
-import { currentLevelIndex, levelInfo, motivationalText, progressLineHeight } from './level-ladder';
+import { currentLevelIndex, LADDER_HEIGHT, levelInfo, motivationalText, progressLineHeight } from './level-ladder';
 import { LevelsModal } from './levels-modal';
 
 const REACHED = '#030712';
@@ -30,7 +30,7 @@ export class LoyaltyProgramTracker {
   });
   protected readonly isLoading = computed(() => this.currentPoints() < 0);
   protected readonly currentIndex = computed(() => currentLevelIndex(this.currentPoints()));
-  protected readonly lineHeight = computed(() => progressLineHeight(this.currentPoints()));
+  protected readonly lineHeight = computed(() => (100 * progressLineHeight(this.currentPoints())) / LADDER_HEIGHT);
   protected readonly text = computed(() => motivationalText(this.currentPoints()));
   protected readonly levels = levelInfo;
 

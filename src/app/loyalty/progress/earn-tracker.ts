@@ -39,7 +39,11 @@ export class EarnTracker {
   protected readonly nextLevelMinAbbreviation = computed(() => inThousands(this.nextLevelMin()));
   protected readonly pointsSizeClass = computed(() => {
     const points = this.currentPoints() ?? 0;
-    return points >= 10_000_000 ? 'text-[1.9375rem]' : points >= 1_000_000 ? 'text-[2.1875rem]' : 'text-[2.6875rem]';
+    return points >= 10_000_000
+      ? 'text-[min(1.9375rem,10vw)]'
+      : points >= 1_000_000
+        ? 'text-[min(2.1875rem,11vw)]'
+        : 'text-[min(2.6875rem,14vw)]';
   });
   protected readonly pointsName = LOYALTY_REWARD_NAME;
   protected readonly terms = SharedLinks.TavryRewardsLink;

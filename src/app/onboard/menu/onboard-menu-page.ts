@@ -5,7 +5,7 @@ import { switchMap } from 'rxjs';
 import { SharedLinks } from '../../core/config/shared-links';
 import { StoreService } from '../../core/state/store-service';
 import { BrowserService } from '../../platform/browser/browser-service';
-import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondaryDark } from '../../ui/buttons/buttons-secondary-dark';
 import { RaisedMarks } from '../../ui/format/raised-marks';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { pageVisits } from '../../ui/page/page-visits';
@@ -30,7 +30,7 @@ const SCROLL_MILLIS = 500;
   imports: [
     BitesLegend,
     BundleCard,
-    ButtonsPrimary,
+    ButtonsSecondaryDark,
     IonContent,
     OnboardMenuHeader,
     OnTheHouseBanner,

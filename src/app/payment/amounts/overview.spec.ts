@@ -22,7 +22,13 @@ it.each([
     'Overview · 1 GUEST Subtotal What you get back Flight credit $ 40 .00 Tavry Rewards® account Refund $ 80 .50 Original form of payment',
   ],
   ['refunds and credits instead of the amount', back, false, 'Overview 1 GUEST Subtotal $ 40 .00 credit $ 80 .50 refund'],
-  ['the amount if there is no refund', { ...back, refundsAndCredits: [] }, false, 'Overview 1 GUEST Subtotal $ 35 .00'],
+  ['the amount if there is no refund', { booking: back.booking }, false, 'Overview 1 GUEST Subtotal $ 35 .00'],
+  [
+    'the amount and the points that come back',
+    { booking: back.booking, totalAmount: 35, pointsRefundAmount: 1100 },
+    false,
+    'Overview 1 GUEST Subtotal $ 35 .00 1,100 TavroPoints',
+  ],
   [
     'how the credit for a cancelled fare is calculated',
     { ...back, discountedTotal: -146.79, taxesAndFeesTotal: -48.21, totalAmount: -195 },

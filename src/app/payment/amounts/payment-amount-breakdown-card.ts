@@ -100,13 +100,11 @@ export class PaymentAmountBreakdownCard {
       promoBaseFare: this.promo.baseFareDiscountAmount(),
     }),
   );
-  /** The whole price, like the lines below it, even if a part of it is already paid. */
-  protected readonly tripTotal = computed(() => addAmounts(this.payment.totalAmount(), this.payment.amountPaid()));
   /** A promotion that doesn't lower the fare is shown beside the total. */
   protected readonly totalBefore = computed(() => {
     const promoTotal = this.promo.totalDiscountAmount();
     const isOnTotal = promoTotal > 0 && !this.promo.baseFareDiscountAmount() && !!this.userAppliedPromoCode();
-    return isOnTotal ? addAmounts(this.tripTotal(), promoTotal, this.buddyFare()) : null;
+    return isOnTotal ? addAmounts(this.payment.wholePrice(), promoTotal, this.buddyFare()) : null;
   });
 
   /** If not, the trip's total is also the amount due. */

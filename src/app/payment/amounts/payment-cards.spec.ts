@@ -19,6 +19,17 @@ it.each([
     { totalAmount: -40, receivingRefund: true, booking: aBooking({ breakdown: { balanceDue: -40, pointsBalanceDue: 6400 } }) },
     'Total Due 6,400 pts Refund Total: $40.00',
   ],
+  [
+    'dollars due and a refund in points',
+    { totalAmount: 40, totalDue: 40, booking: aBooking({ breakdown: { balanceDue: 40, pointsBalanceDue: -1100 } }) },
+    'Total Due $ 40 .00 Refund Total: 1,100 pts',
+  ],
+  [
+    'a credit and a refund in points',
+    { totalAmount: -40, receivingCredit: true, booking: aBooking({ breakdown: { balanceDue: -40, pointsBalanceDue: -1100 } }) },
+    'Credit and Refund Total 1,100 pts + $ 40 .00',
+  ],
+  ['a refund in points alone', { booking: aBooking({ breakdown: { balanceDue: 0, pointsBalanceDue: -1100 } }) }, 'Refund Total 1,100 pts'],
 ])('shows %s as the total', async (_, amounts, expected) => {
   TestBed.configureTestingModule({ providers: [aPayment({ isNewBooking: false, ...amounts }).provider] });
   const fixture = TestBed.createComponent(PaymentTotalDueCard);

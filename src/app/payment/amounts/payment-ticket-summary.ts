@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { guestCountText } from '../../core/model/booking/guest-count-text';
+import { counted } from '../../core/model/wording';
 import { PaymentService } from '../purchase/payment-service';
 import { StationDisplayV3 } from './station-display-v3';
 
@@ -17,12 +17,16 @@ import { StationDisplayV3 } from './station-display-v3';
         </div>
         <shared-station-display-v3>
           <ng-container ngProjectAs="[left-side]">
-            <p class="truncate font-heading text-base leading-5.5 font-semibold text-ink-navy">{{ shown.origin }}</p>
+            <p class="truncate large-letters:whitespace-normal font-heading text-base leading-5.5 font-semibold text-ink-navy">
+              {{ shown.origin }}
+            </p>
             <p class="text-[0.8125rem] leading-4.5 text-muted">{{ shown.guests }}</p>
           </ng-container>
           <ng-container ngProjectAs="[right-side]">
-            <p class="truncate font-heading text-base leading-5.5 font-semibold text-ink-navy">{{ shown.destination }}</p>
-            <p class="truncate text-[0.8125rem] leading-4.5 text-muted" [innerHTML]="tripFares()"></p>
+            <p class="truncate large-letters:whitespace-normal font-heading text-base leading-5.5 font-semibold text-ink-navy">
+              {{ shown.destination }}
+            </p>
+            <p class="truncate large-letters:whitespace-normal text-[0.8125rem] leading-4.5 text-muted" [innerHTML]="tripFares()"></p>
           </ng-container>
         </shared-station-display-v3>
       </section>
@@ -39,12 +43,13 @@ export class PaymentTicketSummary {
     const { journeys = [] } = this.payment.booking() ?? {};
     const [first] = journeys;
     if (!first) return null;
+    const [guests, infants] = [this.payment.passengerCount(), this.payment.infantCount()];
     const nameOf = (code: string) => this.payment.stationInformation()[code]?.locationName ?? code;
     return {
       kind: journeys.length === 1 ? 'One Way' : 'Roundtrip',
       origin: nameOf(first.designator.origin),
       destination: nameOf(first.designator.destination),
-      guests: guestCountText(this.payment.passengerCount(), this.payment.infantCount()),
+      guests: counted(guests, 'Guest') + (infants ? `, ${counted(infants, 'Lap Infant')}` : ''),
     };
   });
 }

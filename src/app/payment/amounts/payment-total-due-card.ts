@@ -1,27 +1,28 @@
-import { CurrencyPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { formatCurrency } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, LOCALE_ID } from '@angular/core';
 import { guestCountText } from '../../core/model/booking/guest-count-text';
+import { wholePoints } from '../../core/model/money/whole-prices';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { PaymentService } from '../purchase/payment-service';
 import { PriceRow } from '../trip-total/price-row';
 
 /**
- * The final amount that the traveller pays, for the page's bar, with the pay button inside. If a change leads to a refund, it shows how much
- * the traveller gets back, and how.
+ * The final amount that the traveller pays, for the page's bar, with the pay button inside. If a change gives money or points back, it shows
+ * how much, and how.
  */
 @Component({
   selector: 'booking-mobile-payment-total-due-card',
-  imports: [CurrencyPipe, PriceRow, TotalBar],
+  imports: [PriceRow, TotalBar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
     <app-total-bar
-      [label]="label()"
+      [label]="isAllBack() ? backLabel() : 'Total Due'"
       [guests]="guests()"
-      [dollars]="givesBackMoneyForPoints() ? 0 : amount()"
-      [points]="points()"
-      [note]="givesBackMoneyForPoints() ? moneyBackLabel() + ': ' + (amount() | currency) : ''"
+      [dollars]="shown().dollars"
+      [points]="shown().points"
+      [note]="note()"
       [isDifference]="!payment.isNewBooking()"
     >
       <ng-content select="[notice]" ngProjectAs="[totalBarTop]" />
@@ -36,21 +37,32 @@ import { PriceRow } from '../trip-total/price-row';
 })
 export class PaymentTotalDueCard {
   protected readonly payment = inject(PaymentService);
+  private readonly locale = inject(LOCALE_ID);
 
-  protected readonly label = computed(() => {
-    if (this.payment.totalAmount() >= 0 || this.givesBackMoneyForPoints()) return 'Total Due';
-    return this.moneyBackLabel();
-  });
-  protected readonly moneyBackLabel = computed(() => {
+  /** Dollars and points can't make up for each other, so one may be due while the other comes back. */
+  private readonly balance = computed(() => ({
+    dollars: this.payment.totalAmount(),
+    // Fares that are priced in points are paid with them, whatever the traveller chooses for the rest.
+    points: amountsDue(this.payment.booking(), this.payment.committedBooking()).points,
+  }));
+  private readonly back = computed(() => ({
+    dollars: Math.max(-this.balance().dollars, 0),
+    points: Math.max(-this.balance().points, 0),
+  }));
+  private readonly isAnythingBack = computed(() => this.back().dollars > 0 || this.back().points > 0);
+  protected readonly isAllBack = computed(() => this.isAnythingBack() && this.balance().dollars <= 0 && this.balance().points <= 0);
+  protected readonly backLabel = computed(() => {
     if (!this.payment.receivingCredit()) return 'Refund Total';
-    return this.payment.receivingRefund() ? 'Credit and Refund Total' : 'Credit Total';
+    return this.payment.receivingRefund() || this.back().points ? 'Credit and Refund Total' : 'Credit Total';
   });
-  /** The total due never falls below 0, but the price of a change does when the traveller gets money back. */
-  protected readonly amount = computed(() => (this.payment.totalAmount() < 0 ? -this.payment.totalAmount() : this.payment.totalDue()));
-  /** Fares that are priced in points are paid with them, whatever the traveller chooses for the rest. */
-  protected readonly points = computed(() => Math.max(amountsDue(this.payment.booking(), this.payment.committedBooking()).points, 0));
-  /** The change costs points, but the traveller gets money back. */
-  protected readonly givesBackMoneyForPoints = computed(() => this.points() > 0 && this.payment.totalAmount() < 0);
+  protected readonly shown = computed(() =>
+    this.isAllBack() ? this.back() : { dollars: this.payment.totalDue(), points: Math.max(this.balance().points, 0) },
+  );
+  protected readonly note = computed(() => {
+    const { dollars, points } = this.back();
+    if (!this.isAnythingBack() || this.isAllBack()) return '';
+    return `${this.backLabel()}: ${points ? `${wholePoints(points)} pts` : formatCurrency(dollars, this.locale, '$')}`;
+  });
   protected readonly guests = computed(() =>
     this.payment.isNewBooking() ? guestCountText(this.payment.passengerCount(), this.payment.infantCount()) : '',
   );

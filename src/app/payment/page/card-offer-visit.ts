@@ -42,9 +42,8 @@ const PROTECTION_REMOVED =
   'Your virtual Tavro Easy® Visa card is set as your default payment. As a result, trip protection is removed from the booking at this time.';
 
 /**
- * Offers the airline's card to a member who is about to pay, and lets a card that is granted pay at once. Each visit to the page has its
- * own offer. It is put around the content of the page, because the display of the offer (`CardOfferOnPage`) comes and goes, and an
- * application must outlive that.
+ * Offers the airline's card to a member who is about to pay. If the bank grants it, the member can pay with it at once. Each visit to the
+ * page has its own offer. This belongs to the page's content, not to `CardOfferOnPage`, because an application goes on while that is hidden.
  */
 @Directive({ selector: '[appCardOfferVisit]', exportAs: 'cardOfferVisit' })
 export class CardOfferVisit implements OnInit {

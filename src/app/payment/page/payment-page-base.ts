@@ -98,8 +98,8 @@ export abstract class PaymentPageBase {
   }
 
   /**
-   * A traveller who goes back just as the next page opens returns here after the new trip was paid for and let go of. There is nothing to
-   * load, so this leads on to the next page again.
+   * If a traveller goes back just as the confirmation opens, this page has no trip to load: it is paid for and no longer in the session. So
+   * this opens the confirmation again.
    */
   private leadOnFromPaidTrip(failure: unknown): Observable<never> {
     const { trip } = this.committed;

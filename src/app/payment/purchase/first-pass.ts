@@ -20,12 +20,14 @@ import { summarizeRefundsAndCredits } from '../changes/refund-summary';
 import { quickEditAddress } from '../summary/summary-flow';
 import { Balances } from './balances';
 
-/** What a payment page has to know before it shows a price. It stays the same until the next visit. */
+/** What a payment page has to know before it shows a price. Only a payment that was charged in part changes it before the next visit. */
 export interface PassFacts {
   /** Empty for a booking that hasn't been made yet. */
   recordLocator: string;
-  /** The booking as the airline has it; null for a booking that hasn't been made yet. */
+  /** The booking as the airline had it when the page opened; null for a booking that hadn't been made yet. */
   committed: Booking | null;
+  /** The booking as the airline has made or changed it since, if it has charged only a part of the price. */
+  halfPaid?: Booking;
   summary: PaymentSummary | null;
   refunds: RefundSummary | null;
 }
@@ -129,7 +131,8 @@ export class FirstPass {
   }
 
   private readRefunds(booking: Booking): Observable<RefundSummary | null> {
-    if ((booking.breakdown?.balanceDue ?? 0) >= 0) return of(null);
+    const { balanceDue = 0, pointsBalanceDue } = booking.breakdown ?? {};
+    if (balanceDue >= 0 && (pointsBalanceDue ?? 0) >= 0) return of(null);
     return this.balance.previewRefunds().pipe(
       map(({ data }) => {
         const { customerCredits, refunds } = data?.previewRefunds ?? {};

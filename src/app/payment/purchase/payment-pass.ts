@@ -76,9 +76,9 @@ export class PaymentPass {
     this.timer.destroy();
   }
 
-  /** The airline has made the new booking but charged only a part of its price. What is still due is compared with it, as after a reload. */
-  takeOver(committed: Booking) {
-    this.factsCell.update((facts) => facts && { ...facts, committed });
+  /** The airline has made the booking or its change, but charged only a part of the price. What is still due is compared with it. */
+  takeOver(halfPaid: Booking) {
+    this.factsCell.update((facts) => facts && { ...facts, halfPaid });
   }
 
   private begin(options: PassOptions): Observable<true> {

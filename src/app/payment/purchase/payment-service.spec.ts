@@ -1,23 +1,26 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
-import { findHotels } from '../../../testing/hotels';
+import { aCard, findHotels } from '../../../testing/hotels';
 import { nameGuests } from '../../../testing/name-guests';
 import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { PersonService } from '../../core/account/person-service';
 import { AvailabilityService } from '../../core/availability/availability-service';
+import { BookingBalanceService } from '../../core/booking/booking-balance-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { BookingService } from '../../core/booking/booking-service';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { TripInHand } from '../../core/booking/trip-in-hand';
 import { tripForGuestsOf } from '../../core/booking/trip-to-sell';
 import { BundleCode } from '../../core/model/booking/booking-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
+import { unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { getAvailableSsrs } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
 import { getSeatDifferences } from '../../core/seats/seat-differences';
@@ -36,6 +39,7 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
+import { PaymentSubmission } from '../submission/payment-submission';
 import { PaymentService } from './payment-service';
 
 afterEach(() => void vi.useRealTimers());
@@ -69,10 +73,11 @@ async function buyTrip(points = 0) {
 }
 
 /** A paid return trip that a guest is about to change. */
-async function openTrip() {
+async function openTrip(lastName = 'Kline') {
   const opened = open();
+  const recordLocator = lastName === 'Kline' ? 'AHEADX' : await opened.airline.copyTrip('AHEADX', lastName);
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
-  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'AHEADX', lastName: 'Kline' }));
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName }));
   return opened;
 }
 
@@ -125,6 +130,26 @@ it('charges only for the bag when one is added to a booked trip, even if a hotel
     [],
     0,
   ]);
+});
+
+it('shows the whole price of a change of which the airline has charged only a part, and then takes the rest from any card', async () => {
+  const { airline, payment } = await openTrip('Short');
+  pollQuickly(airline);
+  const bag = await addBag();
+  await firstValueFrom(payment.initialize());
+  const submission = TestBed.inject(PaymentSubmission);
+  const pay = (number: string) => {
+    const outcome = firstValueFrom(submission.outcome$);
+    submission.press({ showMissing: () => false, authorise: () => of({ by: 'card', info: aCard(number), save: false }) });
+    return outcome;
+  };
+  const shown = () => [payment.subtotal(), payment.bagChangesTotal(), payment.amountPaid(), payment.totalDue()];
+  expect(shown()).toEqual([bag, bag, 0, bag]);
+  expect(await pay('4111111111111111')).toMatchObject({ is: 'refused', code: 'B3' });
+  expect(shown()).toEqual([bag, bag, bag / 2, bag / 2]);
+  expect((await pay('5555555555554444')).is).toBe('booked');
+  const taken = unchargedPayments(payment.booking(), payment.originalBooking());
+  expect(taken.map(({ amounts }) => amounts!.amount)).toEqual([bag / 2, bag / 2]);
 });
 
 it('knows what type of seat is given up', async () => {
@@ -231,6 +256,18 @@ it.each([false, true])('refunds the price of a cancelled journey (without the ai
   expect(payment.journeyDisplayInfo()).toMatchObject([{ journey: { journeyKey: back!.journeyKey }, journeyIndex: 1, repriced: false }]);
   expect(addAmounts(payment.refundAmount(), payment.creditAmount())).toBe(-balanceDue());
   expect(payment.submitButtonText()).toMatch(/Refund Payment|Get Flight Credit/);
+});
+
+it('lists the points that come back although the change costs money', async () => {
+  const { payment, store } = await openTrip();
+  const booking = store.snapshot().booking!;
+  const breakdown = { ...booking.breakdown, balanceDue: 40, pointsBalanceDue: -1100 };
+  vi.spyOn(TestBed.inject(TripInHand), 'read').mockReturnValue(of({ ...booking, breakdown }));
+  const paid = { currencyCode: 'USD', paymentMethodCode: 'LP', parentPaymentKey: booking.payments![0]!.paymentKey };
+  const previewRefunds = { refunds: [{ ...paid, amount: 1100, paymentFields: { ACCTNO: '2100001001' } }] };
+  vi.spyOn(TestBed.inject(BookingBalanceService), 'previewRefunds').mockReturnValue(of({ data: { previewRefunds } }));
+  await firstValueFrom(payment.initialize());
+  expect(payment.refundsAndCredits()).toEqual([{ description: 'TavroPoints to account x1001', amount: '1,100' }]);
 });
 
 it.each([false, true])('shows how much more another flight costs (without the airline’s summary: %s)', async (isSummaryMissing) => {

@@ -64,9 +64,11 @@ export class PaymentService {
   // The booking and the guests
   readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
   /** The booking as the airline has it, which shows what has been charged. */
-  readonly committedBooking = computed(() => this.facts()?.committed ?? null);
+  readonly committedBooking = computed(() => this.facts()?.halfPaid ?? this.facts()?.committed ?? null);
   /** The booking before the change that is being paid for; null if everything that is still owed is paid. */
-  readonly originalBooking = computed(() => (this.options().comparesNothing || this.isNewBooking() ? null : this.committedBooking()));
+  readonly originalBooking = computed(() =>
+    this.options().comparesNothing || this.isNewBooking() ? null : (this.facts()?.committed ?? null),
+  );
   /** Decided once, when the page opens, because the commit gives a new booking its record locator. */
   readonly isNewBooking = computed(() => !(this.facts() ?? this.booking())?.recordLocator);
   readonly currentUser = toSignal(this.store.userNullable$, { requireSync: true });
@@ -202,16 +204,19 @@ export class PaymentService {
   readonly totalAmount = computed(() =>
     addAmounts(this.balanceDue(), this.insuranceDue(), this.hotel()?.selectedRoom?.totalInclusivePrice ?? 0),
   );
-  /** The part of a booking's price that was charged earlier, if the airline took only a part. A change compares prices instead. */
+  /** The part of the price, or of a change's price, that was charged earlier, if the airline took only a part. */
   readonly amountPaid = computed(() => {
-    const price = this.booking()?.breakdown?.totalAmount ?? 0;
-    return this.originalBooking() ? 0 : Math.max(subtractAmounts(price, this.balanceDue()), 0);
+    const [booking, before] = [this.booking(), this.originalBooking()];
+    const price = before ? amountsDue(booking, before).dollars : (booking?.breakdown?.totalAmount ?? 0);
+    return Math.max(subtractAmounts(price, this.balanceDue()), 0);
   });
+  /** The total with the part that was charged earlier. */
+  readonly wholePrice = computed(() => addAmounts(this.totalAmount(), this.amountPaid()));
   /** What is left after points and credits; never below 0. */
   readonly totalDue = computed(() =>
     Math.max(subtractAmounts(this.totalAmount(), this.appliedPointsMonetized(), this.appliedFlightCredits()), 0),
   );
-  readonly subtotal = computed(() => subtractAmounts(this.totalAmount(), this.taxesAndFeesTotal()));
+  readonly subtotal = computed(() => subtractAmounts(this.wholePrice(), this.taxesAndFeesTotal()));
   readonly breakdownData = computed((): PaymentBreakdownData | null => {
     const booking = this.booking();
     return (
@@ -248,7 +253,7 @@ export class PaymentService {
       balanceDue: this.balanceDue(),
       totalDue: this.totalDue(),
       receivingCredit: this.receivingCredit(),
-      receivingRefund: this.receivingRefund(),
+      receivingRefund: this.receivingRefund() || !!this.pointsRefundAmount(),
     }),
   );
 
@@ -293,9 +298,9 @@ export class PaymentService {
     this.pass.destroy(visit$);
   }
 
-  /** Call this when a commit has made the new booking but left money open. */
-  takeOver(committed: Booking) {
-    this.pass.takeOver(committed);
+  /** Call this when a commit has made the booking or its change but left money open. */
+  takeOver(halfPaid: Booking) {
+    this.pass.takeOver(halfPaid);
   }
 
   /** Applies this many points, or as many as can be used. */

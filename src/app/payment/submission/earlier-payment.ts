@@ -50,8 +50,9 @@ function nameOf(payment: Payment, { wallet, plan }: EarlierCards): string {
  */
 export function refuseOtherMeans(press: Press, booking: Booking, cards: EarlierCards = {}): void {
   const { means, original, recordLocator, appliedPoints, appliedFlightCredits } = press;
+  const { dollars } = amountsDue(booking, original);
   // Nothing is owed, so everything is refunded.
-  if (amountsDue(booking, original).dollars <= 0) return;
+  if (dollars <= 0) return;
   const given = unchargedPayments(booking, original);
   const isKept = ({ paymentKey, amounts }: Payment) =>
     addAmounts(amounts?.amount ?? 0, sumOfPayments(given.filter(({ details }) => details?.parentPaymentId === paymentKey))) > 0;
@@ -72,8 +73,9 @@ export function refuseOtherMeans(press: Press, booking: Booking, cards: EarlierC
   const used = new Set(kept.map((payment) => nameOf(payment, cards)));
   const names = new Intl.ListFormat('en-US').format(used);
   const alone = !kept.some(fromAccount) && (appliedPoints || appliedFlightCredits) ? ', without points or flight credits' : '';
-  // A new booking that was only partly charged is booked, so the traveller must not buy it again.
-  const anew = recordLocator ? 'open your trip again from My Trips and start the change anew' : 'start a new booking';
+  // What was booked but only partly charged must not be bought again.
+  const rest = dollars === original?.breakdown?.balanceDue ? 'pay the rest there' : 'start the change anew';
+  const anew = recordLocator ? `open your trip again from My Trips and ${rest}` : 'start a new booking';
   throw new PaymentStop(
     'otherMeans',
     `Nothing was charged. Your earlier try is still on this booking with ${names}, and we can't exchange that. ` +

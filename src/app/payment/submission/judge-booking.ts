@@ -13,8 +13,8 @@ export function judgeBooking({ info, breakdown }: Booking, { isNewBooking, isPai
   if (status === BookingStatus.DuplicateBooking) return status;
   if (isPaidLater) return undefined;
   if (!isNewBooking) {
-    const isMade = status === BookingStatus.Confirmed || status === BookingStatus.Closed;
-    return isMade && !owesMoneyOrPoints(breakdown) ? undefined : ApiErrorCode.ChangeFailed;
+    if (status !== BookingStatus.Confirmed && status !== BookingStatus.Closed) return ApiErrorCode.ChangeFailed;
+    return owesMoneyOrPoints(breakdown) ? ApiErrorCode.NotPaid : undefined;
   }
   // The paid status only says whether the dollars are paid.
   if (paidStatus === PaidStatus.UnderPaid || owesMoneyOrPoints(breakdown)) return ApiErrorCode.NotPaid;

@@ -220,6 +220,16 @@ describe('when nobody knows how the commit went', () => {
     expect(await taken()).toBe(said);
   });
 
+  it('lets the app go on asking when the traveller leaves the page', async () => {
+    const { store, pay } = await start({ lastName: 'Forever', patience: 200 });
+    const leftOpen = vi.fn();
+    store.commitLeftOpen$.subscribe(leftOpen);
+    expect((await pay()).is).toBe('unknown');
+    expect(leftOpen).not.toHaveBeenCalled();
+    await TestBed.inject(Router).navigateByUrl('/');
+    expect(leftOpen).toHaveBeenCalledOnce();
+  });
+
   it('leads on when a reload returns to a trip that is already paid', async () => {
     const { payments, pay } = await start();
     const { recordLocator } = (await pay()) as Outcome & { is: 'booked' };
@@ -373,7 +383,7 @@ it('still owes the rest of a half-paid purchase after a refusal without a reload
   expect((await press()).is).toBe('refused');
   expect([payments.amountPaid(), payments.appliedPoints(), payments.totalDue()]).toEqual([paid, 1234, rest]);
   expect((await press(card('4242424242424242'))).is).toBe('refused');
-  expect(told.at(-1)).toMatch(/choose .*the card ending in 1111 again, or open your trip again from My Trips/);
+  expect(told.at(-1)).toMatch(/choose .*the card ending in 1111 again, or open your trip again from My Trips and pay the rest there/);
   expect([await count('commitBookingV2'), await taken()]).toEqual([2, paid]);
   expect((await press()).is).toBe('booked');
   expect([payments.originalBooking(), await taken()]).toEqual([null, said]);

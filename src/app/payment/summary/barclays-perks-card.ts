@@ -10,7 +10,7 @@ import { BarclaysVisaCard } from './barclays-visa-card';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex min-h-13 items-center gap-3' },
   template: `
-    <shared-ui-barclays-visa-card aria-hidden="true" [width]="36" [height]="24" />
+    <shared-ui-barclays-visa-card aria-hidden="true" [width]="24" [height]="16" />
     <div class="min-w-0 flex-1 py-2">
       <h3 class="font-sans text-sm leading-5 font-semibold text-ink">Your Tavro Easy<sup>®</sup> Visa Perks</h3>
       <ul class="flex flex-wrap gap-x-3 text-[0.8125rem] leading-4.5 text-muted">

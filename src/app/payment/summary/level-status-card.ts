@@ -17,7 +17,7 @@ import { WifiIcon } from '../../ui/icons/wifi-icon';
       <h3 class="font-sans text-sm leading-5 font-semibold text-ink">Your Tavry {{ level() }} Benefits</h3>
       <ul class="flex flex-wrap gap-x-3 text-[0.8125rem] leading-4.5 text-muted">
         <li class="flex items-center gap-1"><shared-wifi-icon color="#e71758" [width]="16" [height]="16" />Complimentary WiFi</li>
-        <li class="flex items-center gap-1"><shared-boarding-icon class="size-4" />{{ boarding() }} Priority Boarding</li>
+        <li class="flex items-center gap-1"><shared-boarding-icon class="size-4 text-[#e71758]" />{{ boarding() }} Priority Boarding</li>
       </ul>
     </div>
   `,

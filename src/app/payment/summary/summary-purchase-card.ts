@@ -15,10 +15,10 @@ const texts: Readonly<Record<PurchaseKind, { title: string; subtitle: string; vi
   selector: 'booking-mobile-summary-purchase-card',
   imports: [EditButton, PurchaseIcon, UiPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex min-h-13 items-center gap-3' },
+  host: { class: 'flex min-h-13 items-center gap-3 large-letters:flex-wrap' },
   template: `
-    <app-purchase-icon [kind]="kind()" />
-    <div class="min-w-0 flex-1 py-1">
+    <app-purchase-icon class="large-letters:hidden" [kind]="kind()" />
+    <div class="min-w-0 flex-1 py-1 large-letters:basis-full">
       <div class="flex flex-wrap items-baseline gap-x-2">
         <h3 class="font-sans text-sm leading-5 font-semibold text-ink">{{ text().title }}</h3>
         <p class="text-[0.8125rem] leading-4.5 text-muted">{{ text().subtitle }}</p>

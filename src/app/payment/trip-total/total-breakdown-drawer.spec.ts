@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { EMPTY } from 'rxjs';
-import { shownText } from '../../../testing/shown-text';
+import { shownText, textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { aHotelInTheTotal, aTripTotal } from '../../../testing/trip-totals';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -60,8 +60,8 @@ async function open() {
 it('closes the sheet before it pays, and offers it again once it has closed', async () => {
   const { element, find, press, continueClicked, settle } = await open();
   element.querySelector('shared-uplift-from-pricing[hidden]')!.remove();
-  expect(shownText(element.querySelector('.page-bar')!)).toBe(
-    'View Cost Breakdown Total Due $634.20 Due at Property: $25.00 Have a Promo Code? Pay Now',
+  expect(textWithPrices(element.querySelector('.page-bar')!)).toBe(
+    'View Cost Breakdown Have a Promo Code? Total Due $634.20 Due at Property: $25.00 Pay Now',
   );
   await press('View Cost Breakdown');
   expect(element.querySelector('[role=dialog]')).not.toBeNull();

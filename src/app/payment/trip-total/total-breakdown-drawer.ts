@@ -16,6 +16,7 @@ import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { SharedDrawer } from '../../widgets/drawer/shared-drawer';
+import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { UpliftFromPricing } from '../pay-monthly/uplift-from-pricing';
 import { getHotelDueAtProperty } from './add-on-category';
 import { PointsEarnedNote } from './points-earned-note';
@@ -35,6 +36,7 @@ import { TripTotalV2 } from './trip-total-v2';
     PointsEarnedNote,
     PointsPipe,
     SharedDrawer,
+    TotalBar,
     TripTotalV2,
     UpliftFromPricing,
   ],

@@ -12,6 +12,19 @@ it('opens a saved trip that has no hotel', async () => {
   expect(await firstValueFrom(cache.getItem('my-trips-hotel-cache-ABC123'))).toBeNull();
 });
 
+it('moves what an early version has kept, so that nothing comes back once it is removed', async () => {
+  localStorage.setItem('_cap_selectedCompanions', '["Maya"]');
+  const start = async () => {
+    const storage = TestBed.resetTestingModule().inject(StorageService);
+    await firstValueFrom(TestBed.inject(OfflineCacheService).getItem('any'));
+    return storage;
+  };
+  const storage = await start();
+  expect(await firstValueFrom(storage.getItem('selectedCompanions'))).toEqual(['Maya']);
+  await firstValueFrom(storage.removeItem('selectedCompanions'));
+  expect(await firstValueFrom((await start()).getItem('selectedCompanions'))).toBeNull();
+});
+
 it('removes only copies older than thirty days when it starts', async () => {
   const storage = TestBed.inject(StorageService);
   await Promise.all(

@@ -17,8 +17,10 @@ const CACHE_LIFETIME_MILLIS = 720 * 60 * 60 * 1000;
 @Injectable({ providedIn: 'root' })
 export class OfflineCacheService {
   private readonly storage = inject(StorageService);
-  /** Takes over what an early version of the app kept in another store. If that fails, the copies in this store still work. */
-  private readonly migration = Preferences.migrate().catch(() => undefined);
+  /** Moves what an early version of the app kept in another store. If that fails, the copies in this store still work. */
+  private readonly migration = Preferences.migrate()
+    .then(() => Preferences.removeOld())
+    .catch(() => undefined);
 
   constructor() {
     this.cleanCache().catch(() => {

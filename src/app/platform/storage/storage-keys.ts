@@ -24,6 +24,7 @@ export enum StorageKey {
   CommittedTrip = 'committedTrip',
   RefundedJourneys = 'refundedJourneys',
   CheckInTrip = 'checkInTrip',
+  LastNames = 'lastNames',
   ExternalReferral = 'externalReferral',
   InboundBundle = 'InboundBundle',
   OutboundBundle = 'OutboundBundle',

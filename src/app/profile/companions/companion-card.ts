@@ -15,10 +15,10 @@ import { escapeHtml } from '../../ui/modal/escape-html';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex min-h-14 items-center gap-1' },
   template: `
-    <span class="min-w-0 flex-1 truncate">{{ fullName() }}</span>
+    <span class="min-w-0 flex-1 wrap-break-word">{{ fullName() }}</span>
     <button
       type="button"
-      class="grid size-11 flex-none place-items-center rounded-full text-primary"
+      class="grid size-[44px] flex-none place-items-center rounded-full text-primary"
       [attr.aria-label]="(companion().loyaltyNumber ? 'Info ' : 'Edit ') + fullName()"
       (click)="handleEditCompanion.emit(companion())"
     >
@@ -30,7 +30,7 @@ import { escapeHtml } from '../../ui/modal/escape-html';
     </button>
     <button
       type="button"
-      class="-me-2.5 grid size-11 flex-none place-items-center rounded-full text-primary disabled:opacity-50"
+      class="-me-[10px] grid size-[44px] flex-none place-items-center rounded-full text-primary disabled:opacity-50"
       [disabled]="isRemoving()"
       [attr.aria-label]="'Delete ' + fullName()"
       (click)="confirmDelete()"

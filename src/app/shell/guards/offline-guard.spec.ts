@@ -23,7 +23,7 @@ it.each([
   ['/tabs/booking/seats', '/tabs/offline'],
   ['/tabs/my-trips/list', '/tabs/my-trips-offline'],
   ['/tabs/my-trips/trip/ABC123?name=Lind', '/tabs/my-trips-offline/trip/ABC123?name=Lind'],
-  ['/tabs/my-trips/trip/modify/seats?recordLocator=ABC123&lastName=Lind', '/tabs/my-trips-offline/trip/ABC123?lastName=Lind'],
+  ['/tabs/my-trips/trip/modify/seats?recordLocator=ABC123', '/tabs/my-trips-offline/trip/ABC123'],
   ['/tabs/my-trips/trip/modify/seats', '/tabs/my-trips-offline'],
   ['/tabs/my-trips/trip/bid-confirm', '/tabs/my-trips-offline'],
 ])('takes an offline traveller from %s to %s, and opens the page itself online', async (url, shown) => {

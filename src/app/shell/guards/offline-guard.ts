@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, take, timeout } from 'rxjs';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { addressOf, flowOf } from '../../core/navigation/flow';
+import { flowOf } from '../../core/navigation/flow';
 import { MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { segmentsToShow } from '../../home/home-layout';
@@ -54,9 +54,8 @@ export function getOfflineRoute(url: string): string {
   const { Base, Booking, OfflineBase, OfflineBooking } = MobileMyTripsRoutes;
   if (!url.includes(Base)) return MobileOtherRoutes.Offline;
   if (!url.includes(`${Booking}/`)) return OfflineBase;
-  const query = new URLSearchParams(url.split('?')[1]);
-  const recordLocator = query.get('recordLocator');
-  if (recordLocator) return addressOf({ route: `${OfflineBooking}/${recordLocator}`, lastName: query.get('lastName') ?? undefined });
+  const recordLocator = new URLSearchParams(url.split('?')[1]).get('recordLocator');
+  if (recordLocator) return `${OfflineBooking}/${recordLocator}`;
   // "modify" and "cancel" look like the code of a trip.
   const isCode = /^\w+$/.test(url.split(`${Booking}/`)[1]!.split(/[/?#]/)[0]!) && flowOf(url) === Flows.NewBooking;
   return isCode ? url.replace(Booking, OfflineBooking) : OfflineBase;

@@ -57,6 +57,15 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
     return leaves;
   }
 
+  /**
+   * Asks whether to discard the open booking before a booked trip takes its place. Doesn't ask when the app starts, because the traveller has
+   * just opened a link to that trip.
+   */
+  canReplaceTrip(target: RouterStateSnapshot): boolean | Promise<boolean> {
+    const { navigated, routerState } = this.router;
+    return !navigated || this.canDeactivate(null, routerState.snapshot.root, routerState.snapshot, target);
+  }
+
   /** Every attempt to leave while the question is open gets the same answer. */
   private showAlertAndContinue(): Promise<boolean> {
     this.question ??= firstValueFrom(this.leavingPage.canDeactivate('leavingPageModal')).finally(() => (this.question = undefined));

@@ -42,7 +42,7 @@ function start(airline = new TestAirline()) {
 it.each([
   [seats, '/tabs/booking'],
   [bags, '/tabs/my-trips'],
-  [`${bags}?recordLocator=ABC123&lastName=O'Hara&journeyKey=Q3~1`, "/tabs/my-trips/trip/ABC123/Q3~1?lastName=O'Hara"],
+  [`${bags}?recordLocator=ABC123&journeyKey=Q3~1`, '/tabs/my-trips/trip/ABC123/Q3~1'],
 ])('redirects from %s to %s without a current trip', async (url, end) => expect(await start()(url)).toBe(end));
 
 it('lets travellers in who have a current trip, or had one before the reload', async () => {
@@ -55,8 +55,8 @@ it('lets travellers in who have a current trip, or had one before the reload', a
 });
 
 it.each([
-  ['keeps the trip in hand if the address names no other', `${bags}?recordLocator=abroad&lastName=Sato`, 1, 'ABROAD'],
-  ['takes up the trip that the address names', `${bags}?recordLocator=FAMILY&lastName=Sato`, 2, 'FAMILY'],
+  ['keeps the trip in hand if the address names no other', `${bags}?recordLocator=abroad`, 1, 'ABROAD'],
+  ['takes up the trip that the address names', `${bags}?recordLocator=FAMILY`, 2, 'FAMILY'],
 ])('%s', async (_, url, reads, inHand) => {
   const airline = new TestAirline();
   const open = start(airline);
@@ -76,7 +76,23 @@ it.each([
   await signIn(airline, 'hana@tavro.example');
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'ABROAD', lastName: 'Sato' }));
   TestBed.inject(PendingCommit).keep(`commit:0:${Date.now() - age}`, {}, { kind: 'payment' });
-  await open(`${bags}?recordLocator=FAMILY&lastName=Sato`);
+  await open(`${bags}?recordLocator=FAMILY`);
+  expect(TestBed.inject(StoreService).snapshot().booking?.recordLocator).toBe(inHand);
+});
+
+it.each([
+  ['Stay and Continue', undefined, seats],
+  ['Exit and Discard', 'FAMILY', `${bags}?recordLocator=FAMILY&lastName=Sato`],
+])('asks before a booked trip replaces one that isn’t paid yet: "%s"', async (answer, inHand, end) => {
+  const airline = new TestAirline();
+  const open = start(airline);
+  await signIn(airline, 'hana@tavro.example');
+  TestBed.inject(StoreService).bookingSubject.next(aBooking());
+  await open(seats);
+  const opened = open(`${bags}?recordLocator=FAMILY&lastName=Sato`);
+  const button = () => [...document.querySelectorAll('shared-leaving-page-modal button')].find((each) => each.textContent.includes(answer));
+  await vi.waitFor(() => (button() as HTMLElement).click(), 4000);
+  expect(await opened).toBe(end);
   expect(TestBed.inject(StoreService).snapshot().booking?.recordLocator).toBe(inHand);
 });
 
@@ -85,6 +101,6 @@ it('never shows another trip if the named one can’t be found', async () => {
   const open = start(airline);
   await signIn(airline, 'hana@tavro.example');
   TestBed.inject(StoreService).bookingSubject.next(aBooking({ recordLocator: 'ABROAD' }));
-  expect(await open(`${bags}?recordLocator=NOSUCH&lastName=Sato`)).toBe('/tabs/my-trips/trip/NOSUCH?lastName=Sato');
+  expect(await open(`${bags}?recordLocator=NOSUCH`)).toBe('/tabs/my-trips/trip/NOSUCH');
   expect(showNotification).toHaveBeenCalledOnce();
 });

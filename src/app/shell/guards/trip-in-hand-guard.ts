@@ -1,5 +1,5 @@
-import { inject } from '@angular/core';
-import type { CanActivateFn } from '@angular/router';
+import { inject, Injector } from '@angular/core';
+import type { ActivatedRouteSnapshot, CanActivateFn } from '@angular/router';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { isOTALink } from '../../core/app-links/is-ota-link';
@@ -10,27 +10,40 @@ import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { TripToModify } from '../../trips/modify/trip-to-modify';
+import { TabsGuard } from './tabs-guard';
+
+/** The code of the trip that the address names, or null if that is the one in hand. */
+function otherTripIn({ params, queryParams }: ActivatedRouteSnapshot, { recordLocatorInState }: SessionService) {
+  const { recordLocator } = { ...queryParams, ...params } as Partial<Record<string, string>>;
+  const isInHand = !recordLocator || recordLocator.toUpperCase() === recordLocatorInState?.toUpperCase();
+  return isInHand ? null : recordLocator;
+}
+
+/** Asks before the trip that the address names replaces the one in hand. */
+export const otherTripGuard: CanActivateFn = (route, target) =>
+  !otherTripIn(route, inject(SessionService)) || inject(TabsGuard).canReplaceTrip(target);
 
 /**
  * Guards the entrance to every flow, because its pages would wait forever without a current trip. After a reload, the booking in the
  * session counts. If the address names another trip, that one is taken into the session. A travel agency's link brings its own trip.
  */
-export const tripInHandGuard: CanActivateFn = async ({ params, queryParams }, { url }) => {
+export const tripInHandGuard: CanActivateFn = async (route, target) => {
   const [session, store, trips] = [inject(SessionService), inject(StoreService), inject(TripToModify)];
-  const [router, notifications] = [inject(Router), inject(NotificationService)];
-  if (isOTALink(queryParams)) return true;
-  const wayOut = () => router.parseUrl(wayOutOf(url, null));
+  const [router, notifications, injector] = [inject(Router), inject(NotificationService), inject(Injector)];
+  if (isOTALink(route.queryParams)) return true;
+  const wayOut = () => router.parseUrl(wayOutOf(target.url, null));
   if (!store.inProtectedFlow) {
     // A copied tab starts with the other tab's trip.
     await session.leaveCopiedSession();
     if (!session.hasBookingInState) return wayOut();
   }
-  const { recordLocator, lastName = '' } = { ...queryParams, ...params } as Partial<Record<string, string>>;
-  const isInHand = !recordLocator || recordLocator.toUpperCase() === session.recordLocatorInState?.toUpperCase();
-  // Until the outcome of a commit is known, the session must stay as it is.
-  if (isInHand || lastSentCommit()) return true;
+  const other = otherTripIn(route, session);
+  const sent = lastSentCommit();
+  // Until the outcome of a commit is known, the session must stay as it is, unless the traveller has gone on without it.
+  if (!other || (sent && !sent.isLeftOpen)) return true;
+  if (!(await injector.get(TabsGuard).canReplaceTrip(target))) return false;
   try {
-    await firstValueFrom(trips.read(recordLocator, lastName));
+    await firstValueFrom(trips.read(other));
     return true;
   } catch (failure) {
     const text = 'Could not load booking at this time.';

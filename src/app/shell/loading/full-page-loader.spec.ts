@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { DeferBlockBehavior, TestBed } from '@angular/core/testing';
 import { provideRouter, Router, RouteReuseStrategy } from '@angular/router';
@@ -129,19 +130,25 @@ it.each([
   expect(showNotification).toHaveBeenCalledExactlyOnceWith("We couldn't load your selected flights.", { type: 'error' });
 });
 
-it('replaces a page that could not be loaded by the address given for that, with its parameters', async () => {
-  const { fixture, loader, router, text } = await start('/tabs/booking/seats?outbound=Q9999');
+it.each([
+  ['replaces a page that could not be loaded by the address given for that', false],
+  ['goes back to that address if it is the step before', true],
+])('%s, and one more step back leaves it', async (_, isStepBefore) => {
+  const { fixture, loader, router, text } = await start('/tabs/home');
+  router.setUpLocationChangeListener();
+  const flights = '/tabs/booking/availability/outbound?origin=BOS&destination=DEN';
+  if (isStepBefore) await router.navigateByUrl(flights);
+  await router.navigateByUrl('/tabs/booking/seats?outbound=Q9999');
   loader.loading = true;
   await fixture.whenStable();
-  const navigate = vi.spyOn(router, 'navigateByUrl');
-  const flights = '/tabs/booking/availability/outbound?origin=BOS&destination=DEN';
-  expect(() => loader.processLoadingError('No flights', 'Please choose others.', 'booking', flights)).toThrow('No flights');
+  expect(() => loader.processLoadingError('No flights', 'Please choose others.', 'booking', flights, isStepBefore)).toThrow('No flights');
   await vi.waitUntil(() => !loader.loading);
   await fixture.whenStable();
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(router.url).toBe(flights);
   expect(text()).toBe(`home ${made}`);
-  expect(navigate).toHaveBeenCalledExactlyOnceWith(flights, { replaceUrl: true });
+  TestBed.inject(Location).back();
+  await vi.waitUntil(() => router.url === '/tabs/home');
 });
 
 it('shows the current trip when another one could not be loaded', async () => {

@@ -1,4 +1,4 @@
-import { NgTemplateOutlet } from '@angular/common';
+import { Location, NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, contentChild, inject, signal, TemplateRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Event as RouterEvent } from '@angular/router';
@@ -44,6 +44,7 @@ export class FullPageLoader {
   private readonly store = inject(StoreService);
   private readonly notifications = inject(NotificationService);
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
 
   protected readonly pages = contentChild.required(TemplateRef);
   protected readonly loading = signal(false);
@@ -66,19 +67,26 @@ export class FullPageLoader {
     await this.router.navigate([], { queryParams: {}, replaceUrl: true });
   }
 
-  private async leadOut({ userMessage, route, address }: LoadingError) {
+  private async leadOut({ userMessage, route, address, isStepBefore }: LoadingError) {
     void this.notifications.showNotification(userMessage, { type: NotificationType.Error });
     const way = route ? WAYS_OUT.find(({ fragment }) => route.includes(fragment)) : undefined;
     // Keep the current trip. Leaving it would ask the traveller first, and the loader would hide the question.
     const keepsTrip = way?.tab === TabName.Booking && this.store.inProtectedFlow;
     if (address && !keepsTrip) {
-      await this.router.navigateByUrl(address, { replaceUrl: true });
+      // Opening the address once more would make the traveller press Back twice.
+      await (isStepBefore ? this.goBack() : this.router.navigateByUrl(address, { replaceUrl: true }));
       this.keepsParameters = true;
     } else if (way && !keepsTrip) {
       this.tabs.setClearFlags(true, [way.tab]);
       await this.router.navigateByUrl(way.route);
     }
     this.service.loading = false;
+  }
+
+  private async goBack() {
+    const arrival = firstValueFrom(this.router.events.pipe(filter(isArrival)));
+    this.location.back();
+    await arrival;
   }
 }
 

@@ -4,7 +4,7 @@ import { modifyFlowGuard } from '../../trips/modify/modify-flow-guard';
 import { lazily } from '../../platform/loading/lazily';
 import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
-import { tripInHandGuard } from '../guards/trip-in-hand-guard';
+import { otherTripGuard, tripInHandGuard } from '../guards/trip-in-hand-guard';
 
 /** Routes under "/tabs/my-trips/trip/modify", where travellers change a booked trip. */
 export const modifyRoutes: Routes = [
@@ -14,6 +14,7 @@ export const modifyRoutes: Routes = [
     children: [
       {
         path: '',
+        canActivate: [otherTripGuard],
         canActivateChild: [modifyFlowGuard],
         children: [
           { path: 'seats', loadComponent: () => import('../../booking/seats/seats-page').then((file) => file.SeatsPage) },

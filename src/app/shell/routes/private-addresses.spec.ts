@@ -1,37 +1,26 @@
 import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, UrlHandlingStrategy } from '@angular/router';
-import type { User } from '../../core/model/account';
-import { StoreService } from '../../core/state/store-service';
+import { lastNameFor } from '../../core/state/last-names';
 import { PrivateAddresses } from './private-addresses';
 
-const maya = { profile: { lastName: 'Kline' } } as User;
+const trip = '/tabs/my-trips/trip';
 
-function start() {
+it.each([
+  [`${trip}/AHEADX?lastName=Kline`, `${trip}/AHEADX`],
+  [`${trip}/aheadx/Q3~1?lastName=Kline&tab=hotel#top`, `${trip}/aheadx/Q3~1?tab=hotel#top`],
+  ['/tabs/my-trips-offline/trip/AHEADX?lastName=Kline', '/tabs/my-trips-offline/trip/AHEADX'],
+  [`${trip}/cancel/select-flights/AHEADX?lastName=Kline`, `${trip}/cancel/select-flights/AHEADX`],
+  [`${trip}/modify/bags?recordLocator=AHEADX&lastName=Kline`, `${trip}/modify/bags?recordLocator=AHEADX`],
+])('shows the address %s as %s, and remembers the name for the trip', async (asked, shown) => {
   TestBed.configureTestingModule({
     providers: [provideRouter([{ path: '**', children: [] }]), { provide: UrlHandlingStrategy, useExisting: PrivateAddresses }],
   });
-  const [router, location, store] = [TestBed.inject(Router), TestBed.inject(Location), TestBed.inject(StoreService)];
-  TestBed.inject(PrivateAddresses).follow(router);
-  return { router, location, store };
-}
-
-it.each([
-  ['/trip/AHEADX?lastName=Kline', '/trip/AHEADX'],
-  ['/trip/AHEADX?lastName=kline%20&tab=hotel#top', '/trip/AHEADX?tab=hotel#top'],
-  ['/trip/AHEADX?lastName=Bennett', '/trip/AHEADX?lastName=Bennett'],
-  ['/trip/AHEADX', '/trip/AHEADX'],
-])('shows a member the address %s as %s', async (asked, shown) => {
-  const { router, location, store } = start();
-  store.userSubject.next(maya);
+  const router = TestBed.inject(Router);
   await router.navigateByUrl(asked);
-  expect([router.url, location.path(true)]).toEqual([shown, shown]);
-});
-
-it('cleans the address that the app was opened with once the member is known, and leaves a guest’s as it is', async () => {
-  const { router, location, store } = start();
-  await router.navigateByUrl('/trip/AHEADX?lastName=Kline');
-  expect(location.path()).toBe('/trip/AHEADX?lastName=Kline');
-  store.userSubject.next(maya);
-  await vi.waitFor(() => expect(location.path()).toBe('/trip/AHEADX'));
+  expect([router.url, TestBed.inject(Location).path(true), lastNameFor('AHEADX')]).toEqual([shown, shown, 'Kline']);
+  // Back and a reload open the address without the name.
+  await router.navigateByUrl('/');
+  await router.navigateByUrl(shown);
+  expect(lastNameFor('AHEADX')).toBe('Kline');
 });

@@ -2,6 +2,7 @@ import type { Routes } from '@angular/router';
 import { MobileReimburseRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
 import { reimburseGuard } from '../../trips/reimburse/reimburse-guard';
+import { reimburseSummaryLeaveGuard } from '../../trips/reimburse/reimburse-summary-leave-guard';
 
 /** Routes under "/tabs/my-trips/trip/reimburse", where travellers return changed flights for a refund. */
 export const reimburseRoutes: Routes = [
@@ -15,6 +16,7 @@ export const reimburseRoutes: Routes = [
       },
       {
         path: 'new-flights',
+        canDeactivate: [reimburseSummaryLeaveGuard],
         loadComponent: () => import('../../trips/reimburse/reimburse-summary-page').then((file) => file.ReimburseSummaryPage),
       },
       {

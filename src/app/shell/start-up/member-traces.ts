@@ -58,6 +58,7 @@ export class MemberTraces {
     this.storage.removeItem(StorageKey.PreviousRoute);
     this.copies.forgetAll();
     removeSession(StorageKey.CheckInTrip);
+    removeSession(StorageKey.LastNames);
     // The conversation with the help stays in the window, even while its page is closed.
     forgetConversation();
     this.session.clearPassengerData();

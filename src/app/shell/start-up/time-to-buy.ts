@@ -25,7 +25,9 @@ export class TimeToBuy {
   private tell(minutes: number) {
     // While the payment is under way, there is nothing left to do in time.
     if (!this.store.inProtectedFlow || this.store.commitUnderWay.value) return;
-    const text = `Your cart expires in ${counted(minutes, 'minute')}`;
+    // Somebody who changes a booked trip has no cart.
+    const what = this.store.bookingSubject.value?.recordLocator ? 'session' : 'cart';
+    const text = `Your ${what} expires in ${counted(minutes, 'minute')}`;
     // The payment pages show the time, so only screen readers need to hear of it.
     if (this.payment.isCounting) void this.announce(text).catch(() => undefined);
     else if (minutes === MINUTES_FOR_TOAST)

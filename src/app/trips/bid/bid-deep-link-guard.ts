@@ -13,6 +13,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { addressOf, wayOut } from '../../core/navigation/flow';
 import { BidCompensationPaths } from '../../core/navigation/paths';
+import { lastNameFor } from '../../core/state/last-names';
 import { ownLastName } from '../../core/state/own-last-name';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -28,8 +29,8 @@ const HOME = '/';
  * hand.
  */
 export const bidDeepLinkGuard: CanActivateFn = (route, state) => {
-  const { recordLocator, flight, journeyKey, ...query } = route.queryParams as Partial<Record<string, string>>;
-  const lastName = query['lastName'] ?? ownLastName(inject(StoreService));
+  const { recordLocator = '', flight, journeyKey } = route.queryParams as Partial<Record<string, string>>;
+  const lastName = lastNameFor(recordLocator) || ownLastName(inject(StoreService));
   const [router, prefix] = [inject(Router), inject(ROUTE_PREFIX)];
   if (!recordLocator || !lastName) return journeyKey ? bidInHandGuard(route, state) : router.parseUrl(HOME);
 

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import type { Params } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
@@ -9,6 +10,7 @@ import { TestFlags } from '../../../testing/test-flags';
 import { NavApiService } from '../../core/api/nav-api-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { keepLastName } from '../../core/state/last-names';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
@@ -62,7 +64,8 @@ async function start(recordLocator = 'PACKED', lastName = 'Lund') {
   const { journeyKey, segments } = journey!;
   const flight = segments[0]!.identifier!.identifier!;
   const router = TestBed.inject(Router);
-  const open = async (path: string, queryParams = {}) => {
+  const open = async (path: string, { lastName: name, ...queryParams }: Params = {}) => {
+    if (name !== undefined) keepLastName(recordLocator, name as string);
     await router.navigate([path], { queryParams });
     return router.url;
   };

@@ -79,6 +79,7 @@ export class AcknowledgeChangesModal {
   protected readonly question = "Are you sure you're ready to accept these changes?";
 
   protected acceptChanges() {
+    if (this.isProcessing()) return;
     this.isProcessing.set(true);
     firstValueFrom(this.data.handleAcceptChanges()).then(
       () => this.dialog.close(true),

@@ -84,6 +84,7 @@ export class ChangedFlightModal {
   }
 
   private async changeFlight() {
+    if (this.isProcessing()) return;
     this.isProcessing.set(true);
     try {
       const { AdjustJourneyService } = await lazily(() => import('../change-flights/adjust-journey-service'));

@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, Injector, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Router, UrlHandlingStrategy } from '@angular/router';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { ownLastName } from '../../core/state/own-last-name';
 import { StoreService } from '../../core/state/store-service';
 import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -45,14 +46,14 @@ import type { TripListItem } from './transform-trips';
 export class MyTrips {
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
-  private readonly addresses = inject(UrlHandlingStrategy);
+  private readonly store = inject(StoreService);
   private readonly notifications = inject(NotificationService);
   private readonly injector = inject(Injector);
 
   readonly offline = input.required<boolean>();
   readonly trips = input.required<ListedTrips>();
 
-  private readonly authenticated = toSignal(inject(StoreService).authenticated$);
+  private readonly authenticated = toSignal(this.store.authenticated$);
   protected readonly isSignedOut = computed(() => this.authenticated() === false);
   protected readonly showsTrips = computed(() => this.offline() || !!this.authenticated());
   private isAsking = false;
@@ -70,15 +71,19 @@ export class MyTrips {
     this.trips().refresh();
   }
 
-  viewTrip(trip: TripListItem) {
-    void this.navigation.navigateForward(this.addressOf(trip));
+  viewTrip({ recordLocator, lastName }: TripListItem) {
+    void this.navigation.navigateForward(this.addressOf(recordLocator, lastName));
   }
 
-  protected addressOf({ recordLocator, lastName }: TripListItem) {
+  /** The browser remembers which links were opened in other tabs, so the member's own name isn't in them. The pages know it. */
+  protected linkTo({ recordLocator, lastName }: TripListItem) {
+    const isOwn = lastName?.toLowerCase() === ownLastName(this.store).toLowerCase();
+    return this.addressOf(recordLocator, isOwn ? undefined : lastName);
+  }
+
+  private addressOf(recordLocator?: string | null, lastName?: string | null) {
     const route = this.offline() ? MobileMyTripsRoutes.OfflineBooking : MobileMyTripsRoutes.Booking;
-    const address = this.router.createUrlTree([route, recordLocator ?? ''], { queryParams: { lastName } });
-    // The member's own name must not be in the browser's history, nor in a link that opens another tab.
-    return this.router.serializeUrl(this.addresses.extract(address));
+    return this.router.serializeUrl(this.router.createUrlTree([route, recordLocator ?? ''], { queryParams: { lastName } }));
   }
 
   searchFlights() {

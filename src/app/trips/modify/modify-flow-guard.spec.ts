@@ -9,6 +9,7 @@ import { BookingDataService } from '../../core/booking/booking-data-service';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { SegmentStatus } from '../../core/model/booking/booking-codes';
 import { LegStatus } from '../../core/model/wire-enums';
+import { keepLastName } from '../../core/state/last-names';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { canModify, modifyFlowGuard } from './modify-flow-guard';
@@ -50,26 +51,30 @@ async function start(isSignedIn = true) {
   }
   const open = async (query: string) => {
     await TestBed.inject(Router).navigateByUrl(`${MODIFY}/seats?${query}`);
-    return { at: TestBed.inject(Router).url.split('?')[0], trip: store.snapshot().booking?.recordLocator };
+    const { booking } = store.snapshot();
+    const { journeyKey } = TestBed.inject(Router).parseUrl(TestBed.inject(Router).url).queryParams;
+    const flight = booking?.journeys.findIndex((journey) => journey.journeyKey === journeyKey);
+    return { at: TestBed.inject(Router).url.split('?')[0], trip: booking?.recordLocator, flight };
   };
   return { told, open };
 }
 
-it('opens the trip that the address names, even if another one is in hand', async () => {
+it('opens the first flight of the trip that the address names, even if another trip is in hand', async () => {
   const { open } = await start();
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'MOVEDX', lastName: 'Sato' }));
-  expect(await open('recordLocator=FAMILY')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY' });
+  expect(await open('recordLocator=FAMILY')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY', flight: 0 });
 });
 
 it('opens a trip that the member booked without a login, which isn’t among their own', async () => {
   const { open } = await start();
   vi.spyOn(TestBed.inject(MyTripsApiService), 'getMyTrips').mockReturnValue(of({ data: { myTrips: { bookings: [] } } }));
-  expect(await open('recordLocator=FAMILY')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY' });
+  expect(await open('recordLocator=FAMILY')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY', flight: 0 });
 });
 
-it('opens a guest’s trip with the last name in the address, and the list of trips without one', async () => {
+it('opens a guest’s trip with the last name that the tab knows, and the list of trips without one', async () => {
   const { told, open } = await start(false);
-  expect(await open('recordLocator=FAMILY')).toEqual({ at: '/tabs/my-trips', trip: undefined });
+  expect(await open('recordLocator=FAMILY')).toEqual({ at: '/tabs/my-trips', trip: undefined, flight: undefined });
   expect(told).toEqual(['Could not load booking at this time.']);
-  expect(await open('recordLocator=FAMILY&lastName=Sato')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY' });
+  keepLastName('FAMILY', 'Sato');
+  expect(await open('recordLocator=FAMILY')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY', flight: 0 });
 });

@@ -3,7 +3,7 @@ import type { CanActivateFn } from '@angular/router';
 import { Router } from '@angular/router';
 import { catchError, map, of, switchMap } from 'rxjs';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import type { Booking } from '../../core/model/booking/booking';
+import type { Booking, Journey } from '../../core/model/booking/booking';
 import { bookingHasWaitListConfirmedSegment } from '../../core/model/booking/booking-predicates';
 import { LegStatus } from '../../core/model/wire-enums';
 import { addressOf, wayOut, wayOutOf } from '../../core/navigation/flow';
@@ -24,7 +24,7 @@ export function canModify(booking: Booking, journeyKey: string | undefined, url:
 
 /** Opens a page of the modify flow with the trip that the address names, if that can still be changed. */
 export const modifyFlowGuard: CanActivateFn = ({ queryParams }, { url }) => {
-  const { recordLocator = '', lastName = '', journeyKey } = queryParams as Partial<Record<string, string>>;
+  const { recordLocator = '', journeyKey } = queryParams as Partial<Record<string, string>>;
   const [trips, resets, router] = [inject(TripToModify), inject(BookingResetService), inject(Router)];
   const [notifications, errors] = [inject(NotificationService), inject(ErrorService)];
   const leadBack = (text: string, address: string) => {
@@ -37,10 +37,16 @@ export const modifyFlowGuard: CanActivateFn = ({ queryParams }, { url }) => {
       }),
     );
   };
-  return trips.read(recordLocator, lastName).pipe(
-    switchMap((booking) =>
-      canModify(booking, journeyKey, url) ? of(true) : leadBack('Unable to make changes to this flight.', wayOutOf(url, booking)),
-    ),
+  return trips.read(recordLocator).pipe(
+    switchMap((booking) => {
+      const isOpen = (journey: Journey | undefined) => canModify(booking, journey?.journeyKey, url);
+      const { journeys } = booking;
+      // An address without a flight opens the first one that can still be changed.
+      const shown = journeys.find((each) => each.journeyKey === journeyKey) ?? journeys.find(isOpen) ?? journeys[0];
+      if (!isOpen(shown)) return leadBack('Unable to make changes to this flight.', wayOutOf(url, booking));
+      if (shown?.journeyKey === journeyKey) return of(true);
+      return of(router.createUrlTree([url.split('?')[0]], { queryParams: { ...queryParams, journeyKey: shown?.journeyKey } }));
+    }),
     catchError((failure: unknown) => {
       errors.processError(failure);
       return leadBack('Could not load booking at this time.', addressOf(wayOut(url, null)));

@@ -7,6 +7,7 @@ import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-d
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Booking } from '../../core/model/booking/booking';
 import { SessionService } from '../../core/session/session-service';
+import { lastNameFor } from '../../core/state/last-names';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
@@ -28,12 +29,13 @@ export class TripToModify {
   private readonly store = inject(StoreService);
 
   /** Without a code, any trip in hand is returned. */
-  read(recordLocator: string, lastName: string): Observable<Booking> {
+  read(recordLocator: string): Observable<Booking> {
     const isMeant = (booking: Booking | null): booking is Booking =>
       !!booking && (!recordLocator || booking.recordLocator?.toUpperCase() === recordLocator.toUpperCase());
     return this.inHand().pipe(
       concatMap((booking) => {
         if (isMeant(booking)) return of(booking);
+        const lastName = lastNameFor(recordLocator);
         return lastName ? this.retrieve(recordLocator, lastName) : this.pullBookingIntoState(recordLocator);
       }),
     );

@@ -75,7 +75,9 @@ export class ReimburseFlightSelectPage {
     this.reimburse.initializeService().pipe(
       tap((trip) => {
         this.autoSelected.set(chosenFirst(trip));
-        this.selectedStatus.set(chosenFirst(trip));
+        // On the way back from the summary, the choice is still there.
+        const chosen = this.reimburse.isReimbursingJourneyFlags();
+        this.selectedStatus.set(chosen.length ? chosen : chosenFirst(trip));
       }),
     ),
   );
@@ -87,9 +89,9 @@ export class ReimburseFlightSelectPage {
 
   /** Warns first that a car is cancelled with the flights and a hotel isn't. */
   protected reimburseJourneys() {
-    const hasCar = !!this.reimburse.carRemovedWith(this.selectedStatus());
-    this.writes.run(this.warnings.confirm(this.load.value()!.booking, hasCar), {
-      done: () => this.reimburse.startReimburseJourneys(this.selectedStatus()),
+    const [selected, car] = [this.selectedStatus(), this.reimburse.decideCar(this.selectedStatus())];
+    this.writes.run(this.warnings.confirm(this.load.value()!.booking, !!car), {
+      done: () => this.reimburse.startReimburseJourneys(selected, car),
       failed: 'Something went wrong. Please try again.',
     });
   }

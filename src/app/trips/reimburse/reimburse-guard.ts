@@ -14,7 +14,7 @@ export const reimburseGuard: CanActivateFn = ({ queryParams }, { url }) => {
   const [path] = url.split('?');
   const isOpen = path === MobileReimburseRoutes.Success ? isDone : path === MobileReimburseRoutes.NewFlights ? isChosen : isBegun;
   if (isOpen) return true;
-  const { recordLocator, lastName = '' } = queryParams as Partial<Record<string, string>>;
-  const trip = recordLocator && !reimburse.isGone(recordLocator) ? { recordLocator, lastName } : null;
+  const { recordLocator } = queryParams as Partial<Record<string, string>>;
+  const trip = recordLocator && !reimburse.isGone(recordLocator) ? { recordLocator, lastName: '' } : null;
   return inject(Router).parseUrl(addressOf(wayOut(url, trip)));
 };

@@ -17,7 +17,7 @@ import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { findCancelEligibleCar } from '../../travel-commerce/cars/cancel-eligible-car';
+import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { AfterChange } from '../../core/booking/after-change';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { KnownTrip } from '../trip/trip-reader';
@@ -57,6 +57,7 @@ export class ReimburseService {
   private readonly stations = inject(StationDataAccessService);
   private readonly cases = inject(SelfServeApiService);
   private readonly afterChange = inject(AfterChange);
+  private readonly cars = inject(CarCancelService);
   private readonly purchases = inject(PurchaseEvents);
   private readonly store = inject(StoreService);
   private readonly errors = inject(ErrorService);
@@ -70,6 +71,9 @@ export class ReimburseService {
   private readonly flagsCell = signal<readonly boolean[]>([]);
   /** In the order of the journeys; empty until the traveller has chosen. */
   readonly isReimbursingJourneyFlags = this.flagsCell.asReadonly();
+  private readonly carCell = signal<AddOn | undefined>(undefined);
+  /** The rental car that is cancelled with the flights. The traveller was warned about it. */
+  readonly removedCar = this.carCell.asReadonly();
   /** The traveller's choice. The page sets it. */
   readonly reimbursementMethod = signal<ReimbursementMethod>('credit');
   private readonly reimbursementCell = signal<Reimbursement | null>(null);
@@ -85,8 +89,6 @@ export class ReimburseService {
   /** Beside a refund, a credit must be offered as well, or the airline would refuse it. */
   readonly allowCredit = computed(() => !this.allowRefund() || this.choices().includes(SelfServableChoice.CREDIT));
   readonly reimbursingEveryJourney = computed(() => this.isReimbursingJourneyFlags().every(Boolean));
-  /** The rental car that is cancelled with the flights. */
-  readonly removedCar = computed(() => this.carRemovedWith(this.isReimbursingJourneyFlags()));
   readonly totals = computed(() => {
     const trip = this.trip();
     return trip && getTotals(trip.booking, this.isReimbursingJourneyFlags(), this.removedCar());
@@ -142,14 +144,16 @@ export class ReimburseService {
     });
   }
 
-  /** The rental car that is cancelled with these flights. */
-  carRemovedWith(isReimbursing: readonly boolean[]): AddOn | undefined {
-    const trip = this.trip();
-    return trip ? findCancelEligibleCar(trip.booking, trip.flightStatusResults[0], !!isReimbursing[0]) : undefined;
+  /** Decides whether the rental car is cancelled with these flights, and returns it. */
+  decideCar(isReimbursing: readonly boolean[]): AddOn | undefined {
+    const { booking, flightStatusResults } = this.trip()!;
+    return this.cars.decide(booking, flightStatusResults[0], isReimbursing[0]);
   }
 
-  startReimburseJourneys(isReimbursing: readonly boolean[]) {
+  /** `car` is the rental car that is cancelled with the flights, as decided before the warning. */
+  startReimburseJourneys(isReimbursing: readonly boolean[], car?: AddOn) {
     this.flagsCell.set(isReimbursing);
+    this.carCell.set(car);
     return this.navigation.navigateForward(MobileReimburseRoutes.NewFlights, { queryParams: this.getBookingRequest() });
   }
 
@@ -197,6 +201,7 @@ export class ReimburseService {
     this.requestCell.set(null);
     this.tripCell.set(null);
     this.flagsCell.set([]);
+    this.carCell.set(undefined);
     this.reimbursementCell.set(null);
   }
 

@@ -52,7 +52,7 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
   vi.spyOn(TestBed.inject(TripReader), 'addStatus').mockReturnValue(of(aLoadedTrip({ booking, selfServableInfo })));
   reimburse.beginReimburse({ recordLocator: 'NOSUCH', lastName: 'Kim' });
   await firstValueFrom(reimburse.initializeService());
-  await reimburse.startReimburseJourneys(flags);
+  await reimburse.startReimburseJourneys(flags, reimburse.decideCar(flags));
   const fixture = TestBed.createComponent(ReimburseSummaryPage);
   await enterPage(fixture);
   return { resolve, navigateRoot, showNotification, reimburse, ...fillIn(fixture) };

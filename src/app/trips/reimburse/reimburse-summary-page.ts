@@ -19,7 +19,7 @@ import { LoadFailure } from '../../ui/page/load-failure';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
-import { UNCONFIRMED } from '../../booking/free-commit/free-commit';
+import { UNCONFIRMED } from '../../booking/free-commit/unconfirmed-change';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { ChangedFlightReimbursement } from './changed-flight-reimbursement';
 import { ReimburseJourneyCharge } from './reimburse-journey-charge';
@@ -59,7 +59,7 @@ export class ReimburseSummaryPage {
   private readonly notifications = inject(NotificationService);
   private readonly browser = inject(BrowserService);
   private readonly openTrip = inject(OPEN_TRIP);
-  protected readonly writes = pageWrites();
+  readonly writes = pageWrites();
   protected readonly base = MobileMyTripsRoutes.Base;
 
   protected readonly load = loadEachVisit(() =>

@@ -1,4 +1,4 @@
-import { inputBinding, signal } from '@angular/core';
+import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
@@ -8,6 +8,7 @@ import { shownText } from '../../../testing/shown-text';
 import { recordEvents } from '../../../testing/recorded-events';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
+import { keepLastName } from '../../core/state/last-names';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { LocationService } from '../../platform/device/location-service';
@@ -37,10 +38,10 @@ async function open(address: string, name: string) {
     ],
   });
   await signIn(airline, 'hana@tavro.example');
-  const lastName = signal(name);
+  keepLastName(address, name);
   await TestBed.compileComponents();
   const fixture = TestBed.createComponent(ManageTripPage, {
-    bindings: [inputBinding('recordLocator', () => address), inputBinding('lastName', lastName)],
+    bindings: [inputBinding('recordLocator', () => address)],
   });
   const page = fixture.nativeElement as HTMLElement;
   const text = () => shownText(page);
@@ -50,11 +51,11 @@ async function open(address: string, name: string) {
   await fixture.whenStable();
   await enterPage(fixture);
   await settled();
-  return { airline, fixture, page, lastName, text, isBusy, settled };
+  return { airline, fixture, page, text, isBusy, settled };
 }
 
 it('keeps a trip visible but disabled while it reloads, and hides it when the address has another last name', async () => {
-  const { airline, fixture, page, lastName, text, isBusy, settled } = await open('GROUND', 'Sato');
+  const { airline, fixture, page, text, isBusy, settled } = await open('GROUND', 'Sato');
   expect(text()).toContain('Flight to');
   await leavePage(fixture);
 
@@ -74,8 +75,7 @@ it('keeps a trip visible but disabled while it reloads, and hides it when the ad
   expect(navigate).toHaveBeenCalledOnce();
   await leavePage(fixture);
 
-  lastName.set('Somebody');
-  await fixture.whenStable();
+  keepLastName('GROUND', 'Somebody');
   await enterAgain();
   expect(text()).not.toMatch(/Flight to|Trip to|Sato/);
 });

@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { switchMap } from 'rxjs';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { lastNameFor } from '../../core/state/last-names';
 import { firstUse } from '../../platform/loading/first-use';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -42,7 +43,6 @@ export class ManageTripPage {
 
   readonly recordLocator = input('');
   readonly journeyKey = input<string>();
-  readonly lastName = input<string>();
   /** Part of the address, so that links, reloads and the back button open the same tab. */
   readonly tab = input<string>();
   readonly isOffline = input(false, { transform: booleanAttribute });
@@ -86,7 +86,8 @@ export class ManageTripPage {
     void firstUse.then(() => Promise.all([import('./car/car-rental-tab'), import('./hotel/hotel-tab')])).catch(() => undefined);
     const { entered$, left$, cameBack$ } = pageVisits();
     const load = () => {
-      const address = { recordLocator: this.recordLocator(), lastName: this.lastName(), isOffline: this.isOffline() };
+      const recordLocator = this.recordLocator();
+      const address = { recordLocator, lastName: lastNameFor(recordLocator), isOffline: this.isOffline() };
       return this.manage.initialize({ ...address, fallbackRoute: this.base() });
     };
     entered$.pipe(switchMap(load), takeUntilDestroyed()).subscribe(() => setTimeout(() => this.showJourney()));

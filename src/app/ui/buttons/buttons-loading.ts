@@ -1,5 +1,6 @@
 import { booleanAttribute, Directive, effect, ElementRef, inject, Injector, input } from '@angular/core';
 import { lazily } from '../../platform/loading/lazily';
+import { LoadingButtons } from './loading-buttons';
 
 /**
  * Shows that a button is working, without changing its size, and ignores presses until it has finished. The button isn't disabled, because
@@ -15,6 +16,7 @@ export class ButtonsLoading {
   readonly endLoadingVoiceover = input('Loading complete');
 
   constructor() {
+    inject(LoadingButtons, { optional: true })?.add(this.sharedButtonsLoading);
     // Registered before all other listeners, so that neither the page nor the surrounding form sees the press.
     inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', (event) => {
       if (!this.sharedButtonsLoading()) return;

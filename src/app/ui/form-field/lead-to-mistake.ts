@@ -20,6 +20,8 @@ export function leadToMistake(find: () => HTMLElement | undefined, behavior: Scr
 /** An invalid field in a closed panel can't be shown. Older browsers can't tell, so there every field counts as visible. */
 export const isShown = (element: Partial<HTMLElement>) => element.checkVisibility?.({ visibilityProperty: true }) ?? true;
 
-/** The first visible field or group in this part of the page that is marked as wrong. */
-export const findFirstMistake = (part: HTMLElement) =>
-  [...part.querySelectorAll<HTMLElement>('[aria-invalid=true], [data-mistake]')].find(isShown);
+/** The visible fields and groups in this part of the page that are marked as wrong. */
+export const findMistakes = (part: HTMLElement) =>
+  [...part.querySelectorAll<HTMLElement>('[aria-invalid=true], [data-mistake]')].filter(isShown);
+
+export const findFirstMistake = (part: HTMLElement): HTMLElement | undefined => findMistakes(part)[0];

@@ -20,7 +20,7 @@ export function closeBeforeGoingBack() {
     fromEvent(document, event)
       .pipe(takeUntilDestroyed())
       .subscribe(() => step.add());
-  // What may not be closed lets the phone's button through.
+  // A dialog that may not be closed ignores the phone's button. The page behind it must ignore the button too.
   inject(Platform)
     .backButton.pipe(takeUntilDestroyed())
     .subscribe((pressed) => pressed.register(BackPriority.Pages, (next) => (isPageCovered() ? undefined : next())));

@@ -1,9 +1,10 @@
 // eslint-disable-next-line @typescript-eslint/no-restricted-imports
 import { Dialog, DialogRef } from '@angular/cdk/dialog';
-import { ApplicationRef, ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ApplicationRef, ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { ButtonsLoading } from '../buttons/buttons-loading';
 import { AlertButtonRole } from './alert-button';
 import { AlertService } from './alert-service';
 import { DialogService } from './dialog-service';
@@ -144,6 +145,43 @@ it('stays open while its content locks it, but code can still close it', async (
   expect(results).toEqual([]);
   dialog.close('added');
   expect(results).toEqual(['added']);
+});
+
+@Component({
+  selector: 'app-contact-form',
+  imports: [ButtonsLoading],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<button [sharedButtonsLoading]="isSending()">Send</button>`,
+})
+class ContactForm {
+  readonly isSending = input(false);
+}
+
+@Component({
+  selector: 'shared-contact-modal',
+  imports: [ContactForm, Modal],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-modal title="Contact Us">
+      @if (step() !== 'intro') {
+        <app-contact-form [isSending]="step() === 'sending'" />
+      }
+    </shared-modal>
+  `,
+})
+class ContactModal {
+  readonly step = signal<'intro' | 'form' | 'sending'>('intro');
+}
+
+it('stays open while a button in a child component is loading, until the button is gone', async () => {
+  const dialog = dialogs.open<unknown, unknown, ContactModal>(ContactModal);
+  const isClosable = async (step: 'intro' | 'form' | 'sending') => {
+    dialog.componentInstance!.step.set(step);
+    await drawn();
+    return !!dialog.overlayRef.overlayElement.querySelector('[aria-label=Close]');
+  };
+  expect([await isClosable('form'), await isClosable('sending'), await isClosable('intro')]).toEqual([true, false, true]);
+  dialog.close();
 });
 
 it.each([

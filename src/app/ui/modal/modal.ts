@@ -1,6 +1,6 @@
 import { DialogRef } from '@angular/cdk/dialog';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, contentChildren, inject, input } from '@angular/core';
-import { ButtonsLoading } from '../buttons/buttons-loading';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { LoadingButtons } from '../buttons/loading-buttons';
 import type { PhoneLayout } from './base-modal';
 import { BaseModal } from './base-modal';
 import { TITLE_ID } from './dialog-service';
@@ -9,6 +9,7 @@ import { TITLE_ID } from './dialog-service';
 @Component({
   selector: 'shared-modal',
   imports: [BaseModal],
+  providers: [LoadingButtons],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <shared-base-modal
@@ -47,9 +48,8 @@ export class Modal {
   readonly extraClasses = input<readonly string[]>([]);
   readonly containerClasses = input<readonly string[]>([]);
 
-  private readonly buttons = contentChildren(ButtonsLoading, { descendants: true });
   /** While a button is loading, the dialog can't be closed, because the traveller must see the outcome. */
-  protected readonly isWorking = computed(() => this.buttons().some((button) => button.sharedButtonsLoading()));
+  protected readonly isWorking = inject(LoadingButtons).isAnyLoading;
 
   /** Leaves room for the close button beside a long title. */
   protected readonly titleClasses = computed(() =>

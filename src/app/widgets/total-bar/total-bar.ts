@@ -11,7 +11,7 @@ export interface AddedHere {
 
 /**
  * The price in a page's bar, beside the buttons: what the whole trip costs, and below it what this page adds. It has the same height on every
- * page. Put the buttons inside, and rows that belong above the price into `totalBarTop`.
+ * page. Put the buttons inside, rows that belong above the price into `totalBarTop`, and what replaces the line below it into `totalBarNote`.
  */
 @Component({
   selector: 'app-total-bar',
@@ -28,7 +28,15 @@ export interface AddedHere {
         class="min-w-0 lg:@max-xl:flex lg:@max-xl:flex-wrap lg:@max-xl:items-baseline lg:@max-xl:justify-between lg:@max-xl:gap-x-4"
         aria-live="polite"
       >
-        <h2 class="font-sans text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted uppercase">{{ heading() }}</h2>
+        <!-- With guests, always one line high. Those that don't fit wrap and are hidden, but screen readers still read them. -->
+        <h2
+          class="overflow-hidden font-sans text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted uppercase"
+          [class.h-4]="guests()"
+        >
+          @for (part of heading(); track $index) {
+            <span class="inline-block whitespace-pre">{{ part }}</span>
+          }
+        </h2>
         @if (isLoading()) {
           <app-skeleton width="96px" height="28px" label="Loading price" />
           <p class="h-4.5 lg:@max-xl:hidden"></p>
@@ -51,14 +59,16 @@ export interface AddedHere {
             }
           </p>
           <p class="min-h-4.5 text-[0.8125rem] leading-4.5 text-muted lg:@max-xl:w-full">
-            @if (note()) {
-              {{ note() }}
-            } @else if (added(); as here) {
-              {{ here.label }}
-              <b class="font-semibold tabular-nums" [class.text-success]="here.dollars > 0">{{ addedText() }}</b>
-            } @else if (!isDifference()) {
-              Taxes and fees included
-            }
+            <ng-content select="[totalBarNote]">
+              @if (note()) {
+                {{ note() }}
+              } @else if (added(); as here) {
+                {{ here.label }}
+                <b class="font-semibold tabular-nums" [class.text-success]="here.dollars > 0">{{ addedText() }}</b>
+              } @else if (!isDifference()) {
+                Taxes and fees included
+              }
+            </ng-content>
           </p>
         }
       </div>
@@ -87,7 +97,13 @@ export class TotalBar {
   readonly creditWord = input('Credit');
   readonly isLoading = input(false, { transform: booleanAttribute });
 
-  protected readonly heading = computed(() => [this.label(), this.guests()].filter(Boolean).join(' · '));
+  /** The label, the guests and the infants. */
+  protected readonly heading = computed(() =>
+    [this.label(), this.guests()]
+      .filter(Boolean)
+      .join(' · ')
+      .split(/(?= · | \+ )/),
+  );
   protected readonly pointsText = computed(() => wholePoints(this.points()));
   protected readonly addedText = computed(() => {
     const { dollars } = this.added() ?? { dollars: 0 };

@@ -200,6 +200,20 @@ it('shows no day as sold out while its flights are still loading, even if the pa
   expect(text()).toContain('Loading...');
 });
 
+it('tells screen readers how many flights a search has found', async () => {
+  const { visit, press, element, getAvailability } = await start();
+  const status = () => element().querySelector('.sr-only[role=status]')!;
+  await visit(outbound + address);
+  expect(status().textContent).toBe('2 Available Results');
+
+  // A screen reader only announces a change in an element that stays.
+  const before = status();
+  getAvailability.mockReturnValue(of(anAvailability(out.slice(1), back)));
+  await press('Mar 6');
+  expect(status()).toBe(before);
+  expect(before.textContent).toBe('1 Available Result');
+});
+
 it('explains why no return flight can be chosen on the day of arrival', async () => {
   const { visit, text, search, getAvailability } = await start();
   getAvailability.mockReturnValue(of(anAvailability(out, [{ ...back[0], departure: '2030-03-05T05:00:00' }])));

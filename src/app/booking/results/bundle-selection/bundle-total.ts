@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { guestCountText } from '../../../core/model/booking/guest-count-text';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
-import { counted } from '../../../core/model/wording';
 import { wholePoints } from '../../../core/model/money/whole-prices';
 import { FARE_COLORS } from '../../../ui/icons/fare-colors';
 import { Info } from '../../../ui/icons/info';
@@ -27,11 +27,9 @@ export class BundleTotal {
   readonly isLoading = input(false);
 
   protected readonly color = computed(() => FARE_COLORS[bundleTheme(this.bundleCode())]);
-  protected readonly guests = computed(() => {
-    const infants = this.search.availabilityRequest()?.infantCount ?? 0;
-    const guests = counted(this.search.paxNeedingSeatCount(), 'Guest');
-    return infants ? `${guests} + ${counted(infants, 'Infant')}` : guests;
-  });
+  protected readonly guests = computed(() =>
+    guestCountText(this.search.paxNeedingSeatCount(), this.search.availabilityRequest()?.infantCount ?? 0),
+  );
   protected readonly direction = computed(() => this.search.direction(this.isOutbound()));
   protected readonly inPoints = computed(() => this.search.loyaltyType() === LoyaltyFilter.PointsOnly);
   protected readonly here = computed(() => (this.bundleCode() ? this.direction().total() : { dollars: 0, points: 0 }));

@@ -25,7 +25,7 @@ import { FlexibleSearchService } from './flexible-search-service';
       </p>
     }
     <ui-calendar
-      class="card border p-3! [--week-height:64px] lg:p-4! lg:[--week-height:76px]"
+      class="card border p-3! lg:p-4!"
       [class]="showErrorState() ? 'border-danger' : 'border-line'"
       [min]="min"
       [max]="max"
@@ -38,6 +38,17 @@ import { FlexibleSearchService } from './flexible-search-service';
         <shared-feature-calendar-flexible-search-calendar-cell [day]="day" [isDepart]="isDepart()" [tabindex]="tabindex" />
       </ng-template>
     </ui-calendar>
+  `,
+  styles: `
+    ui-calendar {
+      /* Seven prices have to fit side by side, however large the letters are. */
+      --letter: min(1rem, max(16px, 5vw));
+      --week-height: calc(26px + 2.375 * var(--letter));
+
+      @media (width >= 64rem) {
+        --week-height: calc(38px + 2.375 * var(--letter));
+      }
+    }
   `,
 })
 export class FlexibleSearchCalendar {

@@ -21,10 +21,10 @@ import { FlexibleSearchValueLegend } from './flexible-search-value-legend';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card pt-3! pb-2! lg:flex lg:items-center lg:gap-5' },
   template: `
-    <div class="flex flex-1 items-center justify-center gap-4 lg:justify-start">
+    <div class="flex flex-1 items-center justify-center gap-4 lg:justify-start large-letters:flex-col large-letters:gap-2">
       @for (station of stations(); track $index) {
         @if (!$first) {
-          <span class="grid w-6 flex-none text-primary">
+          <span class="grid w-6 flex-none text-primary large-letters:rotate-90">
             @if (isNamed()) {
               <ng-icon size="24px" [svg]="icons.there" />
               @if (availabilityRequest().endDate) {
@@ -33,7 +33,7 @@ import { FlexibleSearchValueLegend } from './flexible-search-value-legend';
             }
           </span>
         }
-        <p class="min-w-0 flex-1 first:text-right lg:flex-none">
+        <p class="min-w-0 flex-1 first:text-right lg:flex-none large-letters:text-center!">
           @if (isNamed()) {
             <b class="block font-heading leading-5 font-semibold text-ink-navy">{{ station.name ?? station.code }}</b>
             <span class="block text-[0.8125rem] leading-4 text-muted">{{ station.code }}</span>

@@ -75,6 +75,7 @@ it('explains why there is no booking, and leads to the other flights of the sear
     "We couldn't load your selected flights. Please start your search again.",
     'booking',
     `/tabs/booking/availability/outbound?${search}`,
+    true,
   );
 });
 

@@ -40,7 +40,7 @@ interface Offer {
               <b class="font-heading text-xl font-semibold text-ink-navy">{{ inDollars(bag.price) }}</b> one way
             </p>
           </div>
-          <img class="size-21 shrink-0" width="84" height="84" alt="" [src]="bag.imageSrc" />
+          <img class="size-21 shrink-0 large-letters:hidden" width="84" height="84" alt="" [src]="bag.imageSrc" />
         </div>
         <button
           type="button"
@@ -76,7 +76,7 @@ interface Offer {
                 }
               </ul>
             </div>
-            <img class="size-21 shrink-0" width="84" height="84" src="/assets/icons/UpsellElevate.svg" alt="" />
+            <img class="size-21 shrink-0 large-letters:hidden" width="84" height="84" src="/assets/icons/UpsellElevate.svg" alt="" />
           </div>
         }
         <button

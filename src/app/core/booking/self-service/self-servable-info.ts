@@ -39,7 +39,7 @@ export interface SelfServableInfo {
   selfServableReason: SelfServableReason | null;
   selfServableChoices: readonly SelfServableChoice[];
   scheduleChanges: readonly ScheduleChange[];
-  /** Whether the airline's answer is missing, so that there may be a decision all the same. */
+  /** The airline didn't answer, so nobody knows whether a decision is open. */
   isUnread?: boolean;
 }
 

@@ -1,5 +1,5 @@
 import { counted } from '../wording';
 
-/** Such as "2 Guests, 1 Lap Infant". */
+/** Such as "2 Guests + 1 Infant". */
 export const guestCountText = (guests: number, infants: number) =>
-  [guests && counted(guests, 'Guest'), infants && counted(infants, 'Lap Infant')].filter(Boolean).join(', ');
+  [guests && counted(guests, 'Guest'), infants && counted(infants, 'Infant')].filter(Boolean).join(' + ');

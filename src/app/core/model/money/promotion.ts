@@ -50,8 +50,8 @@ function totalFees(booking: Booking | null | undefined, sum: (charges: Passenger
 }
 
 /**
- * The promotion's discount on each category of extras, without those that cost the same. If a code is applied again, the fees are already
- * lower, so the discounts that the airline lists on them come first. Without one, the difference in price counts.
+ * Returns how much a promotion takes off each category of extras that it makes cheaper. This is the discount that the airline lists on the
+ * fees, or else the difference to the fees before. When a code is applied again, there is no such difference.
  */
 export function computeAddonDiscountsByCategory(before: CategoryTotals, booking: Booking): CategoryTotals {
   const [after, written] = [snapshotFeeTotals(booking), totalFees(booking, sumPromotionDiscountCharges)];

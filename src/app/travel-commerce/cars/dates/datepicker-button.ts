@@ -19,7 +19,7 @@ const format = (moment: Moment) =>
     <button
       type="button"
       class="-my-2 inline-flex min-h-11 items-center gap-2 text-primary-dark"
-      [class]="fontSize() === 'lg' ? 'text-xl leading-5' : 'text-base leading-4'"
+      [class]="fontSize() === 'lg' ? 'text-xl' : 'text-base'"
       (click)="editDatesClicked.emit()"
     >
       <span class="underline underline-offset-4">{{ dates() }}</span>

@@ -20,7 +20,7 @@ const amenities: Readonly<Partial<Record<string, readonly [icon: string, label: 
 @Component({
   selector: 'shared-amenity-item',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'inline-block whitespace-nowrap', '[class]': 'extraClasses()' },
+  host: { class: 'inline-block whitespace-nowrap large-letters:whitespace-normal', '[class]': 'extraClasses()' },
   template: `
     @if (shown(); as shown) {
       <img class="inline-block size-5 align-[-5px]" alt="" [src]="'/assets/icons/' + shown[0] + '.svg'" />&nbsp;{{ shown[1] }}

@@ -5,7 +5,7 @@ import type { HotelProperty } from '../hotel-property';
 @Component({
   selector: 'app-guest-rating',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex items-center gap-2 text-sm empty:hidden' },
+  host: { class: 'flex flex-wrap items-center gap-x-2 text-sm empty:hidden' },
   template: `
     @if (hotel().guestRating; as rating) {
       <span class="rounded-md bg-success px-1.5 py-0.5 font-heading font-semibold text-white">{{ rating }}</span>

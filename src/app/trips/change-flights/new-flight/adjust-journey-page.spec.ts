@@ -30,6 +30,7 @@ import { AdjustJourneyPage } from './adjust-journey-page';
 const prices = { branded: 95, bundles: { EZU: 0, BZU: 40 } };
 const out: FlightForSale[] = ['morning', 'noon'].map((key) => ({ ...prices, key }));
 const back: FlightForSale[] = [{ ...prices, key: 'home', origin: 'DEN', destination: 'BOS', departure: '2030-03-09T10:00:00' }];
+const lowFares = [9, 10, 11].map((day) => ({ date: `2030-03-${`${day}`.padStart(2, '0')}T00:00:00`, available: 9, soldOut: day === 10 }));
 const booked = (journeyKey: string, origin: string, destination: string, day: string) =>
   aJourney({
     journeyKey,
@@ -47,7 +48,12 @@ const trip = {
 };
 
 /** Opens the page for one direction of a trip. `flags` tells which journeys change. */
-async function open(flags: boolean[], route = AdjustJourneyRoutes.Outbound, newJourneys: AdjustJourneyConfig['newJourneys'] = []) {
+async function open(
+  flags: boolean[],
+  route = AdjustJourneyRoutes.Outbound,
+  newJourneys: AdjustJourneyConfig['newJourneys'] = [],
+  laterBack = back,
+) {
   const config = signal<AdjustJourneyConfig>({
     getBookingRequest: { recordLocator: 'K7QM2X', lastName: 'Kim' },
     bookingKey: 'key',
@@ -73,7 +79,9 @@ async function open(flags: boolean[], route = AdjustJourneyRoutes.Outbound, newJ
     committedBookingLoyaltyType: signal(LoyaltyFilter.MonetaryOnly),
     hasSeatBySsrCode: () => false,
   };
-  const getAvailability = vi.fn<AvailabilityService['getAvailability']>(() => of(anAvailability(out, back)));
+  const getAvailability = vi.fn<AvailabilityService['getAvailability']>(({ endDate }) =>
+    of(anAvailability(out, endDate === '2030-03-11' ? laterBack : back)),
+  );
   const clearAvailabilityCache = vi.fn();
   const answers: (boolean | undefined)[] = [];
   const openDialog = vi.fn((_: unknown, settings: { data?: unknown }) => ({ settings, closed: of(answers.shift()) }));
@@ -89,7 +97,7 @@ async function open(flags: boolean[], route = AdjustJourneyRoutes.Outbound, newJ
       provideRouter([{ path: '**', component: AdjustJourneyPage }]),
       { provide: AdjustJourneyService, useValue: adjust },
       { provide: AvailabilityService, useValue: { getAvailability, clearAvailabilityCache } },
-      { provide: LowFareService, useValue: { getLowFaresEstimate: () => of({ data: { lowfareEstimate: { lowFares: [] } } }) } },
+      { provide: LowFareService, useValue: { getLowFaresEstimate: () => of({ data: { lowfareEstimate: { lowFares } } }) } },
       { provide: NavController, useValue: { navigateForward, navigateBack: navigateForward } },
       { provide: NotificationService, useValue: { showSticky, showNotification, clear: vi.fn() } },
       { provide: DialogService, useValue: { open: openDialog } },
@@ -181,6 +189,22 @@ it.each([
   const chosen = { journeyKey: 'new', designator: { ...designator, arrival: `2030-03-09T${time}:00` }, fares: [], segments: [] };
   const { text } = await open([true, true], AdjustJourneyRoutes.Return, [chosen]);
   await vi.waitFor(() => expect(text()).toContain(count));
+});
+
+it('opens the next day with flights if the outbound flight lands after the last return flight', async () => {
+  const { designator } = booked('', 'BOS', 'DEN', '2030-03-09');
+  const chosen = { journeyKey: 'new', designator: { ...designator, arrival: '2030-03-09T22:00:00' }, fares: [], segments: [] };
+  const nextBack = back.map((flight) => ({ ...flight, departure: '2030-03-11T10:00:00' }));
+  const { getAvailability, text } = await open([true, true], AdjustJourneyRoutes.Return, [chosen], nextBack);
+  expect(getAvailability.mock.calls.map(([{ endDate }]) => endDate)).toEqual(['2030-03-09', '2030-03-11']);
+  expect(text()).toContain('March 11');
+});
+
+it('opens on the day of the outbound flight that the traveller has already chosen', async () => {
+  const chosen = { journeyKey: 'new', designator: booked('', 'BOS', 'DEN', '2030-03-07').designator, fares: [], segments: [] };
+  const { getAvailability, text } = await open([true, true], AdjustJourneyRoutes.Outbound, [chosen]);
+  expect(getAvailability.mock.lastCall![0].beginDate).toBe('2030-03-07');
+  expect(text()).toContain('March 7');
 });
 
 it('keeps the chosen outbound flight when the return flight is chosen', async () => {

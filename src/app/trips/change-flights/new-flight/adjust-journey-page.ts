@@ -4,9 +4,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import dayjs from 'dayjs';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, tap } from 'rxjs';
+import { concatWith, defer, EMPTY, firstValueFrom, tap } from 'rxjs';
 import { AvailabilityHelperService } from '../../../booking/results/availability/availability-helper-service';
 import { FareFamiliesModal } from '../../../booking/results/fare-cards/fare-families-modal';
+import { isOffered } from '../../../booking/results/day-strip/flight-days';
 import { canSeatEverybody, selectedFareOf } from '../../../booking/results/fares/available-fares';
 import type { SelectedFare } from '../../../booking/results/fares/selected-fare';
 import type { ChosenFlight, JourneyToReplace } from '../../../booking/results/journey-card/availability-journey-card';
@@ -54,7 +55,8 @@ import { UnableToEditJourneyModal } from './unable-to-edit-journey-modal';
 
 const EXCHANGE_DAYS = 14;
 
-const dayTextOf = (journey: Journey | undefined) => journey?.designator.departure.slice(0, ISO_DATE_FORMAT.length) ?? '';
+const dayTextOf = (journey: Pick<Journey, 'designator'> | undefined) =>
+  journey?.designator.departure.slice(0, ISO_DATE_FORMAT.length) ?? '';
 
 const laterOf = (day: string, other: string) => (day < other ? other : day);
 
@@ -97,9 +99,9 @@ export class AdjustJourneyPage {
   protected readonly way = this.search.direction(this.isOutbound);
   protected readonly lowFares = this.isOutbound ? this.estimates.outboundEstimates : this.estimates.inboundEstimates;
   protected readonly isLoadingLowFares = this.isOutbound ? this.estimates.isLoadingOutbound : this.estimates.isLoadingInbound;
-  /** Leaves out return flights that depart before the new outbound flight has landed. */
+  /** Leaves out return flights that depart before the outbound flight has landed. */
   protected readonly offered = computed(() => {
-    const outbound = this.isOutbound ? undefined : this.newOutbound();
+    const outbound = this.outbound();
     return this.way.journeys().filter((journey) => !outbound || !overtakes(outbound, journey));
   });
   /** Rendering sixty flights at once would delay the response to the next tap. */
@@ -109,10 +111,9 @@ export class AdjustJourneyPage {
   protected readonly load = loadEachVisit(() =>
     this.adjust.initializeService(this.resetsSession()).pipe(
       tap((trip) => {
-        const journey = trip.booking.journeys[this.index];
-        if (!journey) throw new Error('The booking has no such flight.');
-        this.date.set(this.possibleDayOf(journey));
-        this.flights.run(this.searchNewAvailability(trip));
+        if (!trip.booking.journeys[this.index]) throw new Error('The booking has no such flight.');
+        this.date.set(this.openingDay());
+        this.flights.run(this.searchNewAvailability(trip).pipe(concatWith(defer(() => this.skipImpossibleDay()))));
       }),
     ),
   );
@@ -128,13 +129,21 @@ export class AdjustJourneyPage {
   protected readonly trip = this.adjust.trip;
   protected readonly originalJourney = computed(() => this.trip()?.booking.journeys[this.index]);
   protected readonly otherJourney = computed(() => this.trip()?.booking.journeys[1 - this.index]);
-  /** The selected day, as "YYYY-MM-DD". */
-  protected readonly date = linkedSignal(() => this.possibleDayOf(this.originalJourney()));
-  /** The day on which the outbound flight arrives, before which no return flight is possible. Empty on the outbound flight's page. */
-  protected readonly firstDay = computed(() => {
-    const outbound = this.flags()[0] ? this.newOutbound() : this.otherJourney();
-    return this.isOutbound ? '' : (outbound?.designator.arrival.slice(0, ISO_DATE_FORMAT.length) ?? '');
+  /** The flight after which the traveller returns. Undefined on the outbound flight's page. */
+  private readonly outbound = computed(() => {
+    if (this.isOutbound) return undefined;
+    return this.flags()[0] ? this.adjust.adjustJourneyConfig()?.newJourneys?.[0] : this.otherJourney();
   });
+  private readonly arrivalDay = computed(() => this.outbound()?.designator.arrival.slice(0, ISO_DATE_FORMAT.length) ?? '');
+  /** The first day on which a return flight may be possible. Empty on the outbound flight's page. */
+  private readonly firstDay = linkedSignal(() => this.arrivalDay());
+  /** The day of the flight that the traveller has already chosen, or else of the booked one. */
+  private readonly openingDay = computed(() => {
+    const chosen = this.adjust.adjustJourneyConfig()?.newJourneys?.[this.index];
+    return notBeforeToday(laterOf(dayTextOf(chosen ?? this.originalJourney()), this.firstDay()));
+  });
+  /** The selected day, as "YYYY-MM-DD". */
+  protected readonly date = linkedSignal(() => this.openingDay());
   protected readonly replaced = computed((): JourneyToReplace | null => {
     const [journey, paid] = [this.originalJourney(), this.adjust.originalPrices()[this.index]];
     return journey && paid
@@ -212,17 +221,8 @@ export class AdjustJourneyPage {
     return this.isOutbound || !this.flags()[0] || !this.adjust.stateBooking();
   }
 
-  private possibleDayOf(journey: Journey | undefined) {
-    return notBeforeToday(laterOf(dayTextOf(journey), this.firstDay()));
-  }
-
   private flags() {
     return this.adjust.adjustJourneyConfig()?.isAdjustingJourneyFlags ?? [];
-  }
-
-  /** Undefined if the outbound flight doesn't change. */
-  private newOutbound() {
-    return this.flags()[0] ? this.adjust.adjustJourneyConfig()?.newJourneys?.[0] : undefined;
   }
 
   private isExchange(departure: string) {
@@ -234,7 +234,7 @@ export class AdjustJourneyPage {
     const { beginDate, endDate, ...asked } = getAvailabilityRequestFromBooking(booking);
     const request = {
       ...asked,
-      beginDate: notBeforeToday(beginDate),
+      beginDate: this.isOutbound ? this.date() : notBeforeToday(beginDate),
       endDate: endDate && (this.isOutbound ? notBeforeToday(endDate) : this.date()),
       taxesAndFees: TaxesAndFeesMode.Taxes,
     };
@@ -250,6 +250,19 @@ export class AdjustJourneyPage {
       passengerKeys: booking.passengers.map(({ value }) => value.passengerKey),
       buddyDiscount: this.adjust.buddyDiscount(),
     });
+  }
+
+  /** Opens the next day with flights if no return flight is possible on the day that was searched. */
+  private skipImpossibleDay(): Observable<unknown> {
+    const { max } = this.days();
+    const next = this.lowFares()
+      .filter(isOffered)
+      .map(({ date }) => date.slice(0, ISO_DATE_FORMAT.length))
+      .find((day) => day > this.date() && (!max || day <= max));
+    if (this.isOutbound || this.offered().length || !next) return EMPTY;
+    if (this.date() === this.firstDay()) this.firstDay.set(next);
+    this.date.set(next);
+    return this.search.dateChanged(next, false).pipe(concatWith(defer(() => this.skipImpossibleDay())));
   }
 
   private sellTrip(flight: AvailabilityJourney, fare: SelectedFare) {

@@ -32,7 +32,7 @@ const ORDER: readonly (ChangedFlightResult | 'changeFlight')[] = ['acknowledgeCh
 const HELP: Readonly<Record<NonNullable<FlightNotice['help']>, string>> = {
   logIn: 'Log in to rebook or get a refund.',
   tryAgain: "We couldn't load your choices.",
-  support: 'Guest Support will help you to rebook or get a refund.',
+  support: 'Guest Support can tell you what your choices are.',
 };
 
 export function flightNotice(trip: LoadedTrip, index: number, isMember: boolean): FlightNotice {

@@ -31,6 +31,12 @@ export const REFUND_NEEDS_LOGIN: LoginReason = {
   otherwise: 'Continue with Cancellation',
 };
 
+export const REMOVAL_NEEDS_LOGIN: LoginReason = {
+  title: 'Has your flight changed?',
+  text: 'If we have changed your flight, a refund may be due instead of a credit. To find out, please log in or contact Guest Support before you remove a guest.',
+  otherwise: 'Continue with Removal',
+};
+
 /** Tells a signed-out guest why to log in before a change, and returns to the trip after the login. */
 @Injectable({ providedIn: 'root' })
 export class LoginFirst {

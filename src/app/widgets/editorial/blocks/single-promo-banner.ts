@@ -4,14 +4,13 @@ import type { SinglePromoBanner as SinglePromoBannerEntry } from '../../../core/
 import { MarkdownPipe } from '../../../core/cms/markdown-pipe';
 import { shortListToHtml } from '../../../core/cms/short-list';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
-import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ButtonsSecondaryDark } from '../../../ui/buttons/buttons-secondary-dark';
 
 /** A promotion as a wide banner, with text beside a picture. When its link is pressed, the page opens it. */
 @Component({
   selector: 'shared-single-promo-banner',
-  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, ButtonsSecondaryDark, MarkdownPipe, NgOptimizedImage],
+  imports: [ButtonsLoading, ButtonsSecondary, ButtonsSecondaryDark, MarkdownPipe, NgOptimizedImage],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block empty:hidden' },
   templateUrl: './single-promo-banner.html',

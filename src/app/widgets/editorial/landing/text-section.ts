@@ -22,7 +22,7 @@ import { EyebrowText } from '../blocks/eyebrow-text';
       <shared-eyebrow-text class="mb-2 text-[0.6875rem]! md:text-sm!">{{ text }}</shared-eyebrow-text>
     }
     @if (section.title; as title) {
-      <h3 class="text-[2rem] leading-10 text-balance md:text-[2.625rem] md:leading-[3.25rem]">{{ title }}</h3>
+      <h3 class="text-[min(2rem,10vw)] leading-[1.25] text-balance md:text-[2.625rem] md:leading-[3.25rem]">{{ title }}</h3>
     }
     @if (section.text; as text) {
       <div

@@ -2,32 +2,46 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { aBooking, aJourney, aLeg, aSegment } from '../../../../../testing/bookings';
+import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../../../testing/bookings';
 import { aLoadedTrip } from '../../../../../testing/loaded-trip';
 import { TestFlags } from '../../../../../testing/test-flags';
+import { LiftStatus } from '../../../../core/model/wire-enums';
 import { NotificationService } from '../../../../platform/notifications/notification-service';
 import { ManageTripService } from '../../manage-trip-service';
 import { AddInfantModal } from './add-infant-modal';
 import type { InfantOutcome } from './infant-changes';
 import { InfantChanges } from './infant-changes';
 
-const flightOn = (day: string) => aJourney({ segments: [aSegment({ legs: [aLeg({ designator: { departure: `${day}T10:00:00` } })] })] });
+const { CheckedIn, Default } = LiftStatus;
+
+const flightOn = (day: string, ...guests: LiftStatus[]) =>
+  aJourney({
+    segments: [
+      aSegment({
+        legs: [aLeg({ designator: { departure: `${day}T10:00:00` } })],
+        passengerSegment: aboard(...guests.map((liftStatus) => ({ liftStatus }))),
+      }),
+    ],
+  });
 
 /** Opens the dialog for a guest who flies on June 10 and 20 with Mia as a lap infant. */
-async function open(outcome: InfantOutcome = 'saved', hasBoardingPass = [false, false]) {
+async function open(outcome: InfantOutcome = 'saved', checkIns: LiftStatus[][] = [[], []]) {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-06-01T12:00:00') });
   const saveInfantChanges = vi.fn(() => of(outcome));
   const close = vi.fn();
   const showNotification = vi.fn(() => Promise.resolve());
   const infant = { name: { first: 'Mia', last: 'Kim' }, gender: 'Female', dateOfBirth: '2025-02-03' };
-  const booking = aBooking({ journeys: [flightOn('2026-06-10'), flightOn('2026-06-20')], guests: [{ infant }] });
+  const booking = aBooking({
+    journeys: [flightOn('2026-06-10', ...checkIns[0]!), flightOn('2026-06-20', ...checkIns[1]!)],
+    guests: [{ infant }],
+  });
   const passenger = booking.passengers[0]!.value;
   TestBed.configureTestingModule({
     providers: [
       new TestFlags().provider,
       { provide: DialogRef, useValue: { close, config: {} } },
       { provide: DIALOG_DATA, useValue: { title: '', subTitle: '', ctaText: 'Save Changes', passenger } },
-      { provide: ManageTripService, useValue: { trip: signal(aLoadedTrip({ booking, hasBoardingPass })) } },
+      { provide: ManageTripService, useValue: { trip: signal(aLoadedTrip({ booking })) } },
       { provide: InfantChanges, useValue: { saveInfantChanges } },
       { provide: NotificationService, useValue: { showNotification } },
     ],
@@ -85,9 +99,23 @@ it('reports that a flight has no room for an infant, and keeps the typed values'
 });
 
 it.each([
-  [[true, false], true],
-  [[false, false], false],
-])('announces the new check-in if any flight is checked in: %j', async (hasBoardingPass, isAnnounced) => {
-  const { page } = await open('saved', hasBoardingPass);
+  [
+    'one of two guests is checked in for one flight',
+    [
+      [Default, CheckedIn],
+      [Default, Default],
+    ],
+    true,
+  ],
+  [
+    'nobody is checked in',
+    [
+      [Default, Default],
+      [Default, Default],
+    ],
+    false,
+  ],
+])('says whether a new check-in is needed when %s', async (_, checkIns, isAnnounced) => {
+  const { page } = await open('saved', checkIns);
   expect(page.textContent.includes('Recheck-In Required')).toBe(isAnnounced);
 });

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ValidatorFn } from '@angular/forms';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { areSomeSegmentsCheckedIn } from '../../../../check-in/flow/journey-to-check-in';
 import type { Passenger } from '../../../../core/model/booking/booking';
 import { CustomValidators } from '../../../../core/model/forms/custom-validators';
 import { personOfInfant, personToForm } from '../../../../core/model/forms/person-fields';
@@ -73,8 +74,8 @@ export class AddInfantModal {
   /** Whether the flight has no room for another lap infant. */
   protected readonly infantAvailabilityError = signal(false);
   protected readonly processingInfantChanges = signal(false);
-  /** An infant changes the whole trip, so a guest who is checked in for any of its flights has to check in again. */
-  protected readonly isCheckedIn = !!this.trip?.hasBoardingPass.includes(true);
+  /** An infant changes the whole trip, so guests who are checked in for any of its flights have to check in again. */
+  protected readonly isCheckedIn = !!this.trip && areSomeSegmentsCheckedIn(this.trip.booking);
   protected readonly hasInfant = !!this.data.passenger.infant;
   protected readonly infantForm = this.initPassengerForm();
 

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector, LOCALE_ID } from '@angular/core';
 import { Router } from '@angular/router';
-import { catchError, EMPTY, finalize, map, throwError } from 'rxjs';
+import { catchError, EMPTY, finalize, map, of, throwError } from 'rxjs';
 import { isOutcomeUnknown } from '../../../../core/api/failure';
 import type { RefundPreview } from '../../../../core/booking/booking-balance-service';
 import { BookingResetService } from '../../../../core/booking/booking-reset-service';
@@ -15,21 +15,27 @@ import { addAmounts } from '../../../../core/model/money/amounts';
 import { escapeHtml } from '../../../../ui/modal/escape-html';
 import { worthOf } from '../../../reimburse/reimburse-words';
 import { AfterChange } from '../../../../core/booking/after-change';
-import { UNCONFIRMED } from '../../../../booking/free-commit/free-commit';
+import { UNCONFIRMED } from '../../../../booking/free-commit/unconfirmed-change';
+import { LoginFirst, REMOVAL_NEEDS_LOGIN } from '../../flight/login-first';
 import { isSoldByAgency, showTravelAgencyModal } from '../../flight/travel-agency';
 import { ManageTripService } from '../../manage-trip-service';
 import type { GuestRemovedData } from './guest-removed-modal';
 import { GuestRemovedModal } from './guest-removed-modal';
 import { removedPrices } from './removed-prices';
 
-/** Says who is removed and what comes back. A booking that isn't paid yet gives nothing back. */
-export function removalWarning(booking: Booking, guest: Passenger): string {
-  const name = escapeHtml([guest.name?.first, guest.name?.last].filter(Boolean).join(' ') || 'this Guest');
-  const question = `Are you sure you'd like to permanently remove ${name} from all flights on the reservation?`;
+/** The price that comes back for a guest, or an empty text if nothing does. A booking that isn't paid yet gives nothing back. */
+function returnedPrice(booking: Booking, guest: Passenger): string {
   const { baseFareAmount, baseFarePointAmount, taxesAndFeesAmount, addOns } = removedPrices(booking, guest);
   const dollars = addAmounts(baseFareAmount, taxesAndFeesAmount, addOns);
-  if ((booking.breakdown?.balanceDue ?? 0) > 0 || !(dollars || baseFarePointAmount)) return question;
-  const price = worthOf(baseFarePointAmount, dollars);
+  const isUnpaid = (booking.breakdown?.balanceDue ?? 0) > 0;
+  return isUnpaid || !(dollars || baseFarePointAmount) ? '' : worthOf(baseFarePointAmount, dollars);
+}
+
+/** Says who is removed and what comes back. */
+function removalWarning(guest: Passenger, price: string): string {
+  const name = escapeHtml([guest.name?.first, guest.name?.last].filter(Boolean).join(' ') || 'this Guest');
+  const question = `Are you sure you'd like to permanently remove ${name} from all flights on the reservation?`;
+  if (!price) return question;
   return `${question}<br><br>The price of ${price} comes back as a refund or Flight Credit, depending on our Cancellation and Refund policy.`;
 }
 
@@ -37,6 +43,7 @@ export function removalWarning(booking: Booking, guest: Passenger): string {
 @Injectable()
 export class GuestRemoval {
   private readonly manage = inject(ManageTripService);
+  private readonly login = inject(LoginFirst);
   private readonly passengers = inject(PassengerService);
   private readonly resets = inject(BookingResetService);
   private readonly afterChange = inject(AfterChange);
@@ -50,12 +57,18 @@ export class GuestRemoval {
     const trip = this.manage.trip();
     if (!trip) return;
     if (isSoldByAgency(trip)) return showTravelAgencyModal(this.dialogs);
+    const price = returnedPrice(trip.booking, passenger);
+    const mayGoOn$ = price ? this.login.ask(REMOVAL_NEEDS_LOGIN) : of(true);
+    mayGoOn$.subscribe(() => this.confirm(passenger, price));
+  }
+
+  private confirm(passenger: Passenger, price: string) {
     this.dialogs.open(ConfirmationModal, {
       title: 'removeGuestConfirmationModal',
       injector: this.injector,
       data: {
         title: 'Confirm Guest Removal',
-        text: removalWarning(trip.booking, passenger),
+        text: removalWarning(passenger, price),
         confirmText: 'Remove Guest',
         dangerCta: true,
         onConfirm: () => this.onConfirmRemoveGuest(passenger),
