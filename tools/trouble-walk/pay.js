@@ -2,7 +2,7 @@ import { cents, fillCard } from './card-form.js';
 import { awaitMoments, closeMessages, findsOutOnReload, live, openInApp } from './habits.js';
 import { GOOD_CARD } from './plan.js';
 import { order, sellTrip } from './trip.js';
-import { settle } from './waits.js';
+import { settle, wait } from './waits.js';
 
 const PAYMENT = '/tabs/booking/payment';
 const PAY = '#submit-payment, #ti-submit-payment';
@@ -51,11 +51,11 @@ const EXTRAS = [
   ['book', 'hotel', /hotel|room|extras/i],
 ];
 
-function judgeExtras({ screen, calls, told }, plan) {
+function judgeExtras({ screen, calls, told, confirmed = '' }, plan) {
   return EXTRAS.flatMap(([request, choice, words]) => {
     const bought = calls.filter(({ operation, isDone }) => operation === request && isDone).length;
     if (bought > 1) return [`${choice}: bought ${bought} times`];
-    const isMissing = plan[choice] && screen === 'booked' && !bought && !told.some((text) => words.test(text));
+    const isMissing = plan[choice] && screen === 'booked' && !bought && ![...told, confirmed].some((text) => words.test(text));
     return isMissing ? [`${choice}: not bought, and nobody said so`] : [];
   });
 }
@@ -156,7 +156,13 @@ export const pay = {
     await openInApp(page, PAYMENT);
     const story = await walk(page, address, plan);
     await endTrouble();
-    return story.screen === 'booked' ? story : lookOnceMore(page, story);
+    if (story.screen !== 'booked') return lookOnceMore(page, story);
+    if (!plan.hotel) return story;
+    // The page waits for the hotel's answer, and then says how it went.
+    await wait(page, 5000);
+    await settle(page, () => page.getByText('wrapping up your hotel').isHidden());
+    const texts = await page.getByRole('status').filter({ visible: true }).allInnerTexts();
+    return { ...story, confirmed: texts.join(' ') };
   },
   judge,
 };
