@@ -63,16 +63,18 @@ export const onBookedTrip = ({ isOnRoad, steps }) => ({
 const isSame = (one, other) => JSON.stringify(one) === JSON.stringify(other);
 
 /** Lists what went wrong on a walk with a booked trip. `hasHappened` tells whether the airline did what the traveller asked for. */
-export function judgeTrip({ screen, path, calls, told, said, last, isKnown, seen }, after, before, { done, hasHappened }) {
+export function judgeTrip({ screen, path, calls, told, said, last, isKnown, seen }, after, before, { lastName }, { done, hasHappened }) {
   const given = after.payments.slice(before.payments.length);
   const sum = given.reduce((total, amount) => total + amount, 0);
   const isUncertain = told.some((text) => UNCERTAIN.test(text));
   const flights = after.flights.map(({ to, date }) => `Flight to ${to}, ${day(date)}`);
   const passes = after.flights.filter(({ isCheckedIn }) => isCheckedIn).length;
   const isToldByTrip = isSame(last, { flights, passes });
+  // After a partial payment the trip asks for the rest, and the traveller may give up.
+  const isShort = lastName === 'Short';
   const faults = [
-    [after.taken !== after.price, `${after.taken} is paid for ${after.price}`],
-    [given.filter((amount) => amount > 0).length > 1, `paid ${given.length} times: ${given}`],
+    [!isShort && after.taken !== after.price, `${after.taken} is paid for ${after.price}`],
+    [!isShort && given.filter((amount) => amount > 0).length > 1, `paid ${given.length} times: ${given}`],
     [screen === done && !hasHappened, `the screen says "${screen}", and the airline has done nothing`],
     [screen !== done && hasHappened && !isUncertain && !isToldByTrip, `the airline has done it, and the screen says "${screen}"`],
     [
@@ -83,7 +85,7 @@ export function judgeTrip({ screen, path, calls, told, said, last, isKnown, seen
         !path.includes('expired'),
       `nothing was done, and nobody said so on "${screen}"`,
     ],
-    [given.length > 0 && said !== undefined && said !== sum, `the last page said ${said}, and ${sum} was paid`],
+    [!isShort && given.length > 0 && said !== undefined && said !== sum, `the last page said ${said}, and ${sum} was paid`],
     [screen === 'nothing', 'the screen never told anything'],
     [!isKnown, 'the trouble is over, and the app still does not know how the commit went'],
     [!seen, 'the trip can not be opened any more'],

@@ -1,5 +1,5 @@
-// Pays, changes flights, checks in, cancels or buys wifi a hundred times under all kinds of trouble, and lists each walk whose last screen contradicts
-// the airline's records.
+// Pays, changes flights, checks in, cancels or buys wifi a hundred times under all kinds of trouble, and lists each walk whose last screen
+// contradicts the airline's records.
 //   node tools/trouble-walk/main.js --kind pay|change|check-in|cancel|wifi [--walks 100] [--from 1] [--workers 3] [--no-build]
 import { spawn } from 'node:child_process';
 import { parseArgs } from 'node:util';
