@@ -24,7 +24,7 @@ export const POLL_TIMEOUT = 'POLL_TIMEOUT';
  * could charge the traveller twice.
  */
 export function commitFailureOf(failure: unknown): CommitFailure {
-  if (isOutcomeUnknown(failure) || errorCodeOf(failure) === POLL_TIMEOUT) return 'unknown';
+  if (failure instanceof StatusRefusal || isOutcomeUnknown(failure) || errorCodeOf(failure) === POLL_TIMEOUT) return 'unknown';
   return isAboutToken(failure) ? 'unrelated' : 'refused';
 }
 

@@ -7,7 +7,7 @@ import { UnconfirmedChange } from '../../booking/free-commit/unconfirmed-change'
 import { AfterChange } from '../../core/booking/after-change';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
-import { commitFailureOf, refusalOf, refuseDuplicate, StatusRefusal } from '../../core/booking/commit-failure';
+import { commitFailureOf, refusalOf, refuseDuplicate } from '../../core/booking/commit-failure';
 import { BookingCommitStatus, CommitStatusService } from '../../core/booking/commit-status-service';
 import type { ChangeEnding, ChangeMemo, SentCommit } from '../../core/booking/pending-commit';
 import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
@@ -139,8 +139,6 @@ export class InterruptedCommit {
 
   /** Only tells the outcome, and changes neither the traveller's page nor the trip in hand. */
   private async tellLater(sent: SentCommit, { failure }: LateOutcome) {
-    // Only the status request was refused, so nothing is known yet.
-    if (failure instanceof StatusRefusal) return;
     this.pending.forget();
     const { recordLocator, lastName, journeysBefore = [] } = sent;
     if (recordLocator && !failure) {

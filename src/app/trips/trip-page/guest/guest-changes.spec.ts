@@ -20,12 +20,13 @@ import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { ManageTripService } from '../manage-trip-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
+import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { GuestDialogs } from './guest-dialogs';
 import { InfantChanges } from './infant/infant-changes';
 import { GuestRemoval } from './removal/guest-removal';
 
 /** The parts of the trip's page that changes of its guests need. */
-@Component({ providers: MANAGE_TRIP_PROVIDERS, changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+@Component({ providers: [TRIP_PAGE_PROVIDERS, MANAGE_TRIP_PROVIDERS], changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class Page {
   readonly manage = inject(ManageTripService);
   readonly infants = inject(InfantChanges);
