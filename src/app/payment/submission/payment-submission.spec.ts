@@ -211,6 +211,20 @@ describe('when nobody knows how the commit went', () => {
     expect(told.at(-1)).toBe(CHECK_EXTRAS);
   });
 
+  it('asks travellers to check their extras after a reload, also when only half of the price was charged', async () => {
+    const { airline, told, pay } = await start({ lastName: 'Short', patience: 400 });
+    await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
+    await airline.trouble({ operation: 'bookingFromState', status: 503 });
+    vi.spyOn(TestBed.inject(ExpediaService), 'hasSelectedHotel').mockReturnValue(true);
+    expect((await pay()).is).toBe('unknown');
+    await airline.endTrouble();
+    const reloaded = TestBed.runInInjectionContext(() => new PaymentSubmission());
+    const outcome = firstValueFrom(reloaded.outcome$);
+    reloaded.enter();
+    expect(await outcome).toMatchObject({ is: 'refused', code: 'B3' });
+    expect(told).toContain(CHECK_EXTRAS);
+  });
+
   it('calls no payment refused when only the status request was, and finds out the outcome by itself', async () => {
     const { airline, outcomes, pay, taken, said } = await start();
     await airline.trouble({ operation: 'bookingStatus', code: 'B36' });
@@ -218,6 +232,16 @@ describe('when nobody knows how the commit went', () => {
     await pay();
     await vi.waitFor(() => expect(outcomes.map(({ is }) => is)).toEqual(['unknown', 'booked']));
     expect(await taken()).toBe(said);
+  });
+
+  it('lets the app go on asking when the traveller leaves the page', async () => {
+    const { store, pay } = await start({ lastName: 'Forever', patience: 200 });
+    const leftOpen = vi.fn();
+    store.commitLeftOpen$.subscribe(leftOpen);
+    expect((await pay()).is).toBe('unknown');
+    expect(leftOpen).not.toHaveBeenCalled();
+    await TestBed.inject(Router).navigateByUrl('/');
+    expect(leftOpen).toHaveBeenCalledOnce();
   });
 
   it('leads on when a reload returns to a trip that is already paid', async () => {
