@@ -33,7 +33,8 @@ export class OwnProfileService {
     return defer(() => {
       const before = this.last;
       let end!: () => void;
-      this.last = new Promise<void>((resolve) => (end = resolve));
+      const isOver = new Promise<void>((resolve) => (end = resolve));
+      this.last = before.then(() => isOver);
       return from(before).pipe(
         // Otherwise the change could reach the profile of the next traveller who signs in.
         takeUntil(this.store.onLogOut$),
