@@ -95,4 +95,6 @@ test('a member who reloads the summary when nothing is left to cancel sees the t
       .first(),
   ).toBeVisible();
   await expect(page).toHaveURL(/trip\/FAMILY/);
+  // The trip's page may have asked for the session's booking, too.
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });

@@ -29,10 +29,11 @@ const ICONS: Readonly<Record<GivenBackKind, string>> = { credit: heroTicket, ref
         </span>
         <div class="grid min-w-0 flex-1 grid-cols-[1fr_auto] items-center gap-x-3">
           <h3 class="font-sans text-base leading-6 text-ink">{{ titles[row.kind] }}</h3>
-          <p class="text-right">
+          <p class="text-right text-ink-navy">
             <ui-price
               formatWithComma
               bold="semibold"
+              color=""
               [amount]="row.amount"
               [hideSign]="row.kind === 'points'"
               [hideCents]="row.kind === 'points'"

@@ -2,6 +2,7 @@ import type { ElementRef } from '@angular/core';
 import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
+import { guestCountText } from '../../core/model/booking/guest-count-text';
 import { InsuranceSelectionEnum } from '../../core/model/forms/choice-rules';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { PlatformService } from '../../platform/device/platform-service';
@@ -56,6 +57,8 @@ export class BookingPaymentPage extends PaymentPageBase {
   protected readonly tripTotal = computed(() =>
     this.hasDrawer() && this.load.state() === 'ready' && !this.isPaying() ? this.total() : null,
   );
+
+  protected readonly guests = computed(() => guestCountText(this.payment.passengerCount(), this.payment.infantCount()));
 
   private readonly frame = viewChild.required(PaymentFrame);
   private readonly form = viewChild(PaymentMethodsV2);

@@ -15,6 +15,7 @@ import { TripTotalV2 } from './trip-total-v2';
     @if (isDrawer()) {
       <shared-total-breakdown-drawer
         [data]="data()"
+        [guests]="guests()"
         [submitButtonText]="submitButtonText()"
         [isBusy]="isBusy()"
         [isOff]="isOff()"
@@ -46,6 +47,7 @@ export class PaymentTotal {
   readonly isCompact = input(false, { transform: booleanAttribute });
 
   // For the drawer
+  readonly guests = input('');
   readonly submitButtonText = input('Continue');
   // Explained in `TotalBreakdownDrawer`.
   readonly isBusy = input(false);

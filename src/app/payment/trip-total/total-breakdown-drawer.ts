@@ -46,6 +46,8 @@ import { TripTotalV2 } from './trip-total-v2';
 })
 export class TotalBreakdownDrawer {
   readonly data = input.required<TripTotalData>();
+  /** Such as "2 Guests". */
+  readonly guests = input('');
   readonly submitButtonText = input('Continue');
   /** A press is being processed. */
   readonly isBusy = input(false);

@@ -71,6 +71,8 @@ export class ManageTripService {
   });
   /** True while the trip is loading, and during an action that changes it or opens another page. */
   readonly loading = signal(true);
+  /** Until then, the page may show the trip as it was before a change, for example with a cancelled flight. */
+  readonly hasLoaded = signal(false);
   readonly customerNumber = signal<string | null>(null);
   readonly lastName = computed(() => this.trip()?.retrieveBookingRequest.lastName ?? '');
   readonly destination = computed(() => destinationOf(this.trip()));
@@ -100,7 +102,10 @@ export class ManageTripService {
       this.loading.set(true);
       return this.whoAsks(address).pipe(
         switchMap((ownName) => this.tripService.findBooking({ ...address, lastName: address.lastName || ownName })),
-        tap(() => this.loading.set(false)),
+        tap(() => {
+          this.loading.set(false);
+          this.hasLoaded.set(true);
+        }),
         catchError((failure: unknown) => {
           const mistake = mistakeOf(failure);
           if (!mistake) this.errors.processError(failure);

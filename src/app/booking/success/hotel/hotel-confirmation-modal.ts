@@ -24,7 +24,13 @@ const SECONDS = 90;
   imports: [CheckCircleIcon, ExclamationTriangle, Modal, ModalIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal mobileFullScreen="full" [title]="title()" [disableClose]="disableClose()" [closeButton]="!disableClose()">
+    <shared-modal
+      mobileFullScreen="full"
+      [extraClasses]="['content-center']"
+      [title]="title()"
+      [disableClose]="disableClose()"
+      [closeButton]="!disableClose()"
+    >
       <div sharedModalIcon class="flex h-auto! w-auto! justify-center">
         @switch (data.state()) {
           @case (states.Polling) {

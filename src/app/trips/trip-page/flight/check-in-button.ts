@@ -6,7 +6,7 @@ import { EditTrip } from '../edit-trip';
 import { CheckInFromTrip } from './check-in-from-trip';
 import type { NextAction } from './flight-card-state';
 
-/** The next thing to do before a flight. On a cancelled flight something else comes first, so the button is only outlined. */
+/** The next thing to do before a flight. */
 @Component({
   selector: 'shared-manage-trip-check-in-button',
   imports: [ButtonsPrimary, ButtonsSecondary, TrackClick],
@@ -14,7 +14,7 @@ import type { NextAction } from './flight-card-state';
   host: { class: 'block empty:hidden' },
   template: `
     @if (action(); as action) {
-      @if (isCanceled()) {
+      @if (isOutlined()) {
         <button
           type="button"
           id="my-trips-check-in-button"
@@ -46,7 +46,7 @@ export class CheckInButton {
 
   readonly journeyKey = input.required<string>();
   readonly action = input.required<NextAction | null>();
-  readonly isCanceled = input(false);
+  readonly isOutlined = input(false);
 
   protected act(action: NextAction) {
     switch (action) {

@@ -26,8 +26,8 @@ const choices = {
   },
 };
 
-/** The buttons of a cancelled flight that are filled, and those that are outlined. */
-async function buttonsOf(more: Partial<LoadedTrip>, isSignedIn = true) {
+/** The filled and the outlined buttons of a flight, which is cancelled unless the trip says otherwise. */
+async function buttonsOf(more: Partial<LoadedTrip>, isSignedIn = true, journeyIndex = 0) {
   const planned = aLoadedTrip({ booking: aBooking(), flightStatusResults: [] });
   const trip: LoadedTrip = {
     ...planned,
@@ -51,7 +51,7 @@ async function buttonsOf(more: Partial<LoadedTrip>, isSignedIn = true) {
   });
   TestBed.inject(StoreService).authenticatedSubject.next(isSignedIn);
   const fixture = TestBed.createComponent(FlightCard);
-  fixture.componentRef.setInput('journeyIndex', 0);
+  fixture.componentRef.setInput('journeyIndex', journeyIndex);
   await fixture.whenStable();
   const named = (kind: string) =>
     [...(fixture.nativeElement as HTMLElement).querySelectorAll(`button[${kind}]`)].map(({ textContent }) => textContent.trim());
@@ -67,4 +67,13 @@ it.each<[string, Partial<LoadedTrip>, boolean, filled: string[], outlined: strin
   ['a member without choices, who needn’t log in', {}, true, [], []],
 ])('leads to the money first when a flight is cancelled: %s', async (_, trip, isSignedIn, filled, outlined) => {
   expect(await buttonsOf(trip, isSignedIn)).toEqual({ filled, outlined });
+});
+
+it('fills only the first of several buttons that pay for the whole trip', async () => {
+  const [journey] = aBooking().journeys;
+  const booking = aBooking({ journeys: [journey!, { ...journey!, journeyKey: 'return' }], breakdown: { balanceDue: 25 } });
+  const planned = aLoadedTrip({ booking, flightStatusResults: [] });
+  expect((await buttonsOf(planned)).filled).toEqual(['Pay Now']);
+  TestBed.resetTestingModule();
+  expect(await buttonsOf(planned, true, 1)).toEqual({ filled: [], outlined: ['Pay Now', 'Change Trip', 'Cancel Flight'] });
 });

@@ -87,7 +87,11 @@ export class FlightCard {
   private readonly isMember = toSignal(inject(StoreService).authenticated$);
   protected readonly notice = computed(() => flightNotice(this.trip()!, this.journeyIndex(), !!this.isMember()));
   private readonly documents = viewChild(InternationalDocumentsButton);
-  protected readonly isCanceled = computed(() => !!this.trip()?.flags.journeyCanceledFlags[this.journeyIndex()]);
+  private readonly isCanceled = computed(() => !!this.trip()?.flags.journeyCanceledFlags[this.journeyIndex()]);
+  /** On a cancelled flight, something else comes first. "Pay Now" pays for the whole trip, so only the first flight's button is filled. */
+  protected readonly isActionFirst = computed(
+    () => !this.isCanceled() && (this.journeyIndex() === 0 || this.state()?.actions.next !== 'Pay Now'),
+  );
   /**
    * The airline's choices are the strongest button, unless another flight has changed or the guests have something else to do first. Before a
    * cancelled flight there is nothing else to do.

@@ -62,7 +62,7 @@ export class OfferCardsService {
 
   private readonly offers = toSignal(
     combineLatest([eachLoad(this.manage.trip), this.store.authenticated$.pipe(distinctUntilChanged())]).pipe(
-      switchMap(([trip]) => this.generateOffers(trip, this.promotionJourney())),
+      switchMap(([trip]) => this.generateOffers(this.manage.hasLoaded() ? trip : null, this.promotionJourney())),
     ),
     { initialValue: { ...NO_OFFERS, isLoading: true } },
   );

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { of } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { shownText } from '../../../../testing/shown-text';
 import { signIn } from '../../../../testing/sign-in';
@@ -11,6 +11,7 @@ import { GoogleAnalyticsService } from '../../../platform/analytics/google-analy
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
+import { TripService } from '../../trip/trip-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
 import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { ManageTripService } from '../manage-trip-service';
@@ -18,7 +19,7 @@ import { TripOffers } from './trip-offers';
 
 type Trouble = Parameters<TestAirline['trouble']>[0];
 
-async function open({ isDynamic = false, trouble }: { isDynamic?: boolean; trouble?: Trouble } = {}) {
+async function open({ isDynamic = false, isKnown = false, trouble }: { isDynamic?: boolean; isKnown?: boolean; trouble?: Trouble } = {}) {
   const airline = new TestAirline();
   const [showNotification, pushTag, navigateForward] = [vi.fn(() => Promise.resolve()), vi.fn(), vi.fn(() => Promise.resolve(true))];
   const flags = { isEnabled: (flag: FeatureFlag) => of(isDynamic && flag === FeatureFlag.DynamicAncillaryOffers) };
@@ -32,9 +33,10 @@ async function open({ isDynamic = false, trouble }: { isDynamic?: boolean; troub
   ];
   TestBed.configureTestingModule({ providers: [airline.providers, fakes, TRIP_PAGE_PROVIDERS, MANAGE_TRIP_PROVIDERS] });
   await signIn(airline, 'hana@tavro.example');
+  const family = { recordLocator: 'FAMILY', lastName: 'Sato', isOffline: false };
+  if (isKnown) await firstValueFrom(TestBed.inject(TripService).findBooking(family));
   const manage = TestBed.inject(ManageTripService);
-  const load = (code: string) =>
-    manage.initialize({ recordLocator: code, lastName: 'Sato', isOffline: false, fallbackRoute: '' }).subscribe();
+  const load = (code: string) => manage.initialize({ ...family, recordLocator: code, fallbackRoute: '' }).subscribe();
   const fixture = TestBed.createComponent(TripOffers);
   const page = fixture.nativeElement as HTMLElement;
   const titles = () => [...page.querySelectorAll('h2')].map(({ textContent }) => textContent);
@@ -76,6 +78,13 @@ it('cancels the selection of offers when another trip is opened', async () => {
   await new Promise((resolve) => setTimeout(resolve, 1500));
   expect(titles()).toEqual(before);
   expect(shownText(page)).not.toContain('CHECKED BAG');
+});
+
+it('waits for the trip to be read again, because a flight may have been cancelled since', async () => {
+  const { airline, page } = await open({ isKnown: true, trouble: { operation: 'lookupBooking', late: 500 } });
+  await vi.waitFor(() => expect(TestBed.inject(ManageTripService).loading()).toBe(false));
+  await vi.waitFor(() => expect(shownText(page)).toContain('Upgrade to Qirer'));
+  expect(await airline.calls('offerCardInfo')).toHaveLength(1);
 });
 
 it('shows the gateway’s offers if the gateway selects them', async () => {
