@@ -50,3 +50,11 @@ it('clears what a tab still has of another member, but not the forms of a guest 
   await settled();
   expect([forms(), sessionStorage.getItem(StorageKey.CheckInTrip), forget.mock.calls.length]).toEqual([null, null, 1]);
 });
+
+it('removes the trips that a tab keeps for a reload, even if nothing has used them since', () => {
+  const { AdjustJourneyConfig, LastNames, OvercapacityConfig, WifiBookingLookup } = StorageKey;
+  for (const key of [AdjustJourneyConfig, LastNames, OvercapacityConfig, WifiBookingLookup, 'tcCancelData'])
+    sessionStorage.setItem(key, '{"lastName":"Kline"}');
+  start().store.onLogOutSubject.next('refused');
+  expect(JSON.stringify(sessionStorage)).not.toContain('Kline');
+});

@@ -11,6 +11,19 @@ import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { TripCopies } from '../../trips/trip/trip-copies';
 
+/**
+ * What the tab keeps of a trip for a reload. It opens the trip again or names a driver, and the services that keep it may not have been used
+ * since the last reload.
+ */
+const TRIPS_IN_TAB = [
+  StorageKey.CheckInTrip,
+  StorageKey.LastNames,
+  StorageKey.AdjustJourneyConfig,
+  StorageKey.OvercapacityConfig,
+  StorageKey.WifiBookingLookup,
+  AppStorageKey.TcCancelData,
+];
+
 /** Removes what members leave in the app and on the device: when they sign out, and at the latest when somebody else signs in. */
 @Injectable({ providedIn: 'root' })
 export class MemberTraces {
@@ -57,8 +70,7 @@ export class MemberTraces {
     // An address may identify a trip.
     this.storage.removeItem(StorageKey.PreviousRoute);
     this.copies.forgetAll();
-    removeSession(StorageKey.CheckInTrip);
-    removeSession(StorageKey.LastNames);
+    TRIPS_IN_TAB.forEach(removeSession);
     // The conversation with the help stays in the window, even while its page is closed.
     forgetConversation();
     this.session.clearPassengerData();
