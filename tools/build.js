@@ -22,7 +22,8 @@ const firstScreen = ['src/main.ts', 'src/app/shell/tabs/tabs-page.ts', 'src/app/
 const home = ['src/app/home/home-page.ts', 'src/app/home/content/home-content.ts'];
 /**
  * Pages on which visits begin, often from a link or a notification: their address as a pattern, the sources that they also run, and the
- * heading that the browser shows until those are loaded. A page whose heading depends on the trip has none.
+ * heading that the browser shows until those are loaded. A page whose heading depends on the trip has none. `followedBy` names what the page
+ * itself loads as soon as it is shown.
  */
 const entrances = [
   { path: '/(tabs/home)?', title: 'Truly Qira™ Flights Await', sources: home },
@@ -39,11 +40,13 @@ const entrances = [
     path: '/tabs/my-trips',
     heading: 'My Trips',
     sources: ['src/app/shell/routes/my-trips-routes.ts', 'src/app/trips/list/my-trips-page.ts'],
+    followedBy: ['src/app/trips/list/signed-out-trips.ts'],
   },
   {
     // A record locator, unlike "trip/modify" and the other named paths, has capital letters.
     path: '/tabs/my-trips/trip/[A-Z0-9]{6}(/.+)?',
     sources: ['src/app/shell/routes/my-trips-routes.ts', 'src/app/trips/trip-page/manage-trip-page.ts'],
+    followedBy: ['src/app/trips/trip-page/trip-content.ts'],
   },
   {
     path: '/tabs/check-in(/search)?',
@@ -71,7 +74,7 @@ const entrances = [
 export const occasions = [
   {
     always: true,
-    weight: 100,
+    weight: 1000,
     sources: [
       'src/app/shell/tabs/tabs-page.ts',
       'src/app/shell/start-up/barclays-offering-service.ts',
@@ -89,10 +92,14 @@ export const occasions = [
       '@capacitor/preferences/dist/esm/web.js',
     ],
   },
-  ...entrances.map(({ sources }) => ({ weight: sources === home ? 500 : 20, sources })),
-  { weight: 30, sources: ['src/app/home/next-trip-card/next-trip-card.ts', 'src/app/flight-status/next-trip/mobile-next-trip-service.ts'] },
+  ...entrances.map(({ sources }) => ({ weight: sources === home ? 5000 : 500, sources })),
+  { weight: 500, sources: ['src/app/trips/trip-page/trip-content.ts'], after: ['src/app/trips/trip-page/manage-trip-page.ts'] },
   {
-    weight: 10,
+    weight: 300,
+    sources: ['src/app/home/next-trip-card/next-trip-card.ts', 'src/app/flight-status/next-trip/mobile-next-trip-service.ts'],
+  },
+  {
+    weight: 100,
     sources: [
       'src/app/trips/trip-page/car/car-rental-tab.ts',
       'src/app/trips/trip-page/guest/infant/add-infant-modal.ts',
@@ -108,7 +115,7 @@ export const occasions = [
     'src/app/booking/extras/extras-page.ts',
     'src/app/payment/page/booking-payment-page.ts',
     'src/app/shell/login/embedded-login-component.ts',
-  ].map((source) => ({ weight: 10, sources: [source] })),
+  ].map((source) => ({ weight: 100, sources: [source] })),
   // The app loads these in the background after any first screen.
   {
     weight: 50,
@@ -143,8 +150,8 @@ function preloadFlags({ FLAGS_HOST, FLAGS_CLIENT_KEY }) {
 function preload(files) {
   const page = readFileSync(`${folder}/index.html`, 'utf8').replace(/<link rel="modulepreload"[^>]*>/g, '');
   const links = files.map((file) => `<link rel="modulepreload" href="${file}">`).join('');
-  const others = entrances.map(({ sources, ...entrance }) => {
-    return { ...entrance, files: filesOf(sources).filter((file) => !files.includes(file)) };
+  const others = entrances.map(({ sources, followedBy = [], ...entrance }) => {
+    return { ...entrance, files: filesOf([...sources, ...followedBy]).filter((file) => !files.includes(file)) };
   });
   const script = `<script>(${prepareEntrance})(${JSON.stringify(others)})</script>`;
   // The stylesheet follows the script and the first frame, which has its own styles in the page, because it blocks whatever comes after it.
@@ -196,7 +203,11 @@ function productionSettings() {
 /** Stops before the long build if a source in the lists above has moved. */
 function checkSources() {
   const lists = [{ sources: firstScreen }, ...entrances, ...occasions];
-  const moved = new Set(lists.flatMap(({ sources }) => sources).filter((source) => source.startsWith('src/') && !existsSync(source)));
+  const moved = new Set(
+    lists
+      .flatMap(({ sources, followedBy = [] }) => [...sources, ...followedBy])
+      .filter((source) => source.startsWith('src/') && !existsSync(source)),
+  );
   if (!moved.size) return;
   console.error(`tools/build.js names files that don't exist. Correct their paths there:\n  ${[...moved].join('\n  ')}`);
   process.exit(1);

@@ -50,7 +50,8 @@ const aGroup = (files, size, needed) => ({ files, size, needed, weight: [...need
 
 /**
  * Decides which scripts to join, and returns a map from script to group. A script without a group stays as it is.
- * An occasion names scripts that the app loads together, and its weight tells how often. Any other lazy script is an occasion by itself.
+ * An occasion names scripts that the app loads together, and its weight tells how often. What it comes `after` is loaded by then. Any other
+ * lazy script is an occasion by itself.
  */
 export function planGroups(outputs, main, occasions) {
   const started = withNeeds(outputs, [main]);
@@ -60,7 +61,8 @@ export function planGroups(outputs, main, occasions) {
   const needed = new Map();
   const loaded = new Set(started);
   for (const occasion of [...occasions, ...others]) {
-    const files = [...withNeeds(outputs, occasion.files)].filter((file) => !loaded.has(file));
+    const before = withNeeds(outputs, occasion.after ?? []);
+    const files = [...withNeeds(outputs, occasion.files)].filter((file) => !loaded.has(file) && !before.has(file));
     for (const file of files) needed.set(file, (needed.get(file) ?? new Map()).set(occasion, occasion.weight));
     // Every page has these already, so they cost later occasions nothing.
     if (occasion.always) files.forEach((file) => loaded.add(file));
@@ -118,7 +120,9 @@ export async function joinScripts(folder, list, occasions) {
   const groups = planGroups(
     outputs,
     main,
-    occasions.map(({ sources, ...occasion }) => ({ ...occasion, files: sources.flatMap(lazyFilesOf) })),
+    occasions.map(({ sources, after = [], ...occasion }) => {
+      return { ...occasion, files: sources.flatMap(lazyFilesOf), after: after.flatMap(lazyFilesOf) };
+    }),
   );
 
   const bundle = await rolldown({

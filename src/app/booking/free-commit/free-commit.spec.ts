@@ -109,6 +109,14 @@ it.each([
   expect(store.snapshot().booking).toBe(before);
 });
 
+it('reports once that the airline refuses a change whose first request was lost', async () => {
+  const { airline, router, told, page, finish } = await start(6000);
+  await airline.trouble({ operation: 'commitBookingV2', dropped: true });
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B13', times: 100 });
+  expect(await finish()).toBe(false);
+  expect([router.url, ...told]).toEqual([page, 'B13']);
+});
+
 it('says so when it is unknown whether the change was made, and opens the trip', async () => {
   const { airline, store, router, told, trip, finish } = await start(1000);
   await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });

@@ -19,6 +19,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AfterChange } from '../../core/booking/after-change';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
+import { UnconfirmedChange } from './unconfirmed-change';
 
 /** A change that is free of charge, saved in the session but not committed yet. */
 export interface FreeChange {
@@ -29,15 +30,13 @@ export interface FreeChange {
   manifestComment?: string;
 }
 
-/** Shown when the outcome of a commit is unknown. */
-export const UNCONFIRMED = "We couldn't confirm your change yet. Please check your trip before you try again.";
-
 /** Commits the changes of a booked trip that are free of charge. */
 @Injectable({ providedIn: 'root' })
 export class FreeCommit implements ChangeEnding {
   private readonly commits = inject(BookingCommitService);
   private readonly pending = inject(PendingCommit);
   private readonly resets = inject(BookingResetService);
+  private readonly unconfirmed = inject(UnconfirmedChange);
   private readonly purchases = inject(PurchaseEvents);
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
@@ -70,8 +69,12 @@ export class FreeCommit implements ChangeEnding {
     this.afterChange.follow({ recordLocator, journeys: journeysBefore }, after);
     this.pending.forget();
     await this.resets.letGo();
-    this.tell('Reservation updated.', NotificationType.Success);
+    this.tellOfSuccess();
     return () => this.open({ recordLocator, lastName, journeyKey });
+  }
+
+  tellOfSuccess() {
+    this.tell('Reservation updated.', NotificationType.Success);
   }
 
   tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {
@@ -103,9 +106,7 @@ export class FreeCommit implements ChangeEnding {
       committed = refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
     } catch (failure) {
       if (commitFailureOf(failure) === 'unknown') {
-        void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-        // The airline may still be working on the session.
-        this.resets.forget();
+        this.unconfirmed.leaveOpen();
         return () => this.open(trip);
       }
       this.pending.forget();

@@ -32,7 +32,6 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
-import { CheckboxInput } from '../../ui/checkbox/checkbox-input';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
@@ -68,7 +67,6 @@ const isOver = (day: string) => dayOf(day) < dayOf(new Date());
     AvailabilityDatePickerDrawer,
     ButtonsLoading,
     ButtonsPrimary,
-    CheckboxInput,
     DatesSelectionV3,
     FieldLabel,
     NgIcon,

@@ -7,6 +7,7 @@ import { pollQuickly } from '../../../testing/commit-trip';
 import { recordEvents } from '../../../testing/recorded-events';
 import { TestFlags } from '../../../testing/test-flags';
 import { failureOf, MISSING_CODE } from '../../core/api/failure';
+import { PendingCommit } from '../../core/booking/pending-commit';
 import type { Booking } from '../../core/model/booking/booking';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
@@ -110,6 +111,15 @@ it('tells guests only that they are checked in, even if the page with their pass
   vi.spyOn(TestBed.inject(Router), 'navigate').mockRejectedValueOnce(new TypeError('Failed to fetch dynamically imported module'));
   expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(false);
   expect(told).toEqual(['Check-in Complete']);
+});
+
+it('remembers the commit until its outcome is known, so that a reload can find it out', async () => {
+  const { airline, checkIn } = await start('CHECKN', 'Kline');
+  await airline.trouble({ operation: 'bookingStatus', late: 500 });
+  const pending = TestBed.inject(PendingCommit);
+  const isCheckedIn = checkIn.checkInPassengersWithCommitCheck();
+  await vi.waitFor(() => expect(pending.last).toMatchObject({ kind: 'freeChange', recordLocator: 'CHECKN', lastName: 'Kline' }));
+  expect([await isCheckedIn, pending.last]).toEqual([true, undefined]);
 });
 
 it.each(['X1', 'H2'])('stays on the page and checks nobody in when the commit is refused with "%s"', async (code) => {

@@ -8,6 +8,7 @@ import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
+import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -54,6 +55,7 @@ type WayOn = () => Promise<boolean>;
 export class CheckInRun {
   private readonly commits = inject(BookingCommitService);
   private readonly bookings = inject(BookingDataService);
+  private readonly pending = inject(PendingCommit);
   private readonly resets = inject(BookingResetService);
   private readonly api = inject(CheckInDataAccessService);
   private readonly doubt = inject(CheckInDoubt);
@@ -118,7 +120,7 @@ export class CheckInRun {
   private async checkIn(step: LastStep, commitsFirst: boolean): Promise<WayOn | null> {
     if (commitsFirst) {
       if (await this.isAnythingDue(step)) return () => this.openSummary(step);
-      if (!(await this.commit())) return null;
+      if (!(await this.commit(step.booking))) return null;
     }
     const obstacle = obstacleToOnlineCheckIn(step.journey);
     if (obstacle) return () => this.sendToCounter(obstacle);
@@ -140,15 +142,18 @@ export class CheckInRun {
     return this.router.navigate([MobileCheckInRoutes.Summary], { queryParams: { flow: Flows.CheckIn, journeyKey, segmentKey } });
   }
 
-  /** Nobody is checked in before this succeeds. If it fails, the page stays as it is. */
-  private async commit(): Promise<boolean> {
+  /** Nobody is checked in before this succeeds. If it fails, the page stays as it is, and the traveller can safely try again. */
+  private async commit(booking: Booking): Promise<boolean> {
     try {
-      const options = { sendReferral: false, notifyContacts: false };
+      const remember = changeMemo('freeChange', booking, MSG_UNABLE_TO_CHECKIN);
+      const options = { sendReferral: false, notifyContacts: false, remember };
       refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
       return true;
     } catch (failure) {
       if (!wasRefusalTold(failure)) this.tellUnable();
       return false;
+    } finally {
+      this.pending.forget();
     }
   }
 

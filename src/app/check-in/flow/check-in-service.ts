@@ -24,8 +24,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { BookingLookupService } from '../../core/booking/booking-lookup-service';
-import { DialogService } from '../../ui/modal/dialog-service';
-import { ActionRequiredModal } from './action-required-modal';
+import { lateDialogs } from '../../ui/modal/late-dialogs';
 import { CheckInRun } from './check-in-run';
 import { CheckInTripInHand } from './check-in-trip';
 import {
@@ -60,7 +59,7 @@ export class CheckInService {
   private readonly stations = inject(StationDataAccessService);
   private readonly flags = inject(FeatureFlagService);
   private readonly notifications = inject(NotificationService);
-  private readonly dialogs = inject(DialogService);
+  private readonly open = lateDialogs({ rules: () => import('./action-required-modal').then((file) => file.ActionRequiredModal) });
   private readonly errors = inject(ErrorService);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
@@ -174,8 +173,8 @@ export class CheckInService {
 
   /** Emits true once the party has acknowledged the rules of conduct and the airline has recorded it, otherwise undefined or nothing. */
   showActionRequiredModal(recordLocator: string): Observable<boolean | undefined> {
-    return defer(
-      () => this.dialogs.open<boolean>(ActionRequiredModal, { title: 'checkinActionRequiredModal', data: { recordLocator } }).closed,
+    return defer(() => this.open<boolean>('rules', { title: 'checkinActionRequiredModal', data: { recordLocator } })).pipe(
+      switchMap((dialog) => dialog?.closed ?? EMPTY),
     );
   }
 

@@ -1,7 +1,7 @@
 import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
-import { defer, EMPTY, firstValueFrom, NEVER, of, switchMap, throwError, timer } from 'rxjs';
+import { defer, EMPTY, firstValueFrom, NEVER, of, switchMap, tap, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
 import { nameGuests } from '../../../testing/name-guests';
@@ -23,6 +23,7 @@ import { BookingCommitService } from './booking-commit-service';
 import { BookingDataService } from './booking-data-service';
 import { BookingGateway } from './booking-gateway';
 import { CommitStatusService } from './commit-status-service';
+import { PendingCommit } from './pending-commit';
 import { TravelProService } from './travel-pro-service';
 
 /** Starts on the payment page with a trip for two named guests. `patience` is how long to wait for a commit, in milliseconds. */
@@ -259,7 +260,7 @@ it.each([
 
 describe('while the commit has no answer', () => {
   /** `answers` are those to each sending of the commit. The status is final at the fifth request after the commit has arrived. */
-  const whenAnswered = async (...answers: Observable<unknown>[]) => {
+  const start = (...answers: Observable<unknown>[]) => {
     vi.useFakeTimers();
     const [asked, sent, keys]: [number[], number[], string[]] = [[], [], []];
     const begin = Date.now();
@@ -269,28 +270,45 @@ describe('while the commit has no answer', () => {
       defer(() => {
         sent.push(now());
         keys.push(redisKey);
-        const answer$ = answers[sent.length - 1]!;
-        hasArrived ||= answer$ !== DROPPED;
+        const answer$ = answers[sent.length - 1] ?? answers.at(-1)!;
+        hasArrived ||= answer$ !== DROPPED && answer$ !== soldOut$;
         return answer$;
       });
     const graphQuery = () => of({ data: { bookingStatus: { status: hasArrived && asked.push(now()) > 4 ? 'success' : 'processing' } } });
+    const booking = aBooking();
+    const read = () => of({ data: { booking } });
     TestBed.configureTestingModule({
       providers: [
         provideConfig(sandboxEnvironment('https://airline')),
         { provide: BookingGateway, useValue: { mutate } },
         { provide: VexaApiService, useValue: { graphQuery } },
         { provide: GoogleAnalyticsService, useValue: {} },
-        { provide: BookingDataService, useValue: { getBookingFromState: () => of({ data: { booking: aBooking() } }) } },
+        { provide: ErrorService, useValue: {} },
+        { provide: BookingDataService, useValue: { getBookingFromState: read, peek: read } },
         { provide: TokenRefreshService, useValue: {} },
       ],
     });
+    const store = TestBed.inject(StoreService);
+    store.tokenSubject.next({ token: 'first', expires: '' });
+    store.bookingSubject.next(booking);
     TestBed.inject(BookingInitService).initialize();
-    const end = firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([], { sendReferral: false }));
-    const outcome = end.then(() => 'booked', errorCodeOf);
+    let outcome = '';
+    const service = TestBed.inject(BookingCommitService);
+    const memo = { kind: 'payment' } as const;
+    const commit$ = service.commitBookingAndWaitUntilProcessed([], { sendReferral: false, remember: memo });
+    const follow = (work$: Observable<unknown>) =>
+      work$.subscribe({ next: () => (outcome = 'booked'), error: (failure: unknown) => (outcome = errorCodeOf(failure)) });
+    return { asked, sent, keys, service, store, now, follow, commit$, outcome: () => outcome };
+  };
+  const whenAnswered = async (...answers: Observable<unknown>[]) => {
+    const { asked, sent, keys, follow, commit$, outcome } = start(...answers);
+    follow(commit$);
     await vi.advanceTimersByTimeAsync(60_000);
-    return { asked, sent, keys: new Set(keys).size, outcome: await outcome };
+    return { asked, sent, keys: new Set(keys).size, outcome: outcome() };
   };
   const DROPPED = throwError(() => failureOf({ code: NO_ANSWER }));
+  /** Refuses a commit of which the airline has no other. */
+  const soldOut$ = throwError(() => failureOf({ code: 'B13' }));
   const refused$ = throwError(() => failureOf({ code: 'B36' }));
 
   it('starts checking the status after 15 seconds', async () => {
@@ -309,6 +327,65 @@ describe('while the commit has no answer', () => {
   it('ignores the refusal of a repeated commit, because the first one may have been accepted', async () => {
     const lost$ = throwError(() => failureOf({ code: NO_ANSWER }));
     expect(await whenAnswered(lost$, refused$)).toMatchObject({ sent: [0, 5], keys: 1, outcome: 'booked' });
+  });
+
+  it('sends a commit that was lost on a weak signal again, although it never failed', async () => {
+    const { sent, follow, commit$, outcome } = start(NEVER, DROPPED, of({}));
+    vi.spyOn(TestBed.inject(CommitStatusService), 'pollBookingStatus').mockImplementation(() =>
+      of({ data: { bookingStatus: { status: sent.length > 2 ? 'success' : 'processing' } } }),
+    );
+    follow(commit$);
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect([sent, outcome()]).toEqual([[0, 35, 40], 'booked']);
+  });
+
+  it('accepts the refusal of a repeated commit once the status of the first can no longer arrive', async () => {
+    const { follow, commit$, outcome } = start(DROPPED, soldOut$);
+    follow(commit$);
+    await vi.advanceTimersByTimeAsync(85_000);
+    expect(outcome()).toBe('');
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(outcome()).toBe('B13');
+  });
+
+  it.each<[string, 'learnOutcome' | 'waitForStatus']>([
+    ['after a reload', 'learnOutcome'],
+    ['in the background', 'waitForStatus'],
+  ])('accepts such a refusal %s, too', async (_, ask) => {
+    const { service, follow, commit$, outcome } = start(DROPPED, soldOut$);
+    const first = follow(commit$);
+    await vi.advanceTimersByTimeAsync(50_000);
+    first.unsubscribe();
+    follow(service[ask](TestBed.inject(PendingCommit).last!));
+    await vi.advanceTimersByTimeAsync(35_000);
+    expect(outcome()).toBe('');
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(outcome()).toBe('B13');
+  });
+
+  it('reports the status in the background only when no repeated commit is under way any more', async () => {
+    const { service, store, follow, commit$ } = start(DROPPED, NEVER);
+    const first = follow(commit$);
+    await vi.advanceTimersByTimeAsync(1000);
+    first.unsubscribe();
+    const underWay = vi.fn(() => store.commitUnderWay.value);
+    follow(service.waitForStatus(TestBed.inject(PendingCommit).last!).pipe(tap(underWay)));
+    await vi.advanceTimersByTimeAsync(6000);
+    expect(store.commitUnderWay.value).toBe(true);
+    await vi.advanceTimersByTimeAsync(12_000);
+    expect(underWay).toHaveReturnedWith(false);
+  });
+
+  it.each<[string, Observable<unknown>[], string | undefined]>([
+    ['the last repeated commit had no answer', [...Array<typeof DROPPED>(5).fill(DROPPED), soldOut$, DROPPED], undefined],
+    ['the refusal comes from a session that replaced the first', [DROPPED, soldOut$], 'second'],
+  ])('does not know the outcome when %s', async (_, answers, token) => {
+    const { store, follow, commit$, outcome } = start(...answers);
+    follow(commit$);
+    await vi.advanceTimersByTimeAsync(10_000);
+    if (token) store.tokenSubject.next({ token, expires: '' });
+    await vi.advanceTimersByTimeAsync(90_000);
+    expect(outcome()).toBe('POLL_TIMEOUT');
   });
 });
 

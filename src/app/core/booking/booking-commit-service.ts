@@ -1,31 +1,38 @@
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import {
+  asapScheduler,
+  BehaviorSubject,
   catchError,
   concat,
   connect,
   defer,
   delay,
   EMPTY,
+  first,
   ignoreElements,
   last,
   map,
   merge,
+  observeOn,
   of,
   race,
   retry,
   switchMap,
   take,
+  takeUntil,
   tap,
   throwError,
   timeout,
   timer,
   zip,
 } from 'rxjs';
+import { ErrorService } from '../../platform/errors/error-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
 import { errorCodeOf, errorEntryOf, failureOf, parseRecord } from '../api/failure';
+import { wasTold } from '../api/refusal';
 import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
 import { getJourneyKeysFromBooking } from '../model/booking/booking-keys';
@@ -39,7 +46,7 @@ import { BookingBalanceService, owesMoneyOrPoints } from './booking-balance-serv
 import { BookingDataService } from './booking-data-service';
 import { COMMIT_BOOKING } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
-import { commitFailureOf, POLL_TIMEOUT } from './commit-failure';
+import { commitFailureOf, POLL_TIMEOUT, refusalOf, RepeatRefusal } from './commit-failure';
 import { commitKey, sentAt } from './commit-key';
 import { BookingCommitStatus, CommitStatusService } from './commit-status-service';
 import { OwnName } from './own-name';
@@ -79,6 +86,8 @@ export interface CommitResult {
 
 /** If a commit has no answer after this many milliseconds, the app starts checking its status. */
 const ANSWER_EXPECTED = 15_000;
+/** After this many milliseconds without an answer, the commit counts as lost. On a weak signal, a lost request never fails by itself. */
+const ANSWER_OVERDUE = 30_000;
 /** The pause, in milliseconds, before a commit that may never have arrived is sent again. */
 const PAUSE_BEFORE_REPEAT = 5000;
 /** The pause, in milliseconds, between two rounds of status requests. */
@@ -89,9 +98,6 @@ const SHORTEST_ROUND = 20_000;
 const READING_LIMIT = 30_000;
 
 const journeyKeysOf = (booking: Booking) => getJourneyKeysFromBooking(booking).join();
-
-/** The airline sometimes sends a plain code instead of a JSON record. */
-const PLAIN_CODE = /^[A-Z]{1,2}\d{1,3}$/;
 
 /** Commits the session's booking or the changes to it. */
 @Injectable({ providedIn: 'root' })
@@ -107,6 +113,7 @@ export class BookingCommitService {
   private readonly storage = inject(StorageService);
   private readonly store = inject(StoreService);
   private readonly travelPro = inject(TravelProService);
+  private readonly errors = inject(ErrorService);
   /** True while the store's booking may not show the latest payments or refunds. */
   private balanceIsUncertain = false;
 
@@ -129,6 +136,7 @@ export class BookingCommitService {
       return this.settleBalance(payments, key, remember?.isPaidLater).pipe(
         tap(() => remember && this.pending.keep(key, options, remember)),
         switchMap(() => this.follow(key, isAnswered(this.commitBookingGraphV2(key, options)), repeat$)),
+        this.tellOfRepeat(),
         switchMap((status) => this.readOutcome(status)),
       );
     });
@@ -136,34 +144,47 @@ export class BookingCommitService {
 
   /** Finds out how an earlier commit went, and returns or fails as that commit would have. */
   learnOutcome(sent: SentCommit): Observable<CommitResult> {
-    return duringCommit(this.store, () => {
-      const { patience } = this.status;
-      const rest = Math.max(sentAt(sent.redisKey) + patience - Date.now(), Math.min(SHORTEST_ROUND, patience));
-      const noAnswer$ = throwError(() => failureOf({ code: POLL_TIMEOUT, message: 'The airline has not processed the commit yet.' }));
-      return this.waitForStatus(sent).pipe(
-        timeout({ first: rest, with: () => noAnswer$ }),
+    return duringCommit(this.store, () =>
+      this.followAgain(sent).pipe(
+        this.tellOfRepeat(),
         switchMap((status) => this.readOutcome(status, sent.lastName)),
-      );
-    });
+      ),
+    );
   }
 
   /**
-   * Waits until the airline has processed an earlier commit, however long that takes. As long as the session still has its booking, the
-   * commit is sent again, because it may never have arrived.
+   * Waits until the airline has processed or refused an earlier commit. Ends without a value if the app no longer remembers that commit.
    */
   waitForStatus(sent: SentCommit): Observable<CommitStatus> {
-    const repeat$ = duringCommit(this.store, () =>
+    const nextRound = (failure: unknown) => {
+      if (commitFailureOf(failure) !== 'unknown') return throwError(() => failure);
+      return this.pending.isLast(sent) ? timer(PAUSE_BETWEEN_ROUNDS) : EMPTY;
+    };
+    return defer(() => this.followAgain(sent)).pipe(
+      retry({ delay: nextRound }),
+      // By then a repeated commit has ended, too, so the next step doesn't find one under way.
+      observeOn(asapScheduler),
+    );
+  }
+
+  /**
+   * Asks about an earlier commit for as long as it may take. As long as the session still has its booking, the commit is sent again, because
+   * it may never have arrived.
+   */
+  private followAgain(sent: SentCommit): Observable<CommitStatus> {
+    const { patience } = this.status;
+    const rest = Math.max(sentAt(sent.redisKey) + patience - Date.now(), Math.min(SHORTEST_ROUND, patience));
+    const repeat = () =>
       this.session.waitForToken().pipe(
         switchMap(() => this.bookings.peek()),
         switchMap(({ data }) => {
           const isRepeatable = this.pending.isRepeatable(sent, data?.booking);
           return isRepeatable ? this.commitBookingGraphV2(sent.redisKey, sent.options, true) : of(null);
         }),
-      ),
-    );
-    const nextRound = (failure: unknown) =>
-      commitFailureOf(failure) === 'unknown' ? timer(PAUSE_BETWEEN_ROUNDS) : throwError(() => failure);
-    return this.follow(sent.redisKey, of(false), repeat$).pipe(retry({ delay: nextRound }));
+      );
+    // Nobody has to wait while a commit is only asked about.
+    const repeat$ = defer(() => (this.pending.last?.isLetGo ? of(null) : duringCommit(this.store, repeat)));
+    return this.follow(sent.redisKey, of(false), repeat$, rest);
   }
 
   /** A refusal of a repeated commit isn't shown to the traveller, because the first one may have been accepted. */
@@ -235,27 +256,68 @@ export class BookingCommitService {
 
   /**
    * Requests the status once the commit is answered or its answer is overdue. If there is no answer, the commit may have been accepted or may
-   * never have arrived, so it is repeated under the same key, which the airline carries out only once. Only the first answer can refuse the
-   * commit: what the airline says about a repeated one doesn't count while the status of the first is open.
+   * never have arrived, so it is repeated under the same key, which the airline carries out only once. What the airline says about a repeated
+   * commit doesn't count while the status of the first can still arrive. After that, a refusal counts: if the first one had been accepted, the
+   * airline would have accepted the last one, too.
    */
-  private follow(redisKey: string, isFirstAnswered$: Observable<boolean>, repeat$: Observable<unknown>): Observable<CommitStatus> {
+  private follow(
+    redisKey: string,
+    isFirstAnswered$: Observable<boolean>,
+    repeat$: Observable<unknown>,
+    limit?: number,
+  ): Observable<CommitStatus> {
+    /** How the airline refused the last repeated commit. Null if it didn't, undefined while there is no answer yet. */
+    const refusal = new BehaviorSubject<RepeatRefusal | null | undefined>(null);
     const repeated$ = timer(PAUSE_BEFORE_REPEAT).pipe(
-      switchMap(() => repeat$),
+      tap(() => refusal.next(undefined)),
+      switchMap(() => repeat$.pipe(timeout(ANSWER_EXPECTED))),
+      tap({
+        next: () => refusal.next(null),
+        error: (failure: Error) => refusal.next(this.isRefusal(failure, redisKey) ? new RepeatRefusal(failure.message) : null),
+      }),
       retry(),
+    );
+    const status$ = this.status.waitUntilBookingProcessed(redisKey, limit).pipe(
+      catchError((failure: unknown) => {
+        if (errorCodeOf(failure) !== POLL_TIMEOUT) throw failure;
+        return refusal.pipe(
+          first((last) => last !== undefined),
+          switchMap((last) => throwError(() => last ?? failure)),
+        );
+      }),
     );
     return isFirstAnswered$.pipe(
       connect((isAnswered$) => {
         const begun$ = race(isAnswered$, timer(Math.min(ANSWER_EXPECTED, this.status.patience))).pipe(take(1));
+        const overdue$ = timer(ANSWER_OVERDUE).pipe(
+          map(() => false),
+          takeUntil(isAnswered$),
+        );
         return merge(
-          isAnswered$.pipe(
+          merge(isAnswered$, overdue$).pipe(
             switchMap((isKnown) => (isKnown ? EMPTY : repeated$)),
             ignoreElements(),
           ),
-          begun$.pipe(switchMap(() => this.status.waitUntilBookingProcessed(redisKey))),
+          begun$.pipe(switchMap(() => status$)),
         );
       }),
       take(1),
     );
+  }
+
+  /** A new session has nothing to commit, so what the airline says there is not about this commit. */
+  private isRefusal(failure: unknown, redisKey: string) {
+    return commitFailureOf(failure) === 'refused' && this.generateCommitRedisKey(sentAt(redisKey)) === redisKey;
+  }
+
+  /** Repeated commits fail silently, so the message for their refusal only appears once it counts. */
+  private tellOfRepeat<T>(): MonoTypeOperatorFunction<T> {
+    return tap({
+      error: (failure: unknown) => {
+        if (failure instanceof RepeatRefusal && wasTold(failure) && !this.store.tellsPaymentItself.value)
+          this.errors.processError(new Error(errorCodeOf(failure)));
+      },
+    });
   }
 
   private readReferral(): Observable<Pick<ExternalReferral, 'sid' | 'externalReferralType'> | null> {
@@ -322,9 +384,3 @@ const isAnswered = (commit$: Observable<unknown>): Observable<boolean> =>
 /** Turns an unknown outcome into a refusal: the traveller isn't charged before the commit, so they can safely try again. */
 const refuseUnpaid = (failure: unknown) =>
   throwError(() => (commitFailureOf(failure) === 'unknown' ? failureOf({ code: ApiErrorCode.NotPaid, message: 'No answer.' }) : failure));
-
-function refusalOf(details: string | null | undefined) {
-  const plain = details?.trim() ?? '';
-  const { code, message } = PLAIN_CODE.test(plain) ? { code: plain, message: undefined } : errorEntryOf({ message: details });
-  return failureOf({ code: String(code ?? ApiErrorCode.BookingFailed), message });
-}

@@ -1,5 +1,6 @@
-import { errorCodeOf, failureOf, isAboutToken, isOutcomeUnknown } from '../api/failure';
+import { errorCodeOf, errorEntryOf, failureOf, isAboutToken, isOutcomeUnknown } from '../api/failure';
 import { wasTold } from '../api/refusal';
+import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
 import { BookingStatus } from '../model/wire-enums';
 
@@ -12,6 +13,9 @@ export type CommitFailure = 'refused' | 'unknown' | 'unrelated';
 /** The airline refused the status request, not the commit. Only the booking itself can now show how the commit went. */
 export class StatusRefusal extends Error {}
 
+/** The airline refused a commit that was sent again, and no message has appeared for that. */
+export class RepeatRefusal extends Error {}
+
 /** Used as the error code when the airline was still processing a commit after the last status request. */
 export const POLL_TIMEOUT = 'POLL_TIMEOUT';
 
@@ -20,12 +24,22 @@ export const POLL_TIMEOUT = 'POLL_TIMEOUT';
  * could charge the traveller twice.
  */
 export function commitFailureOf(failure: unknown): CommitFailure {
-  if (isOutcomeUnknown(failure) || errorCodeOf(failure) === POLL_TIMEOUT) return 'unknown';
+  if (failure instanceof StatusRefusal || isOutcomeUnknown(failure) || errorCodeOf(failure) === POLL_TIMEOUT) return 'unknown';
   return isAboutToken(failure) ? 'unrelated' : 'refused';
 }
 
 /** Whether the traveller has already seen the catalogue's message. Rejected tokens aren't reported to the traveller during a commit. */
 export const wasRefusalTold = (failure: unknown) => commitFailureOf(failure) !== 'unrelated' && wasTold(failure);
+
+/** The airline sometimes sends a plain code instead of a JSON record. */
+const PLAIN_CODE = /^[A-Z]{1,2}\d{1,3}$/;
+
+/** The failure of a commit that the airline has processed but not accepted. `details` come with the status. */
+export function refusalOf(details: string | null | undefined) {
+  const plain = details?.trim() ?? '';
+  const { code, message } = PLAIN_CODE.test(plain) ? { code: plain, message: undefined } : errorEntryOf({ message: details });
+  return failureOf({ code: String(code ?? ApiErrorCode.BookingFailed), message });
+}
 
 /** For a change to a booked trip. Fails if the guests already have the new flights in another booking, because then nothing was changed. */
 export function refuseDuplicate<T extends { booking?: Booking }>(committed: T): T {

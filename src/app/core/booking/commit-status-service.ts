@@ -1,6 +1,22 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, exhaustMap, filter, map, switchMap, take, tap, throwError, throwIfEmpty, timeout, timer } from 'rxjs';
+import {
+  catchError,
+  defer,
+  EMPTY,
+  exhaustMap,
+  filter,
+  map,
+  NEVER,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+  throwError,
+  throwIfEmpty,
+  timeout,
+  timer,
+} from 'rxjs';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { errorCodeOf, failureOf, MISSING_CODE } from '../api/failure';
@@ -68,13 +84,17 @@ export class CommitStatusService {
     return this.ownName.isUsable().pipe(switchMap((isUsable) => (isUsable ? askInOwnName() : ask(BY_SESSION))));
   }
 
-  /** Requests the status until the airline has processed the commit, then returns the final status once. */
-  waitUntilBookingProcessed(redisKey: string): Observable<CommitStatus> {
+  /**
+   * Requests the status until the airline has processed the commit, then returns the final status once. `limit` ends the requests earlier, in
+   * milliseconds.
+   */
+  waitUntilBookingProcessed(redisKey: string, limit?: number): Observable<CommitStatus> {
     return defer(() => {
       const { delay, interval, times } = this.pace;
       return timer(delay, interval).pipe(
         take(times),
         exhaustMap(() => this.ask(redisKey)),
+        takeUntil(limit === undefined ? NEVER : timer(limit)),
       );
     }).pipe(
       filter(isFinal),

@@ -51,6 +51,8 @@ export const changeMemo = (kind: ChangeMemo['kind'], before: Booking, refused: s
 export interface ChangeEnding {
   /** Tidies up after the change, and returns the way to the page that confirms it. `after` is null if the booking couldn't be read. */
   conclude(change: ChangeMemo, after: Booking | null): Promise<() => Promise<boolean>>;
+  /** Tells a traveller who has gone on that the change is made. */
+  tellOfSuccess(): void;
   /** Tells the traveller that the airline has refused the change. */
   tellOfRefusal(failure: unknown, change: ChangeMemo): void;
 }
@@ -65,6 +67,8 @@ export interface SentCommit extends CommitMemo {
   lastName: string;
   /** The app has let go of the booking since then, so the session may have it without the change. */
   isLetGo?: boolean;
+  /** The traveller was told that the outcome is unknown, and has gone on to another page since then. */
+  isLeftOpen?: boolean;
   /** A new booking has no record locator yet, so only its flights identify it. */
   journeyKeys: string;
 }
@@ -96,6 +100,11 @@ export class PendingCommit {
     return lastSentCommit();
   }
 
+  /** Whether the outcome of this commit is still unknown. */
+  isLast({ redisKey }: SentCommit) {
+    return this.last?.redisKey === redisKey;
+  }
+
   /** The payment whose outcome the current trip is waiting for. */
   get sent(): SentCommit | undefined {
     const { last } = this;
@@ -114,6 +123,13 @@ export class PendingCommit {
     const { last } = this;
     if (!booking || !last || last.redisKey !== redisKey || last.isLetGo) return false;
     return isBookingOf(last, booking) && (!!isPaidLater || !owesMoneyOrPoints(booking.breakdown));
+  }
+
+  /** Lets the traveller go on without knowing the outcome. From then on the app asks for it in the background. */
+  leaveOpen() {
+    const { last } = this;
+    if (last) writeSession(StorageKey.PendingCommit, { ...last, isLeftOpen: true });
+    this.store.commitLeftOpenSubject.next();
   }
 
   forget() {

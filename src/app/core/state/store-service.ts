@@ -158,6 +158,9 @@ export class StoreService {
   readonly homeWorksOffline = new BehaviorSubject(false);
 
   // Events
+  /** The traveller goes on without knowing how their commit went. */
+  readonly commitLeftOpenSubject = new Subject<void>();
+  readonly commitLeftOpen$ = this.commitLeftOpenSubject.asObservable();
   readonly bookingResetSubject = new Subject<void>();
   readonly bookingReset$ = this.bookingResetSubject.asObservable();
   readonly dotRezInteractionSubject = new Subject<void>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, Injector, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { interval, map } from 'rxjs';
@@ -10,7 +10,6 @@ import type { StationInformationMap } from '../../core/model/resources';
 import { FlightStatusPaths } from '../../core/navigation/paths';
 import { lazily } from '../../platform/loading/lazily';
 import { Chevron } from '../../ui/icons/chevron';
-import { DialogService } from '../../ui/modal/dialog-service';
 import { FlightStatusBadge } from '../../widgets/journey/flight-status-badge';
 import { FlightLine } from './flight-line';
 import type { ReceiveUpdatesData } from './receive-updates/receive-updates-modal';
@@ -36,7 +35,7 @@ const PLANES_MOVE_EVERY = 5 * 60_000;
 export class FlightStatusBase {
   private readonly router = inject(Router);
   private readonly prefix = inject(ROUTE_PREFIX);
-  private readonly dialogs = inject(DialogService);
+  private readonly injector = inject(Injector);
 
   readonly flightStatusResult = input.required<FlightStatusResult>();
   readonly stationInformation = input.required<StationInformationMap>();
@@ -57,9 +56,11 @@ export class FlightStatusBase {
 
   /** For a page that offers updates about the journey's delays by email. */
   async openReceiveUpdatesModal() {
-    const { ReceiveUpdatesModal } = await lazily(() => import('./receive-updates/receive-updates-modal'));
+    const [{ ReceiveUpdatesModal }, { DialogService }] = await lazily(() =>
+      Promise.all([import('./receive-updates/receive-updates-modal'), import('../../ui/modal/dialog-service')]),
+    );
     const data = { journey: this.flightStatusResult().journey, stationInformation: this.stationInformation() } satisfies ReceiveUpdatesData;
-    this.dialogs.open(ReceiveUpdatesModal, { title: 'receiveUpdatesModal', data });
+    this.injector.get(DialogService).open(ReceiveUpdatesModal, { title: 'receiveUpdatesModal', data });
   }
 
   protected navigateToFlightDetails(index: number) {

@@ -5,7 +5,7 @@ import { errorCodeOf, failureOf, isOutcomeUnknown } from '../../core/api/failure
 import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService, requestOf } from '../../core/booking/booking-data-service';
-import { commitFailureOf, StatusRefusal } from '../../core/booking/commit-failure';
+import { commitFailureOf } from '../../core/booking/commit-failure';
 import type { CommitMemo, SentCommit } from '../../core/booking/pending-commit';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
@@ -128,7 +128,6 @@ export class BookingPayment {
       switchMap((booking) => {
         // The commit gives a new booking its record locator. A booked trip already had one, so there the payments decide.
         if (!recordLocator && booking?.recordLocator) return of(this.outcomeOf({ booking }, trip));
-        if (!booking && failure instanceof StatusRefusal) return of<Outcome>({ is: 'unknown' });
         if (!isOpen) return of(refusalFor(failure));
         return this.isChangeCharged(booking, original).pipe(
           map((isCharged): Outcome => (isCharged ? this.outcomeOf({ booking: booking! }, trip) : { is: 'unknown' })),

@@ -20,6 +20,10 @@ export const TRY_AGAIN = "We couldn't start your payment, and nothing was charge
 export const DO_NOT_PAY_AGAIN =
   "We don't know yet whether your payment went through. Please don't pay again: we keep checking, and My Trips shows what is booked.";
 
+/** For travellers who have gone on to something else before the outcome of their payment was known. */
+export const LATER_PAID = 'Your earlier payment went through. My Trips shows what is booked.';
+export const LATER_UNPAID = "Your earlier payment didn't go through. Please check My Trips before you try again.";
+
 /** For a page that was reloaded in the middle of a purchase. */
 export const CHECK_EXTRAS = 'Your flight is booked. Please check your email to see whether your hotel or trip protection was bought, too.';
 

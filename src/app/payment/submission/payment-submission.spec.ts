@@ -220,6 +220,16 @@ describe('when nobody knows how the commit went', () => {
     expect(await taken()).toBe(said);
   });
 
+  it('lets the app go on asking when the traveller leaves the page', async () => {
+    const { store, pay } = await start({ lastName: 'Forever', patience: 200 });
+    const leftOpen = vi.fn();
+    store.commitLeftOpen$.subscribe(leftOpen);
+    expect((await pay()).is).toBe('unknown');
+    expect(leftOpen).not.toHaveBeenCalled();
+    await TestBed.inject(Router).navigateByUrl('/');
+    expect(leftOpen).toHaveBeenCalledOnce();
+  });
+
   it('leads on when a reload returns to a trip that is already paid', async () => {
     const { payments, pay } = await start();
     const { recordLocator } = (await pay()) as Outcome & { is: 'booked' };

@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, filter, finalize, map, merge, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
+import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
 import { buildManifestComment } from '../../booking/assistance/manifest-comment';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import type { SentCommit } from '../../core/booking/pending-commit';
@@ -16,6 +16,7 @@ import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
+import { NotificationType } from '../../platform/notifications/notification-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { InternationalConsentService } from '../consent/international-consent-service';
@@ -24,6 +25,7 @@ import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
 import { bookingChangeSummary } from './change-summary';
+import { LATER_PAID, LATER_UNPAID } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
@@ -150,6 +152,14 @@ export class PaymentSubmission {
     this.outcomes.next(outcome);
   }
 
+  /** For travellers who have gone on to something else before the outcome was known. */
+  async tellLater(isPaid: boolean) {
+    await this.notice.dismiss();
+    if (isPaid) this.notice.stick(LATER_PAID, NotificationType.Success);
+    else this.notice.stick(LATER_UNPAID);
+    if (this.phase() === 'unknown') this.enter();
+  }
+
   /** For when the next page didn't open after a payment. Another press then leads there without paying again. */
   resetProcessing(): void {
     if (this.phase() === 'booked') this.phaseCell.set('idle');
@@ -250,11 +260,17 @@ export class PaymentSubmission {
     this.outcomes.next(outcome);
   }
 
-  /** The airline may still finish the commit, so the page keeps asking for its status. */
+  /** The airline may still finish the commit, so the page keeps asking for its status. Once it has been left, the app does that. */
   private keepAsking() {
     const { sent } = this.pending;
     if (!sent) return;
-    const learn = () => this.phase() === 'unknown' && this.enter();
-    this.commits.waitForStatus(sent).pipe(takeUntil(this.left$)).subscribe({ next: learn, error: learn });
+    const known$ = this.commits.waitForStatus(sent).pipe(
+      catchError(() => of(null)),
+      map(() => () => void (this.phase() === 'unknown' && this.enter())),
+    );
+    const isLeft$ = this.left$.pipe(map(() => () => this.pending.leaveOpen()));
+    merge(known$, isLeft$)
+      .pipe(take(1))
+      .subscribe((goOn) => goOn());
   }
 }

@@ -38,8 +38,9 @@ export const tripInHandGuard: CanActivateFn = async (route, target) => {
     if (!session.hasBookingInState) return wayOut();
   }
   const other = otherTripIn(route, session);
-  // Until the outcome of a commit is known, the session must stay as it is.
-  if (!other || lastSentCommit()) return true;
+  const sent = lastSentCommit();
+  // Until the outcome of a commit is known, the session must stay as it is, unless the traveller has gone on without it.
+  if (!other || (sent && !sent.isLeftOpen)) return true;
   if (!(await injector.get(TabsGuard).canReplaceTrip(target))) return false;
   try {
     await firstValueFrom(trips.read(other));

@@ -9,6 +9,7 @@ import { nameGuests } from '../../../testing/name-guests';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
+import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { BookingService } from '../../core/booking/booking-service';
@@ -16,6 +17,7 @@ import { CommittedBooking } from '../../core/booking/committed-booking';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
+import { LATER_PAID } from '../../payment/submission/failure-words';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { writeSession } from '../../platform/storage/session-storage';
@@ -68,15 +70,15 @@ async function cutOff(airline: TestAirline, commit$: Observable<unknown>) {
   expect(await airline.calls('commitBookingV2')).toHaveLength(before + 1);
 }
 
-const start = () => {
+const start = (patience?: number) => {
   const airline = new TestAirline();
   pollQuickly(airline);
+  if (patience) airline.environment.kvqConfig.bookingCommitPollSettings!.maxPollDurationMilliseconds = patience;
   return airline;
 };
 
-it('leads to the confirmation of a trip that was paid before the login and its session ended', async () => {
-  const airline = start();
-  await open(airline, '/tabs/booking/payment');
+/** Pays for a new trip, and cuts the answer off. */
+async function payInterrupted(airline: TestAirline) {
   await sellTrip();
   await nameGuests('Kline');
   const amount = TestBed.inject(StoreService).snapshot().booking!.breakdown!.balanceDue;
@@ -84,6 +86,12 @@ it('leads to the confirmation of a trip that was paid before the login and its s
   const remember = { kind: 'payment' } as const;
   const paid$ = TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([card], { remember });
   await cutOff(airline, paid$);
+}
+
+it('leads to the confirmation of a trip that was paid before the login and its session ended', async () => {
+  const airline = start();
+  await open(airline, '/tabs/booking/payment');
+  await payInterrupted(airline);
 
   const { learn } = await open(airline);
   const url = await learn();
@@ -122,7 +130,9 @@ describe('after the cancellation of a whole trip', () => {
     const recordLocator = await airline.copyTrip('DEARER', 'Walker');
     const { told, learn } = await open(airline);
     await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName: 'Walker' }));
-    expect([await learn(), told]).toEqual(['/', []]);
+    expect(await learn()).toBe('/');
+    await vi.waitFor(() => expect(told).toEqual(['Your Flight has been successfully canceled.']));
+    expect(TestBed.inject(Router).url).toBe('/');
     expect(TestBed.inject(StoreService).snapshot().booking?.recordLocator).toBe(recordLocator);
   });
 });
@@ -146,4 +156,50 @@ it('confirms a free flight change, and tells the airline which waiver it has use
   expect(await firstValueFrom(TestBed.inject(AdjustJourneyService).resume())).toBe(false);
   expect(await learn()).toBe('/tabs/my-trips/trip/adjust-journey/success');
   expect(await airline.calls('bookings/key/redeemed-travel-waivers')).toHaveLength(1);
+});
+
+describe('when the traveller goes on without knowing the outcome', () => {
+  const UNKNOWN = "We couldn't confirm your change yet. Please check your trip before you try again.";
+
+  /** Changes nothing about a booked trip, free of charge, while the airline doesn't answer. `trouble` is that of the commit. */
+  const changeInTheDark = async (trouble: Parameters<TestAirline['trouble']>[0]) => {
+    const airline = start(1000);
+    const request = { recordLocator: await airline.copyTrip('AHEADX', 'Walker'), lastName: 'Walker' };
+    const { told } = await open(airline, '/tabs/my-trips/trip/modify/bags');
+    await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking(request));
+    const store = TestBed.inject(StoreService);
+    store.commitLeftOpen$.subscribe(() => void TestBed.inject(InterruptedCommit).keepAsking());
+    await airline.trouble(trouble);
+    await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
+    await TestBed.inject(FreeCommit).finish({ refused: 'Not changed.', before: store.snapshot().booking! });
+    expect(told).toEqual([UNKNOWN]);
+    await airline.endTrouble();
+    return { airline, told, store, request };
+  };
+
+  it.each([
+    ['was made', { operation: 'commitBookingV2', lost: true }, 'Reservation updated.'],
+    ['never arrived', { operation: 'commitBookingV2', status: 503 }, 'Not changed.'],
+  ])('tells them later that the change %s, and leaves the next trip in hand', async (_, trouble, outcome) => {
+    const { airline, told, store } = await changeInTheDark(trouble);
+    const recordLocator = await airline.copyTrip('DEARER', 'Walker');
+    await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName: 'Walker' }));
+    const { url } = TestBed.inject(Router);
+    await vi.waitFor(() => expect(told).toEqual([UNKNOWN, outcome]), 15_000);
+    expect([store.snapshot().booking?.recordLocator, TestBed.inject(Router).url]).toEqual([recordLocator, url]);
+    expect(TestBed.inject(PendingCommit).last).toBeUndefined();
+    expect(await airline.calls('bookingReset')).toEqual([]);
+  });
+
+  it('tells them later that they have paid, before they buy the next trip', async () => {
+    const airline = start();
+    const { told } = await open(airline, '/tabs/booking/payment');
+    await payInterrupted(airline);
+    TestBed.inject(PendingCommit).leaveOpen();
+    await sellTrip({ destination: 'CUN' });
+    const { booking } = TestBed.inject(StoreService).snapshot();
+    await TestBed.inject(InterruptedCommit).keepAsking();
+    await vi.waitFor(() => expect(told).toEqual([LATER_PAID]));
+    expect([TestBed.inject(StoreService).snapshot().booking, TestBed.inject(Router).url]).toEqual([booking, '/tabs/booking/payment']);
+  });
 });

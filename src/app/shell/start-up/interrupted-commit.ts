@@ -1,25 +1,31 @@
 import type { Type } from '@angular/core';
 import { inject, Injectable, Injector } from '@angular/core';
-import { catchError, firstValueFrom, map, of, takeUntil } from 'rxjs';
-import { FreeCommit, UNCONFIRMED } from '../../booking/free-commit/free-commit';
+import type { Observable } from 'rxjs';
+import { catchError, exhaustMap, filter, firstValueFrom, interval, map, merge, of, take, takeWhile } from 'rxjs';
+import { FreeCommit } from '../../booking/free-commit/free-commit';
+import { UnconfirmedChange } from '../../booking/free-commit/unconfirmed-change';
 import { AfterChange } from '../../core/booking/after-change';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
-import { commitFailureOf, refuseDuplicate } from '../../core/booking/commit-failure';
-import { sentAt } from '../../core/booking/commit-key';
+import { commitFailureOf, refusalOf, refuseDuplicate } from '../../core/booking/commit-failure';
 import { BookingCommitStatus, CommitStatusService } from '../../core/booking/commit-status-service';
 import type { ChangeEnding, ChangeMemo, SentCommit } from '../../core/booking/pending-commit';
 import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { AfterPurchase } from '../../payment/page/after-purchase';
-import { PaymentSubmission } from '../../payment/submission/payment-submission';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { isBusyPhase, PaymentSubmission } from '../../payment/submission/payment-submission';
 import { CancellationCommit } from '../../trips/cancel/cancellation-commit';
 import { FlightChangeCommit } from '../../trips/change-flights/flight-change-commit';
 
 /** Leads the traveller on, once nothing keeps them on their page any more. */
 export type WayOn = () => unknown;
+
+/** What became of a commit after its page was left. Without a failure, the airline has accepted it. */
+interface LateOutcome {
+  failure?: unknown;
+  isLost?: boolean;
+}
 
 const ENDINGS: Record<ChangeMemo['kind'], Type<ChangeEnding>> = {
   freeChange: FreeCommit,
@@ -43,22 +49,58 @@ export class InterruptedCommit {
   private readonly bookings = inject(BookingDataService);
   private readonly sessions = inject(SessionService);
   private readonly store = inject(StoreService);
+  /** The key of the commit that is being asked about in the background. */
+  private asked?: string;
 
   /** Asks for as long as the commit may take, and resolves with what follows from the answer. */
   async learn(): Promise<WayOn> {
     // A copied tab starts with the other tab's commit, which that tab finds out about itself.
     await this.sessions.leaveCopiedSession();
     const sent = this.pending.last;
-    if (!sent || (await this.hasGoneOn(sent)) || (await this.isLost(sent))) {
+    if (!sent) {
       this.pending.forget();
-      // A payment page that is open may be waiting for the outcome.
-      return sent?.kind === 'payment' ? () => this.injector.get(PaymentSubmission).enter() : stay;
+      return stay;
     }
+    if (sent.isLeftOpen || (await this.hasGoneOn(sent))) {
+      return () => {
+        void this.keepAsking();
+        // A payment page that is open may be waiting for the outcome.
+        if (sent.kind === 'payment') this.injector.get(PaymentSubmission).enter();
+      };
+    }
+    return this.settle(sent);
+  }
+
+  /**
+   * Goes on asking while the traveller does something else, and tells them the outcome. Ends if a page has found out in the meantime.
+   */
+  async keepAsking(): Promise<void> {
+    const { last: sent } = this.pending;
+    if (!sent || sent.redisKey === this.asked) return;
+    this.asked = sent.redisKey;
+    const outcome = await firstValueFrom(this.outcomeOf(sent), { defaultValue: undefined });
+    this.asked = undefined;
+    const { last } = this.pending;
+    if (!outcome || last?.redisKey !== sent.redisKey) return;
+    if (await this.hasGoneOn(last)) return this.tellLater(last, outcome);
+    // A payment page may be finding out or leading on by itself.
+    const isTakenUp = last.kind === 'payment' && isBusyPhase(this.injector.get(PaymentSubmission).phase());
+    if (isTakenUp || this.store.commitUnderWay.value) return;
+    if (outcome.isLost) return this.tellLater(last, outcome);
+    const leadOn = await this.settle(last);
+    leadOn();
+  }
+
+  private settle(sent: SentCommit): Promise<WayOn> {
     return isChange(sent) ? this.learnChange(sent) : this.learnPayment(sent);
   }
 
-  /** A traveller who was told that the outcome is unknown may have another trip in hand by now, which must not be replaced. */
+  /**
+   * Whether the traveller may have another trip in hand by now, which must not be replaced. After a change whose outcome was unknown, they
+   * have been led to their trip.
+   */
   private hasGoneOn(sent: SentCommit): Promise<boolean> {
+    if (isChange(sent) && sent.isLeftOpen) return Promise.resolve(true);
     const { booking } = this.store.snapshot();
     if (booking) return Promise.resolve(!isBookingOf(sent, booking));
     if (!this.sessions.hasBookingInState) return Promise.resolve(false);
@@ -69,10 +111,51 @@ export class InterruptedCommit {
     return firstValueFrom(held$, { defaultValue: false });
   }
 
+  private outcomeOf(sent: SentCommit): Observable<LateOutcome> {
+    const known$ = this.commits.waitForStatus(sent).pipe(
+      map(({ status, details }) => (status === (BookingCommitStatus.Success as string) ? {} : { failure: refusalOf(details) })),
+      catchError((failure: unknown) => of({ failure })),
+    );
+    const lost$ = interval(this.status.patience).pipe(
+      takeWhile(() => this.pending.isLast(sent)),
+      exhaustMap(() => this.isLost(sent)),
+      filter(Boolean),
+      map((isLost) => ({ isLost, failure: new Error('The airline has never received the commit.') })),
+    );
+    return merge(known$, lost$).pipe(take(1));
+  }
+
+  /**
+   * Whether the airline hasn't received the commit in more than the time that it may take, and the app has let go of its booking since then,
+   * so that it can't be sent again.
+   */
+  private isLost({ redisKey }: SentCommit): Promise<boolean> {
+    if (!this.pending.last?.isLetGo) return Promise.resolve(false);
+    return firstValueFrom(this.status.pollBookingStatus(redisKey)).then(
+      ({ data }) => data?.bookingStatus?.status === (BookingCommitStatus.Processing as string),
+      () => false,
+    );
+  }
+
+  /** Only tells the outcome, and changes neither the traveller's page nor the trip in hand. */
+  private async tellLater(sent: SentCommit, { failure }: LateOutcome) {
+    this.pending.forget();
+    const { recordLocator, lastName, journeysBefore = [] } = sent;
+    if (recordLocator && !failure) {
+      const after$ = this.bookings.readCommitted({ recordLocator, lastName }).pipe(catchError(() => of(null)));
+      this.injector.get(AfterChange).follow({ recordLocator, journeys: journeysBefore }, await firstValueFrom(after$));
+    }
+    if (!isChange(sent)) return this.injector.get(PaymentSubmission).tellLater(!failure);
+    await this.injector.get(UnconfirmedChange).takeBack();
+    const ending = this.injector.get(ENDINGS[sent.kind]);
+    if (failure) ending.tellOfRefusal(failure, sent);
+    else ending.tellOfSuccess();
+  }
+
   private async learnPayment(sent: SentCommit): Promise<WayOn> {
     const submission = this.injector.get(PaymentSubmission);
     const outcome = await firstValueFrom(submission.learn(sent));
-    if (outcome.is === 'unknown') return () => this.keepAsking(sent);
+    if (outcome.is === 'unknown') return () => this.keepAsking();
     if (outcome.is === 'refused') return () => submission.tell(outcome);
     const { recordLocator, booking = null } = outcome;
     // The airline no longer has the trip as it was before the change. Compared with itself, nothing is reported twice.
@@ -92,35 +175,12 @@ export class InterruptedCommit {
       return await ending.conclude(sent, booking);
     } catch (failure) {
       if (commitFailureOf(failure) === 'unknown') {
-        void this.injector.get(NotificationService).showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-        return () => this.keepAsking(sent);
+        this.injector.get(UnconfirmedChange).tell();
+        return () => this.keepAsking();
       }
       this.pending.forget();
       ending.tellOfRefusal(failure, sent);
       return stay;
     }
-  }
-
-  /**
-   * Whether the airline hasn't received the commit in all the time that it may take, and the app has let go of its booking since then. The
-   * commit can't be sent again, and the traveller has been told to look at their trips.
-   */
-  private async isLost({ redisKey, isLetGo }: SentCommit): Promise<boolean> {
-    if (!isLetGo || Date.now() - sentAt(redisKey) < this.status.patience) return false;
-    return firstValueFrom(this.status.pollBookingStatus(redisKey)).then(
-      ({ data }) => data?.bookingStatus?.status === (BookingCommitStatus.Processing as string),
-      () => false,
-    );
-  }
-
-  /** Nobody has to wait for this. It ends if the traveller discards the trip, or if a page has found out in the meantime. */
-  private keepAsking(sent: SentCommit) {
-    const learn = async () => {
-      if (this.pending.last?.redisKey !== sent.redisKey || this.store.commitUnderWay.value) return;
-      const leadOn = await this.learn();
-      leadOn();
-    };
-    const known$ = this.commits.waitForStatus(sent).pipe(takeUntil(this.store.bookingReset$));
-    known$.subscribe({ next: () => void learn(), error: () => void learn() });
   }
 }

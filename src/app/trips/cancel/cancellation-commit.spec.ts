@@ -89,10 +89,13 @@ it('keeps the flights booked when the airline treats the change as a duplicate b
   expect([await booked(), told, canceled()]).toEqual([[out, back], ['Unable to cancel your flight at this time.'], undefined]);
 });
 
-it('opens the trip when it is unknown whether the flights were cancelled', async () => {
+it.each([
+  ['the airline never tells', { status: 503, times: 1000 }],
+  ['the airline refuses to tell', { code: 'B36' }],
+])('opens the trip when it is unknown whether the flights were cancelled, because %s', async (_, trouble) => {
   const { airline, told, openTrip, cancel, commit } = await start();
   await firstValueFrom(cancel.cancelJourneys());
-  await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
+  await airline.trouble({ operation: 'bookingStatus', ...trouble });
   expect(await commit()).toBe(true);
   expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'FAMILY', lastName: 'Sato' });
   expect([told.length, TestBed.inject(StoreService).snapshot().booking]).toEqual([1, null]);

@@ -67,10 +67,14 @@ export class CancellationCommit implements ChangeEnding {
     this.committed.keepCanceled(canceled);
     this.afterChange.follow({ recordLocator, journeys: journeysBefore }, after);
     this.cars.clearOrderData().subscribe();
-    this.tell('Your Flight has been successfully canceled.', NotificationType.Success);
+    this.tellOfSuccess();
     const [journey, ...others] = canceled.journeys;
     const path = [MobileCancelRoutes.Success, recordLocator, ...(journey && !others.length ? [journey.journeyKey] : [])];
     return Promise.resolve(() => this.outcome.confirm(path, change, this.openTrip));
+  }
+
+  tellOfSuccess() {
+    this.tell('Your Flight has been successfully canceled.', NotificationType.Success);
   }
 
   tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {

@@ -23,7 +23,8 @@ export const adjustJourneyGuard: CanActivateFn = async (_, { url }) => {
   const router = inject(Router);
   const [path] = url.split('?');
   // After a reload during the commit, the page stays until its outcome is known.
-  if (!CHOICES.includes(path!) && inject(PendingCommit).last) return true;
+  const { last } = inject(PendingCommit);
+  if (!CHOICES.includes(path!) && last && !last.isLeftOpen) return true;
   const [adjusting, { trip }] = [inject(AdjustJourneyService), inject(CommittedBooking)];
   const config = adjusting.adjustJourneyConfig();
   // A traveller who goes back just as the confirmation opens still has to see that the flights have changed.

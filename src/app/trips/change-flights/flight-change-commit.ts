@@ -20,6 +20,7 @@ import { AfterChange } from '../../core/booking/after-change';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { ChangeOutcome } from '../finished-change/change-outcome';
 import { AdjustJourneyService } from './adjust-journey-service';
+import { ChangeSettlement } from './change-settlement';
 
 /** Commits a flight change that costs nothing, and opens the page that confirms it. */
 @Injectable({ providedIn: 'root' })
@@ -29,6 +30,7 @@ export class FlightChangeCommit implements ChangeEnding {
   private readonly outcome = inject(ChangeOutcome);
   private readonly committed = inject(CommittedBooking);
   private readonly afterChange = inject(AfterChange);
+  private readonly settlement = inject(ChangeSettlement);
   private readonly events = inject(PurchaseEvents);
   private readonly notifications = inject(NotificationService);
   private readonly navigation = inject(NavController);
@@ -66,6 +68,12 @@ export class FlightChangeCommit implements ChangeEnding {
     this.committed.keep(recordLocator, after, lastName);
     this.afterChange.follow({ recordLocator, journeys: journeysBefore }, after);
     return Promise.resolve(() => this.outcome.confirm(AdjustJourneyRoutes.Success, change, (trip) => this.leave(trip)));
+  }
+
+  /** No page confirms the change, so this also tells the airline what it has used up, unless the traveller has begun another change. */
+  tellOfSuccess() {
+    if (!this.adjusting.adjustJourneyConfig()) this.settlement.settle().subscribe();
+    void this.notifications.showNotification('Reservation updated.', { type: NotificationType.Success });
   }
 
   tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {

@@ -1,13 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { UNCONFIRMED } from '../../booking/free-commit/free-commit';
+import { UnconfirmedChange } from '../../booking/free-commit/unconfirmed-change';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
 import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import type { OpenTrip } from '../../core/navigation/open-trip';
 import { ErrorService } from '../../platform/errors/error-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 
 const tripOf = ({ recordLocator, lastName }: ChangeMemo) => ({ recordLocator, lastName });
 
@@ -16,7 +15,7 @@ const tripOf = ({ recordLocator, lastName }: ChangeMemo) => ({ recordLocator, la
 export class ChangeOutcome {
   private readonly pending = inject(PendingCommit);
   private readonly resets = inject(BookingResetService);
-  private readonly notifications = inject(NotificationService);
+  private readonly unconfirmed = inject(UnconfirmedChange);
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
 
@@ -36,9 +35,7 @@ export class ChangeOutcome {
   /** Opens the trip if the outcome is unknown. If the airline has refused the change, the traveller is told and the page stays open. */
   async fail(failure: unknown, change: ChangeMemo, ending: ChangeEnding, openTrip: OpenTrip): Promise<boolean> {
     if (commitFailureOf(failure) === 'unknown') {
-      void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-      // The airline may still be working on the session.
-      this.resets.forget();
+      this.unconfirmed.leaveOpen();
       return openTrip(tripOf(change));
     }
     this.pending.forget();

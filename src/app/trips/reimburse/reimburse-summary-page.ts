@@ -19,7 +19,7 @@ import { LoadFailure } from '../../ui/page/load-failure';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
-import { UNCONFIRMED } from '../../booking/free-commit/free-commit';
+import { UNCONFIRMED } from '../../booking/free-commit/unconfirmed-change';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { ChangedFlightReimbursement } from './changed-flight-reimbursement';
 import { ReimburseJourneyCharge } from './reimburse-journey-charge';

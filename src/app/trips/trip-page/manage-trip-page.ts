@@ -7,29 +7,33 @@ import { switchMap } from 'rxjs';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { lastNameFor } from '../../core/state/last-names';
 import { firstUse } from '../../platform/loading/first-use';
-import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { MissingScripts } from '../../platform/loading/missing-scripts';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Spinner } from '../../ui/buttons/spinner';
 import { onceAnswered } from '../../ui/once-answered';
+import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { followResolutions } from '../changed-flight/follow-resolutions';
 import { BusyWhile } from './busy-while';
 import { CarRentalOffers } from './car/car-rental-offers';
-import { CarRentalTab } from './car/car-rental-tab';
-import { FlightTab } from './flight/flight-tab';
-import { HotelTab } from './hotel/hotel-tab';
-import { MANAGE_TRIP_PROVIDERS } from './manage-trip-providers';
 import { ManageTripService } from './manage-trip-service';
 import { OfferCardsService } from './offers/offer-cards-service';
 import { TripOffers } from './offers/trip-offers';
+import { TripContent } from './trip-content';
+import { TRIP_PAGE_PROVIDERS } from './trip-page-providers';
+import { TripSkeleton } from './trip-skeleton';
+
+// The parts of a trip load while the traveller reads the first page, so that a trip opens without a connection too.
+void firstUse
+  .then(() => Promise.all([import('./trip-content'), import('./car/car-rental-tab'), import('./hotel/hotel-tab')]))
+  .catch(() => undefined);
 
 /** One booked trip with all its parts and the ways to change it. Offline it shows the copy on the device. */
 @Component({
   selector: 'app-manage-trip',
-  imports: [BusyWhile, ButtonsPrimary, CarRentalTab, FlightTab, HotelTab, IonContent, Skeleton, Sky, Spinner, TopNavbar, TripOffers],
-  providers: MANAGE_TRIP_PROVIDERS,
+  imports: [BusyWhile, IonContent, LoadFailure, Sky, Spinner, TopNavbar, TripContent, TripOffers, TripSkeleton],
+  providers: TRIP_PAGE_PROVIDERS,
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './manage-trip-page.html',
 })
@@ -39,6 +43,7 @@ export class ManageTripPage {
   protected readonly offers = inject(OfferCardsService);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
+  private readonly scripts = inject(MissingScripts);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly recordLocator = input('');
@@ -82,8 +87,6 @@ export class ManageTripPage {
       () => this.loading.set(true),
       () => this.manage.refreshBooking(),
     );
-    // The other tabs are loaded while the traveller reads the first one.
-    void firstUse.then(() => Promise.all([import('./car/car-rental-tab'), import('./hotel/hotel-tab')])).catch(() => undefined);
     const { entered$, left$, cameBack$ } = pageVisits();
     const load = () => {
       const recordLocator = this.recordLocator();
@@ -101,6 +104,10 @@ export class ManageTripPage {
 
   protected leaveTrip() {
     void this.navigation.navigateBack(this.base());
+  }
+
+  protected loadAnew() {
+    void this.scripts.openPage(this.router.url);
   }
 
   /** Scrolls to the flight that the address names. */

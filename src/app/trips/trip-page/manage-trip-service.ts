@@ -27,6 +27,7 @@ import { keepLastName } from '../../core/state/last-names';
 import { ownLastName } from '../../core/state/own-last-name';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { TripCopies } from '../trip/trip-copies';
 import type { LoadedTrip } from '../trip/trip-service';
 import { TripService } from '../trip/trip-service';
 import { buildTripsFromJourneys } from './build-trips-from-journeys';
@@ -78,6 +79,13 @@ export class ManageTripService {
   readonly canAddProgramNumber = computed(() => !!this.trip() && !this.trip()!.offlineView);
 
   constructor() {
+    // The outcome of a change may arrive after the traveller has come back to the trip.
+    inject(TripCopies)
+      .forgotten$.pipe(
+        filter((code) => code === this.trip()?.recordLocator),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.renew());
     // The traveller may have signed out in another tab.
     this.store.onLogOut$.pipe(takeUntilDestroyed()).subscribe(() => {
       if (this.address) void this.navigation.navigateBack(this.address.fallbackRoute);

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { forkJoin, map, of, switchMap } from 'rxjs';
+import { forkJoin, map, of, Subject, switchMap } from 'rxjs';
 import type { Booking, TravelDocument } from '../../core/model/booking/booking';
 import { futureBookingFilter } from '../../core/model/booking/booking-filters';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
@@ -24,6 +24,9 @@ export interface TripCopy {
 @Injectable({ providedIn: 'root' })
 export class TripCopies {
   private readonly cache = inject(OfflineCacheService);
+  private readonly forgottenSubject = new Subject<string>();
+  /** Emits the code of a trip that has changed. */
+  readonly forgotten$ = this.forgottenSubject.asObservable();
 
   /** Saves the copy under each of the trip's codes. If the hotel could not be read, its older copy is kept. */
   write(codes: readonly string[], { booking, flightStatusResults, stationInformation, hotelBooking }: TripCopy) {
@@ -64,6 +67,7 @@ export class TripCopies {
   forget(recordLocator: string) {
     const code = recordLocator.toUpperCase();
     for (const keyOf of [BookingCacheKey, FlightStatusCacheKey, HotelCacheKey, StationCacheKey]) this.cache.removeItem(keyOf(code));
+    this.forgottenSubject.next(code);
   }
 
   /** Removes all trips and the list of trips from the device when the traveller signs out. */

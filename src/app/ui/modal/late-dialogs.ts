@@ -1,34 +1,39 @@
 import type { DialogRef } from '@angular/cdk/dialog';
 import type { Type } from '@angular/core';
-import { inject, Injector } from '@angular/core';
+import { inject, Injector, PendingTasks } from '@angular/core';
 import { ErrorService } from '../../platform/errors/error-service';
 import { firstUse } from '../../platform/loading/first-use';
 import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { afterPaint } from '../after-paint';
 import type { DialogSettings } from './dialog-service';
-import { DialogService } from './dialog-service';
+
+const loadDialogs = () => import('./dialog-service');
 
 /**
  * Opens dialogs whose code is loaded after the page: while the traveller reads, or at the latest when the dialog is opened. The dialogs use
- * the caller's injector. While one is loading, further presses do nothing.
+ * the caller's injector. A dialog opens once the browser has painted the pressed button. Until then, further presses do nothing.
  */
 export function lateDialogs<Name extends string>(loads: Record<Name, () => Promise<Type<unknown>>>) {
-  const [dialogs, injector] = [inject(DialogService), inject(Injector)];
-  const [errors, notifications] = [inject(ErrorService), inject(NotificationService)];
+  const [injector, pending] = [inject(Injector), inject(PendingTasks)];
   let isOpening = false;
-  const all = Object.values<() => Promise<Type<unknown>>>(loads);
+  const all = [loadDialogs, ...Object.values<() => Promise<unknown>>(loads)];
   void firstUse.then(() => Promise.all(all.map((load) => load()))).catch(() => undefined);
   return async <Result>(name: Name, settings: DialogSettings<unknown, Result, unknown>): Promise<DialogRef<Result> | undefined> => {
     if (isOpening) return undefined;
     isOpening = true;
+    const done = pending.add();
     try {
-      return dialogs.open<Result>(await lazily(loads[name]), { injector, ...settings });
+      const [dialog, { DialogService }] = await Promise.all([lazily(loads[name]), lazily(loadDialogs), new Promise<void>(afterPaint)]);
+      return injector.get(DialogService).open<Result>(dialog, { injector, ...settings });
     } catch (error) {
-      errors.processError(error);
-      void notifications.showNotification('This can’t be opened right now. Please try again.', { type: NotificationType.Error });
+      injector.get(ErrorService).processError(error);
+      const text = 'This can’t be opened right now. Please try again.';
+      void injector.get(NotificationService).showNotification(text, { type: NotificationType.Error });
       return undefined;
     } finally {
       isOpening = false;
+      done();
     }
   };
 }

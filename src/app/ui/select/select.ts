@@ -1,5 +1,4 @@
 import type { OverlayRef } from '@angular/cdk/overlay';
-import { CdkConnectedOverlay } from '@angular/cdk/overlay';
 import type { AfterContentChecked, OnDestroy, OnInit } from '@angular/core';
 import {
   afterNextRender,
@@ -11,23 +10,28 @@ import {
   DestroyRef,
   ElementRef,
   inject,
+  Injector,
   input,
+  PendingTasks,
   signal,
   viewChild,
 } from '@angular/core';
 import { NgControl } from '@angular/forms';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, takeUntil } from 'rxjs';
+import { firstUse } from '../../platform/loading/first-use';
+import { lazily } from '../../platform/loading/lazily';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AriaRequired } from '../form-field/aria-required';
 import { createControlValidation } from '../form-field/control-validation';
 import { FORM_FIELD } from '../form-field/form-field-token';
 import { ChevronIcon } from '../icons/chevron-icon';
 import { closeOnBack } from '../modal/close-on-back';
-import { overlaySettings } from '../modal/overlay-settings';
 import { anchorMoves } from './anchor-moves';
 import { PinnedOptions } from './pinned-options';
 import { SelectBaseDirective } from './select-base-directive';
 import { SELECT_HOST } from './select-host';
+import { SelectPanel } from './select-panel';
 import { SelectSearch } from './select-search';
 
 /** A page's replacement for the select's own button. */
@@ -38,17 +42,21 @@ interface SelectTrigger {
 
 let count = 0;
 
+const loadPanel = () => import('./select-panel');
+
 /** Lets the traveller choose one of its `shared-option`s from a list. */
 @Component({
   selector: 'shared-select',
   exportAs: 'sharedSelect',
-  imports: [AriaRequired, CdkConnectedOverlay, ChevronIcon, PinnedOptions],
-  providers: [{ provide: SELECT_HOST, useExisting: Select }, overlaySettings],
+  imports: [AriaRequired, ChevronIcon, PinnedOptions, SelectPanel],
+  providers: [{ provide: SELECT_HOST, useExisting: Select }],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     '[class]': 'isFramed() ? "kit-field kit-framed kit-select" : inline() ? "inline-block" : "block"',
     '[class.kit-field-focused]': 'isFramed() && isOpen()',
     '[class.kit-framed-invalid]': 'isFramed() && showErrors()',
+    '[class.animate-pulse]': 'isLoading()',
+    '[attr.aria-busy]': 'isLoading() || null',
   },
   templateUrl: './select.html',
 })
@@ -71,6 +79,8 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   private readonly button = viewChild<ElementRef<HTMLButtonElement>>('trigger');
   private readonly pinned = viewChild(PinnedOptions);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
+  private readonly pending = inject(PendingTasks);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly pinnedClones = () => this.pinned()?.clones() ?? [];
 
@@ -89,6 +99,8 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
 
   readonly panelId = `shared-select-panel-${count++}`;
   protected readonly isClosing = signal(false);
+  protected readonly isPanelLoaded = signal(false);
+  protected readonly isLoading = computed(() => this.isOpen() && !this.isPanelLoaded());
   protected readonly isPanelShown = computed(() => this.isOpen() || this.isClosing());
   protected readonly anchor = signal<HTMLElement | undefined>(undefined);
   protected readonly width = signal<number | string>('');
@@ -111,6 +123,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     super();
     if (this.binding) this.binding.valueAccessor = this;
     closeOnBack(this.isOpen, () => this.close());
+    void firstUse.then(loadPanel).catch(() => undefined);
     afterNextRender(() => this.hasOwnLabel.set(!!this.button()?.nativeElement.labels.length));
   }
 
@@ -139,6 +152,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     this.width.set(this.inline() && !field ? '' : this.anchor()!.offsetWidth);
     this.activateOption(undefined);
     this.isOpen.set(true);
+    if (!this.isPanelLoaded()) this.pending.run(() => this.drawPanel());
   }
 
   close({ skipFocus = false } = {}) {
@@ -220,6 +234,17 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     clearTimeout(this.fade);
     this.isClosing.set(false);
     this.searchTerm.set('');
+  }
+
+  private async drawPanel() {
+    try {
+      await lazily(loadPanel);
+      this.isPanelLoaded.set(true);
+    } catch {
+      this.close();
+      const notifications = this.injector.get(NotificationService);
+      void notifications.showNotification('This list can’t be opened right now. Please try again.', { type: NotificationType.Error });
+    }
   }
 
   /** If the traveller pressed another field, the focus stays there. */

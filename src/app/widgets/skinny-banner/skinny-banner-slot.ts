@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, ElementRef, inject, linkedSignal, signal } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, fromEvent } from 'rxjs';
 import type { SkinnyBanner as SkinnyBannerEntry } from '../../core/cms/cms-content';
@@ -8,8 +8,8 @@ import { SkinnyBanner } from './skinny-banner';
 
 /**
  * Shows the airline's current message above the page's content, if there is one and the traveller hasn't closed it. Nothing moves while the
- * page is open: a message that arrives late stands below the content, and one that ends leaves its place empty, until the page is opened
- * again.
+ * page is open: a message that arrives late stands at the bottom of the screen, a new one takes exactly the old one's place, and one that
+ * ends leaves its place empty, until the page is opened again.
  */
 @Component({
   selector: 'app-skinny-banner-slot',
@@ -22,7 +22,9 @@ import { SkinnyBanner } from './skinny-banner';
         <shared-skinny-banner
           animate.enter="arriving"
           appVersion
+          [class.late]="isLate()"
           [class.invisible]="!banners.skinnyBannerData()"
+          [style.height.px]="banner === first()?.banner ? null : first()?.height"
           [data]="banner"
           (closeBanner)="banners.closeSkinnyBanner()"
         />
@@ -37,6 +39,13 @@ import { SkinnyBanner } from './skinny-banner';
     }
   `,
   styles: `
+    .late {
+      position: sticky;
+      bottom: 12px;
+      z-index: 1;
+      max-height: var(--notice-room, 98px);
+    }
+
     .arriving {
       animation: arrive 0.4s;
     }
@@ -56,6 +65,9 @@ export class SkinnyBannerSlot {
     computation: (current, previous) => current ?? previous?.value ?? null,
   });
   protected readonly isLate = signal(!this.banners.skinnyBannerData());
+  private readonly drawn = viewChild(SkinnyBanner, { read: ElementRef<HTMLElement> });
+  /** The first message of this visit, and its height. */
+  protected readonly first = signal<{ banner: SkinnyBannerEntry; height: number } | undefined>(undefined);
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -68,6 +80,11 @@ export class SkinnyBannerSlot {
       .subscribe(() => {
         this.latest.set(this.banners.skinnyBannerData());
         this.isLate.set(!this.latest());
+        this.first.set(undefined);
       });
+    afterRenderEffect(() => {
+      const [banner, element] = [this.latest(), this.drawn()?.nativeElement as HTMLElement | undefined];
+      if (banner && element?.offsetHeight && !this.first()) this.first.set({ banner, height: element.offsetHeight });
+    });
   }
 }

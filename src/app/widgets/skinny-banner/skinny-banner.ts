@@ -19,13 +19,14 @@ import { XMarkIcon } from '../../ui/icons/x-mark-icon';
     @if (data().operationalAlert) {
       <shared-exclamation-circle class="size-5 flex-none text-danger" />
     }
-    <div class="min-w-0 flex-1 py-1">
+    <!-- Where there is too little room for the whole message, it scrolls. -->
+    <div class="flex min-w-0 flex-1 flex-col justify-center-safe self-stretch overflow-y-auto py-1">
       @if (data().text; as text) {
         <p>{{ text }}</p>
       }
       @if (data().linkText; as linkText) {
         <a
-          class="-my-0.5 inline-block py-0.5 font-semibold text-primary-dark underline"
+          class="-my-0.5 self-start py-0.5 font-semibold text-primary-dark underline"
           [href]="data().linkUrl"
           (click)="open($event, linkText)"
           >{{ linkText }}</a

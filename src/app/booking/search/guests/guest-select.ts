@@ -2,7 +2,6 @@ import type { ElementRef } from '@angular/core';
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import type { Profile } from '../../../core/model/account';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
-import { CheckboxInput } from '../../../ui/checkbox/checkbox-input';
 import { Counter } from '../../../ui/counter/counter';
 import { FieldLabel } from '../../../ui/form-field/field-label';
 import { ChevronIcon } from '../../../ui/icons/chevron-icon';
@@ -29,7 +28,7 @@ const firstNameOf = ({ preferredFirstName, firstName }: Profile) => preferredFir
 /** A field with the number of guests. It opens a panel with a counter for each guest type, and the companions by name. */
 @Component({
   selector: 'shared-guest-select-v2',
-  imports: [CheckboxInput, ChevronIcon, FieldLabel, Counter],
+  imports: [ChevronIcon, FieldLabel, Counter],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', '(keydown.escape)': 'closeByKey($event)' },
   templateUrl: './guest-select.html',

@@ -10,6 +10,7 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { TravelCommerceService } from '../../../travel-commerce/cars/travel-commerce-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
+import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { ManageTripService } from '../manage-trip-service';
 import { CarRentalOffers } from './car-rental-offers';
 import { CarRentalTab } from './car-rental-tab';
@@ -24,7 +25,7 @@ async function open(recordLocator: string, trouble?: Parameters<TestAirline['tro
     { provide: FeatureFlagService, useValue: { isEnabled: () => of(false), isEnabledSync: () => false } },
     { provide: NavController, useValue: { navigateForward } },
   ];
-  TestBed.configureTestingModule({ providers: [airline.providers, fakes, MANAGE_TRIP_PROVIDERS] });
+  TestBed.configureTestingModule({ providers: [airline.providers, fakes, TRIP_PAGE_PROVIDERS, MANAGE_TRIP_PROVIDERS] });
   await signIn(airline, 'hana@tavro.example');
   if (trouble) await airline.trouble(trouble);
   const fixture = TestBed.createComponent(CarRentalTab);

@@ -21,10 +21,11 @@ import { DialogService } from '../../../ui/modal/dialog-service';
 import type { UnderpaidCancelationData } from '../../cancel/underpaid-booking-cancelation-modal';
 import { ManageTripService } from '../manage-trip-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
+import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { CancelTrip } from './cancel-trip';
 
 /** The parts of the trip's page that a cancellation needs. */
-@Component({ providers: MANAGE_TRIP_PROVIDERS, changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+@Component({ providers: [TRIP_PAGE_PROVIDERS, MANAGE_TRIP_PROVIDERS], changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class Page {
   readonly manage = inject(ManageTripService);
   readonly cancel = inject(CancelTrip);
@@ -103,7 +104,7 @@ it.each([
   const { cancel } = await openTrip(recordLocator, lastName);
   TestBed.inject(StoreService).authenticatedSubject.next(false);
   cancel.cancelJourney([0]);
-  expect(open.mock.calls.map(([, { data }]) => data)).toMatchObject([{ title }]);
+  await vi.waitFor(() => expect(open.mock.calls.map(([, { data }]) => data)).toMatchObject([{ title }]));
   expect(await airline.calls('bookingRetrieve')).toEqual([]);
 });
 

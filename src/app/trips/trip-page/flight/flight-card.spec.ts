@@ -14,6 +14,7 @@ import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
+import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { ManageTripService } from '../manage-trip-service';
 import { FlightCard } from './flight-card';
 
@@ -41,6 +42,7 @@ async function buttonsOf(more: Partial<LoadedTrip>, isSignedIn = true) {
       new TestAirline().providers,
       new TestFlags().provider,
       recordEvents().provider,
+      TRIP_PAGE_PROVIDERS,
       MANAGE_TRIP_PROVIDERS,
       { provide: ManageTripService, useValue: manage },
       { provide: BrowserService, useValue: {} },

@@ -1,12 +1,12 @@
+import type { DialogRef } from '@angular/cdk/dialog';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { EMPTY, filter, map, of, tap } from 'rxjs';
+import { defer, EMPTY, filter, map, of, switchMap, tap } from 'rxjs';
 import { IdentityTokens } from '../../../core/api/identity-tokens';
 import { StoreService } from '../../../core/state/store-service';
 import type { AlertModalButton } from '../../../ui/modal/alert-modal';
-import { AlertModal } from '../../../ui/modal/alert-modal';
-import { DialogService } from '../../../ui/modal/dialog-service';
+import { lateDialogs } from '../../../ui/modal/late-dialogs';
 
 /** Why a guest should log in first. `otherwise` labels the button that continues without a login; without it, a login is needed. */
 export interface LoginReason {
@@ -42,18 +42,19 @@ export const REMOVAL_NEEDS_LOGIN: LoginReason = {
 export class LoginFirst {
   private readonly store = inject(StoreService);
   private readonly identity = inject(IdentityTokens, { optional: true });
-  private readonly dialogs = inject(DialogService);
+  private readonly open = lateDialogs({ alert: () => import('../../../ui/modal/alert-modal').then((file) => file.AlertModal) });
   private readonly router = inject(Router);
 
   /** Emits if the guest can go on: at once when signed in, or after choosing to continue without a login. */
   ask({ title, text, otherwise }: LoginReason): Observable<true> {
     if (this.store.snapshot().authenticated) return of(true);
+    let dialog: DialogRef<string> | undefined;
     const buttons: AlertModalButton[] = [
-      { text: 'Log In', primary: true, callback: () => dialog.close('logIn') },
-      { text: otherwise ?? 'Nevermind', callback: () => dialog.close(otherwise && 'goOn') },
+      { text: 'Log In', primary: true, callback: () => dialog?.close('logIn') },
+      { text: otherwise ?? 'Nevermind', callback: () => dialog?.close(otherwise && 'goOn') },
     ];
-    const dialog = this.dialogs.open<string>(AlertModal, { title: 'loginFirstModal', data: { title, text, buttons } });
-    return dialog.closed.pipe(
+    return defer(() => this.open<string>('alert', { title: 'loginFirstModal', data: { title, text, buttons } })).pipe(
+      switchMap((opened) => (dialog = opened)?.closed ?? EMPTY),
       tap((answer) => answer === 'logIn' && this.logIn()),
       filter((answer) => answer === 'goOn'),
       map((): true => true),

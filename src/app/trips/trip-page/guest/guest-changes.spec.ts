@@ -14,17 +14,19 @@ import { failureOf } from '../../../core/api/failure';
 import { BookingCommitService } from '../../../core/booking/booking-commit-service';
 import type { BookingReply } from '../../../core/booking/booking-data-service';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
+import { PendingCommit } from '../../../core/booking/pending-commit';
 import { StoreService } from '../../../core/state/store-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { ManageTripService } from '../manage-trip-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
+import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { GuestDialogs } from './guest-dialogs';
 import { InfantChanges } from './infant/infant-changes';
 import { GuestRemoval } from './removal/guest-removal';
 
 /** The parts of the trip's page that changes of its guests need. */
-@Component({ providers: MANAGE_TRIP_PROVIDERS, changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+@Component({ providers: [TRIP_PAGE_PROVIDERS, MANAGE_TRIP_PROVIDERS], changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class Page {
   readonly manage = inject(ManageTripService);
   readonly infants = inject(InfantChanges);
@@ -80,6 +82,16 @@ it('saves a lap infant even if the session can’t be emptied afterwards', async
   expect((await record())[0]).toEqual(['Hana', 'Mia']);
   await vi.waitFor(() => expect([guests()[0]!.infant?.name?.first, manage.loading()]).toEqual(['Mia', false]));
   expect(showNotification).not.toHaveBeenCalled();
+});
+
+it('remembers the change of an infant until its outcome is known, so that a reload can find it out', async () => {
+  const { airline } = start();
+  const { infants, guests } = await open(airline);
+  await airline.trouble({ operation: 'bookingStatus', late: 500 });
+  const pending = TestBed.inject(PendingCommit);
+  const saved = lastValueFrom(infants.saveInfantChanges(adding(guests()[0]!.passengerKey)));
+  await vi.waitFor(() => expect(pending.last).toMatchObject({ kind: 'freeChange', recordLocator: 'FAMILY', lastName: 'Sato' }));
+  expect([await saved, pending.last]).toEqual(['saved', undefined]);
 });
 
 it.each([

@@ -12,6 +12,7 @@ import { BrowserService } from '../../../platform/browser/browser-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
+import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { ManageTripService } from '../manage-trip-service';
 import { TripOffers } from './trip-offers';
 
@@ -29,7 +30,7 @@ async function open({ isDynamic = false, trouble }: { isDynamic?: boolean; troub
     { provide: FeatureFlagService, useValue: flags },
     { provide: NavController, useValue: { navigateForward } },
   ];
-  TestBed.configureTestingModule({ providers: [airline.providers, fakes, MANAGE_TRIP_PROVIDERS] });
+  TestBed.configureTestingModule({ providers: [airline.providers, fakes, TRIP_PAGE_PROVIDERS, MANAGE_TRIP_PROVIDERS] });
   await signIn(airline, 'hana@tavro.example');
   const manage = TestBed.inject(ManageTripService);
   const load = (code: string) =>

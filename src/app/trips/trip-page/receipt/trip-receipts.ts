@@ -3,12 +3,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { wasTold } from '../../../core/api/refusal';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
-import { taskAfterPaint } from '../../../ui/after-paint';
-import { DialogService } from '../../../ui/modal/dialog-service';
+import { lateDialogs } from '../../../ui/modal/late-dialogs';
 import { TripReceiptService } from '../../receipt/trip-receipt-service';
 import { ManageTripService } from '../manage-trip-service';
 import { ReceiptRequests } from './receipt-requests';
-import { ShareReceiptModal } from './share-receipt-modal';
 
 /** Prints the receipt of the trip on this page, or opens the dialog that emails it. */
 @Injectable()
@@ -17,16 +15,15 @@ export class TripReceipts {
   private readonly requests = inject(ReceiptRequests);
   private readonly receipts = inject(TripReceiptService);
   private readonly notifications = inject(NotificationService);
-  private readonly dialogs = inject(DialogService);
+  private readonly open = lateDialogs({ share: () => import('./share-receipt-modal').then((file) => file.ShareReceiptModal) });
   private readonly lifetime = inject(DestroyRef);
-  private readonly later = taskAfterPaint();
 
   /** True until the receipt is ready to print. */
   readonly isPrinting = signal(false);
 
   showShareItineraryReceipt() {
     const recordLocator = this.manage.trip()?.recordLocator;
-    if (recordLocator) this.later(() => this.dialogs.open(ShareReceiptModal, { title: 'shareReceiptModal', data: { recordLocator } }));
+    if (recordLocator) void this.open('share', { title: 'shareReceiptModal', data: { recordLocator } });
   }
 
   printReceipt() {

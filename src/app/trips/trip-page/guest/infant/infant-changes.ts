@@ -5,8 +5,8 @@ import { catchError, concat, defer, EMPTY, finalize, from, ignoreElements, last,
 import { errorCodeOf, failureOf } from '../../../../core/api/failure';
 import { BookingCommitService } from '../../../../core/booking/booking-commit-service';
 import { BookingDataService, wholeBookingOf } from '../../../../core/booking/booking-data-service';
-import { BookingResetService } from '../../../../core/booking/booking-reset-service';
 import { commitFailureOf, refuseDuplicate } from '../../../../core/booking/commit-failure';
+import { changeMemo, PendingCommit } from '../../../../core/booking/pending-commit';
 import type { InfantDetails, InfantEntry } from '../../../../core/guests/guest-writes';
 import { PassengerService } from '../../../../core/guests/passenger-service';
 import { ApiErrorCode } from '../../../../core/model/api-errors';
@@ -14,9 +14,8 @@ import type { Booking } from '../../../../core/model/booking/booking';
 import { Flows } from '../../../../core/model/booking/booking-codes';
 import { amountsDue } from '../../../../core/model/payment/uncharged-payments';
 import { MobileModifyRoutes } from '../../../../core/navigation/routes';
-import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
 import { AfterChange } from '../../../../core/booking/after-change';
-import { UNCONFIRMED } from '../../../../booking/free-commit/free-commit';
+import { UnconfirmedChange } from '../../../../booking/free-commit/unconfirmed-change';
 import { ManageTripService } from '../../manage-trip-service';
 
 /** Changes of the trip's lap infants. */
@@ -33,6 +32,8 @@ export interface InfantChangeRequest {
  */
 export type InfantOutcome = 'saved' | 'summary' | 'unknown' | 'refused' | 'full';
 
+const NOT_SAVED = 'Unable to save changes at this time';
+
 /** Adds, changes and removes the lap infants of the trip's guests. */
 @Injectable()
 export class InfantChanges {
@@ -40,9 +41,9 @@ export class InfantChanges {
   private readonly passengers = inject(PassengerService);
   private readonly bookings = inject(BookingDataService);
   private readonly commits = inject(BookingCommitService);
-  private readonly resets = inject(BookingResetService);
+  private readonly pending = inject(PendingCommit);
   private readonly afterChange = inject(AfterChange);
-  private readonly notifications = inject(NotificationService);
+  private readonly unconfirmed = inject(UnconfirmedChange);
   private readonly navigation = inject(NavController);
   private wasRefused = false;
 
@@ -69,7 +70,7 @@ export class InfantChanges {
         this.wasRefused = outcome === 'refused' || outcome === 'full';
         if (outcome === 'saved' || outcome === 'unknown') this.manage.refreshBooking();
       };
-      const change$ = this.manage.act(work, 'Unable to save changes at this time').pipe(finalize(reload));
+      const change$ = this.manage.act(work, NOT_SAVED).pipe(finalize(reload));
       return concat(
         change$.pipe(ignoreElements()),
         defer(() => of(outcome)),
@@ -118,22 +119,24 @@ export class InfantChanges {
   }
 
   private commit(before: Booking, changed: Booking, keep: () => void): Observable<InfantOutcome> {
-    return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false }).pipe(
+    const remember = changeMemo('freeChange', before, NOT_SAVED);
+    return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false, remember }).pipe(
       map(refuseDuplicate),
       map(({ booking }) => {
+        this.pending.forget();
         this.afterChange.follow(before, booking ?? changed);
         return 'saved' as const;
       }),
       catchError((failure: unknown) => {
         const meaning = commitFailureOf(failure);
+        if (meaning === 'unknown') {
+          keep();
+          this.unconfirmed.leaveOpen();
+          return of('unknown' as const);
+        }
+        this.pending.forget();
         // Errors about tokens are not shown by themselves during a commit. Without their code, the page shows its own message.
-        if (meaning !== 'unknown')
-          return throwError(() => (meaning === 'refused' ? failure : failureOf({ message: 'A token was refused.' })));
-        // The airline may still be working on the session.
-        keep();
-        this.resets.forget();
-        void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-        return of('unknown' as const);
+        return throwError(() => (meaning === 'refused' ? failure : failureOf({ message: 'A token was refused.' })));
       }),
     );
   }

@@ -15,7 +15,7 @@ import { addAmounts } from '../../../../core/model/money/amounts';
 import { escapeHtml } from '../../../../ui/modal/escape-html';
 import { worthOf } from '../../../reimburse/reimburse-words';
 import { AfterChange } from '../../../../core/booking/after-change';
-import { UNCONFIRMED } from '../../../../booking/free-commit/free-commit';
+import { UNCONFIRMED } from '../../../../booking/free-commit/unconfirmed-change';
 import { LoginFirst, REMOVAL_NEEDS_LOGIN } from '../../flight/login-first';
 import { isSoldByAgency, showTravelAgencyModal } from '../../flight/travel-agency';
 import { ManageTripService } from '../../manage-trip-service';

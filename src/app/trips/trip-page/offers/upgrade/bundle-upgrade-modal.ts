@@ -14,7 +14,7 @@ import { ButtonsSecondary } from '../../../../ui/buttons/buttons-secondary';
 import { Modal } from '../../../../ui/modal/modal';
 import { ModalAction } from '../../../../ui/modal/modal-action';
 import { CustomTable } from '../../../../widgets/fare-table/custom-table';
-import { UNCONFIRMED } from '../../../../booking/free-commit/free-commit';
+import { UNCONFIRMED } from '../../../../booking/free-commit/unconfirmed-change';
 import { ManageTripService } from '../../manage-trip-service';
 import { BundleUpgradeService } from './bundle-upgrade-service';
 import type { UpgradeType } from './upgrade-comparison';

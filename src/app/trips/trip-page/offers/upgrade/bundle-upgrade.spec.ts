@@ -10,6 +10,7 @@ import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-ser
 import { BrowserService } from '../../../../platform/browser/browser-service';
 import { NotificationService } from '../../../../platform/notifications/notification-service';
 import { MANAGE_TRIP_PROVIDERS } from '../../manage-trip-providers';
+import { TRIP_PAGE_PROVIDERS } from '../../trip-page-providers';
 import { ManageTripService } from '../../manage-trip-service';
 import { BundleUpgradeCard } from './bundle-upgrade-card';
 import { BundleUpgradeService } from './bundle-upgrade-service';
@@ -17,7 +18,7 @@ import { BundleUpgradeService } from './bundle-upgrade-service';
 /** The first guest's part of the trip's page. */
 @Component({
   imports: [BundleUpgradeCard],
-  providers: MANAGE_TRIP_PROVIDERS,
+  providers: [TRIP_PAGE_PROVIDERS, MANAGE_TRIP_PROVIDERS],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <b>{{ guest()?.value?.bundleCode }}</b>

@@ -1,0 +1,61 @@
+import { expect, test } from './airline';
+
+// On a slow connection, a script that index.html doesn't name costs a round of requests: the browser only learns of it from another script.
+for (const address of [
+  '/tabs/home',
+  '/tabs/booking',
+  '/tabs/booking/availability/outbound?origin=BOS&destination=DEN',
+  '/tabs/my-trips',
+  '/tabs/my-trips/trip/AHEADX?lastName=Kline',
+  '/tabs/check-in/search',
+  '/tabs/check-in/boarding-passes',
+  '/tabs/flight-status',
+  '/tabs/flight-status/details',
+  '/tabs/more',
+])
+  test(`a first visit to ${address} requests all its scripts and the flags in one round`, async ({ page }) => {
+    await page.addInitScript(() => {
+      const shown = new Promise((resolve) => document.addEventListener('ionViewDidEnter', resolve, { capture: true, once: true }));
+      Object.assign(window, {
+        requests: shown.then(() => performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname)),
+      });
+    });
+    await page.goto(address);
+    const requested = await page.evaluate(() => (window as unknown as { requests: Promise<string[]> }).requests);
+    const preloaded = await page
+      .locator('link[rel=modulepreload], link[rel=preload][as=fetch]')
+      .evaluateAll((links) => links.map((link) => new URL((link as HTMLLinkElement).href).pathname));
+    const scripts = (paths: readonly string[]) => paths.filter((path) => path.endsWith('.js')).sort();
+    expect(scripts(requested)).toEqual(scripts([...new Set(preloaded)]));
+    expect(preloaded.filter((path) => path.startsWith('/flags/'))).toEqual(requested.filter((path) => path.startsWith('/flags/api/')));
+  });
+
+const WORDS = 'Snow and strong winds in the Northeast may delay or cancel flights from Boston and New York until Sunday evening.';
+
+for (const [address, width] of [
+  ['/tabs/home', 390],
+  ['/tabs/home', 320],
+  ['/tabs/booking', 320],
+  ['/tabs/my-trips', 320],
+  ['/tabs/flight-status', 320],
+] as const)
+  test(`a long travel alert moves nothing when it arrives on ${address} at ${width} px`, async ({ page }) => {
+    await page.setViewportSize({ width, height: 640 });
+    await page.addInitScript(() => {
+      const shifts: number[] = [];
+      new PerformanceObserver((list) =>
+        list.getEntries().forEach((entry) => shifts.push((entry as PerformanceEntry & { value: number }).value)),
+      ).observe({ type: 'layout-shift', buffered: true });
+      Object.assign(window, { shifts });
+    });
+    await page.route('**/cms/**', async (route) => {
+      if (!route.request().postData()?.includes('skinnyBannerCollection')) return route.fallback();
+      const answer = await route.fetch();
+      await new Promise((resolve) => setTimeout(resolve, 1500));
+      return route.fulfill({ response: answer, body: (await answer.text()).replace('Snow in Denver may delay flights today.', WORDS) });
+    });
+    await page.goto(address);
+    await expect(page.getByText(WORDS)).toBeInViewport();
+    const shifts = await page.evaluate(() => (window as unknown as { shifts: number[] }).shifts);
+    expect(shifts.reduce((sum, shift) => sum + shift, 0)).toBeLessThan(0.02);
+  });
