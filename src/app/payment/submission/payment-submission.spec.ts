@@ -211,6 +211,20 @@ describe('when nobody knows how the commit went', () => {
     expect(told.at(-1)).toBe(CHECK_EXTRAS);
   });
 
+  it('asks travellers to check their extras after a reload, also when only half of the price was charged', async () => {
+    const { airline, told, pay } = await start({ lastName: 'Short', patience: 400 });
+    await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
+    await airline.trouble({ operation: 'bookingFromState', status: 503 });
+    vi.spyOn(TestBed.inject(ExpediaService), 'hasSelectedHotel').mockReturnValue(true);
+    expect((await pay()).is).toBe('unknown');
+    await airline.endTrouble();
+    const reloaded = TestBed.runInInjectionContext(() => new PaymentSubmission());
+    const outcome = firstValueFrom(reloaded.outcome$);
+    reloaded.enter();
+    expect(await outcome).toMatchObject({ is: 'refused', code: 'B3' });
+    expect(told).toContain(CHECK_EXTRAS);
+  });
+
   it('calls no payment refused when only the status request was, and finds out the outcome by itself', async () => {
     const { airline, outcomes, pay, taken, said } = await start();
     await airline.trouble({ operation: 'bookingStatus', code: 'B36' });

@@ -143,7 +143,12 @@ export class PaymentSubmission {
     const original = this.payments.committedBooking();
     const trip = { isNewBooking: !recordLocator, recordLocator: recordLocator ?? undefined, original, isPaidLater: !!isPaidLater };
     return this.run(
-      this.payment.learn(sent, trip).pipe(tap(({ is }) => is === 'booked' && sent.hasExtras && this.notice.askToCheckExtras())),
+      this.payment.learn(sent, trip).pipe(
+        tap((outcome) => {
+          const isBooked = outcome.is === 'booked' || (outcome.is === 'refused' && !!outcome.halfPaid);
+          if (isBooked && sent.hasExtras) this.notice.askToCheckExtras();
+        }),
+      ),
     );
   }
 
