@@ -2,10 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { concatMap, filter, map } from 'rxjs';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import { NavApiService } from '../../core/api/nav-api-service';
+import { HotelStorageKey } from '../../core/model/hotels/hotel-search';
 import { SessionLife } from '../../core/session/session-life';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { forgetConversation } from '../../help/answers/forget-conversation';
+import { BarclaysStorageKey } from '../../payment/card-offer/offer-model';
 import { removeSession } from '../../platform/storage/session-storage';
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
@@ -71,6 +73,8 @@ export class MemberTraces {
     this.storage.removeItem(StorageKey.PreviousRoute);
     this.copies.forgetAll();
     TRIPS_IN_TAB.forEach(removeSession);
+    // It says whether the issuer would grant the member a card, and the next member would apply with it.
+    this.storage.removeItem(BarclaysStorageKey.CHECKOUT_OFFER);
     // The conversation with the help stays in the window, even while its page is closed.
     forgetConversation();
     this.session.clearPassengerData();
@@ -78,6 +82,7 @@ export class MemberTraces {
 
   private forgetPlans() {
     this.storage.removeItem(StorageKey.PastSearches);
+    this.storage.removeItem(HotelStorageKey.SELECTED_HOTEL);
     removeSession(StorageKey.CommittedTrip);
   }
 }
