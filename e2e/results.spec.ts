@@ -73,3 +73,14 @@ test('a traveller repeats a failed search, and finds the flights again after hav
   await expect(day(page, 14)).toHaveAttribute('aria-current', 'date');
   await expect(flights(page).first()).toBeVisible();
 });
+
+test('on a laptop at 200 % zoom, the total scrolls with the page and leaves the room to the bundles', async ({ page }) => {
+  await page.setViewportSize({ width: 683, height: 325 });
+  await search(page, 'DEN', 14);
+  await flights(page).first().click();
+  const goOn = page.getByRole('button', { name: 'Continue', exact: true });
+  await goOn.scrollIntoViewIfNeeded();
+  await expect(goOn).toBeInViewport();
+  await page.getByRole('heading', { name: 'Select Flight Option' }).scrollIntoViewIfNeeded();
+  await expect(goOn).not.toBeInViewport();
+});

@@ -101,6 +101,8 @@ test('a traveller who came by a link closes the calendar with Back, and with ano
   await expect(calendar).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(calendar).toBeHidden();
+  await page.reload();
+  await expect(page.getByText('Select Date').first()).toBeVisible();
   await page.goBack();
   await expect(page).toHaveURL('about:blank');
 });

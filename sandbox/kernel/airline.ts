@@ -7,7 +7,7 @@ import { services } from '../services/services';
 import { answer } from './graphql';
 import type { Call, Rest, Service, Wire } from './call';
 import { EventStream, Missing, Page, Refusal, Status, TextStream } from './call';
-import { Troubles } from './trouble';
+import { Troubles, until } from './trouble';
 
 /** A request as it arrived, for tests that check what the airline received. */
 interface Arrival {
@@ -17,6 +17,8 @@ interface Arrival {
   url: string;
   headers: Request['headers'];
   body: Wire;
+  /** Set unless trouble has kept the airline from working on it. */
+  isDone?: boolean;
 }
 
 /** An airline with its own world and services. Airlines share nothing. */
@@ -32,25 +34,30 @@ export class Airline {
     const operation = found?.name ?? rest;
     const trouble = this.troubles.next(operation);
     if (trouble?.dropped) return breakOff(response);
-    this.arrivals.push({
+    await until(() => this.now(), trouble?.slow);
+    const arrival: Arrival = {
       service: service?.path ?? '',
       operation,
       method: request.method,
       url: request.originalUrl,
       headers: request.headers,
       body: request.body as unknown,
-    });
+    };
+    this.arrivals.push(arrival);
     try {
       if (trouble?.status) throw new Status(trouble.status, { error: trouble.message ?? 'The service has a bad day.' });
       if (!found) throw new Missing(`The sandbox has no ${request.method} "${path}"`);
       const call = this.callOf(request, address, found.params);
       const refusal = trouble?.code ? new Refusal(trouble.code, trouble.message ?? '') : undefined;
-      const body = whileAhead(this.lead, () => found.answer(call, refusal));
-      await this.troubles.delay(trouble);
+      const work = () => whileAhead(this.lead, () => found.answer(call, refusal));
+      const body = work();
+      arrival.isDone = !refusal;
+      if (trouble?.doubled) ignoreFailure(work);
+      await this.troubles.delay(trouble, () => this.now());
       if (trouble?.lost) breakOff(response);
       else send(response, body);
     } catch (error) {
-      await this.troubles.delay(trouble);
+      await this.troubles.delay(trouble, () => this.now());
       // A lost answer may also be a refusal.
       if (trouble?.lost && !(error instanceof Missing)) breakOff(response);
       else sendFailure(response, error, operation);
@@ -60,7 +67,11 @@ export class Airline {
   /** Sets the clock, which continues from there. Without a moment it returns to the real time. */
   setClock(moment?: number | string) {
     this.lead = moment === undefined ? 0 : new Date(moment).getTime() - Date.now();
-    return { now: new Date(Date.now() + this.lead).toISOString() };
+    return { now: new Date(this.now()).toISOString() };
+  }
+
+  private now() {
+    return Date.now() + this.lead;
   }
 
   /** Puts the airline's one phone on a trip's next flight, or back on the ground without a trip. */
@@ -88,6 +99,15 @@ export class Airline {
       headers: request.headers as Record<string, string>,
       body: variables,
     };
+  }
+}
+
+/** Nobody hears the answer to a doubled request. */
+function ignoreFailure(work: () => Wire) {
+  try {
+    work();
+  } catch {
+    // The first answer counts.
   }
 }
 

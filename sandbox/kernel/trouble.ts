@@ -8,12 +8,16 @@ export interface Trouble {
   times?: number;
   /** How many answers pass unharmed before the trouble begins. */
   after?: number;
-  /** Delays the answer by this many milliseconds. */
+  /** Delays the answer by this many milliseconds of the airline's time. */
   late?: number;
   /** The work is done, but the connection breaks before the answer. */
   lost?: boolean;
   /** The request never arrives: nothing is done, and the connection breaks. */
   dropped?: boolean;
+  /** The request arrives this many milliseconds late, so that others may overtake it. */
+  slow?: number;
+  /** The request arrives twice, and the first answer is returned. */
+  doubled?: boolean;
   /** Nothing is done; the answer is this HTTP status. */
   status?: number;
   /** Nothing is done; the answer refuses with this code. */
@@ -51,8 +55,8 @@ export class Troubles {
   }
 
   /** Holds an answer back for as long as its trouble requires. */
-  async delay(trouble: Trouble | undefined) {
-    if (trouble?.late) await wait(trouble.late);
+  async delay(trouble: Trouble | undefined, now: () => number) {
+    await until(now, trouble?.late);
     if (!trouble?.reverse) return;
     const released = new Promise<void>((release) => this.held.unshift(release));
     if (this.held.length === trouble.reverse) void this.releaseInTurn();
@@ -65,4 +69,9 @@ export class Troubles {
       await wait(20); // the answers leave one after the other
     }
   }
+}
+
+/** Waits by the airline's clock, so that whoever moves it ahead waits less. */
+export async function until(now: () => number, millis = 0) {
+  for (const end = now() + millis; now() < end;) await wait(Math.min(50, end - now()));
 }

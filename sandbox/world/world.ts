@@ -66,7 +66,7 @@ export class World {
   /** All bookings with the payments taken for them, in cents, for tests that compare them with what a traveller sees. */
   sales() {
     return this.bookings.all.map((booking) => {
-      const { total, balance } = totalsOf(booking);
+      const { total, balance, points, pointsBalance } = totalsOf(booking);
       const flights = booking.journeys.map((journey) => {
         const { from, to, date } = scheduleOf(journey);
         return { key: journey.key, from, to, date, isCheckedIn: journey.stays.every(({ lift }) => !!lift) };
@@ -76,6 +76,8 @@ export class World {
         guests: booking.guests.map(({ name }) => `${name?.first} ${name?.last}`),
         price: total,
         taken: total - balance,
+        points,
+        pointsTaken: points - pointsBalance,
         payments: booking.payments.map(({ amount }) => amount),
         flights,
         requests: booking.journeys.flatMap(({ stays }) => stays.flatMap(({ services }) => services.map(({ code }) => code))).sort(),

@@ -1,4 +1,4 @@
-import { knowsOutcome } from './habits.js';
+import { findsOutOnReload, isOutcomeKnown } from './habits.js';
 import { follow } from './steps.js';
 import { copyTrip } from './trip.js';
 import { settle, wait } from './waits.js';
@@ -24,16 +24,20 @@ async function readFlights(page) {
 async function readTrip(page, address, url) {
   await page.goto(address + url).catch(() => undefined);
   const flights = flightsOn(page);
-  const found = await settle(async () => {
-    const again = page.getByRole('button', { name: 'Try Again' }).first();
-    if (await again.isVisible()) await again.click();
-    return (await flights.count()) ||
-      (await trip(page)
-        .getByText(/no flights|cancell?ed/i)
-        .count())
-      ? 'trip'
-      : undefined;
-  }, 40_000);
+  const found = await settle(
+    page,
+    async () => {
+      const again = page.getByRole('button', { name: 'Try Again' }).first();
+      if (await again.isVisible()) await again.click();
+      return (await flights.count()) ||
+        (await trip(page)
+          .getByText(/no flights|cancell?ed/i)
+          .count())
+        ? 'trip'
+        : undefined;
+    },
+    40_000,
+  );
   return found && readFlights(page);
 }
 
@@ -48,11 +52,10 @@ export const onBookedTrip = ({ isOnRoad, steps }) => ({
     const story = await follow(page, address, plan, { url, isOnRoad, steps });
     // After a reload only the trip page shows the outcome.
     const isOnTrip = await trip(page).isVisible();
-    if (isOnTrip) await wait(2000);
+    if (isOnTrip) await wait(page, 2000);
     const last = isOnTrip ? await readFlights(page) : undefined;
     await endTrouble();
-    await page.reload().catch(() => undefined);
-    const isKnown = await knowsOutcome(page);
+    const isKnown = (await isOutcomeKnown(page)) || (await findsOutOnReload(page));
     return { ...story, last, isKnown, seen: await readTrip(page, address, url) };
   },
 });
@@ -60,23 +63,29 @@ export const onBookedTrip = ({ isOnRoad, steps }) => ({
 const isSame = (one, other) => JSON.stringify(one) === JSON.stringify(other);
 
 /** Lists what went wrong on a walk with a booked trip. `hasHappened` tells whether the airline did what the traveller asked for. */
-export function judgeTrip({ screen, path, commits, told, said, last, isKnown, seen }, after, before, { done, hasHappened }) {
+export function judgeTrip({ screen, path, calls, told, said, last, isKnown, seen }, after, before, { lastName }, { done, hasHappened }) {
   const given = after.payments.slice(before.payments.length);
   const sum = given.reduce((total, amount) => total + amount, 0);
   const isUncertain = told.some((text) => UNCERTAIN.test(text));
   const flights = after.flights.map(({ to, date }) => `Flight to ${to}, ${day(date)}`);
   const passes = after.flights.filter(({ isCheckedIn }) => isCheckedIn).length;
   const isToldByTrip = isSame(last, { flights, passes });
+  // After a partial payment the trip asks for the rest, and the traveller may give up.
+  const isShort = lastName === 'Short';
   const faults = [
-    [after.taken !== after.price, `${after.taken} is paid for ${after.price}`],
-    [given.filter((amount) => amount > 0).length > 1, `paid ${given.length} times: ${given}`],
+    [!isShort && after.taken !== after.price, `${after.taken} is paid for ${after.price}`],
+    [!isShort && given.filter((amount) => amount > 0).length > 1, `paid ${given.length} times: ${given}`],
     [screen === done && !hasHappened, `the screen says "${screen}", and the airline has done nothing`],
     [screen !== done && hasHappened && !isUncertain && !isToldByTrip, `the airline has done it, and the screen says "${screen}"`],
     [
-      commits > 0 && screen !== done && !hasHappened && !told.length && !path.includes('expired'),
+      calls.some(({ operation }) => operation === 'commitBookingV2') &&
+        screen !== done &&
+        !hasHappened &&
+        !told.length &&
+        !path.includes('expired'),
       `nothing was done, and nobody said so on "${screen}"`,
     ],
-    [given.length > 0 && said !== undefined && said !== sum, `the last page said ${said}, and ${sum} was paid`],
+    [!isShort && given.length > 0 && said !== undefined && said !== sum, `the last page said ${said}, and ${sum} was paid`],
     [screen === 'nothing', 'the screen never told anything'],
     [!isKnown, 'the trouble is over, and the app still does not know how the commit went'],
     [!seen, 'the trip can not be opened any more'],

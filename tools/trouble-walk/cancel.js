@@ -48,6 +48,6 @@ export const cancel = {
   // Only a signed-in traveller can cancel a rental car.
   choose: ({ member, oneOf }) => ({ trip: oneOf(['AHEADX', 'MOVEDX', 'DEARER', 'LOADED', member === 'nobody' ? 'AHEADX' : 'FAMILY']) }),
   ...onBookedTrip({ isOnRoad: /my-trips\/trip/, steps }),
-  judge: (story, [after], _plan, before) =>
-    judgeTrip(story, after, before, { done: 'canceled', hasHappened: after.flights.length < before.flights.length }),
+  judge: (story, [after], plan, before) =>
+    judgeTrip(story, after, before, plan, { done: 'canceled', hasHappened: after.flights.length < before.flights.length }),
 };

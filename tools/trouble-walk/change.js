@@ -66,8 +66,8 @@ export const change = {
     days: oneOf([0, 1, 2]),
   }),
   ...onBookedTrip({ isOnRoad: /my-trips\/trip/, steps }),
-  judge: (story, [after], _plan, before) => {
+  judge: (story, [after], plan, before) => {
     const keysOf = ({ flights }) => flights.map(({ key }) => key).join();
-    return judgeTrip(story, after, before, { done: 'changed', hasHappened: keysOf(after) !== keysOf(before) });
+    return judgeTrip(story, after, before, plan, { done: 'changed', hasHappened: keysOf(after) !== keysOf(before) });
   },
 };

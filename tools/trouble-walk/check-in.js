@@ -55,6 +55,6 @@ export const checkIn = {
   members: ['noah', 'maya', 'nobody'],
   choose: ({ oneOf }) => ({ trip: oneOf(['CHECKN', 'CHECKN', 'TRIOCK']), bag: oneOf([true, false]) }),
   ...onBookedTrip({ isOnRoad: /my-trips\/trip|check-in\/(?!search)/, steps }),
-  judge: (story, [after], _plan, before) =>
-    judgeTrip(story, after, before, { done: 'passes', hasHappened: after.flights.some(({ isCheckedIn }) => isCheckedIn) }),
+  judge: (story, [after], plan, before) =>
+    judgeTrip(story, after, before, plan, { done: 'passes', hasHappened: after.flights.some(({ isCheckedIn }) => isCheckedIn) }),
 };

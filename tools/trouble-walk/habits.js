@@ -1,27 +1,45 @@
 import { order } from './trip.js';
-import { settle, wait } from './waits.js';
+import { leap, settle, wait } from './waits.js';
 
 /** So long, in milliseconds, a habit waits for the request at which it is due. It may never be sent. */
 const MOMENT_LIMIT = 15_000;
+
+const setHidden = (page, isHidden) =>
+  page.evaluate((value) => {
+    Object.defineProperty(document, 'hidden', { configurable: true, value });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, isHidden);
 
 const habits = {
   'double tap': (_page, { press }) => press({ timeout: 500, force: true }),
   reload: (page) => page.reload(),
   back: async (page, { isAway }) => {
     await page.goBack({ waitUntil: 'commit' });
-    await wait(1000);
+    await wait(page, 1000);
     if (isAway()) await page.goForward({ waitUntil: 'commit' });
   },
   offline: async (page, _, { offlineFor }) => {
     await page.context().setOffline(true);
-    await wait(offlineFor);
+    await wait(page, offlineFor);
     await page.context().setOffline(false);
   },
   'copied tab': async (page) => {
     const copy = page.context().waitForEvent('page');
     await page.evaluate(() => void window.open(location.href));
-    await wait(4000);
+    await wait(page, 4000);
     await (await copy).close();
+  },
+  // The browser opens it again with what it had stored.
+  'closed tab': async (page) => {
+    const url = page.url();
+    await page.goto('about:blank');
+    await wait(page, 3000);
+    await page.goto(url);
+  },
+  background: async (page, _, { awayFor }) => {
+    await setHidden(page, true);
+    await leap(page, awayFor, true);
+    await setHidden(page, false);
   },
   // The airline no longer accepts it, and the identity provider doesn't renew it.
   'login ends': async (page) => {
@@ -42,13 +60,25 @@ export const awaitMoments = (page, { habits: planned }) =>
 /** Does what the traveller does while the airline is at work. Skips it once the app shows success. */
 export async function live(page, plan, moment) {
   for (const [i, { habit, after }] of plan.habits.entries()) {
-    await (moment.moments[i] ?? wait(after));
+    await (moment.moments[i] ?? wait(page, after));
     if (!page.url().includes('/success')) await Promise.resolve(habits[habit](page, moment, plan)).catch(() => undefined);
   }
 }
 
-/** Whether the app has found out how the last commit went, once the trouble is over. */
-export const knowsOutcome = (page) => settle(() => page.evaluate(() => !sessionStorage.getItem('pendingCommit')), 60_000).then(Boolean);
+/** Fills in the identity provider's own login page. */
+export async function logIn(page, member) {
+  await page.getByLabel('Email Address').fill(`${member}@tavro.example`);
+  await page.getByLabel('Password').fill('BlueSky-7');
+  await page.getByRole('button', { name: 'Continue' }).click();
+}
+
+export const isOutcomeKnown = (page) => page.evaluate(() => !sessionStorage.getItem('pendingCommit')).catch(() => false);
+
+/** Opens the page again, now that the trouble is over, and tells whether the app finds out how the last commit went. */
+export async function findsOutOnReload(page) {
+  await page.reload().catch(() => undefined);
+  return !!(await settle(page, () => isOutcomeKnown(page)));
+}
 
 /** Closes the messages at the bottom of the screen, which may cover the next button. */
 export async function closeMessages(page) {

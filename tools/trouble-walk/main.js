@@ -1,6 +1,6 @@
-// Pays, changes flights, checks in or cancels a hundred times under all kinds of trouble, and lists each walk whose last screen contradicts
-// the airline's records.
-//   node tools/trouble-walk/main.js --kind pay|change|check-in|cancel [--walks 100] [--from 1] [--workers 3] [--no-build]
+// Pays, changes flights, checks in, cancels or buys wifi a hundred times under all kinds of trouble, and lists each walk whose last screen
+// contradicts the airline's records.
+//   node tools/trouble-walk/main.js --kind pay|change|check-in|cancel|wifi [--walks 100] [--from 1] [--workers 3] [--no-build]
 import { spawn } from 'node:child_process';
 import { parseArgs } from 'node:util';
 import { chromium } from '@playwright/test';
@@ -10,7 +10,7 @@ import { addressOf } from '../servers.js';
 import { kinds } from './kinds.js';
 import { describePlan } from './plan.js';
 import { findTraces } from './traces.js';
-import { callsOf } from './trip.js';
+import { logIn } from './habits.js';
 import { walk } from './walk.js';
 
 const { values } = parseArgs({
@@ -23,14 +23,12 @@ const { values } = parseArgs({
   },
 });
 
-/** Signs a member in once. Each walk then begins with the storage of that browser. */
+/** Signs a member in, and returns the storage of that browser. */
 async function signIn(browser, address, member) {
   const context = await browser.newContext();
   const page = await context.newPage();
   await page.goto(`${address}/tabs/profile`);
-  await page.getByLabel('Email Address').fill(`${member}@tavro.example`);
-  await page.getByLabel('Password').fill('BlueSky-7');
-  await page.getByRole('button', { name: 'Continue' }).click();
+  await logIn(page, member);
   await page.getByRole('heading', { name: 'Account' }).waitFor();
   const state = await context.storageState();
   await context.close();
@@ -50,13 +48,15 @@ async function work(browser) {
   });
   try {
     const address = await addressOf(server);
-    const signIns = { noah: await signIn(browser, address, 'noah'), maya: await signIn(browser, address, 'maya') };
+    const logins = { nobody: undefined };
+    const loginOf = async (member) => (member in logins ? logins[member] : (logins[member] = await signIn(browser, address, member)));
     for (let seed = seeds.shift(); seed !== undefined; seed = seeds.shift()) {
-      const before = (await callsOf(address)).length;
-      const result = await walk(browser, address, signIns, kind, seed).catch((error) => ({ seed, faults: [String(error)], traces: {} }));
+      const result = await walk(browser, address, loginOf, kind, seed);
       // Somebody has stopped the sandbox, which says nothing about the app.
       if (server.signalCode) return await again(browser, seed, server.signalCode);
-      tell(result, (await callsOf(address)).slice(before));
+      tell(result);
+      // A renewed login ends the stored one.
+      if (result.calls.some(({ operation }) => operation === 'oauth/token')) delete logins[result.plan.member];
     }
   } finally {
     server.kill();
@@ -69,11 +69,10 @@ function again(browser, seed, signal) {
   return work(browser);
 }
 
-function tell(result, calls) {
-  const { seed, screen, presses, plan, path = [] } = result;
-  const faults = [...result.faults, ...findTraces(result.traces, calls)];
-  console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${plan ? describePlan(plan) : 'not walked'})`);
-  for (const words of result.told ?? []) console.log(`    "${words}"`);
+function tell({ seed, screen, presses, plan, path = [], told = [], ...result }) {
+  const faults = [...result.faults, ...findTraces(result.traces, result.calls)];
+  console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${describePlan(plan)})`);
+  for (const words of told) console.log(`    "${words}"`);
   for (const fault of faults) console.log(`    ${fault}`);
   if (!faults.length) return;
   if (path.length) console.log(`    by way of ${path.join(', ')}`);

@@ -5,10 +5,13 @@ import { button } from './steps.js';
 const shown = (page) => page.locator('app-payment:not(.ion-page-hidden)');
 
 async function chooseCard(page, card) {
-  await shown(page).locator('booking-mobile-payment-methods-card button').click({ timeout: 10_000 });
-  // After a refusal, the page's own button below the drawer also says "Credit Card".
-  await page.locator('app-payment-methods').getByRole('button', { name: 'Credit Card' }).click({ timeout: 10_000 });
   const form = page.locator('app-payment-details');
+  // Another press on Pay after a refusal has already opened it.
+  if (!(await form.isVisible())) {
+    await shown(page).locator('booking-mobile-payment-methods-card button').click({ timeout: 10_000 });
+    // After a refusal, the page's own button below the drawer also says "Credit Card".
+    await page.locator('app-payment-methods').getByRole('button', { name: 'Credit Card' }).click({ timeout: 10_000 });
+  }
   await form.getByLabel('CVV Code').waitFor({ timeout: 10_000 });
   await fillCard(form, card);
   await page.getByRole('button', { name: 'Apply Payment Method' }).click({ timeout: 10_000 });
@@ -24,8 +27,10 @@ export const payStep = {
     const total = shown(page).locator('booking-mobile-payment-total-due-card');
     const [label, amount] = [await total.getByRole('heading').textContent(), await total.locator('app-price').innerText()];
     const isDue = label === 'Total Due';
-    story.said = isDue ? cents(amount) : -cents(amount);
-    if (isDue && story.said) await chooseCard(page, story.ends ? GOOD_CARD : plan.card);
+    const said = isDue ? cents(amount) : -cents(amount);
+    // After a reload, the trip may be paid already.
+    story.said = said || (story.said ?? 0);
+    if (isDue && said) await chooseCard(page, story.ends ? GOOD_CARD : plan.card);
   },
 };
 

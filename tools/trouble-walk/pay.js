@@ -1,8 +1,8 @@
 import { cents, fillCard } from './card-form.js';
-import { awaitMoments, closeMessages, knowsOutcome, live, openInApp } from './habits.js';
+import { awaitMoments, closeMessages, findsOutOnReload, live, openInApp } from './habits.js';
 import { GOOD_CARD } from './plan.js';
 import { order, sellTrip } from './trip.js';
-import { settle } from './waits.js';
+import { settle, wait } from './waits.js';
 
 const PAYMENT = '/tabs/booking/payment';
 const PAY = '#submit-payment, #ti-submit-payment';
@@ -23,17 +23,41 @@ async function shown(page) {
   return (await pay.isEnabled()) && !(await pay.getAttribute('aria-busy')) ? 'ready' : undefined;
 }
 
-const settled = async (page) => (await settle(() => shown(page))) ?? 'nothing';
+const settled = async (page) => (await settle(page, () => shown(page))) ?? 'nothing';
 
 const press = (page, options = { timeout: 10_000 }) => page.locator(PAY).first().click(options);
 
-async function fillForm(page, { points, savesCard }, card) {
+async function fillForm(page, { points, savesCard, isProtected }, card) {
   if (points) {
     const field = page.getByLabel('Apply TavroPoints');
     if (!(await field.isVisible())) await page.getByRole('button', { name: /^Promo Code/ }).click({ timeout: 10_000 });
     await field.fill(String(points), { timeout: 10_000 });
   }
   await fillCard(page.getByRole('form', { name: 'payment info' }), card, savesCard);
+  // The offer follows the address.
+  const protection = page.getByTestId(`insurance-${isProtected ? 'yes' : 'no'}-input`).filter({ visible: true });
+  if (await settle(page, () => protection.isVisible(), 5000)) await protection.check({ timeout: 5000 });
+}
+
+async function reserveRoom(page) {
+  await page.locator('shared-hotels-availability-card').filter({ hasText: 'The Juniper' }).getByRole('button').click();
+  await page.getByRole('button', { name: 'Reserve Standard Room' }).click();
+  await page.waitForURL('**/extras');
+}
+
+/** What is bought after the flight: its request, the choice in the plan, and what the app says when it hasn't been bought. */
+const EXTRAS = [
+  ['purchase', 'isProtected', /trip protection|extras/i],
+  ['book', 'hotel', /hotel|room|extras/i],
+];
+
+function judgeExtras({ screen, calls, told, confirmed = '' }, plan) {
+  return EXTRAS.flatMap(([request, choice, words]) => {
+    const bought = calls.filter(({ operation, isDone }) => operation === request && isDone).length;
+    if (bought > 1) return [`${choice}: bought ${bought} times`];
+    const isMissing = plan[choice] && screen === 'booked' && !bought && ![...told, confirmed].some((text) => words.test(text));
+    return isMissing ? [`${choice}: not bought, and nobody said so`] : [];
+  });
 }
 
 async function walk(page, address, plan) {
@@ -78,16 +102,17 @@ const begins = (page) =>
 
 /** A traveller whose trip isn't booked opens the page again, now that the trouble is over. */
 async function lookOnceMore(page, story) {
-  await page.reload().catch(() => undefined);
-  const isKnown = await knowsOutcome(page);
+  const isKnown = await findsOutOnReload(page);
   return { ...story, isKnown, screen: await settled(page) };
 }
 
 /** Compares the last screen with the airline's records. */
-function judge({ screen, said, presses, isKnown = true }, sales, { lastName, points }) {
+function judge(story, sales, plan) {
+  const { screen, said, presses, isKnown = true } = story;
+  const { lastName, points, isProtected, hotel } = plan;
   const sum = (field) => sales.reduce((total, sale) => total + sale[field], 0);
   const [taken, price] = [sum('taken'), sales[0]?.price ?? 0];
-  const faults = [];
+  const faults = judgeExtras(story, plan);
   if (sales.length > 1) faults.push(`booked ${sales.length} times`);
   if (taken > price) faults.push(`charged ${taken} for ${price}`);
   if (screen === 'booked' && (!sales.length || taken < price)) faults.push(`shown as booked, and ${taken} of ${price} is paid`);
@@ -95,8 +120,10 @@ function judge({ screen, said, presses, isKnown = true }, sales, { lastName, poi
   if (screen !== 'booked' && screen !== 'unknown' && taken && lastName !== 'Short')
     faults.push(`charged ${taken}, and the screen says "${screen}"`);
   // A point is worth a cent, and after a reload the page no longer applies points.
-  if (screen === 'booked' && ![taken, taken - points].includes(said) && lastName !== 'Short')
+  if (screen === 'booked' && !isProtected && !hotel && ![taken, taken - points].includes(said) && lastName !== 'Short')
     faults.push(`Pay said ${said}, and ${taken} was charged`);
+  if (screen === 'booked' && sum('pointsTaken') !== sum('points'))
+    faults.push(`${sum('pointsTaken')} of ${sum('points')} points are taken`);
   if (screen === 'nothing') faults.push('the screen never told anything');
   if (!isKnown || screen === 'unknown') faults.push('the trouble is over, and the app still does not know how the payment went');
   if (presses === PRESSES && !taken && screen === 'ready' && !NEVER_BOOKED.includes(lastName)) faults.push('nobody gets any further');
@@ -105,22 +132,37 @@ function judge({ screen, said, presses, isKnown = true }, sales, { lastName, poi
 
 /** The traveller pays for a new booking. */
 export const pay = {
-  operations: ['addPayments', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'bookingFromState', 'AddStoredPayment'],
-  // Noah types in a card. Maya has stored cards and points.
-  members: ['noah', 'noah', 'maya'],
+  operations: [
+    ...['addPayments', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'bookingFromState', 'AddStoredPayment'],
+    ...['purchase', 'book', 'price_check'],
+  ],
+  // Noah types in a card. Maya has stored cards and points, and Grace pays for the flight with points.
+  members: ['noah', 'noah', 'maya', 'grace'],
   choose: ({ member, card, random }) => ({
     points: member === 'maya' && random() < 0.5 ? 300 : 0,
     // The app would offer a stored card first next time, even one that the bank always declines.
     savesCard: random() < 0.3 && card === GOOD_CARD,
+    // An award flight costs too few dollars to be insured.
+    isProtected: random() < 0.3 && member !== 'grace',
+    hotel: random() < 0.3,
   }),
-  begin: async (address, firstName, { lastName }) => ({ kept: await sellTrip(address, firstName, lastName) }),
+  begin: async (address, firstName, { lastName, member, hoursAhead }) => ({
+    kept: await sellTrip(address, firstName, lastName, { inPoints: member === 'grace', hoursAhead }),
+  }),
   async walk(page, address, plan, _trip, endTrouble) {
-    await page.goto(`${address}/tabs/booking/bags`);
+    await page.goto(`${address}/tabs/booking/${plan.hotel ? 'hotels' : 'bags'}`);
     await page.getByRole('heading').first().waitFor();
+    if (plan.hotel) await reserveRoom(page);
     await openInApp(page, PAYMENT);
     const story = await walk(page, address, plan);
     await endTrouble();
-    return story.screen === 'booked' ? story : lookOnceMore(page, story);
+    if (story.screen !== 'booked') return lookOnceMore(page, story);
+    if (!plan.hotel) return story;
+    // The page waits for the hotel's answer, and then says how it went.
+    await wait(page, 5000);
+    await settle(page, () => page.getByText('wrapping up your hotel').isHidden());
+    const texts = await page.getByRole('status').filter({ visible: true }).allInnerTexts();
+    return { ...story, confirmed: texts.join(' ') };
   },
   judge,
 };

@@ -24,6 +24,8 @@ const TROUBLES = [
   { dropped: true, times: 2 },
   { status: 503 },
   { late: 4000 },
+  { slow: 4000 },
+  { doubled: true },
   { late: 20_000 },
   { code: 'B36' },
   { code: 'B13' },
@@ -33,7 +35,9 @@ const TROUBLES = [
 ];
 
 /** What travellers do while they wait, and what happens to their login. */
-const HABITS = ['double tap', 'reload', 'reload', 'back', 'offline', 'copied tab', 'login ends', 'nothing', 'nothing'];
+const HABITS = [
+  ...['double tap', 'reload', 'reload', 'back', 'offline', 'copied tab', 'closed tab', 'background', 'login ends', 'nothing', 'nothing'],
+];
 
 /** The requests at whose departure it happens; otherwise it happens some milliseconds after the press. */
 const MOMENTS = [undefined, undefined, 'addPayments', 'commitBookingV2', 'commitBookingV2', 'bookingStatus'];
@@ -66,12 +70,15 @@ export function planOf({ operations, early = [], members, choose }, seed) {
     })),
     habits,
     offlineFor: oneOf([2000, 5000, 15_000, 60_000]),
+    awayFor: oneOf([30_000, 120_000, 600_000]),
+    hoursAhead: oneOf([0, 0, 0, 0, 0, 0, 5, -3]),
     chosen: Object.entries(choices).flatMap(([name, choice]) => (choice ? [`${name} ${choice}`] : [])),
   };
 }
 
-export function describePlan({ member, lastName, card, chosen, troubles, habits }) {
+export function describePlan({ member, lastName, card, chosen, troubles, habits, hoursAhead }) {
   const kinds = troubles.map(({ operation, ...kind }) => `${operation} ${JSON.stringify(kind)}`);
   const acts = habits.map(({ habit, at, after }) => `${habit} ${at ? `at ${at}` : `after ${after}`}`);
-  return [member, lastName, card.slice(-4), ...chosen, ...kinds, ...acts].join(', ');
+  const clock = hoursAhead ? [`clock ${hoursAhead} hours ahead`] : [];
+  return [member, lastName, card.slice(-4), ...chosen, ...kinds, ...acts, ...clock].join(', ');
 }

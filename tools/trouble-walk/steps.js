@@ -38,12 +38,13 @@ export async function follow(page, address, plan, { url, isOnRoad, steps }) {
   const goBack = () => (page.url().includes('/identity/') ? page.goto(address + url) : openInApp(page, url));
   const elsewhere = { name: 'elsewhere', press: goBack };
   const look = async () => {
-    for (const step of [...ANYWHERE, ...steps]) if (await step.at(page).isVisible()) return step;
-    return isOnRoad.test(page.url()) ? undefined : elsewhere;
+    const all = [...ANYWHERE, ...steps];
+    const areVisible = await Promise.all(all.map((step) => step.at(page).isVisible()));
+    return all[areVisible.indexOf(true)] ?? (isOnRoad.test(page.url()) ? undefined : elsewhere);
   };
   for (const trouble of plan.troubles.filter(({ isEarly }) => isEarly)) await order(address, trouble);
   while (story.presses < PRESSES && story.ends < ENDS) {
-    const step = await settle(look);
+    const step = await settle(page, look);
     story.screen = step?.name ?? 'nothing';
     story.path.push(story.screen);
     const isStuck = story.path.length > TRIES && story.path.slice(-TRIES - 1).every((name) => name === story.screen);
@@ -52,12 +53,12 @@ export async function follow(page, address, plan, { url, isOnRoad, steps }) {
     await pressStep(page, address, plan, step, story);
   }
   // The last press also has an outcome.
-  story.screen = (await settle(look))?.name ?? 'nothing';
+  story.screen = (await settle(page, look))?.name ?? 'nothing';
   return story;
 }
 
 async function pressStep(page, address, plan, step, story) {
-  const press = async (options = { timeout: 10_000 }) => (step.button ?? step.at)(page).click(options);
+  const press = async (options = { timeout: 5000 }) => (step.button ?? step.at)(page).click(options);
   const ignore = () => undefined;
   await closeMessages(page);
   const isLast = typeof step.isLast === 'function' ? step.isLast(plan) : step.isLast;
@@ -71,5 +72,5 @@ async function pressStep(page, address, plan, step, story) {
   await press().catch(ignore);
   const pressedAt = page.url();
   if (story.ends === 1) await live(page, plan, { moments, press, isAway: () => page.url() !== pressedAt });
-  else await wait(300);
+  else await wait(page, 300);
 }

@@ -40,7 +40,7 @@ function sortByPoints({ results, faresAvailable }) {
  * Prepares a trip for one guest up to the payment, and returns the session as the app stores it in the tab. With `inPoints`, the trip is
  * the day's flight that costs the fewest points.
  */
-export async function sellTrip(address, firstName, lastName, { inPoints = false } = {}) {
+export async function sellTrip(address, firstName, lastName, { inPoints = false, hoursAhead = 0 } = {}) {
   const { data: tokenData } = await post(`${address}/gateway/digital-api/external/api/auth/v1/token/anonymous`, {});
   const dotrezToken = tokenData.token;
   const passengers = { types: [{ type: 'ADT', count: 1 }] };
@@ -60,11 +60,17 @@ export async function sellTrip(address, firstName, lastName, { inPoints = false 
     ...{ email: 'walker@example.com', phone: '12015550123', primaryContact: true, contactUpdate: false },
   };
   await ask(address, 'booking/pgraph', 'addPax', '$input: X!', { input: { navToken: dotrezToken, passengers: [guest] } }, booked);
-  return { tavroSession: { tokenData, expiry: new Date(tokenData.expires).getTime() - 120_000 }, hasBookingInState: true };
+  // If the phone's clock is ahead, the app gives each session ten minutes by that clock.
+  const expires = Math.max(Date.parse(tokenData.expires), Date.now() + hoursAhead * 3_600_000 + 600_000);
+  const session = { tokenData: { ...tokenData, expires: new Date(expires).toISOString() }, expiry: expires - 120_000 };
+  return { tavroSession: session, hasBookingInState: true };
 }
 
 /** Books a copy of a demo trip for a guest, under a new record locator. */
 export const copyTrip = (address, copy, firstName, lastName) => post(`${address}/sandbox/trips`, { copy, firstName, lastName });
+
+/** Puts the phone on board the trip's next flight. */
+export const board = (address, recordLocator) => post(`${address}/sandbox/aircraft`, { recordLocator });
 
 /** Lists the airline's bookings for a guest, with prices and payments in cents. */
 export async function salesFor(address, name) {
@@ -75,3 +81,4 @@ export async function salesFor(address, name) {
 export const order = (address, trouble) => post(`${address}/sandbox/trouble`, trouble);
 export const endTrouble = (address) => fetch(`${address}/sandbox/trouble`, { method: 'DELETE' });
 export const callsOf = async (address, operation = '') => (await fetch(`${address}/sandbox/calls?operation=${operation}`)).json();
+export const forgetCalls = (address) => fetch(`${address}/sandbox/calls`, { method: 'DELETE' });

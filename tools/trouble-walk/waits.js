@@ -1,17 +1,74 @@
 /** How long a traveller waits for the outcome, in milliseconds. The app itself gives up after a minute and a half. */
 const PATIENCE = 150_000;
+/** How often, in milliseconds, a walk looks at the page. */
+const GLANCE = 300;
+/** How much time passes at once while the page only waits. */
+const LEAP = 1000;
+/** A request counts as under way for this long. After that the airline holds its answer back. */
+const USUAL_ANSWER = 2000;
 
-export const wait = (millis) => new Promise((resolve) => setTimeout(resolve, millis));
+const clocks = new WeakMap();
 
-/** Waits until `look` has returned the same result for a while. Returns undefined if it never does. */
-export async function settle(look, patience = PATIENCE) {
-  const end = Date.now() + patience;
-  let [last, since] = [undefined, Date.now()];
-  while (Date.now() < end) {
+const pause = (millis) => new Promise((resolve) => setTimeout(resolve, millis));
+
+/** Lets the time of a page and its airline pass quickly while both have nothing to do but wait. */
+export function quicken(page, address) {
+  const open = new Map();
+  const clock = { address, lead: 0, isIdle: () => false };
+  let last = Date.now();
+  const close = (request) => {
+    open.delete(request);
+    last = Date.now();
+  };
+  page.context().on('request', (request) => {
+    last = Date.now();
+    if (request.resourceType() !== 'eventsource') open.set(request, last);
+  });
+  page.context().on('requestfinished', close).on('requestfailed', close);
+  clock.isIdle = () => Date.now() - last > GLANCE && [...open.values()].every((since) => Date.now() - since > USUAL_ANSWER);
+  clocks.set(page, clock);
+}
+
+const timeOf = (page) => Date.now() + clocks.get(page).lead;
+
+/** Moves both clocks. With `isAsleep` the page misses what was due in the meantime, as on a phone that was in a pocket. */
+export async function leap(page, millis, isAsleep = false) {
+  const clock = clocks.get(page);
+  clock.lead += millis;
+  await setAirlineClock(clock.address, clock.lead);
+  // A page that is just loading learns the time from its new document.
+  await (isAsleep ? page.clock.fastForward(millis) : page.clock.runFor(millis)).catch(() => undefined);
+}
+
+export const setAirlineClock = (address, lead) =>
+  fetch(`${address}/sandbox/clock`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(lead ? { now: Date.now() + lead } : {}),
+  });
+
+/** Lets a moment pass, or up to `most` milliseconds if nothing happens anyway. */
+async function pass(page, most = LEAP) {
+  if (page.isClosed()) throw new Error('The walk is over.');
+  await pause(Math.min(GLANCE, most));
+  if (most > GLANCE && clocks.get(page).isIdle()) await leap(page, most - GLANCE);
+}
+
+export async function wait(page, millis) {
+  const end = timeOf(page) + millis;
+  while (timeOf(page) < end) await pass(page, Math.min(LEAP, end - timeOf(page)));
+}
+
+/** Waits until `look` returns the same result twice while nothing is under way. Returns undefined if it never does. */
+export async function settle(page, look, patience = PATIENCE) {
+  const end = timeOf(page) + patience;
+  let last;
+  while (timeOf(page) < end) {
+    await pass(page);
+    if (!clocks.get(page).isIdle()) continue;
     const now = await look().catch(() => undefined);
-    if (now !== last) [last, since] = [now, Date.now()];
-    if (last && Date.now() - since > 700) return last;
-    await wait(250);
+    if (now && now === last) return now;
+    last = now;
   }
   return undefined;
 }

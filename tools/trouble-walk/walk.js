@@ -1,11 +1,17 @@
+import { setTimeout } from 'node:timers/promises';
 import { planOf } from './plan.js';
-import { callsOf, endTrouble, salesFor } from './trip.js';
+import { callsOf, endTrouble, forgetCalls, salesFor } from './trip.js';
+import { quicken, setAirlineClock } from './waits.js';
+
+const HOUR = 3_600_000;
+/** In milliseconds of real time. */
+const LONGEST_WALK = 180_000;
 
 /** Makes a unique first name for each walk. It has no digits, because names may contain only letters. */
 const nameOf = (seed) => `Walk${[...String(seed)].map((digit) => 'abcdefghij'[digit]).join('')}`;
 
 /** Opens a phone's browser with the storage of an earlier visit, and logs the app's notices and uncaught errors. */
-async function takePhone(browser, storageState, kept) {
+async function takePhone(browser, address, storageState, kept, hoursAhead) {
   const context = await browser.newContext({
     storageState,
     viewport: { width: 390, height: 844 },
@@ -14,6 +20,7 @@ async function takePhone(browser, storageState, kept) {
     // Animations would keep the machine busy while the walk waits.
     reducedMotion: 'reduce',
   });
+  await context.clock.install({ time: Date.now() + hoursAhead * HOUR });
   // Logs uncaught errors before the app's own handlers take them.
   await context.addInitScript(() => {
     const note = (error) => console.error(`UNCAUGHT ${error?.stack ?? JSON.stringify(error)}`);
@@ -30,11 +37,13 @@ async function takePhone(browser, storageState, kept) {
     }, 500);
   });
   await context.addInitScript((items) => {
-    if (sessionStorage.getItem('tavroSession') || sessionStorage.getItem('walked')) return;
+    // A closed tab has no storage.
+    if (origin === 'null' || sessionStorage.getItem('tavroSession') || sessionStorage.getItem('walked')) return;
     sessionStorage.setItem('walked', '1');
     for (const [key, value] of Object.entries(items)) sessionStorage.setItem(key, JSON.stringify(value));
   }, kept);
   const page = await context.newPage();
+  quicken(page, address);
   // A busy machine is slow, not wrong.
   page.setDefaultTimeout(60_000);
   const log = [];
@@ -42,27 +51,48 @@ async function takePhone(browser, storageState, kept) {
   return { context, page, log };
 }
 
+/** Ends a walk that lasts too long, and tells where. */
+async function limit(page, walked) {
+  const isOver = new AbortController();
+  const stuck = async () => {
+    await setTimeout(LONGEST_WALK, undefined, isOver);
+    const texts = await page.locator('h1, ion-modal, [role=dialog], [role=alert]').filter({ visible: true }).allInnerTexts();
+    throw new Error(`still on its way after three minutes, at ${page.url()}: ${texts.join(' | ').replace(/\s+/g, ' ')}`);
+  };
+  return Promise.race([walked, stuck()]).finally(() => isOver.abort());
+}
+
 /** Does one walk as a traveller under trouble would, and returns what went wrong. */
-export async function walk(browser, address, signIns, kind, seed) {
+export async function walk(browser, address, loginOf, kind, seed) {
   const plan = planOf(kind, seed);
-  const [firstName, { lastName }] = [nameOf(seed), plan];
-  const trip = await kind.begin(address, firstName, plan);
-  const [before] = await salesFor(address, `${firstName} ${lastName}`);
-  const countCommits = async () => (await callsOf(address, 'commitBookingV2')).length;
-  const earlier = await countCommits();
-  const { context, page, log } = await takePhone(browser, signIns[plan.member], trip.kept ?? {});
+  const guest = `${nameOf(seed)} ${plan.lastName}`;
+  const storageState = await loginOf(plan.member);
+  const trip = await kind.begin(address, nameOf(seed), plan);
+  const [before] = await salesFor(address, guest);
+  await forgetCalls(address);
+  const { context, page, log } = await takePhone(browser, address, storageState, trip.kept ?? {}, plan.hoursAhead);
+  const said = (sign) => [...new Set(log.filter((text) => text.startsWith(sign)).map((text) => text.slice(sign.length + 1, 700)))];
+  const result = { seed, plan, screen: 'stuck', faults: [], traces: {} };
   try {
-    const story = await kind.walk(page, address, plan, trip, () => endTrouble(address));
+    Object.assign(
+      result,
+      await limit(
+        page,
+        kind.walk(page, address, plan, trip, () => endTrouble(address)),
+      ),
+    );
     const kept = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, location.href])).catch(() => '');
     const tags = await page.evaluate(() => JSON.stringify(globalThis.dataLayer ?? [])).catch(() => '');
-    const said = (sign) => [...new Set(log.filter((text) => text.startsWith(sign)).map((text) => text.slice(sign.length + 1, 700)))];
-    Object.assign(story, { told: said('TOLD'), commits: (await countCommits()) - earlier });
-    const faults = kind.judge(story, await salesFor(address, `${firstName} ${lastName}`), plan, before);
-    const uncaught = said('UNCAUGHT').map((error) => `nobody caught ${error}`);
-    return { seed, plan, ...story, faults: [...faults, ...uncaught], traces: { kept: [kept], written: [tags, ...log] } };
+    Object.assign(result, { told: said('TOLD'), calls: await callsOf(address), traces: { kept: [kept], written: [tags, ...log] } });
+    result.faults.push(...kind.judge(result, await salesFor(address, guest), plan, before));
+  } catch (error) {
+    Object.assign(result, { told: said('TOLD'), calls: await callsOf(address) });
+    result.faults.push(String(error));
   } finally {
     await endTrouble(address);
-    await context.setOffline(false);
+    await setAirlineClock(address);
     await context.close();
   }
+  result.faults.push(...said('UNCAUGHT').map((error) => `nobody caught ${error}`));
+  return result;
 }

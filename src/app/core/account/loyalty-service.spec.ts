@@ -168,6 +168,15 @@ it('turns a certificate into points', async () => {
   expect(showNotification).not.toHaveBeenCalled();
 });
 
+it('finds out that a certificate was claimed although the answer was lost', async () => {
+  const { airline, service } = await start();
+  await firstValueFrom(service.getRedeemablePoints());
+  await airline.trouble({ operation: 'certificateClaim', dropped: true });
+  await expect(firstValueFrom(service.claimCertificateWithFeedback('TP500'))).rejects.toThrow();
+  await airline.trouble({ operation: 'certificateClaim', lost: true });
+  expect(await firstValueFrom(service.claimCertificateWithFeedback('TP500'))).toBe(12_980);
+});
+
 it('shows why a certificate is refused and completes, but leaves a failure to the caller', async () => {
   const { airline, service, showNotification } = await start();
   const delivered = vi.fn();

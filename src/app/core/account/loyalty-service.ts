@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { catchError, defaultIfEmpty, defer, EMPTY, forkJoin, map, of, switchMap, tap } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { errorEntryOf, MISSING_CODE } from '../api/failure';
+import { errorEntryOf, isOutcomeUnknown, MISSING_CODE } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
 import { refusalIn } from '../api/refusal';
@@ -175,6 +175,7 @@ export class LoyaltyService {
         return { isClaimed: !!voidId && !errorMessage && !error, errorMessage };
       }),
       catchError((failure: unknown) => {
+        if (isOutcomeUnknown(failure)) return this.hasGainedPoints(failure);
         const { code, message } = errorEntryOf(failure);
         // The service sends a refusal as a message without a code.
         if (code !== MISSING_CODE) throw failure;
@@ -196,6 +197,17 @@ export class LoyaltyService {
         map(({ storefrontUrl }) => storefrontUrl),
         tap({ error: (error) => this.errors.processError(error) }),
       );
+  }
+
+  /** If the answer was lost, new points show that the certificate was claimed. Otherwise passes on the failure. */
+  private hasGainedPoints(failure: unknown): Observable<{ isClaimed: true; errorMessage?: undefined }> {
+    const { value: before } = this.store.loyaltyPointsSubject;
+    return this.getRedeemablePoints().pipe(
+      map((points) => {
+        if (before === UNKNOWN || (points ?? 0) <= before) throw failure;
+        return { isClaimed: true };
+      }),
+    );
   }
 
   /** A refusal may come as an ordinary answer without the requested content. */

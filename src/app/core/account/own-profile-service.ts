@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, of, switchMap, tap, throwError } from 'rxjs';
+import { defer, finalize, from, of, switchMap, takeUntil, tap, throwError } from 'rxjs';
 import { failureOf, isOutcomeUnknown } from '../api/failure';
 import type { Profile } from '../model/account';
 import { StoreService } from '../state/store-service';
@@ -26,11 +26,23 @@ export class OwnProfileService {
   private readonly store = inject(StoreService);
   /** The id of the profile whose last change may or may not have been saved. */
   private unsureOf?: string;
+  private last = Promise.resolve();
 
+  /** Makes one change after another, whichever page asks for it: a late answer would bring back what a newer one has replaced. */
   change(describe: (stored: Profile) => Partial<Profile>, { updateStore = true, stored, guardianConsent }: ProfileChange = {}) {
-    return defer(() => this.readStored(stored)).pipe(
-      switchMap((profile) => this.send({ ...describe(profile), id: profile.id }, updateStore, guardianConsent)),
-    );
+    return defer(() => {
+      const before = this.last;
+      let end!: () => void;
+      const isOver = new Promise<void>((resolve) => (end = resolve));
+      this.last = before.then(() => isOver);
+      return from(before).pipe(
+        // Otherwise the change could reach the profile of the next traveller who signs in.
+        takeUntil(this.store.onLogOut$),
+        switchMap(() => this.readStored(stored)),
+        switchMap((profile) => this.send({ ...describe(profile), id: profile.id }, updateStore, guardianConsent)),
+        finalize(end),
+      );
+    });
   }
 
   private readStored(known = this.store.snapshot().user?.profile): Observable<Profile> {

@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
 
 /** What a promo code has done to the trip's total. */
 export interface TotalChange {
@@ -40,4 +40,12 @@ export class ChangedTotal {
   readonly change = input<TotalChange | null>(null);
 
   readonly formerWanted = output<string>();
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // On a phone, it would often appear behind the page's bar.
+    afterRenderEffect(() => {
+      if (this.change()) element.scrollIntoView({ block: 'nearest' });
+    });
+  }
 }

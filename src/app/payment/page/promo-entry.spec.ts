@@ -67,12 +67,14 @@ it('says what a second promo code does to the total, and offers the first one ag
   await vi.waitFor(() => expect(entry.changedTotal()).toMatchObject({ code: 'NOTHING', former: 'SKY20', before: cheaper }));
   expect(entry.changedTotal()!.now).toBe(payment.totalAmount());
 
+  const scrollIntoView = vi.spyOn(Element.prototype, 'scrollIntoView');
   const formerWanted = vi.fn((code: string) => entry.submitPromo(code));
   const fixture = TestBed.createComponent(ChangedTotal, {
     bindings: [inputBinding('change', entry.changedTotal), outputBinding('formerWanted', formerWanted)],
   });
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
+  expect(scrollIntoView.mock.contexts).toEqual([element]);
   expect(element.textContent).toMatch(/NOTHING\s+now counts in place of SKY20\.\s+Your total went up from/);
   element.querySelector('button')!.click();
   await vi.waitFor(() => expect(entry.changedTotal()).toMatchObject({ code: 'SKY20', former: 'NOTHING', now: cheaper }));

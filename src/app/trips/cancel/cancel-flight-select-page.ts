@@ -3,6 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, NEVER, throwError } from 'rxjs';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { wayOutOf } from '../../core/navigation/flow';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
@@ -73,6 +75,7 @@ import { NOT_CANCELED } from './cancellation-commit';
 })
 export class CancelFlightSelectPage {
   protected readonly cancel = inject(CancelService);
+  private readonly resets = inject(BookingResetService);
   private readonly store = inject(StoreService);
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
@@ -81,12 +84,28 @@ export class CancelFlightSelectPage {
   readonly journeyKey = input<string>();
 
   protected readonly stations = toSignal(this.store.stationInformationNullable$);
-  protected readonly load = loadEachVisit(() => this.cancel.initializeService(this.journeyKey()));
+  protected readonly load = loadEachVisit(() =>
+    this.cancel.initializeService(this.journeyKey()).pipe(
+      catchError((failure: unknown) => {
+        if (this.store.snapshot().booking?.journeys.length !== 0) return throwError(() => failure);
+        this.leaveEmptyTrip();
+        return NEVER;
+      }),
+    ),
+  );
   protected readonly writes = pageWrites();
   protected readonly selected = computed(() => this.cancel.flights().map(({ isSelected }) => isSelected));
 
   protected wayOut() {
     return wayOutOf(this.router.url, this.store.snapshot().booking);
+  }
+
+  /** All flights are cancelled already, for example just before a reload. Another try can't help, but the trip's page says so. */
+  private leaveEmptyTrip() {
+    const tripPage = this.wayOut();
+    // Otherwise the navigation would ask whether to discard the booking.
+    this.resets.forget();
+    void this.navigation.navigateRoot(tripPage, { replaceUrl: true });
   }
 
   protected cancelJourneys() {

@@ -4,10 +4,10 @@ import { EventType, Router } from '@angular/router';
 import { PageHistory } from '../header/page-history';
 import { isPageCovered } from './overlay-order';
 
-/** Marks the entry in its state. The router numbers each navigation there, so both entries of a page have the same number. */
+/** Marks the entry in its state. The router numbers the pages there, so both entries of a page have the same number, even after a reload. */
 interface StepState {
   isForOverlay?: boolean;
-  navigationId?: number;
+  ɵrouterPageId?: number;
 }
 
 /**
@@ -30,7 +30,7 @@ export class OverlayStep {
       const left = this.entry;
       this.entry = this.state;
       // The router also passes such an entry when it returns to a page that the traveller has decided not to leave.
-      const hasLeftOverlay = left.isForOverlay && !this.entry.isForOverlay && left.navigationId === this.entry.navigationId;
+      const hasLeftOverlay = left.isForOverlay && !this.entry.isForOverlay && left.ɵrouterPageId === this.entry.ɵrouterPageId;
       if (!hasLeftOverlay || !this.location.isCurrentPathEqualTo(this.router.url)) return;
       // What was open may have been closed in another way. Going back would then seem to do nothing, so this leaves the page.
       if (!isPageCovered()) return this.location.back();

@@ -1,5 +1,5 @@
 /** Everything at the lower end of the screen that toasts must not cover: a page's bar with its buttons, the tabs, a dialog's buttons. */
-const AT_THE_END = '.page-bar, ion-footer, ion-tab-bar, .toasts-above';
+const AT_THE_END = '.page-bar, ion-tab-bar, .toasts-above';
 const GAP = 12;
 /** Sub-pixel layouts and borders leave tiny gaps between the bars. */
 const TOLERANCE = 4;

@@ -186,6 +186,17 @@ it.each([
   await vi.waitFor(() => expect(text()).toContain('Select Flight'));
 });
 
+it('returns to the day before also if a login has left the address without the search', async () => {
+  const { visit, press, asked } = await start();
+  TestBed.inject(Router).setUpLocationChangeListener();
+  await keep(AppStorageKey.AvailabilityRequest, buildWithParams(Object.fromEntries(new URLSearchParams(address))));
+  await visit(outbound);
+  await press('Mar 6');
+  TestBed.inject(Location).back();
+  await vi.waitFor(() => expect(asked()).toHaveLength(3));
+  expect(asked()).toEqual([5, 6, 5].map((day) => [`2030-03-0${day}`, '2030-03-09']));
+});
+
 it('shows no day as sold out while its flights are still loading, even if the page is left in the meantime', async () => {
   const { visit, text, getAvailability } = await start();
   const page = await visit(inbound + address);

@@ -1,4 +1,4 @@
-import { NgTemplateOutlet } from '@angular/common';
+import { Location, NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -88,6 +88,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   private readonly searchEvents = inject(SearchEvents);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
 
   /** Each direction has its own page. */
   protected readonly isOutbound = this.router.url.startsWith(MobileBookingRoutes.Outbound);
@@ -187,6 +188,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
 
   /** Each day is a step in the history, so that Back returns to the day shown before. The page searches when its address changes. */
   private changeDay(day: string) {
+    this.nameSearchInAddress();
     const { request, kept } = this.trip.changeDay(day, this.isOutbound);
     this.state.set('asking');
     this.way.clear();
@@ -199,6 +201,14 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
         open();
       },
     });
+  }
+
+  /** After a login, the address has no search to come back to. */
+  private nameSearchInAddress() {
+    if (Object.keys(this.route.snapshot.queryParams).length) return;
+    const queryParams = this.searches.getAvailability(this.search.availabilityRequest()!);
+    const address = this.router.createUrlTree([], { relativeTo: this.route, queryParams });
+    this.location.replaceState(this.router.serializeUrl(address), '', this.location.getState());
   }
 
   private beginChoice(request: AvailabilityRequest, isNewVisit: boolean) {

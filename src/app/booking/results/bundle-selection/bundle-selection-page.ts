@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, u
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import type { Observable } from 'rxjs';
 import { catchError, lastValueFrom, of, takeUntil, tap, throwError } from 'rxjs';
 import { LoyaltyService } from '../../../core/account/loyalty-service';
@@ -51,7 +50,6 @@ import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
     FareFamilyCardList,
     FlightChangeDisclaimer,
     IonContent,
-    IonFooter,
     Loading,
   ],
   providers: [ChosenFlight, InfantTaxQuote],

@@ -71,3 +71,13 @@ it('still tells the member about the card after they have left the page', async 
   await told('Way to go!');
   await vi.waitFor(() => expect(TestBed.inject(StoreService).isCardHolderSubject.value).toBe(true));
 });
+
+it('finds out that the card was linked although the answer was lost', async () => {
+  const { airline, fixture, button, told } = await open();
+  fixture.componentInstance.fillIn('2200123456');
+  await fixture.whenStable();
+  await airline.trouble({ operation: 'mergeLoyaltyAccount', lost: true });
+  button.click();
+  await told('Way to go!');
+  expect(TestBed.inject(StoreService).isCardHolderSubject.value).toBe(true);
+});

@@ -1,0 +1,52 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { throwError } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { aBooking, aJourney } from '../../../testing/bookings';
+import { enterPage } from '../../../testing/page-visit';
+import { shownText } from '../../../testing/shown-text';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { CancelFlightSelectPage } from './cancel-flight-select-page';
+import { CancelService } from './cancel-service';
+
+/** Opens the page when the trip can't be loaded for a cancellation. */
+async function open(journeys = [aJourney()]) {
+  const navigateRoot = vi.fn(() => Promise.resolve(true));
+  const cancel = {
+    initializeService: () => throwError(() => new Error('No trip to cancel.')),
+    flights: signal([]),
+    numberOfSelectedFlights: signal(0),
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      new TestAirline().providers,
+      provideRouter([{ path: '**', children: [] }]),
+      { provide: CancelService, useValue: cancel },
+      { provide: AnalyticsService, useValue: {} },
+      { provide: NotificationService, useValue: {} },
+      { provide: NavController, useValue: { navigateRoot } },
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  store.bookingSubject.next(aBooking({ recordLocator: 'MOVEDX', journeys }));
+  await TestBed.inject(Router).navigateByUrl('/tabs/my-trips/trip/cancel/select-flights/MOVEDX');
+  const fixture = TestBed.createComponent(CancelFlightSelectPage);
+  await enterPage(fixture);
+  return { navigateRoot, store, text: shownText(fixture.nativeElement as HTMLElement) };
+}
+
+it('leads to the trip when its flights are cancelled already, without asking whether to discard the booking', async () => {
+  const { navigateRoot, store } = await open([]);
+  expect(navigateRoot).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('/tabs/my-trips/trip/MOVEDX'), { replaceUrl: true });
+  expect(store.snapshot().booking).toBeNull();
+});
+
+it('offers another try when a trip with flights could not be loaded', async () => {
+  const { navigateRoot, text } = await open();
+  expect(text).toContain('Try Again');
+  expect(navigateRoot).not.toHaveBeenCalled();
+});

@@ -1,0 +1,75 @@
+import { fillCard } from './card-form.js';
+import { findsOutOnReload, isOutcomeKnown } from './habits.js';
+import { GOOD_CARD } from './plan.js';
+import { button, follow, heading } from './steps.js';
+import { board, copyTrip } from './trip.js';
+import { settle } from './waits.js';
+
+const URL = '/tabs/onboard-experience';
+const tile = button(/^WiFi Symbol/);
+const isConnected = async (page) => (await tile(page).isVisible()) && /Connected/.test(await tile(page).innerText());
+const payButton = button('Pay & Connect Now');
+
+const steps = [
+  { name: 'connected', at: heading("You're Connected"), ends: () => true },
+  { name: 'unknown', at: (page) => page.getByText("Please don't pay again").filter({ visible: true }).last(), ends: () => true },
+  {
+    name: 'search',
+    at: button(/^Find My Booking$/),
+    press: async (page, { lastName, recordLocator }) => {
+      await page.getByLabel('Legal Last Name').fill(lastName);
+      await page.getByLabel('Confirmation Number').fill(recordLocator);
+      await button(/^Find My Booking$/)(page).click();
+    },
+  },
+  { name: 'account', at: button('Continue without an account') },
+  {
+    name: 'payment',
+    at: payButton,
+    isLast: true,
+    prepare: async (page, { card }, { ends }) => {
+      // Without a card, the button opens its form.
+      await (ends ? button(/Credit Card$/) : payButton)(page).click({ timeout: 5000 });
+      await fillCard(page, ends ? GOOD_CARD : card);
+      await button('Apply Payment Method')(page).click({ timeout: 5000 });
+    },
+  },
+  { name: 'on board', at: tile, ends: ({ ends }) => ends > 0 },
+];
+
+/** A traveller without an account buys wifi during the flight. */
+export const wifi = {
+  operations: [
+    ...['addPayments', 'commitBookingV2', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'GuestWifiAccessPublic'],
+    ...['addSsrs', 'bookingFromState', 'availabilityStatus'],
+  ],
+  early: ['addSsrs', 'bookingFromState', 'availabilityStatus'],
+  members: ['nobody'],
+  choose: () => ({}),
+  begin: async (address, firstName, { lastName }) => {
+    const { recordLocator } = await copyTrip(address, 'FLYING', firstName, lastName);
+    await board(address, recordLocator);
+    return { recordLocator };
+  },
+  async walk(page, address, plan, { recordLocator }, endTrouble) {
+    await page.goto(address + URL);
+    const story = await follow(page, address, { ...plan, recordLocator }, { url: URL, isOnRoad: /onboard|wifi/, steps });
+    await endTrouble();
+    const isKnown = (await isOutcomeKnown(page)) || (await findsOutOnReload(page));
+    await page.goto(address + URL);
+    // The traveller may have to find the trip again.
+    return { ...story, isKnown, isOnline: !!(await settle(page, () => isConnected(page), 60_000)) };
+  },
+  judge({ screen, path, told, isKnown, isOnline }, [after], _plan, before) {
+    const given = after.payments.slice(before.payments.length);
+    const faults = [
+      [given.length > 1, `paid ${given.length} times: ${given}`],
+      [after.taken !== after.price, `${after.taken} is paid for ${after.price}`],
+      [screen === 'connected' && !given.length, 'connected, and nothing was paid'],
+      [given.length > 0 && !isOnline && !told.length, `paid, not online on "${screen}", and nobody said so`],
+      [screen === 'nothing' || path.at(-1) === 'nothing', 'the screen never told anything'],
+      [!isKnown, 'the trouble is over, and the app still does not know how the payment went'],
+    ];
+    return faults.flatMap(([isFault, words]) => (isFault ? [words] : []));
+  },
+};
