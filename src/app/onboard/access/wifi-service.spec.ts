@@ -153,6 +153,16 @@ it('sells wifi to a traveller who has looked up a trip, and only offers the conn
   expect(await check()).toBe('LOGGED_OUT');
 });
 
+it('forgets a looked-up trip when the member logs out, but not when somebody logs in', async () => {
+  const { airline, store, wifi, lookUp } = await start();
+  await lookUp('FLYING', 'Whitfield');
+  await signIn(airline, grace);
+  expect(wifi.wifiTripInfo().wifiRetrieveBookingRequest).toEqual({ recordLocator: 'FLYING', lastName: 'Whitfield' });
+  signOut();
+  store.onLogOutSubject.next();
+  expect([wifi.wifiTripInfo().wifiRetrieveBookingRequest, sessionStorage.getItem(StorageKey.WifiBookingLookup)]).toEqual([null, null]);
+});
+
 it('reads the price again when a card holder, who pays nothing, signs in', async () => {
   const { airline, store, wifi, check, lookUp } = await start();
   await takeOnBoard(airline, 'FLYING');

@@ -45,6 +45,7 @@ export class WifiTrip implements WifiBooking {
   constructor() {
     const lookup = readSession<BookingRequest>(StorageKey.WifiBookingLookup);
     if (lookup?.recordLocator && lookup.lastName) this.take(WifiLookupSource.ManualLookup, lookup);
+    this.store.onLogOut$.subscribe(() => this.forget());
   }
 
   setManualBookingLookup(recordLocator: string, lastName: string, booking: Booking) {
@@ -66,7 +67,7 @@ export class WifiTrip implements WifiBooking {
     removeSession(StorageKey.WifiBookingLookup);
   }
 
-  /** Another traveller has a different next trip. A looked-up trip stays, because it was looked up on this phone, whoever is signed in. */
+  /** Another traveller has a different next trip. A trip that was looked up before a login stays. */
   forgetNextTrip() {
     if (!this.isLookedUp()) this.infoCell.set(NO_TRIP);
   }

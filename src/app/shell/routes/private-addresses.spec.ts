@@ -9,6 +9,7 @@ const trip = '/tabs/my-trips/trip';
 it.each([
   [`${trip}/AHEADX?lastName=Kline`, `${trip}/AHEADX`],
   [`${trip}/aheadx/Q3~1?lastName=Kline&tab=hotel#top`, `${trip}/aheadx/Q3~1?tab=hotel#top`],
+  [`${trip}/AHEADX?lastName=Kline&lastName=Kline`, `${trip}/AHEADX`],
   ['/tabs/my-trips-offline/trip/AHEADX?lastName=Kline', '/tabs/my-trips-offline/trip/AHEADX'],
   [`${trip}/cancel/select-flights/AHEADX?lastName=Kline`, `${trip}/cancel/select-flights/AHEADX`],
   [`${trip}/modify/bags?recordLocator=AHEADX&lastName=Kline`, `${trip}/modify/bags?recordLocator=AHEADX`],

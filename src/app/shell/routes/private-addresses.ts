@@ -16,8 +16,10 @@ export class PrivateAddresses extends UrlHandlingStrategy {
   }
 
   override extract(address: UrlTree): UrlTree {
-    const { lastName, ...others } = address.queryParams as Partial<Record<string, string>>;
-    if (lastName === undefined) return address;
+    // A link may have the name twice.
+    const lastName = address.queryParamMap.get('lastName');
+    if (lastName === null) return address;
+    const { lastName: _, ...others } = address.queryParams as Partial<Record<string, string>>;
     const recordLocator = others['recordLocator'] ?? CODE_IN_PATH.exec(address.toString())?.[1];
     if (recordLocator && lastName) keepLastName(recordLocator, lastName);
     return new UrlTree(address.root, others, address.fragment);

@@ -50,3 +50,16 @@ it('clears what a tab still has of another member, but not the forms of a guest 
   await settled();
   expect([forms(), sessionStorage.getItem(StorageKey.CheckInTrip), forget.mock.calls.length]).toEqual([null, null, 1]);
 });
+
+it('removes what services keep for a reload, even if nothing has used them since', async () => {
+  const { AdjustJourneyConfig, LastNames, OvercapacityConfig, WifiBookingLookup } = StorageKey;
+  for (const key of [AdjustJourneyConfig, LastNames, OvercapacityConfig, WifiBookingLookup, 'tcCancelData'])
+    sessionStorage.setItem(key, '{"lastName":"Kline"}');
+  const { store, storage } = start();
+  const ofDevice = ['CHECKOUT_OFFER', 'SELECTED_EXPEDIA_HOTEL'];
+  await Promise.all(ofDevice.map((key) => firstValueFrom(storage.setItem(key, 'hers'), { defaultValue: null })));
+  store.onLogOutSubject.next();
+  expect(JSON.stringify(sessionStorage)).not.toContain('Kline');
+  const left = await Promise.all(ofDevice.map((key) => firstValueFrom(storage.getItem(key))));
+  expect(left).toEqual([null, null]);
+});

@@ -2,14 +2,29 @@ import { inject, Injectable } from '@angular/core';
 import { concatMap, filter, map } from 'rxjs';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import { NavApiService } from '../../core/api/nav-api-service';
+import { HotelStorageKey } from '../../core/model/hotels/hotel-search';
 import { SessionLife } from '../../core/session/session-life';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { forgetConversation } from '../../help/answers/forget-conversation';
+import { BarclaysStorageKey } from '../../payment/card-offer/offer-model';
 import { removeSession } from '../../platform/storage/session-storage';
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { TripCopies } from '../../trips/trip/trip-copies';
+
+/**
+ * What the tab keeps of a trip for a reload. It opens the trip again or names a driver, and the services that keep it may not have been used
+ * since the last reload.
+ */
+const TRIPS_IN_TAB = [
+  StorageKey.CheckInTrip,
+  StorageKey.LastNames,
+  StorageKey.AdjustJourneyConfig,
+  StorageKey.OvercapacityConfig,
+  StorageKey.WifiBookingLookup,
+  AppStorageKey.TcCancelData,
+];
 
 /** Removes what members leave in the app and on the device: when they sign out, and at the latest when somebody else signs in. */
 @Injectable({ providedIn: 'root' })
@@ -57,8 +72,9 @@ export class MemberTraces {
     // An address may identify a trip.
     this.storage.removeItem(StorageKey.PreviousRoute);
     this.copies.forgetAll();
-    removeSession(StorageKey.CheckInTrip);
-    removeSession(StorageKey.LastNames);
+    TRIPS_IN_TAB.forEach(removeSession);
+    // It says whether the bank would grant the member a credit card.
+    this.storage.removeItem(BarclaysStorageKey.CHECKOUT_OFFER);
     // The conversation with the help stays in the window, even while its page is closed.
     forgetConversation();
     this.session.clearPassengerData();
@@ -66,6 +82,7 @@ export class MemberTraces {
 
   private forgetPlans() {
     this.storage.removeItem(StorageKey.PastSearches);
+    this.storage.removeItem(HotelStorageKey.SELECTED_HOTEL);
     removeSession(StorageKey.CommittedTrip);
   }
 }

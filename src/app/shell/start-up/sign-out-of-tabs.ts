@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
 import { firstValueFrom } from 'rxjs';
 import { AuthService } from '../../core/identity/auth-service';
 import { StoreService } from '../../core/state/store-service';
@@ -12,10 +13,17 @@ export class SignOutOfTabs {
   private readonly store = inject(StoreService);
 
   follow() {
+    if (Capacitor.isNativePlatform()) return;
+    // Safari delivers no messages to a page that it keeps for the Back button.
+    document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && this.hear(null));
     if (!('BroadcastChannel' in globalThis)) return;
     const tabs = new BroadcastChannel(CHANNEL);
     this.store.onLogOut$.subscribe((why) => tabs.postMessage(why ?? null));
-    tabs.onmessage = ({ data }) => void this.leave(data as 'refused' | null).catch(() => undefined);
+    tabs.onmessage = ({ data }) => this.hear(data as 'refused' | null);
+  }
+
+  private hear(why: 'refused' | null) {
+    void this.leave(why).catch(() => undefined);
   }
 
   private async leave(why: 'refused' | null) {

@@ -80,6 +80,20 @@ it('keeps a trip visible but disabled while it reloads, and hides it when the ad
   expect(text()).not.toMatch(/Flight to|Trip to|Sato/);
 });
 
+it('opens a member’s own trip even after somebody has mistyped its last name', async () => {
+  const { fixture, text, settled } = await open('GROUND', '');
+  expect(text()).toContain('Flight to');
+  await leavePage(fixture);
+  keepLastName('GROUND', 'Sota');
+  await enterPage(fixture);
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalledOnce());
+  expect(text()).not.toContain('Flight to');
+  await leavePage(fixture);
+  await enterPage(fixture);
+  await settled();
+  expect(text()).toContain('Flight to');
+});
+
 it('reads the trip again behind the shown one when the traveller comes back to the app, and keeps it if that fails', async () => {
   const { airline, page, isBusy, text } = await open('GROUND', 'Sato');
   const reads = async () => (await airline.calls('lookupBooking')).length;

@@ -23,6 +23,7 @@ import { wasTold } from '../../core/api/refusal';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { LookupErrorCode } from '../../core/booking/my-trips-documents';
 import type { Booking } from '../../core/model/booking/booking';
+import { keepLastName } from '../../core/state/last-names';
 import { ownLastName } from '../../core/state/own-last-name';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -109,6 +110,8 @@ export class ManageTripService {
         catchError((failure: unknown) => {
           const mistake = mistakeOf(failure);
           if (!mistake) this.errors.processError(failure);
+          // A mistyped name must not keep members from their own trip.
+          else keepLastName(address.recordLocator, '');
           this.notice.tell(mistake ?? 'Could not load booking at this time.');
           // Otherwise the browser's Back button would lead here again.
           void this.navigation.navigateBack(address.fallbackRoute, { replaceUrl: true }).finally(() => this.loading.set(false));
