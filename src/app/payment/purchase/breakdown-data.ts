@@ -9,6 +9,8 @@ export interface PaymentBreakdownData {
   taxCharges: readonly ServiceCharge[];
   infantTaxCharges: readonly ServiceCharge[];
   totalDue: number;
+  /** The part of the price that was charged earlier, if the airline took only a part. */
+  amountPaid: number;
   baseFareAmount: number;
   appliedPoints: number;
   buddyDiscount: BuddyDiscount | null;

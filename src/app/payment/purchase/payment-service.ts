@@ -226,6 +226,7 @@ export class PaymentService {
         taxCharges: this.regPaxTaxesAndFeesCharges(),
         infantTaxCharges: this.infantTaxesAndFeesCharges(),
         totalDue: this.totalDue(),
+        amountPaid: this.amountPaid(),
         baseFareAmount: this.baseFareAmount(),
         appliedPoints: this.appliedPoints(),
         buddyDiscount: this.buddyDiscount(),

@@ -22,6 +22,7 @@ const build = (input: Partial<TripTotalInput> = {}) =>
     taxCharges: [],
     infantTaxCharges: [],
     totalDue: 0,
+    amountPaid: 0,
     baseFareAmount: 0,
     appliedPoints: 0,
     buddyDiscount: null,
@@ -156,5 +157,6 @@ it('splits the amount due into flights and add-ons, and names the add-ons', () =
   const data = build({ booking, hotel, insuranceAmount: 20, totalDue: 500 });
   expect([data.addOnsSubtotal, data.flights.subtotal, data.totalDueNow]).toEqual([120, 380, 500]);
   expect(data.addOnsSummaryText).toBe('Bags, Extras, Hotel');
+  expect(build({ booking, hotel, insuranceAmount: 20, totalDue: 300, amountPaid: 200 }).flights.subtotal).toBe(380);
   expect(build({ insuranceAmount: 0 }).addOnsSummaryText).toBeUndefined();
 });

@@ -12,7 +12,7 @@ const discountsOf = (lines: readonly ({ discountAmount: number } | null | undefi
 
 /** Everything that the displays of the trip total show. */
 export function buildTripTotalData(input: TripTotalInput): TripTotalData {
-  const { booking, displayBundlesAsPoints, totalDue, tavroPointsEarned } = input;
+  const { booking, displayBundlesAsPoints, totalDue, amountPaid, tavroPointsEarned } = input;
   const addOns = buildTripTotalAddOns(input);
   const addOnsSubtotal = addAmounts(...addOns.map(({ amount }) => amount));
   const flights = buildTripTotalFlights(input, booking.passengers.length, addOnsSubtotal);
@@ -28,6 +28,7 @@ export function buildTripTotalData(input: TripTotalInput): TripTotalData {
   const originalTotal = addAmounts(flights.subtotal, discountsOf([buddyDiscount, flightPromo, bundlePromo]));
   return {
     totalDueNow: totalDue,
+    amountPaid,
     flights,
     addOns,
     addOnsSubtotal,

@@ -11,9 +11,11 @@ export interface TripTotalInput extends PaymentBreakdownData, TripPurchases {
   tavroPointsEarned?: TripTotalPointsEarned | null;
 }
 
-/** The amount due now, broken down into the flights and everything that is bought with them. */
+/** The price of the trip, broken down into the flights and everything that is bought with them. */
 export interface TripTotalData extends AddOnPromos {
   totalDueNow: number;
+  /** Charged earlier, and part of the total. */
+  amountPaid?: number;
   flights: TripTotalFlights;
   addOns: readonly TripTotalAddOn[];
   addOnsSubtotal: number;
@@ -38,7 +40,7 @@ export interface TripTotalFlights {
   infantTaxes: readonly TripTotalChargeLine[];
   taxesTotal: number;
   infantTaxesTotal: number;
-  /** Everything that is due now, except the add-ons. */
+  /** Everything except the add-ons. */
   subtotal: number;
   buddyDiscountPerFlight: number;
   flightPromoPerFlight: number;

@@ -21,7 +21,7 @@ const chargeLines = (charges: readonly ServiceCharge[]): TripTotalChargeLine[] =
     .map(({ code, detail, amount }) => ({ label: FEE_CODE_NAMES[code ?? ''] ?? (detail || code || ''), amount }));
 
 export function buildTripTotalFlights(input: TripTotalInput, guests: number, addOnsSubtotal: number): TripTotalFlights {
-  const { journeyDisplayInfo: journeys, buddyDiscount, taxCharges, infantTaxCharges, totalDue } = input;
+  const { journeyDisplayInfo: journeys, buddyDiscount, taxCharges, infantTaxCharges, totalDue, amountPaid } = input;
   // Each share is rounded separately, so their sum may be a cent off.
   const shareOf = (amount = 0) => (journeys.length ? roundAmount(amount / journeys.length) : 0);
   const buddyDiscountPerFlight = shareOf(buddyDiscount?.discounts.fare);
@@ -41,7 +41,7 @@ export function buildTripTotalFlights(input: TripTotalInput, guests: number, add
     infantTaxes,
     taxesTotal: sumOf(taxes),
     infantTaxesTotal: sumOf(infantTaxes),
-    subtotal: subtractAmounts(totalDue, addOnsSubtotal),
+    subtotal: subtractAmounts(addAmounts(totalDue, amountPaid), addOnsSubtotal),
     buddyDiscountPerFlight,
     flightPromoPerFlight,
     cardholderDiscountPerFlight: 0,

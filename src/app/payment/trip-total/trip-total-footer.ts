@@ -14,6 +14,11 @@ import type { TripTotalData } from './trip-total-data';
     @if (data().genericPromo; as promo) {
       <app-promo-row [label]="promo.promoLabel" [amount]="promo.discountAmount" />
     }
+    @if (data().amountPaid; as paid) {
+      <app-price-row>
+        Paid <span class="text-success" amount>{{ -paid | currency }}</span>
+      </app-price-row>
+    }
     @if (!mobileApp()) {
       <app-price-row class="mt-1 border-t border-line pt-2!" kind="total">
         Total Due Now <ng-container ngProjectAs="[amount]">{{ data().totalDueNow | currency }}</ng-container>

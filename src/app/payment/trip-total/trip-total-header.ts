@@ -1,10 +1,11 @@
 import { CurrencyPipe } from '@angular/common';
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { addAmounts } from '../../core/model/money/amounts';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { PointsPipe } from './points-pipe';
 import type { TripTotalData } from './trip-total-data';
 
-/** The amount due now. Pressing it opens and closes the card below, if the card can be closed. */
+/** The total, with the part that was charged earlier. Pressing it opens and closes the card below, if the card can be closed. */
 @Component({
   selector: 'shared-trip-total-header',
   imports: [ChevronIcon, CurrencyPipe, PointsPipe],
@@ -30,7 +31,7 @@ import type { TripTotalData } from './trip-total-data';
       @if (data().useTavroPointsCurrency && data().tavroPointsApplied; as applied) {
         <span class="text-base">{{ applied.pointsAmount | points }} pts + </span>
       }
-      {{ data().totalDueNow | currency }}
+      {{ total() | currency }}
     </p>
   `,
 })
@@ -40,4 +41,6 @@ export class TripTotalHeader {
   readonly mobileApp = input(false, { transform: booleanAttribute });
 
   readonly toggled = output();
+
+  protected readonly total = computed(() => addAmounts(this.data().totalDueNow, this.data().amountPaid ?? 0));
 }

@@ -14,7 +14,7 @@ import { TripTotalFlightsSection } from './trip-total-flights-section';
 import { TripTotalFooter } from './trip-total-footer';
 import { TripTotalHeader } from './trip-total-header';
 
-/** The amount due now and, when opened, its breakdown. Inside a drawer (`mobileApp`) it is always open and has no frame. */
+/** The total and, when opened, its breakdown. Inside a drawer (`mobileApp`) it is always open and has no frame. */
 @Component({
   selector: 'shared-trip-total-v2',
   imports: [
@@ -54,6 +54,10 @@ import { TripTotalHeader } from './trip-total-header';
         <app-cardmember-row unit=" Pts" [points]="saved.discountAmount" />
       }
       <shared-trip-total-discount-summary [data]="data()" />
+      @if (data().amountPaid) {
+        <!-- The total alone would look like the amount due. -->
+        <shared-trip-total-footer [data]="data()" />
+      }
     }
     @if (dueAtProperty(); as due) {
       <app-price-row>
