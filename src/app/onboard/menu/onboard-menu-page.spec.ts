@@ -27,8 +27,8 @@ it('sends applicants for the card to the site that their network can reach, and 
   const fixture = TestBed.createComponent(OnboardMenuComponent);
   await enterPage(fixture);
   const page = fixture.nativeElement as HTMLElement;
-  const learnMore = () => page.querySelector<HTMLButtonElement>('button[sharedButtonsPrimary]');
-  expect(learnMore()).toBeNull();
+  const learnMore = () => [...page.querySelectorAll('button')].find(({ textContent }) => textContent === 'Learn More');
+  expect(learnMore()).toBeUndefined();
 
   const offer = {
     termsAndConditionsUrl: 'https://bank.test/terms',

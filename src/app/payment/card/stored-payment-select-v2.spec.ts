@@ -47,9 +47,9 @@ async function open(accepted: CardType[] | null = null) {
       return texts;
     },
     async choose(name: string) {
-      await toggle();
-      // The list may open a moment later.
-      const option = await vi.waitFor(() => {
+      // While the last list fades out, a press has no effect.
+      const option = await vi.waitFor(async () => {
+        if (button.getAttribute('aria-expanded') !== 'true') await toggle();
         const found = options().find((each) => textOf(each).startsWith(name));
         expect(found).toBeDefined();
         return found!;
