@@ -368,7 +368,7 @@ describe('while the commit has no answer', () => {
     const first = follow(commit$);
     await vi.advanceTimersByTimeAsync(1000);
     first.unsubscribe();
-    vi.spyOn(TestBed.inject(BookingDataService), 'peek').mockReturnValue(refused$ as Observable<never>);
+    vi.spyOn(TestBed.inject(BookingDataService), 'peek').mockReturnValue(refused$);
     follow(service.learnOutcome(TestBed.inject(PendingCommit).last!));
     await vi.advanceTimersByTimeAsync(95_000);
     expect([sent, outcome()]).toEqual([[0], 'POLL_TIMEOUT']);
