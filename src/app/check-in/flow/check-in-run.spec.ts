@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { firstValueFrom, lastValueFrom, of, throwError } from 'rxjs';
+import { firstValueFrom, lastValueFrom, of, Subject, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { pollQuickly } from '../../../testing/commit-trip';
 import { recordEvents } from '../../../testing/recorded-events';
@@ -10,6 +10,7 @@ import { failureOf, MISSING_CODE } from '../../core/api/failure';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import type { Booking } from '../../core/model/booking/booking';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
+import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { LocationService } from '../../platform/device/location-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -120,6 +121,16 @@ it('remembers the commit until its outcome is known, so that a reload can find i
   const isCheckedIn = checkIn.checkInPassengersWithCommitCheck();
   await vi.waitFor(() => expect(pending.last).toMatchObject({ kind: 'freeChange', recordLocator: 'CHECKN', lastName: 'Kline' }));
   expect([await isCheckedIn, pending.last]).toEqual([true, undefined]);
+});
+
+it('sends no second commit while the app finds out about one that a reload has cut off', async () => {
+  const { airline, checkIn, store } = await start('CHECKN', 'Kline');
+  const earlier = new Subject<void>();
+  const learning = duringCommit(store, () => earlier).subscribe();
+  const isCheckedIn = checkIn.checkInPassengersWithCommitCheck();
+  earlier.next();
+  expect([await isCheckedIn, await airline.calls('commitBookingV2')]).toEqual([false, []]);
+  learning.unsubscribe();
 });
 
 it.each(['X1', 'H2'])('stays on the page and checks nobody in when the commit is refused with "%s"', async (code) => {

@@ -16,7 +16,7 @@ import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { addressOf, wayOut } from '../../core/navigation/flow';
 import { CheckInPaths } from '../../core/navigation/paths';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
-import { duringCommit } from '../../core/state/during-commit';
+import { duringCommit, onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -98,6 +98,7 @@ export class CheckInRun {
   }
 
   private async run(booking: Booking | null, commitsFirst: boolean) {
+    if (commitsFirst && this.store.commitUnderWay.value) return firstValueFrom(onceNoCommitRuns(this.store));
     const { journeyKey, segmentKey } = this.router.parseUrl(this.router.url).queryParams as Partial<Record<string, string>>;
     if (!booking) throw new Error('Missing booking!');
     const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);

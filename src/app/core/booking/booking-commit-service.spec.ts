@@ -363,6 +363,17 @@ describe('while the commit has no answer', () => {
     expect(outcome()).toBe('B13');
   });
 
+  it('does not take the commit for refused when the airline only refuses to show the booking after a reload', async () => {
+    const { service, sent, follow, commit$, outcome } = start(DROPPED);
+    const first = follow(commit$);
+    await vi.advanceTimersByTimeAsync(1000);
+    first.unsubscribe();
+    vi.spyOn(TestBed.inject(BookingDataService), 'peek').mockReturnValue(refused$);
+    follow(service.learnOutcome(TestBed.inject(PendingCommit).last!));
+    await vi.advanceTimersByTimeAsync(95_000);
+    expect([sent, outcome()]).toEqual([[0], 'POLL_TIMEOUT']);
+  });
+
   it('reports the status in the background only when no repeated commit is under way any more', async () => {
     const { service, store, follow, commit$ } = start(DROPPED, NEVER);
     const first = follow(commit$);

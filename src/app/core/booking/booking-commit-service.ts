@@ -31,7 +31,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
-import { errorCodeOf, errorEntryOf, failureOf, parseRecord } from '../api/failure';
+import { errorCodeOf, errorEntryOf, failureOf, NO_ANSWER, parseRecord } from '../api/failure';
 import { wasTold } from '../api/refusal';
 import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
@@ -177,6 +177,8 @@ export class BookingCommitService {
     const repeat = () =>
       this.session.waitForToken().pipe(
         switchMap(() => this.bookings.peek()),
+        // If the airline refuses to show the booking, that says nothing about the commit.
+        catchError(() => throwError(() => failureOf({ code: NO_ANSWER }))),
         switchMap(({ data }) => {
           const isRepeatable = this.pending.isRepeatable(sent, data?.booking);
           return isRepeatable ? this.commitBookingGraphV2(sent.redisKey, sent.options, true) : of(null);

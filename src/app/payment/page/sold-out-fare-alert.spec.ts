@@ -18,7 +18,10 @@ it('leads a traveller who is changing a booked flight to another one, and leaves
   });
   const router = TestBed.inject(Router);
   await router.navigateByUrl(`${AdjustJourneyRoutes.Payment}?flow=adjustJourney`);
-  await TestBed.inject(SoldOutFareAlert).open();
+  const isLed = TestBed.inject(SoldOutFareAlert).open();
+  // The login may replace the app before the next page has opened.
+  expect(showSticky).toHaveBeenCalledOnce();
+  await isLed;
   expect(router.url).toBe(AdjustJourneyRoutes.Outbound);
   expect(showSticky).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('just sold out'), expect.anything());
   expect([create.mock.calls, resetBooking.mock.calls]).toEqual([[], []]);

@@ -37,8 +37,9 @@ export class SoldOutFareAlert {
 
   /** The booked trip is unchanged, and the page for the new flight loads it again. */
   private async changeToAnotherFlight() {
-    await this.router.navigateByUrl(AdjustJourneyRoutes.Outbound);
+    // Told first, because the login may open instead of that page.
     void this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error });
+    await this.router.navigateByUrl(AdjustJourneyRoutes.Outbound);
   }
 
   /** The seat is gone even if the reset fails. */

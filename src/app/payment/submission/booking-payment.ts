@@ -82,7 +82,8 @@ export class BookingPayment {
   learn(sent: SentCommit, trip: PaidTrip): Observable<Outcome> {
     return this.commits.learnOutcome(sent).pipe(
       map((committed) => this.outcomeOf(committed, trip)),
-      catchError((failure: unknown) => this.lookAgain(failure, trip)),
+      // By now the app may have lost the booking, for instance with the login.
+      catchError((failure: unknown) => this.lookAgain(failure, trip, this.pending.isLast(sent))),
     );
   }
 
@@ -121,9 +122,9 @@ export class BookingPayment {
   }
 
   /** Reads the booking again: the airline's record decides, whatever went wrong on the way, and the page has to show its current state. */
-  private lookAgain(failure: unknown, trip: PaidTrip): Observable<Outcome> {
+  private lookAgain(failure: unknown, trip: PaidTrip, isSent = !!this.pending.sent): Observable<Outcome> {
     const { recordLocator, original } = trip;
-    const isOpen = !!this.pending.sent && commitFailureOf(failure) === 'unknown';
+    const isOpen = isSent && commitFailureOf(failure) === 'unknown';
     return this.readSession().pipe(
       switchMap((booking) => {
         // The commit gives a new booking its record locator. A booked trip already had one, so there the payments decide.

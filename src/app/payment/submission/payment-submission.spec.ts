@@ -244,6 +244,18 @@ describe('when nobody knows how the commit went', () => {
     expect(leftOpen).toHaveBeenCalledOnce();
   });
 
+  it('still asks about it after the card for the next trip was declined', async () => {
+    const { pay } = await start({ lastName: 'Forever', patience: 200 });
+    expect((await pay()).is).toBe('unknown');
+    await TestBed.inject(Router).navigateByUrl('/');
+    const pending = TestBed.inject(PendingCommit);
+    const { redisKey } = pending.last!;
+    await sellTrip({ destination: 'CUN' });
+    await nameGuests();
+    expect((await pay(card('4000000000000002'))).is).toBe('refused');
+    expect(pending.last?.redisKey).toBe(redisKey);
+  });
+
   it('leads on when a reload returns to a trip that is already paid', async () => {
     const { payments, pay } = await start();
     const { recordLocator } = (await pay()) as Outcome & { is: 'booked' };

@@ -147,14 +147,17 @@ export class PaymentSubmission {
         tap((outcome) => {
           const isBooked = outcome.is === 'booked' || (outcome.is === 'refused' && !!outcome.halfPaid);
           if (isBooked && sent.hasExtras) this.notice.askToCheckExtras();
+          if (outcome.is === 'refused') this.pending.forget();
         }),
       ),
     );
   }
 
-  /** For a payment page that may be open: only it can lead the traveller on after some refusals. */
-  tell(outcome: Outcome & { is: 'refused' }): void {
-    this.outcomes.next(outcome);
+  /** After some refusals only the payment page tells the traveller and leads them on. If they are elsewhere by now, they are told here. */
+  tell(outcome: Outcome & { is: 'refused' }, { url }: SentCommit): void {
+    const isOnPage = this.router.url.split('?')[0] === url.split('?')[0];
+    if (isOnPage) this.outcomes.next(outcome);
+    else if (outcome.code === ApiErrorCode.FareSoldOut) this.notice.stick(LATER_UNPAID);
   }
 
   /** For travellers who have gone on to something else before the outcome was known. */
@@ -247,7 +250,8 @@ export class PaymentSubmission {
     if (outcome.is === 'booked') this.paid = { outcome, inHand: this.store.snapshot().booking };
     // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
     else this.payments.means.set({ by: 'nothing' });
-    if (outcome.is === 'refused') this.pending.forget();
+    // A payment that was refused before its commit hasn't replaced an earlier one whose outcome is still unknown.
+    if (outcome.is === 'refused' && !this.pending.last?.isLeftOpen) this.pending.forget();
     if (outcome.is === 'refused' && outcome.halfPaid) this.payments.takeOver(outcome.halfPaid);
     // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
     if (outcome.is === 'booked') this.left$.pipe(take(1)).subscribe(() => this.pending.forget());

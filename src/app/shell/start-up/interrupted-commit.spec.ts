@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { pollQuickly } from '../../../testing/commit-trip';
 import { nameGuests } from '../../../testing/name-guests';
@@ -10,14 +10,16 @@ import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
+import { failureOf } from '../../core/api/failure';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { BookingService } from '../../core/booking/booking-service';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
-import { LATER_PAID } from '../../payment/submission/failure-words';
+import { DO_NOT_PAY_AGAIN, LATER_PAID, LATER_UNPAID } from '../../payment/submission/failure-words';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { writeSession } from '../../platform/storage/session-storage';
@@ -99,6 +101,32 @@ it('leads to the confirmation of a trip that was paid before the login and its s
   expect([url, lastName]).toEqual([`/tabs/booking/success?recordLocator=${recordLocator}`, 'Kline']);
   expect(TestBed.inject(PendingCommit).last).toBeUndefined();
   expect(await airline.calls('commitBookingV2')).toHaveLength(1);
+});
+
+it('takes no payment for refused while its outcome is unknown, even without its booking, and tells the outcome later', async () => {
+  const airline = start(1000);
+  await open(airline, '/tabs/booking/payment');
+  await payInterrupted(airline);
+
+  const { told } = await open(airline);
+  await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
+  const leadOn = await TestBed.inject(InterruptedCommit).learn();
+  leadOn();
+  expect([told, TestBed.inject(PendingCommit).last?.kind]).toEqual([[DO_NOT_PAY_AGAIN], 'payment']);
+  await airline.endTrouble();
+  await vi.waitFor(() => expect(TestBed.inject(Router).url).toContain('/tabs/booking/success'), 15_000);
+});
+
+it('tells travellers who have left the payment page that the fare was sold out', async () => {
+  const airline = start();
+  await open(airline, '/tabs/booking/payment');
+  await payInterrupted(airline);
+
+  const { told, learn } = await open(airline);
+  const refused$ = throwError(() => failureOf({ code: ApiErrorCode.FareSoldOut }));
+  vi.spyOn(TestBed.inject(BookingCommitService), 'learnOutcome').mockReturnValue(refused$);
+  await learn();
+  expect([told, TestBed.inject(PendingCommit).last]).toEqual([[LATER_UNPAID], undefined]);
 });
 
 describe('after the cancellation of a whole trip', () => {

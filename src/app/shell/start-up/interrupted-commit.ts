@@ -156,7 +156,7 @@ export class InterruptedCommit {
     const submission = this.injector.get(PaymentSubmission);
     const outcome = await firstValueFrom(submission.learn(sent));
     if (outcome.is === 'unknown') return () => this.keepAsking();
-    if (outcome.is === 'refused') return () => submission.tell(outcome);
+    if (outcome.is === 'refused') return () => submission.tell(outcome, sent);
     const { recordLocator, booking = null } = outcome;
     // The airline no longer has the trip as it was before the change. Compared with itself, nothing is reported twice.
     const before = sent.recordLocator ? booking : null;
