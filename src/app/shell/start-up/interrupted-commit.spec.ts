@@ -129,6 +129,19 @@ it('tells travellers who have left the payment page that the fare was sold out',
   expect([told, TestBed.inject(PendingCommit).last]).toEqual([[LATER_UNPAID], undefined]);
 });
 
+it('tells travellers that a payment never arrived when its session has ended since', async () => {
+  const airline = start(1000);
+  await open(airline, '/tabs/booking/payment');
+  await sellTrip();
+  await nameGuests('Kline');
+  TestBed.inject(PendingCommit).keep('commit:gone:' + Date.now(), {}, { kind: 'payment' });
+
+  const { told } = await open(airline);
+  const leadOn = await TestBed.inject(InterruptedCommit).learn();
+  leadOn();
+  await vi.waitFor(() => expect(told).toEqual([DO_NOT_PAY_AGAIN, LATER_UNPAID]), 15_000);
+});
+
 describe('after the cancellation of a whole trip', () => {
   const cancelWhole = async (airline: TestAirline) => {
     const recordLocator = await airline.copyTrip('AHEADX', 'Walker');

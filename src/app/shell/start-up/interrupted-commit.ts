@@ -126,15 +126,21 @@ export class InterruptedCommit {
   }
 
   /**
-   * Whether the airline hasn't received the commit in more than the time that it may take, and the app has let go of its booking since then,
-   * so that it can't be sent again.
+   * Whether the airline hasn't received the commit in more than the time that it may take, and it can't be sent again, because the app has let
+   * go of its booking since then or the session has ended.
    */
-  private isLost({ redisKey }: SentCommit): Promise<boolean> {
-    if (!this.pending.last?.isLetGo) return Promise.resolve(false);
-    return firstValueFrom(this.status.pollBookingStatus(redisKey)).then(
+  private async isLost(sent: SentCommit): Promise<boolean> {
+    if (!this.pending.last?.isLetGo && (await this.isInSession(sent))) return false;
+    return firstValueFrom(this.status.pollBookingStatus(sent.redisKey)).then(
       ({ data }) => data?.bookingStatus?.status === (BookingCommitStatus.Processing as string),
       () => false,
     );
+  }
+
+  /** True if the airline doesn't answer, because the session may still have the booking. */
+  private isInSession(sent: SentCommit): Promise<boolean> {
+    const isHeld$ = this.bookings.peek().pipe(map(({ data }) => !data || isBookingOf(sent, data.booking ?? null)));
+    return firstValueFrom(isHeld$).catch(() => true);
   }
 
   /** Only tells the outcome, and changes neither the traveller's page nor the trip in hand. */
