@@ -15,9 +15,10 @@ afterEach(() => {
 });
 
 // The default limit of one second is too short on a busy machine.
-const { waitFor } = vi;
+const { waitFor, waitUntil } = vi;
 vi.waitFor = (callback, options) => waitFor(callback, typeof options === 'number' ? options : { timeout: 20_000, ...options });
-afterAll(() => void (vi.waitFor = waitFor));
+vi.waitUntil = (callback, options) => waitUntil(callback, typeof options === 'number' ? options : { timeout: 20_000, ...options });
+afterAll(() => Object.assign(vi, { waitFor, waitUntil }));
 
 // jsdom uses `setInterval` for its animation frames. If a test has replaced `setInterval` when the first frame is requested, this window
 // never gets another frame.

@@ -34,9 +34,15 @@ export function fillIn(
     await fixture.whenStable();
   };
   const choose = async (label: string, option: string) => {
-    labelled(label).click();
-    await fixture.whenStable();
-    [...document.querySelectorAll<HTMLElement>('shared-option')].find((each) => each.textContent.trim() === option)!.click();
+    const list = labelled(label);
+    const find = () => [...document.querySelectorAll<HTMLElement>('shared-option')].find((each) => each.textContent.trim() === option);
+    // The list's script loads at its first use. While the last list fades out, a press has no effect.
+    const found = await vi.waitUntil(async () => {
+      if (list.getAttribute('aria-expanded') !== 'true') list.click();
+      await fixture.whenStable();
+      return find();
+    });
+    found.click();
     await fixture.whenStable();
   };
   return { labelled, type, tick, button, press, choose };
