@@ -3,7 +3,10 @@ import { expect } from './airline';
 
 const QUIET_MILLIS = 1000;
 
-/** Touches the page, which makes the app load what it needs later and offline, and waits until no more requests are sent or answered. */
+/**
+ * Touches the page, which makes the app load what it needs later and offline, and waits until no more requests are sent or answered. The app
+ * only notices a touch once its first page is on screen, and on a slow machine that takes a while, so every look at the requests begins with one.
+ */
 export async function settle(page: Page) {
   const open = new Set<Request>();
   let changedAt = Date.now();
@@ -17,7 +20,12 @@ export async function settle(page: Page) {
     changedAt = Date.now();
   };
   page.on('request', begin).on('requestfinished', end).on('requestfailed', end);
-  await page.keyboard.press('Shift');
-  await expect.poll(() => !open.size && Date.now() - changedAt > QUIET_MILLIS).toBe(true);
+  await expect(page.getByRole('heading').first()).toBeVisible();
+  await expect
+    .poll(async () => {
+      await page.keyboard.press('Shift');
+      return !open.size && Date.now() - changedAt > QUIET_MILLIS;
+    })
+    .toBe(true);
   page.off('request', begin).off('requestfinished', end).off('requestfailed', end);
 }
