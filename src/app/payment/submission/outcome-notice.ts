@@ -5,7 +5,7 @@ import type { ToastReference } from '../../platform/notifications/notification-s
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { wasTold } from '../../core/api/refusal';
-import { CHECK_EXTRAS, DO_NOT_PAY_AGAIN, failureWords, TRY_AGAIN } from './failure-words';
+import { CHECK_EXTRAS, DO_NOT_PAY_AGAIN, failureWords, HALF_PAID, TRY_AGAIN } from './failure-words';
 import type { Outcome } from './payment-handler';
 
 /** Tells the traveller once how a payment went. After a successful one, the next page does that. */
@@ -19,9 +19,12 @@ export class OutcomeNotice {
   show(outcome: Outcome, isNewBooking: boolean, context: () => Record<string, unknown>) {
     if (outcome.is === 'unknown') this.stick(DO_NOT_PAY_AGAIN, NotificationType.Warning);
     if (outcome.is !== 'refused') return;
-    const told = outcome.words
-      ? { words: outcome.words }
-      : failureWords(outcome.code, isNewBooking, this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment));
+    const isOnBoard = this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment);
+    if (outcome.halfPaid && !isOnBoard) {
+      this.errors.processError(new Error('The airline has charged only a part of the price.'), context());
+      return this.stick(HALF_PAID);
+    }
+    const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking, isOnBoard);
     if (!told) return;
     if ('words' in told) this.stick(told.words);
     // Reporting a code of the catalogue also shows its text.
