@@ -29,7 +29,7 @@ async function start() {
       provideRouter([{ path: '**', children: [] }]),
       provideIonicAngular({ animated: false }),
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn() } },
-      { provide: NotificationService, useValue: { showNotification: vi.fn(), showSticky: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification: vi.fn(), showSticky: vi.fn(), dismiss: vi.fn() } },
     ],
   });
   knowTheWorld();
