@@ -74,12 +74,12 @@ export class CheckInRun {
   private told?: Promise<ToastReference>;
 
   /**
-   * Checks in the journey named in the address. Resolves with false when the page stays open, after telling the traveller why. A second
+   * Checks in the journey named in the page's address. Resolves with false when the page stays open, after telling the traveller why. A second
    * press joins the first.
    */
-  start(booking: Booking | null, commitsFirst: boolean): Promise<boolean> {
+  start(booking: Booking | null, commitsFirst: boolean, url = this.router.url): Promise<boolean> {
     if (!this.running) void this.takeBack();
-    this.running ??= this.run(booking, commitsFirst)
+    this.running ??= this.run(booking, commitsFirst, url)
       .catch((failure: unknown) => {
         this.errors.processError(failure);
         this.tellUnable();
@@ -97,9 +97,9 @@ export class CheckInRun {
     return this.router.url === url && this.router.navigateByUrl(MobileCheckInRoutes.AtCounter);
   }
 
-  private async run(booking: Booking | null, commitsFirst: boolean) {
+  private async run(booking: Booking | null, commitsFirst: boolean, url: string) {
     if (commitsFirst && this.store.commitUnderWay.value) return firstValueFrom(onceNoCommitRuns(this.store));
-    const { journeyKey, segmentKey } = this.router.parseUrl(this.router.url).queryParams as Partial<Record<string, string>>;
+    const { journeyKey, segmentKey } = this.router.parseUrl(url).queryParams as Partial<Record<string, string>>;
     if (!booking) throw new Error('Missing booking!');
     const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
     const request = requestOf(booking);
@@ -146,7 +146,7 @@ export class CheckInRun {
   /** Nobody is checked in before this succeeds. If it fails, the page stays as it is, and the traveller can safely try again. */
   private async commit(booking: Booking): Promise<boolean> {
     try {
-      const remember = changeMemo('freeChange', booking, MSG_UNABLE_TO_CHECKIN);
+      const remember = changeMemo('checkIn', booking, MSG_UNABLE_TO_CHECKIN);
       const options = { sendReferral: false, notifyContacts: false, remember };
       refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
       return true;
