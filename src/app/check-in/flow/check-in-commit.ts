@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { AfterChange } from '../../core/booking/after-change';
 import { wasRefusalTold } from '../../core/booking/commit-failure';
 import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
@@ -13,10 +14,11 @@ export class CheckInCommit implements ChangeEnding {
   private readonly checkIn = inject(LateCheckIn);
   private readonly pending = inject(PendingCommit);
   private readonly afterChange = inject(AfterChange);
+  private readonly router = inject(Router);
   private readonly notifications = inject(NotificationService);
 
   conclude({ recordLocator, journeysBefore }: ChangeMemo, after: Booking | null) {
-    const url = this.pending.last?.url;
+    const { url } = this.pending.last ?? this.router;
     this.afterChange.follow({ recordLocator, journeys: journeysBefore }, after);
     this.pending.forget();
     return Promise.resolve(() => this.checkIn.checkInPaid(after, url));

@@ -162,8 +162,8 @@ export class CheckInService {
     return this.run.start(this.store.snapshot().booking, true);
   }
 
-  /** The same for a booking that has just been committed. */
-  checkInPassengers(booking: Booking | null, url?: string): Promise<boolean> {
+  /** The same for a booking that a payment has just committed. `url` is the address of the page on which the traveller paid. */
+  checkInPassengers(booking: Booking | null, url: string): Promise<boolean> {
     return this.run.start(booking, false, url);
   }
 

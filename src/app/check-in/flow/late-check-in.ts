@@ -20,8 +20,8 @@ export class LateCheckIn {
     return (await this.service())?.checkInPassengersWithCommitCheck() ?? false;
   }
 
-  /** The same for a booking that has just been committed. `url` is the page on which the traveller confirmed that. */
-  async checkInPaid(booking: Booking | null, url?: string): Promise<boolean> {
+  /** The same for a booking that a payment has just committed. `url` is the address of the page on which the traveller paid. */
+  async checkInPaid(booking: Booking | null, url: string): Promise<boolean> {
     return (await this.service())?.checkInPassengers(booking, url) ?? false;
   }
 
