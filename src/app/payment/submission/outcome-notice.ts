@@ -14,7 +14,7 @@ export class OutcomeNotice {
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
   private readonly router = inject(Router);
-  private shown?: Promise<ToastReference>;
+  private shown: Promise<ToastReference>[] = [];
 
   show(outcome: Outcome, isNewBooking: boolean, context: () => Record<string, unknown>) {
     if (outcome.is === 'unknown') this.stick(DO_NOT_PAY_AGAIN, NotificationType.Warning);
@@ -38,15 +38,14 @@ export class OutcomeNotice {
     this.stick(CHECK_EXTRAS, NotificationType.Warning);
   }
 
-  /** Removes the notice about the previous payment. */
+  /** Removes the notices about previous payments. */
   async dismiss() {
-    const toast = await this.shown;
-    this.shown = undefined;
-    if (toast) this.notifications.dismiss(toast);
+    const toasts = await Promise.all(this.shown.splice(0));
+    toasts.forEach((toast) => this.notifications.dismiss(toast));
   }
 
   /** Stays until it is dismissed, or until the next press on Pay. */
   stick(words: string, type = NotificationType.Error) {
-    this.shown = this.notifications.showSticky(words, { type });
+    this.shown.push(this.notifications.showSticky(words, { type }));
   }
 }

@@ -19,6 +19,7 @@ export enum StorageKey {
   ChangeSettlement = 'changeSettlement',
   PendingChanges = 'pendingChanges',
   PendingCommit = 'pendingCommit',
+  EarlierCommits = 'earlierCommits',
   WalletCard = 'walletCard',
   PlanCard = 'planCard',
   CommittedTrip = 'committedTrip',

@@ -232,6 +232,28 @@ describe('when the traveller goes on without knowing the outcome', () => {
     expect(await airline.calls('bookingReset')).toEqual([]);
   });
 
+  it.each([
+    ['', false],
+    [', also after a reload', true],
+  ])('tells them later that they have paid, even if they have paid for another trip since then%s', async (_, isReloaded) => {
+    const airline = start();
+    let { told } = await open(airline, '/tabs/booking/payment');
+    await payInterrupted(airline);
+    await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
+    TestBed.inject(PendingCommit).leaveOpen();
+    void TestBed.inject(InterruptedCommit).keepAsking();
+    await sellTrip({ destination: 'CUN' });
+    TestBed.inject(PendingCommit).keep('commit:next:' + Date.now(), {}, { kind: 'payment' });
+    if (isReloaded) {
+      ({ told } = await open(airline));
+      void TestBed.inject(InterruptedCommit).askEarlier();
+    }
+    await airline.endTrouble();
+    await vi.waitFor(() => expect(told).toEqual([LATER_PAID]), 15_000);
+    const { last, earlier } = TestBed.inject(PendingCommit);
+    expect([last?.redisKey, earlier]).toEqual([expect.stringContaining('next'), []]);
+  });
+
   it('tells them later that they have paid, before they buy the next trip', async () => {
     const airline = start();
     const { told } = await open(airline, '/tabs/booking/payment');

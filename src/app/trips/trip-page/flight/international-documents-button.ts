@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { concat, of, switchMap, takeUntil } from 'rxjs';
+import { of, switchMap, takeUntil } from 'rxjs';
 import { AdditionalDocumentsService } from '../../../check-in/requirements/additional-documents-service';
 import { InternationalHubService } from '../../../check-in/travel-info/international-hub-service';
 import { getLastLegKey } from '../../../core/flight-status/next-day-delays';
@@ -72,7 +72,7 @@ export class InternationalDocumentsButton {
     toObservable(this.prepared).pipe(
       switchMap((trip) =>
         trip && !trip.isMissing && !this.manage.isLeft()
-          ? concat(of(false), this.documents.hasOpenRequirements(trip.booking, trip.query).pipe(takeUntil(this.manage.left$)))
+          ? this.documents.hasOpenRequirements(trip.booking, trip.query).pipe(takeUntil(this.manage.left$))
           : of(false),
       ),
     ),
