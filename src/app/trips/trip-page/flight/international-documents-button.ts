@@ -8,6 +8,7 @@ import { isJourneyInternational } from '../../../core/model/booking/booking-pred
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { GlobeAltIcon } from '../../../ui/icons/globe-alt-icon';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { EditTrip } from '../edit-trip';
@@ -28,14 +29,20 @@ export function isToPrepareFor(trip: LoadedTrip, index: number, withPartners: bo
 /** Opens the travel information that guests still have to enter or acknowledge before an international flight. */
 @Component({
   selector: 'shared-manage-trip-international-documents-button',
-  imports: [ButtonsPrimary, GlobeAltIcon],
+  imports: [ButtonsPrimary, ButtonsSecondary, GlobeAltIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block empty:hidden' },
   template: `
     @if (ctaText(); as text) {
-      <button type="button" id="my-trips-international-documents-button" sharedButtonsPrimary class="w-full" (click)="open()">
-        <shared-globe-alt-icon variant="mini" />{{ text }}
-      </button>
+      @if (isOutlined()) {
+        <button type="button" id="my-trips-international-documents-button" sharedButtonsSecondary class="w-full" (click)="open()">
+          <shared-globe-alt-icon variant="mini" />{{ text }}
+        </button>
+      } @else {
+        <button type="button" id="my-trips-international-documents-button" sharedButtonsPrimary class="w-full" (click)="open()">
+          <shared-globe-alt-icon variant="mini" />{{ text }}
+        </button>
+      }
     }
   `,
 })
@@ -46,6 +53,7 @@ export class InternationalDocumentsButton {
   private readonly documents = inject(AdditionalDocumentsService);
 
   readonly journeyIndex = input.required<number>();
+  readonly isOutlined = input(false);
 
   private readonly withPartners = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.IATCI);
   /** The trip, or null if there is nothing to prepare. */
