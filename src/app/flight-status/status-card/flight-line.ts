@@ -33,7 +33,7 @@ export const statusPackClasses = (pack: StatusPack | undefined): StatusPackClass
   host: { class: 'block min-w-0' },
   template: `
     @let flight = segment();
-    <div class="relative mx-1.5 h-6" aria-hidden="true">
+    <div class="relative mx-2.5 h-6" aria-hidden="true">
       <span class="absolute inset-x-0 top-[11px] border-t-2 border-dashed border-tint-strong"></span>
       <span class="dot left-0" [class]="originClasses()"></span>
       @if (flight.isTavroThrough) {

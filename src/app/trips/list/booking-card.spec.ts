@@ -7,6 +7,23 @@ import { BookingCard } from './booking-card';
 const { alert, early, info, warn } = StatusAlertType;
 const [morning, evening, later] = ['2027-06-11T07:05:00', '2027-06-11T20:00:00', '2027-06-17T09:57:00'];
 
+async function createCard(state: object = {}) {
+  const usual = {
+    postcardImage: { url: 'wide.svg', mobileUrl: 'phone.svg' },
+    destination: 'Miami',
+    firstDate: morning,
+    lastDate: later,
+    isPastTrip: false,
+    statusAlert: null,
+    address: '/trip',
+  };
+  const chips = { statusType: null, showFlightChip: true, showHotelChip: false, showCarChip: false };
+  const bindings = Object.entries({ ...usual, ...chips, ...state }).map(([name, value]) => inputBinding(name, () => value));
+  const fixture = TestBed.createComponent(BookingCard, { bindings });
+  await fixture.whenStable();
+  return fixture;
+}
+
 it.each([
   ['the day of a trip that begins and ends at once', { firstDate: morning, lastDate: morning }, 'Miami Fri, Jun 11 Flight', false],
   ['two moments of one day', { lastDate: evening }, 'Miami Fri, Jun 11 - Fri, Jun 11 Flight', false],
@@ -25,21 +42,17 @@ it.each([
     true,
   ],
 ])('shows %s', async (_, state, text, hasIcon) => {
-  const postcardImage = { url: 'wide.svg', mobileUrl: 'phone.svg' };
-  const usual = {
-    postcardImage,
-    destination: 'Miami',
-    firstDate: morning,
-    lastDate: later,
-    isPastTrip: false,
-    statusAlert: null,
-    address: '/trip',
-  };
-  const chips = { statusType: null, showFlightChip: true, showHotelChip: false, showCarChip: false };
-  const bindings = Object.entries({ ...usual, ...chips, ...state }).map(([name, value]) => inputBinding(name, () => value));
-  const fixture = TestBed.createComponent(BookingCard, { bindings });
-  await fixture.whenStable();
+  const fixture = await createCard(state);
   const element = fixture.nativeElement as HTMLElement;
   expect(shownText(element)).toBe(text);
   expect(!!element.querySelector('shared-exclamation-circle-v3')).toBe(hasIcon);
+});
+
+it('shows the picture that came with the script if the trip’s own can’t be loaded', async () => {
+  const fixture = await createCard();
+  const picture = (fixture.nativeElement as HTMLElement).querySelector('img')!;
+  expect(picture.src).toContain('phone.svg');
+  picture.dispatchEvent(new Event('error'));
+  await fixture.whenStable();
+  expect(picture.src).toMatch(/^data:image/);
 });

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output } from '@angular/core';
+import defaultPicture from '../../../../public/assets/images/default_postcard.svg' with { loader: 'dataurl' };
 import { StatusAlertType } from '../../core/booking/my-trips-documents';
 import { formatDateTime } from '../../core/model/time/station-time';
 import { ExclamationCircleV3 } from '../../ui/icons/exclamation-circle-v3';
@@ -73,6 +74,12 @@ export class BookingCard {
   readonly address = input.required<string>();
 
   readonly cardClicked = output();
+
+  /** Without a network, a browser can't load pictures. Then the card shows the one that came with the script. */
+  protected readonly isPictureLost = linkedSignal({ source: this.postcardImage, computation: () => false });
+  protected readonly picture = computed(() =>
+    this.isPictureLost() ? { url: defaultPicture, mobileUrl: defaultPicture } : this.postcardImage(),
+  );
 
   protected open(event: MouseEvent) {
     if (opensNewTab(event)) return;
