@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { openSoldTrip, payByNewCard, readTotalDue, typeCard } from './open-payment';
 import { ask } from './session';
@@ -101,7 +101,10 @@ test.describe('with the costs in a drawer', () => {
     const { sales } = await openSoldTrip(page, airline, 'Drawer', '/tabs/booking/payment');
     const drawer = page.locator('shared-total-breakdown-drawer .page-bar');
     await drawer.getByRole('button', { name: 'Continue' }).click();
-    await expect(page.getByRole('radio', { name: /^No, I will travel without/ })).toBeInViewport();
+    // What the drawer's bar covers doesn't count as seen.
+    const endOf = async (question: Locator) => question.evaluate((element) => element.getBoundingClientRect().bottom);
+    const top = await drawer.evaluate((bar) => bar.getBoundingClientRect().top);
+    await expect.poll(() => endOf(page.getByRole('radio', { name: /^No, I will travel without/ }))).toBeLessThan(top);
     await typeCard(page);
     // The question about the insurance is further up, so the button first leads back down to the form.
     await drawer.getByRole('button', { name: 'Pay Now' }).click();

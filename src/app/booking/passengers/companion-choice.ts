@@ -18,11 +18,11 @@ export const travelDatesOf = ({ journeys }: Pick<Booking, 'journeys'>) => ({
 });
 
 /** Everybody the traveller can pick: the member and the saved contacts. The member comes first, or last if still a child. */
-export function getPageCompanions(user: User, contacts: readonly Profile[], booking: Booking): PageCompanion[] {
-  const member = { ...user.profile, loyaltyNumber: user.customerProgramNumber };
-  const others = contacts.filter(({ id }) => id !== member.id);
+export function getPageCompanions(user: User | null, contacts: readonly Profile[], booking: Booking): PageCompanion[] {
+  const members = user ? [{ ...user.profile, loyaltyNumber: user.customerProgramNumber }] : [];
+  const others = contacts.filter(({ id }, i) => id !== user?.profile.id && contacts.findIndex((each) => each.id === id) === i);
   const { startDate } = travelDatesOf(booking);
-  const all = isAdult(member.birthdate, startDate, false) ? [member, ...others] : [...others, member];
+  const all = isAdult(user?.profile.birthdate, startDate, false) ? [...members, ...others] : [...others, ...members];
   return all.map((companion) => ({ ...companion, selectedPassengerIndex: -1 }));
 }
 

@@ -74,12 +74,33 @@ it.each([
   second!.setValue('Maya');
   forms.keep();
   forms.clear();
-  if (!isThere) forms.take({ ...entry, contacts: [] });
+  if (!isThere) forms.take({ ...entry, contacts: null });
   forms.take(entry);
   expect(forms.guests().map(({ value }) => [value.companionId, value.loyaltyNumber])).toEqual([
     ['Ada', '999'],
     ['Maya', '1234567890'],
   ]);
+});
+
+it('keeps the companions, their loyalty numbers and the contact when the saved contacts can’t be read on the next visit', () => {
+  const booking = trip([{}, {}]);
+  const ada = person('Ada', { loyaltyNumber: '999' });
+  const forms = start(booking, [ada, person('Bo')]);
+  TestBed.inject(StoreService).bookingSubject.next(booking);
+  forms.guests()[1]!.group.controls.companionId.setValue('Ada');
+  forms.contactForm()!.controls.contactId.setValue('Bo');
+  forms.keep();
+  const chosen = () => [...forms.guests().map(({ value }) => [value.companionId, value.loyaltyNumber]), forms.contact];
+  const before = chosen();
+  expect(before).toEqual([['Maya', '1234567890'], ['Ada', '999'], { companion: expect.objectContaining({ id: 'Bo' }) as unknown }]);
+  forms.clear();
+  forms.take({ booking, user, contacts: null, chosen: [] });
+  expect(chosen()).toEqual(before);
+
+  // Once the contacts are known, a deleted one is gone.
+  forms.clear();
+  forms.take({ booking, user, contacts: [], chosen: [] });
+  expect(chosen()).toEqual([['Maya', '1234567890'], ['-1', ''], { companion: expect.objectContaining({ id: 'Maya' }) as unknown }]);
 });
 
 it('gives a child who turns two between the flights a seat, and does not accept one as a lap infant', () => {

@@ -16,7 +16,7 @@ import { createContactControls, EMPTY_CONTACT } from './contact-form/contact-con
 import type { GuestDrafts } from './guest-drafts';
 import { keepGuestDrafts, readGuestDrafts } from './guest-drafts';
 import { TYPED_BY_HAND } from './guest-form';
-import { companionToForm, startGuests, typedByHand } from './guest-start';
+import { companionToForm, draftedCompanions, startGuests, typedByHand } from './guest-start';
 import type { GuestsEntry } from './guests-load';
 import { Guest } from './passenger-form/guest';
 
@@ -42,7 +42,9 @@ export class GuestForms {
   /** A companion's id, or `TYPED_BY_HAND`. */
   readonly selectedContactId = signal('');
   /** A traveller who pays with points is signed in, so they are the contact. */
-  readonly hidesContact = computed(() => (this.booking()?.breakdown?.pointsBalanceDue ?? 0) > 0 && this.companions().length > 0);
+  readonly hidesContact = computed(
+    () => (this.booking()?.breakdown?.pointsBalanceDue ?? 0) > 0 && this.companions().some(({ id }) => id === this.memberId),
+  );
 
   /** Ends a visit. The next one starts from the drafts in this tab. */
   clear() {
@@ -57,12 +59,13 @@ export class GuestForms {
     if (!known.length) this.drafts = readGuestDrafts();
     this.memberId = user?.profile.id;
     this.booking.set(booking);
-    const people = user ? getPageCompanions(user, contacts, booking) : [];
+    const drafts = this.guestDrafts(booking);
+    const people = getPageCompanions(user, contacts ?? this.rememberedContacts(chosen, drafts), booking);
     const assigned = getTransformedPassengers(booking, chosen, this.memberId).reduce<readonly PageCompanion[]>(
       (all, { profileId }, passengerIndex) => (profileId ? pickCompanion(all, { passengerIndex, companionId: profileId }) : all),
       people,
     );
-    const { companions, forms } = startGuests(booking, assigned, this.memberId, this.guestDrafts(booking));
+    const { companions, forms } = startGuests(booking, assigned, this.memberId, drafts);
     this.companions.set(companions);
     if (known.length) known.filter(({ group }) => !group.dirty).forEach((guest) => guest.fill(forms[guest.passengerIndex]!));
     else this.build(booking, forms);
@@ -102,6 +105,12 @@ export class GuestForms {
       contact: 'typed' in contact ? contact.typed : null,
       primaryContact: 'companion' in contact ? contact.companion : null,
     });
+  }
+
+  /** Whoever was chosen before must stay, although the saved contacts aren't known. */
+  private rememberedContacts(chosen: GuestsEntry['chosen'], drafts: ReturnType<GuestForms['guestDrafts']>) {
+    const { primaryContact } = this.drafts;
+    return [...chosen, ...(primaryContact ? [primaryContact] : []), ...draftedCompanions(drafts)];
   }
 
   /** Values the traveller has touched are newer than the drafts. */

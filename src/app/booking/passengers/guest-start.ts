@@ -1,6 +1,8 @@
+import type { Profile } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
+import { EmailType, PhoneType } from '../../core/model/booking/booking-codes';
 import type { PersonFields } from '../../core/model/forms/person-fields';
-import { personOfGuest, personOfInfant, personOfProfile, personToForm } from '../../core/model/forms/person-fields';
+import { personFromForm, personOfGuest, personOfInfant, personOfProfile, personToForm } from '../../core/model/forms/person-fields';
 import type { PageCompanion } from './companion-choice';
 import { companionOf, getCompanionsToShow, pickCompanion } from './companion-choice';
 import type { GuestFormValue } from './guest-form';
@@ -30,6 +32,32 @@ const withPerson = (person: PersonFields, companionId: string, loyaltyNumber = '
 /** The values of a guest's form for a companion. */
 export const companionToForm = (companion: PageCompanion) =>
   withPerson(personToForm(personOfProfile(companion)), companion.id, companion.loyaltyNumber ?? '');
+
+/** The person in a guest's form, as a companion to save. */
+export function formToCompanion(form: GuestFormValue): Partial<Profile> {
+  const { firstName, middleName, lastName, gender, dateOfBirth, email, knownTravelerNumber } = personFromForm(form);
+  const number = form.phoneNumber.nationalNumber.replace(/\D/g, '');
+  return {
+    firstName,
+    middleName,
+    lastName,
+    gender,
+    birthdate: dateOfBirth,
+    travelDocuments: knownTravelerNumber ? [{ id: '', number: knownTravelerNumber, documentTypeCode: 'K' }] : [],
+    ...(number && {
+      phoneNumbers: [{ id: null, phoneType: PhoneType.Mobile, number, countryCode: `+${form.phoneNumber.countryCallingCode}` }],
+    }),
+    ...(email && { emails: [{ id: null, emailType: EmailType.Personal, address: email }] }),
+  };
+}
+
+/** The companions in the drafts, for as long as the saved contacts aren't known. */
+export const draftedCompanions = (drafts: readonly (GuestFormValue | null)[]): Profile[] =>
+  drafts.flatMap((draft) =>
+    draft?.companionId && draft.companionId !== TYPED_BY_HAND
+      ? [{ ...formToCompanion(draft), id: draft.companionId, loyaltyNumber: draft.loyaltyNumber }]
+      : [],
+  );
 
 /**
  * The values of a guest's form after "+ Add a new Guest" replaces a companion. Clears everything, above all the loyalty number, which would

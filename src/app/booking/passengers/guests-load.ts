@@ -15,7 +15,8 @@ export interface GuestsEntry {
   booking: Booking;
   /** Null if the account can't be loaded. */
   user: User | null;
-  contacts: readonly Profile[];
+  /** Null while they aren't known, because they are slow or can't be loaded. */
+  contacts: readonly Profile[] | null;
   /** The companions chosen in the flight search. */
   chosen: readonly Profile[];
 }
@@ -43,22 +44,22 @@ export class GuestsLoad {
     return this.store.userNullable$.pipe(
       take(1),
       switchMap((user) =>
-        combineLatest([chosen$, user ? this.savedContacts() : of([])]).pipe(map(([chosen, contacts]) => ({ user, chosen, contacts }))),
+        combineLatest([chosen$, user ? this.savedContacts() : of(null)]).pipe(map(([chosen, contacts]) => ({ user, chosen, contacts }))),
       ),
     );
   }
 
-  private savedContacts(): Observable<readonly Profile[]> {
+  private savedContacts(): Observable<readonly Profile[] | null> {
     const contacts$ = defer(() => this.contacts.getAllSavedContacts()).pipe(
       map((reply) => dataOf(reply).savedContacts?.companions ?? []),
       // The member can book without the saved contacts.
-      catchError(() => of([])),
+      catchError(() => of(null)),
       shareReplay(1),
     );
-    const none$ = timer(PATIENCE_MILLIS).pipe(
-      map(() => []),
+    const unknown$ = timer(PATIENCE_MILLIS).pipe(
+      map(() => null),
       takeUntil(contacts$),
     );
-    return merge(contacts$, none$);
+    return merge(contacts$, unknown$);
   }
 }

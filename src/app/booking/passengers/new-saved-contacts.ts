@@ -2,10 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { filter, merge } from 'rxjs';
 import { ContactsService } from '../../core/account/contacts-service';
 import type { Profile } from '../../core/model/account';
-import { EmailType, PhoneType } from '../../core/model/booking/booking-codes';
-import { personFromForm, personOfProfile, personToForm } from '../../core/model/forms/person-fields';
+import { personOfProfile, personToForm } from '../../core/model/forms/person-fields';
 import { StoreService } from '../../core/state/store-service';
 import type { GuestFormValue } from './guest-form';
+import { formToCompanion } from './guest-start';
 
 /** Identifies a person by the details that the member would recognise. */
 const fingerprint = ({
@@ -22,22 +22,7 @@ export function getNewSavedContacts(forms: readonly GuestFormValue[], companions
   return forms.flatMap((form) => {
     if (!form.saveContact || known.has(fingerprint(form))) return [];
     known.add(fingerprint(form));
-    const { firstName, middleName, lastName, gender, dateOfBirth, email, knownTravelerNumber } = personFromForm(form);
-    const number = form.phoneNumber.nationalNumber.replace(/\D/g, '');
-    return [
-      {
-        firstName,
-        middleName,
-        lastName,
-        gender,
-        birthdate: dateOfBirth,
-        travelDocuments: knownTravelerNumber ? [{ id: '', number: knownTravelerNumber, documentTypeCode: 'K' }] : [],
-        ...(number && {
-          phoneNumbers: [{ id: null, phoneType: PhoneType.Mobile, number, countryCode: `+${form.phoneNumber.countryCallingCode}` }],
-        }),
-        ...(email && { emails: [{ id: null, emailType: EmailType.Personal, address: email }] }),
-      },
-    ];
+    return [formToCompanion(form)];
   });
 }
 

@@ -22,7 +22,7 @@ import { CheckInTripInHand } from '../flow/check-in-trip';
             <img class="w-full max-w-80" src="/assets/images/agent_at_counter.svg" width="480" height="320" alt="" />
             <p class="font-heading text-lg font-semibold text-ink-navy">This reservation is not eligible for online check in.</p>
             <p>Please proceed to the airport ticket counter for assistance.</p>
-            <button type="button" sharedButtonsPrimary class="mt-2" (click)="goToTrip()">Return to Trip Details</button>
+            <button type="button" sharedButtonsPrimary class="mt-2 w-full sm:w-auto" (click)="goToTrip()">Return to Trip Details</button>
           </section>
         </div>
       </div>

@@ -27,9 +27,9 @@ import { Sky } from '../../ui/sky/sky';
       <div class="page">
         <app-sky><booking-mobile-top-navbar headerTitle="Boarding Pass" showBackButton defaultHref="/tabs/more" /></app-sky>
         <div class="page-column page-column-wide">
-          <section class="card grid items-center gap-6 p-5! md:grid-cols-2 md:p-8!">
+          <section class="card grid items-center gap-6 md:grid-cols-2 md:p-8!">
             <div class="grid justify-items-start gap-4">
-              <h2 class="text-2xl text-pretty">Your documents need to be verified at the airport</h2>
+              <h2 class="text-xl text-pretty md:text-2xl">Your documents need to be verified at the airport</h2>
               <p>
                 Please visit our check-in counter upon arrival to verify your passport and required travel documents and receive your
                 boarding pass.
@@ -39,7 +39,7 @@ import { Sky } from '../../ui/sky/sky';
                 <shared-information-circle class="size-5 shrink-0 text-primary" aria-hidden="true" />
                 Please arrive 3 hours before departure. Checked bags must be dropped off 1 hour before your flight.
               </p>
-              <button type="button" sharedButtonsPrimary size="sm" (click)="goToMyTrips()">Return to Trip Details</button>
+              <button type="button" class="w-full md:w-auto" sharedButtonsPrimary (click)="goToMyTrips()">Return to Trip Details</button>
             </div>
             <img class="w-full" src="/assets/images/agent_at_counter.svg" width="480" height="320" alt="See tavro agent at counter" />
           </section>

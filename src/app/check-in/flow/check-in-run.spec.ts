@@ -95,16 +95,26 @@ it('never says that guests are checked in when the airline has refused without a
 });
 
 it('says that the check-in is in doubt when the booking can’t be read, and removes that once the guests are checked in', async () => {
-  const { airline, told, checkIn, journeyKey, pathNow } = await start('CHECKN', 'Kline');
+  const { airline, told, checkIn, journeyKey, page, pathNow } = await start('CHECKN', 'Kline');
   await airline.trouble({ operation: 'checkin', lost: true });
   const settle = vi.spyOn(TestBed.inject(CheckInDoubt), 'settle').mockResolvedValueOnce(null);
   await checkIn.checkInPassengersWithCommitCheck();
   expect([pathNow(), told]).toEqual(['/tabs/my-trips/trip/CHECKN?lastName=Kline', [MSG_IN_DOUBT]]);
   settle.mockRestore();
   const booking = await firstValueFrom(checkIn.retrieveBooking({ recordLocator: 'CHECKN', lastName: 'Kline' }));
-  await TestBed.inject(Router).navigate(['/tabs/check-in/bags'], { queryParams: { journeyKey } });
-  await checkIn.checkInPassengers(booking);
+  await checkIn.checkInPassengers(booking, page);
   expect([pathNow(), told]).toEqual([`/tabs/check-in/boarding-passes/${journeyKey}`, ['Check-in Complete']]);
+});
+
+it.each([
+  ['checks in the guests', undefined, '/tabs/check-in/boarding-passes/', 'Check-in Complete'],
+  ['leads guests who were refused to their trip', { operation: 'checkin', status: 500 }, '/tabs/my-trips/trip/CHECKN', UNABLE],
+])('%s after they have paid for a bag, also when a reload has ended on another page', async (_, trouble, address, text) => {
+  const { airline, told, checkIn, store, page, pathNow } = await start('CHECKN', 'Kline');
+  if (trouble) await airline.trouble(trouble);
+  await TestBed.inject(Router).navigateByUrl('/tabs/home');
+  await checkIn.checkInPassengers(store.snapshot().booking, page);
+  expect([pathNow(), told]).toEqual([expect.stringContaining(address), [text]]);
 });
 
 it('tells guests only that they are checked in, even if the page with their passes can’t be opened', async () => {
@@ -119,7 +129,7 @@ it('remembers the commit until its outcome is known, so that a reload can find i
   await airline.trouble({ operation: 'bookingStatus', late: 500 });
   const pending = TestBed.inject(PendingCommit);
   const isCheckedIn = checkIn.checkInPassengersWithCommitCheck();
-  await vi.waitFor(() => expect(pending.last).toMatchObject({ kind: 'freeChange', recordLocator: 'CHECKN', lastName: 'Kline' }));
+  await vi.waitFor(() => expect(pending.last).toMatchObject({ kind: 'checkIn', recordLocator: 'CHECKN', lastName: 'Kline' }));
   expect([await isCheckedIn, pending.last]).toEqual([true, undefined]);
 });
 

@@ -36,6 +36,8 @@ import { MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
 
 /** Who to check in, captured when the button is pressed, because the store may be empty later. */
 interface LastStep {
+  /** The address of the page on which the traveller confirmed it. After a reload, they may be on another one. */
+  url: string;
   booking: Booking;
   journey: Journey;
   segmentKey?: string;
@@ -74,12 +76,12 @@ export class CheckInRun {
   private told?: Promise<ToastReference>;
 
   /**
-   * Checks in the journey named in the address. Resolves with false when the page stays open, after telling the traveller why. A second
+   * Checks in the journey named in `url`, the page's address. Resolves with false when the page stays open, after telling the traveller why. A second
    * press joins the first.
    */
-  start(booking: Booking | null, commitsFirst: boolean): Promise<boolean> {
+  start(booking: Booking | null, commitsFirst: boolean, url = this.router.url): Promise<boolean> {
     if (!this.running) void this.takeBack();
-    this.running ??= this.run(booking, commitsFirst)
+    this.running ??= this.run(booking, commitsFirst, url)
       .catch((failure: unknown) => {
         this.errors.processError(failure);
         this.tellUnable();
@@ -97,14 +99,14 @@ export class CheckInRun {
     return this.router.url === url && this.router.navigateByUrl(MobileCheckInRoutes.AtCounter);
   }
 
-  private async run(booking: Booking | null, commitsFirst: boolean) {
+  private async run(booking: Booking | null, commitsFirst: boolean, url: string) {
     if (commitsFirst && this.store.commitUnderWay.value) return firstValueFrom(onceNoCommitRuns(this.store));
-    const { journeyKey, segmentKey } = this.router.parseUrl(this.router.url).queryParams as Partial<Record<string, string>>;
+    const { journeyKey, segmentKey } = this.router.parseUrl(url).queryParams as Partial<Record<string, string>>;
     if (!booking) throw new Error('Missing booking!');
     const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
     const request = requestOf(booking);
     if (!journey || !request.recordLocator || !request.lastName) throw new Error('Missing check in info!');
-    const step = { booking, journey, segmentKey, request };
+    const step = { url, booking, journey, segmentKey, request };
     // Keeps the traveller on the page until the outcome is known, even if they tap a tab or lose the connection.
     const wayOn = await firstValueFrom(duringCommit(this.store, () => this.checkIn(step, commitsFirst)));
     return wayOn ? this.leadOn(wayOn) : false;
@@ -146,7 +148,7 @@ export class CheckInRun {
   /** Nobody is checked in before this succeeds. If it fails, the page stays as it is, and the traveller can safely try again. */
   private async commit(booking: Booking): Promise<boolean> {
     try {
-      const remember = changeMemo('freeChange', booking, MSG_UNABLE_TO_CHECKIN);
+      const remember = changeMemo('checkIn', booking, MSG_UNABLE_TO_CHECKIN);
       const options = { sendReferral: false, notifyContacts: false, remember };
       refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
       return true;
@@ -193,22 +195,22 @@ export class CheckInRun {
     return this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]);
   }
 
-  private async refuse({ request }: LastStep, { reason, leadsTo, tells }: CheckInRefusal): Promise<boolean> {
+  private async refuse({ request, url }: LastStep, { reason, leadsTo, tells }: CheckInRefusal): Promise<boolean> {
     this.report(reason);
     await this.resets.letGo();
     if (tells === 'unable') this.tellUnable();
     if (tells === 'doubt') this.tell(MSG_IN_DOUBT, NotificationType.Warning);
     if (leadsTo === 'documents')
       return this.router.navigate([this.prefix + CheckInPaths.UnverifiedTravelDocs], { queryParams: { ...request } });
-    const hasLed = await this.router.navigateByUrl(this.entrance(request));
+    const hasLed = await this.router.navigateByUrl(this.entrance(request, url));
     if (tells === 'inhibited') this.dialogs.open(CheckInInhibitedModal, { title: 'checkInInhibitedModal' });
     return hasLed;
   }
 
   /** Home shows the trip too, but doesn't say enough about it after a refusal. */
-  private entrance(request: BookingRequest) {
+  private entrance(request: BookingRequest, url: string) {
     const { flowOrigin } = this.tripInHand.trip ?? {};
-    return addressOf(wayOut(this.router.url, request, flowOrigin === 'next-trip' ? 'my-trips' : flowOrigin));
+    return addressOf(wayOut(url, request, flowOrigin === 'next-trip' ? 'my-trips' : flowOrigin));
   }
 
   private report(reason: string) {

@@ -162,9 +162,9 @@ export class CheckInService {
     return this.run.start(this.store.snapshot().booking, true);
   }
 
-  /** The same for a booking that a payment has just committed. */
-  checkInPassengers(booking: Booking | null): Promise<boolean> {
-    return this.run.start(booking, false);
+  /** The same for a booking that a payment has just committed. `url` is the address of the page on which the traveller paid. */
+  checkInPassengers(booking: Booking | null, url: string): Promise<boolean> {
+    return this.run.start(booking, false, url);
   }
 
   retrieveBooking(request: BookingRequest): Observable<Booking> {

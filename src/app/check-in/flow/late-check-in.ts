@@ -20,9 +20,9 @@ export class LateCheckIn {
     return (await this.service())?.checkInPassengersWithCommitCheck() ?? false;
   }
 
-  /** The same for a booking that a payment has just committed. */
-  async checkInPaid(booking: Booking | null): Promise<boolean> {
-    return (await this.service())?.checkInPassengers(booking) ?? false;
+  /** The same for a booking that a payment has just committed. `url` is the address of the page on which the traveller paid. */
+  async checkInPaid(booking: Booking | null, url: string): Promise<boolean> {
+    return (await this.service())?.checkInPassengers(booking, url) ?? false;
   }
 
   private async service() {

@@ -19,7 +19,7 @@ import { isComplete } from '../travel-info/travel-info';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', role: 'group', '[attr.aria-label]': 'info().name + " international info"' },
   template: `
-    <div class="card border py-2!" [class]="showRedOutline() && !complete() ? 'border-danger' : 'border-line'">
+    <div class="card py-2! outline-danger" [class.outline]="showRedOutline() && !complete()">
       <div class="flex min-h-11 items-center justify-between gap-3">
         <h2 class="min-w-0 text-base leading-6 break-words">{{ info().name }}</h2>
         @if (complete()) {

@@ -93,7 +93,7 @@ export class AdditionalDocumentsPage {
   protected endStep() {
     const { booking, previouslyAcknowledged } = this.load.value()!;
     const isToRecord = this.allAcknowledged() && !previouslyAcknowledged;
-    const recorded$ = isToRecord ? this.hub.setAllPassengersAdditionalDocumentsChecked(booking, this.query()) : of(null);
+    const recorded$ = isToRecord ? this.documents.acknowledgeForAll(booking, this.query()) : of(null);
     this.writes.run(recorded$, { done: () => this.documents.skipToNextStep(booking), failed: null });
   }
 

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, firstValueFrom, map, of, switchMap } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, EMPTY, firstValueFrom, map, of, startWith, switchMap, tap } from 'rxjs';
 import { wasTold } from '../../core/api/refusal';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
@@ -24,6 +24,8 @@ interface JourneyCards {
   cards: readonly RequirementCard[];
 }
 
+const answerKey = ({ recordLocator }: Booking, { journeyKey }: HubQueryParams) => `${recordLocator} ${journeyKey}`;
+
 /** Keeps the requirements of one journey's destination, and which of them the traveller has acknowledged so far. */
 @Injectable({ providedIn: 'root' })
 export class AdditionalDocumentsService {
@@ -36,12 +38,17 @@ export class AdditionalDocumentsService {
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly kept = signal<JourneyCards | null>(null);
+  /** The last answers of `hasOpenRequirements`. */
+  private readonly lastAnswers = new Map<string, boolean>();
 
   readonly cards = computed(() => this.kept()?.cards ?? []);
   readonly destinationCountry = computed(() => this.kept()?.destinationCountry ?? '');
 
   constructor() {
-    this.store.onLogOut$.subscribe(() => this.clear());
+    this.store.onLogOut$.subscribe(() => {
+      this.clear();
+      this.lastAnswers.clear();
+    });
   }
 
   /** Whether the cards belong to this journey, so that nobody acknowledges another country's rules. */
@@ -62,20 +69,31 @@ export class AdditionalDocumentsService {
 
   /**
    * Whether the destination has requirements that not everybody has acknowledged, for a trip that the traveller only looks at. Finding out
-   * takes the trip into the session, unless a flow has another one there by then.
+   * takes the trip into the session, unless a flow has another one there by then. Emits the last answer first, which also stands if there is
+   * no new one.
    */
   hasOpenRequirements(booking: Booking, query: HubQueryParams): Observable<boolean> {
-    return this.readCards(booking, query).pipe(
-      switchMap(({ length }) => {
-        if (!length) return of(false);
-        const ask = (held: Booking) => this.hub.loadAdditionalDocumentsStatus(held);
-        return this.visits.during(requestOf(booking), ask, { givesWay: true }).pipe(
-          map((status) => !isAcknowledgedByAll(status)),
-          catchError(() => of(false)),
-          defaultIfEmpty(false),
-        );
-      }),
+    const journey = answerKey(booking, query);
+    const ask = (held: Booking) => this.hub.loadAdditionalDocumentsStatus(held);
+    return defer(() =>
+      this.askForCards(booking, query).pipe(
+        switchMap(({ length }) =>
+          length
+            ? this.visits.during(requestOf(booking), ask, { givesWay: true }).pipe(map((status) => !isAcknowledgedByAll(status)))
+            : of(false),
+        ),
+        catchError(() => EMPTY),
+        tap((isOpen) => this.lastAnswers.set(journey, isOpen)),
+        startWith(this.lastAnswers.get(journey) ?? false),
+      ),
     );
+  }
+
+  /** Records that everybody has acknowledged the journey's requirements. */
+  acknowledgeForAll(booking: Booking, query: HubQueryParams): Observable<unknown> {
+    return this.hub
+      .setAllPassengersAdditionalDocumentsChecked(booking, query)
+      .pipe(tap(() => this.lastAnswers.delete(answerKey(booking, query))));
   }
 
   acknowledgeCard(itemKey: string) {
@@ -89,13 +107,18 @@ export class AdditionalDocumentsService {
   }
 
   /** If the rules can't be read, the traveller continues as if there were none. The failure has already been reported. */
-  private readCards({ recordLocator, journeys }: Booking, { journeyKey }: HubQueryParams): Observable<RequirementCard[]> {
+  private readCards(booking: Booking, query: HubQueryParams): Observable<RequirementCard[]> {
+    return this.askForCards(booking, query).pipe(
+      catchError(() => of([])),
+      defaultIfEmpty([]),
+    );
+  }
+
+  private askForCards({ recordLocator, journeys }: Booking, { journeyKey }: HubQueryParams): Observable<RequirementCard[]> {
     if (!recordLocator || !journeyKey || !journeys.some((journey) => journey.journeyKey === journeyKey)) return of([]);
     return this.api.getTimaticBookingRequirements(recordLocator, journeyKey).pipe(
       map(({ data }) => data?.timaticBookingRequirements),
       map((result) => (result && !result.errorCode ? buildRequirementCards(result) : [])),
-      catchError(() => of([])),
-      defaultIfEmpty([]),
     );
   }
 

@@ -363,6 +363,40 @@ describe('while the commit has no answer', () => {
     expect(outcome()).toBe('B13');
   });
 
+  const after = (seconds: number, answer$: Observable<unknown>) => timer(seconds * 1000).pipe(switchMap(() => answer$));
+  const statusFrom = (seconds: number, now: () => number) =>
+    vi
+      .spyOn(TestBed.inject(CommitStatusService), 'pollBookingStatus')
+      .mockImplementation(() => of({ data: { bookingStatus: { status: now() < seconds ? 'processing' : 'success' } } }));
+
+  it.each<[string, Observable<unknown>[], number, string]>([
+    ['refused after the second was accepted', [after(50, refused$), of({})], 60, 'booked'],
+    ['refused before the second is accepted', [after(36, refused$), after(4, of({}))], 60, 'booked'],
+    ['accepted after the second was refused', [after(38, of({})), refused$], Infinity, 'POLL_TIMEOUT'],
+    ['accepted before the second is answered', [after(38, of({})), NEVER], Infinity, 'POLL_TIMEOUT'],
+    ['refused like the second', [after(36, refused$), refused$], Infinity, 'B36'],
+  ])('needs only one accepted request when the first is %s', async (_, answers, known, expected) => {
+    const { follow, commit$, now, outcome } = start(...answers);
+    statusFrom(known, now);
+    follow(commit$);
+    await vi.advanceTimersByTimeAsync(130_000);
+    expect(outcome()).toBe(expected);
+  });
+
+  it.each<[string, 'learnOutcome' | 'waitForStatus']>([
+    ['after a reload', 'learnOutcome'],
+    ['in the background', 'waitForStatus'],
+  ])('does not send an accepted commit again %s, where it could be refused', async (_, ask) => {
+    const { service, sent, follow, commit$, now, outcome } = start(of({}), refused$);
+    statusFrom(150, now);
+    const first = follow(commit$);
+    await vi.advanceTimersByTimeAsync(80_000);
+    first.unsubscribe();
+    follow(service[ask](TestBed.inject(PendingCommit).last!));
+    await vi.advanceTimersByTimeAsync(90_000);
+    expect([sent, outcome()]).toEqual([[0], ask === 'learnOutcome' ? 'POLL_TIMEOUT' : 'booked']);
+  });
+
   it('does not take the commit for refused when the airline only refuses to show the booking after a reload', async () => {
     const { service, sent, follow, commit$, outcome } = start(DROPPED);
     const first = follow(commit$);

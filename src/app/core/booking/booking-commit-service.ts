@@ -46,7 +46,7 @@ import { BookingBalanceService, owesMoneyOrPoints } from './booking-balance-serv
 import { BookingDataService } from './booking-data-service';
 import { COMMIT_BOOKING } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
-import { commitFailureOf, POLL_TIMEOUT, refusalOf, RepeatRefusal } from './commit-failure';
+import { commitFailureOf, POLL_TIMEOUT, refusalOf } from './commit-failure';
 import { commitKey, sentAt } from './commit-key';
 import { BookingCommitStatus, CommitStatusService } from './commit-status-service';
 import { OwnName } from './own-name';
@@ -132,11 +132,10 @@ export class BookingCommitService {
   ): Observable<CommitResult> {
     return duringCommit(this.store, () => {
       const key = redisKey ?? this.generateCommitRedisKey(Date.now());
-      const repeat$ = defer(() => this.commitBookingGraphV2(key, options, true));
+      const send$ = defer(() => this.commitBookingGraphV2(key, options));
       return this.settleBalance(payments, key, remember?.isPaidLater).pipe(
         tap(() => remember && this.pending.keep(key, options, remember)),
-        switchMap(() => this.follow(key, isAnswered(this.commitBookingGraphV2(key, options)), repeat$)),
-        this.tellOfRepeat(),
+        switchMap(() => this.follow(key, isAnswered(send$), send$).pipe(this.tellOfRefusal())),
         switchMap((status) => this.readOutcome(status)),
       );
     });
@@ -146,7 +145,7 @@ export class BookingCommitService {
   learnOutcome(sent: SentCommit): Observable<CommitResult> {
     return duringCommit(this.store, () =>
       this.followAgain(sent).pipe(
-        this.tellOfRepeat(),
+        this.tellOfRefusal(),
         switchMap((status) => this.readOutcome(status, sent.lastName)),
       ),
     );
@@ -158,7 +157,7 @@ export class BookingCommitService {
   waitForStatus(sent: SentCommit): Observable<CommitStatus> {
     const nextRound = (failure: unknown) => {
       if (commitFailureOf(failure) !== 'unknown') return throwError(() => failure);
-      return this.pending.isLast(sent) ? timer(PAUSE_BETWEEN_ROUNDS) : EMPTY;
+      return this.pending.find(sent) ? timer(PAUSE_BETWEEN_ROUNDS) : EMPTY;
     };
     return defer(() => this.followAgain(sent)).pipe(
       retry({ delay: nextRound }),
@@ -181,26 +180,26 @@ export class BookingCommitService {
         catchError(() => throwError(() => failureOf({ code: NO_ANSWER }))),
         switchMap(({ data }) => {
           const isRepeatable = this.pending.isRepeatable(sent, data?.booking);
-          return isRepeatable ? this.commitBookingGraphV2(sent.redisKey, sent.options, true) : of(null);
+          return isRepeatable ? this.commitBookingGraphV2(sent.redisKey, sent.options) : of(null);
         }),
       );
     // Nobody has to wait while a commit is only asked about.
-    const repeat$ = defer(() => (this.pending.last?.isLetGo ? of(null) : duringCommit(this.store, repeat)));
+    const repeat$ = defer(() => {
+      const known = this.pending.find(sent);
+      return known?.isLetGo || known?.isAccepted ? of(null) : duringCommit(this.store, repeat);
+    });
     return this.follow(sent.redisKey, of(false), repeat$, rest);
   }
 
-  /** A refusal of a repeated commit isn't shown to the traveller, because the first one may have been accepted. */
-  commitBookingGraphV2(
-    redisKey: string,
-    { sendReferral = true, notifyContacts = true, manifestComment }: CommitOptions = {},
-    isRepeated = false,
-  ) {
+  /** A refusal isn't shown to the traveller yet, because the airline may accept the same commit when it is sent again. */
+  commitBookingGraphV2(redisKey: string, { sendReferral = true, notifyContacts = true, manifestComment }: CommitOptions = {}) {
     return zip(this.ownName.isUsable(), sendReferral ? this.readReferral() : of(null)).pipe(
       switchMap(([inOwnName, externalReferral]) => {
         const input = { redisKey, externalReferral, notifyContacts, ...(manifestComment && { manifestComment }) };
         const access = inOwnName ? { graphPath: true } : BY_SESSION_ON_GRAPH_PATH;
-        return this.gateway.mutate(COMMIT_BOOKING, input, { ...access, hasOwnWords: isRepeated });
+        return this.gateway.mutate(COMMIT_BOOKING, input, { ...access, hasOwnWords: true });
       }),
+      tap(() => this.pending.accept(redisKey)),
     );
   }
 
@@ -258,9 +257,9 @@ export class BookingCommitService {
 
   /**
    * Requests the status once the commit is answered or its answer is overdue. If there is no answer, the commit may have been accepted or may
-   * never have arrived, so it is repeated under the same key, which the airline carries out only once. What the airline says about a repeated
-   * commit doesn't count while the status of the first can still arrive. After that, a refusal counts: if the first one had been accepted, the
-   * airline would have accepted the last one, too.
+   * never have arrived, so it is repeated under the same key, which the airline carries out only once. From then on, one accepted request is
+   * enough, whichever it is, and only the status decides. Without one, the refusal of the last request counts once the status of an earlier
+   * one can no longer arrive: if the airline had accepted that, it would have accepted the last one, too.
    */
   private follow(
     redisKey: string,
@@ -269,13 +268,17 @@ export class BookingCommitService {
     limit?: number,
   ): Observable<CommitStatus> {
     /** How the airline refused the last repeated commit. Null if it didn't, undefined while there is no answer yet. */
-    const refusal = new BehaviorSubject<RepeatRefusal | null | undefined>(null);
+    const refusal = new BehaviorSubject<Error | null | undefined>(null);
+    let isRepeated = false;
     const repeated$ = timer(PAUSE_BEFORE_REPEAT).pipe(
-      tap(() => refusal.next(undefined)),
+      tap(() => {
+        isRepeated = true;
+        refusal.next(undefined);
+      }),
       switchMap(() => repeat$.pipe(timeout(ANSWER_EXPECTED))),
       tap({
         next: () => refusal.next(null),
-        error: (failure: Error) => refusal.next(this.isRefusal(failure, redisKey) ? new RepeatRefusal(failure.message) : null),
+        error: (failure: Error) => refusal.next(this.isRefusal(failure, redisKey) ? failure : null),
       }),
       retry(),
     );
@@ -289,6 +292,8 @@ export class BookingCommitService {
       }),
     );
     return isFirstAnswered$.pipe(
+      tap((isKnown) => isKnown && refusal.next(null)),
+      catchError((failure: unknown) => (isRepeated ? EMPTY : throwError(() => failure))),
       connect((isAnswered$) => {
         const begun$ = race(isAnswered$, timer(Math.min(ANSWER_EXPECTED, this.status.patience))).pipe(take(1));
         const overdue$ = timer(ANSWER_OVERDUE).pipe(
@@ -312,11 +317,11 @@ export class BookingCommitService {
     return commitFailureOf(failure) === 'refused' && this.generateCommitRedisKey(sentAt(redisKey)) === redisKey;
   }
 
-  /** Repeated commits fail silently, so the message for their refusal only appears once it counts. */
-  private tellOfRepeat<T>(): MonoTypeOperatorFunction<T> {
+  /** Commits fail silently, so the message for a refusal only appears once it counts. */
+  private tellOfRefusal<T>(): MonoTypeOperatorFunction<T> {
     return tap({
       error: (failure: unknown) => {
-        if (failure instanceof RepeatRefusal && wasTold(failure) && !this.store.tellsPaymentItself.value)
+        if (commitFailureOf(failure) === 'refused' && wasTold(failure) && !this.store.tellsPaymentItself.value)
           this.errors.processError(new Error(errorCodeOf(failure)));
       },
     });

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, map, of, throwError, timer } from 'rxjs';
+import { firstValueFrom, map, of, throwError, timeout, timer } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
 import { signIn } from '../../../testing/sign-in';
@@ -70,6 +70,22 @@ it('gives way when a flow has taken a trip before the question’s turn comes', 
   expect(await question).toBe('given way');
   expect(ask).not.toHaveBeenCalled();
   expect(await inSession()).toBe('FAMILY');
+});
+
+it('lets the traveller overtake a question whose request is stuck, and keeps that request away from their trip', async () => {
+  const { airline, inSession, visits } = await start();
+  await airline.trouble({ operation: 'bookingRetrieve', slow: 60_000 });
+  const question = firstValueFrom(
+    visits.during(FAMILY, () => of('answer'), { givesWay: true }),
+    { defaultValue: 'given way' },
+  );
+  await firstValueFrom(timer(100));
+  await firstValueFrom(visits.during(MOVED, (_, keep) => of(keep())).pipe(timeout(8000)));
+  expect(await question).toBe('given way');
+  // Now the stuck request arrives.
+  await airline.setClock(Date.now() + 61_000);
+  await vi.waitFor(async () => expect(await airline.calls('bookingRetrieve')).toHaveLength(2));
+  expect(await inSession()).toBe('MOVEDX');
 });
 
 it.each([

@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, filter, finalize, firstValueFrom, from, map, of, switchMap, tap } from 'rxjs';
+import { defer, delay, filter, finalize, firstValueFrom, from, map, of, Subject, switchMap, takeUntil, tap, timeout } from 'rxjs';
 import { BookingInitService } from '../api/booking-init-service';
 import type { Booking } from '../model/booking/booking';
+import { TokenRefreshService } from '../session/token-refresh-service';
 import { StoreService } from '../state/store-service';
 import type { BookingRequest } from './booking-data-service';
 import { BookingDataService, wholeBookingOf } from './booking-data-service';
@@ -11,9 +12,17 @@ import { BookingResetService } from './booking-reset-service';
 export interface VisitOptions {
   /** Doesn't read a booking again that a flow has just kept. */
   takesOver?: boolean;
-  /** For questions that the traveller hasn't asked: the visit ends without a value if a flow holds a trip by the time it could begin. */
+  /**
+   * For questions that the traveller hasn't asked: the visit ends without a value if a flow holds a trip by the time it could begin, or if
+   * the traveller's own next visit would have to wait for it.
+   */
   givesWay?: boolean;
 }
+
+/** How long a traveller's own visit waits for the questions before it, in milliseconds. */
+const PATIENCE = 1500;
+/** How long to wait for a new session, in milliseconds. */
+const NEW_SESSION_LIMIT = 5000;
 
 /**
  * Loads a committed booking into the session for one task, and always releases it afterwards. Otherwise it would count as an open cart, and
@@ -25,6 +34,8 @@ export class BookingVisits {
   private readonly bookings = inject(BookingDataService);
   private readonly resets = inject(BookingResetService);
   private readonly store = inject(StoreService);
+  private readonly sessions = inject(TokenRefreshService);
+  private readonly wanted = new Subject<void>();
   private last = Promise.resolve();
 
   /**
@@ -39,10 +50,17 @@ export class BookingVisits {
     return defer(() => {
       const before = this.last;
       let isInSession = false;
+      let isOvertaken = false;
       let taken: Booking | undefined;
       let leave!: () => void;
       const isOver = new Promise<void>((resolve) => (leave = resolve));
       this.last = before.then(() => isOver);
+      if (!givesWay) this.wanted.next();
+      const overtaken$ = this.wanted.pipe(
+        filter(() => givesWay),
+        delay(PATIENCE),
+        tap(() => (isOvertaken = true)),
+      );
       return from(before.then(() => this.noCommit())).pipe(
         switchMap(() => this.token.waitForToken()),
         filter(() => !givesWay || !this.store.inProtectedFlow),
@@ -54,7 +72,11 @@ export class BookingVisits {
         }),
         tap((booking) => (taken = booking)),
         switchMap((booking) => work(booking, () => (isInSession = false))),
-        finalize(() => void (isInSession && this.isStillHeld(request, taken) ? this.resets.letGo() : Promise.resolve()).then(leave)),
+        takeUntil(overtaken$),
+        finalize(() => {
+          const isHeld = isInSession && this.isStillHeld(request, taken);
+          void (isHeld ? this.release(isOvertaken && !taken) : Promise.resolve()).then(leave);
+        }),
       );
     });
   }
@@ -63,6 +85,12 @@ export class BookingVisits {
   letGo() {
     const before = this.last;
     this.last = before.then(() => this.noCommit()).then(() => this.resets.letGo());
+  }
+
+  /** If the request for the trip may still be on its way, it must not reach the session that the traveller goes on with. */
+  private release(mayStillArrive: boolean): Promise<unknown> {
+    if (!mayStillArrive) return this.resets.letGo();
+    return firstValueFrom(this.sessions.refresh().pipe(timeout(NEW_SESSION_LIMIT))).catch(() => this.resets.letGo());
   }
 
   /**

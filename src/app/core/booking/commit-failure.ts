@@ -13,9 +13,6 @@ export type CommitFailure = 'refused' | 'unknown' | 'unrelated';
 /** The airline refused the status request, not the commit. Only the booking itself can now show how the commit went. */
 export class StatusRefusal extends Error {}
 
-/** The airline refused a commit that was sent again, and no message has appeared for that. */
-export class RepeatRefusal extends Error {}
-
 /** Used as the error code when the airline was still processing a commit after the last status request. */
 export const POLL_TIMEOUT = 'POLL_TIMEOUT';
 

@@ -6,8 +6,13 @@ import type { SentCommit } from './pending-commit';
 /** By then the airline has forgotten the commit's key. */
 const LASTS_MILLIS = 3_600_000;
 
+const isAskedFor = ({ redisKey }: SentCommit) => Date.now() - sentAt(redisKey) < LASTS_MILLIS;
+
 /** The last commit without a known outcome. It is apart from `PendingCommit`, so that the app starts without the rules of balances. */
 export function lastSentCommit(): SentCommit | undefined {
   const kept = readSession<SentCommit>(StorageKey.PendingCommit);
-  return kept?.kind && Date.now() - sentAt(kept.redisKey) < LASTS_MILLIS ? kept : undefined;
+  return kept?.kind && isAskedFor(kept) ? kept : undefined;
 }
+
+/** Commits without a known outcome that were followed by another one. */
+export const earlierCommits = () => (readSession<SentCommit[]>(StorageKey.EarlierCommits) ?? []).filter(isAskedFor);

@@ -8,10 +8,10 @@ import type { CommitOptions } from './booking-commit-service';
 import { owesMoneyOrPoints } from './booking-balance-service';
 import { requestOf } from './booking-data-service';
 import type { CanceledFlights } from './committed-booking';
-import { lastSentCommit } from './last-sent-commit';
+import { earlierCommits, lastSentCommit } from './last-sent-commit';
 
 /** What was committed. Decides what follows, and which page confirms it. */
-export type CommitKind = 'payment' | 'freeChange' | 'flightChange' | 'cancellation';
+export type CommitKind = 'payment' | 'freeChange' | 'flightChange' | 'cancellation' | 'checkIn';
 
 /** What follows from a commit needs this. After a reload, nothing else can provide it, because the airline only has the changed trip. */
 export interface CommitMemo {
@@ -69,6 +69,8 @@ export interface SentCommit extends CommitMemo {
   isLetGo?: boolean;
   /** The traveller was told that the outcome is unknown, and has gone on to another page since then. */
   isLeftOpen?: boolean;
+  /** The airline has accepted the request, so only the status can still say how the commit went. */
+  isAccepted?: boolean;
   /** A new booking has no record locator yet, so only its flights identify it. */
   journeyKeys: string;
 }
@@ -89,10 +91,7 @@ export class PendingCommit {
   private readonly router = inject(Router);
 
   constructor() {
-    this.store.bookingReset$.subscribe(() => {
-      const { last } = this;
-      if (last) writeSession(StorageKey.PendingCommit, { ...last, isLetGo: true });
-    });
+    this.store.bookingReset$.subscribe(() => this.note({ isLetGo: true }));
   }
 
   /** The last commit without a known outcome, whatever trip is in hand now. */
@@ -100,9 +99,18 @@ export class PendingCommit {
     return lastSentCommit();
   }
 
-  /** Whether the outcome of this commit is still unknown. */
+  /** Commits that were sent before the last one and whose outcome is still unknown. The session has another booking by now. */
+  get earlier(): SentCommit[] {
+    return earlierCommits();
+  }
+
   isLast({ redisKey }: SentCommit) {
     return this.last?.redisKey === redisKey;
+  }
+
+  /** What is known of this commit by now, or undefined if its outcome is no longer asked for. */
+  find({ redisKey }: SentCommit): SentCommit | undefined {
+    return [this.last, ...this.earlier].find((each) => each?.redisKey === redisKey);
   }
 
   /** The payment whose outcome the current trip is waiting for. */
@@ -112,6 +120,8 @@ export class PendingCommit {
   }
 
   keep(redisKey: string, options: CommitOptions, memo: CommitMemo) {
+    const { last } = this;
+    if (last) writeSession(StorageKey.EarlierCommits, [...this.earlier, { ...last, isLetGo: true }]);
     const { booking } = this.store.snapshot();
     const lastName = memo.lastName ?? booking?.passengers[0]?.value.name?.last ?? '';
     const commit: SentCommit = { ...memo, redisKey, options, url: this.router.url, lastName, journeyKeys: journeyKeysOf(booking) };
@@ -119,20 +129,34 @@ export class PendingCommit {
   }
 
   /** Whether `booking`, as the session has it, may be committed again under the same key. */
-  isRepeatable({ redisKey, isPaidLater }: SentCommit, booking: Booking | null | undefined) {
-    const { last } = this;
-    if (!booking || !last || last.redisKey !== redisKey || last.isLetGo) return false;
-    return isBookingOf(last, booking) && (!!isPaidLater || !owesMoneyOrPoints(booking.breakdown));
+  isRepeatable(sent: SentCommit, booking: Booking | null | undefined) {
+    const known = this.find(sent);
+    if (!booking || !known || known.isLetGo || known.isAccepted) return false;
+    return isBookingOf(known, booking) && (!!known.isPaidLater || !owesMoneyOrPoints(booking.breakdown));
+  }
+
+  /** From now on nothing but the status decides how this commit went. */
+  accept(redisKey: string) {
+    if (this.last?.redisKey === redisKey) this.note({ isAccepted: true });
   }
 
   /** Lets the traveller go on without knowing the outcome. From then on the app asks for it in the background. */
   leaveOpen() {
-    const { last } = this;
-    if (last) writeSession(StorageKey.PendingCommit, { ...last, isLeftOpen: true });
+    this.note({ isLeftOpen: true });
     this.store.commitLeftOpenSubject.next();
   }
 
-  forget() {
-    removeSession(StorageKey.PendingCommit);
+  /** Forgets the last commit, or the given one. */
+  forget(sent = this.last) {
+    if (!sent || this.isLast(sent)) return removeSession(StorageKey.PendingCommit);
+    writeSession(
+      StorageKey.EarlierCommits,
+      this.earlier.filter(({ redisKey }) => redisKey !== sent.redisKey),
+    );
+  }
+
+  private note(known: Partial<SentCommit>) {
+    const { last } = this;
+    if (last) writeSession(StorageKey.PendingCommit, { ...last, ...known });
   }
 }

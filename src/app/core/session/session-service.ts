@@ -99,8 +99,9 @@ export class SessionService {
       if (!isCopied) return;
       this.clearSessionData();
       this.clearPassengerData();
-      // The other tab finds out about its own commit.
+      // The other tab finds out about its own commits.
       removeSession(StorageKey.PendingCommit);
+      removeSession(StorageKey.EarlierCommits);
       this.timers.clearAll();
     });
     return this.ownSession;

@@ -18,9 +18,9 @@ import { EarnProgress } from './earn-progress';
     @if (load.state() === 'failed') {
       <app-load-failure text="We couldn't load your progress." (again)="load.again()" />
     } @else {
-      <div class="card grid grid-cols-1 divide-line border border-line p-0! max-md:divide-y md:grid-cols-2 md:divide-x">
-        <shared-earn-progress class="p-5 lg:p-6" />
-        <shared-loyalty-program-tracker class="p-5 lg:p-6" />
+      <div class="card grid grid-cols-1 divide-line p-0! max-md:divide-y md:grid-cols-2 md:divide-x">
+        <shared-earn-progress class="p-4 lg:p-6" />
+        <shared-loyalty-program-tracker class="p-4 lg:p-6" />
       </div>
     }
   `,

@@ -33,7 +33,7 @@ it.each([
     'how the credit for a cancelled fare is calculated',
     { ...back, discountedTotal: -146.79, taxesAndFeesTotal: -48.21, totalAmount: -195 },
     true,
-    'Base Fare $146.79 Add-Ons $0.00 Taxes and Carrier Fees $48.21 No-Flex Partial Credit $0.00 Total Credit $195.00 Flight Credit $40.00',
+    'What you get back Base Fare $146.79 Add-Ons $0.00 Taxes and Carrier Fees $48.21 No-Flex Partial Credit $0.00 Total Credit $195.00 Flight Credit $40.00',
   ],
 ])(
   'shows %s',

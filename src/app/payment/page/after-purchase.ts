@@ -52,7 +52,7 @@ export class AfterPurchase {
     if (before) this.afterChange.follow(before, booking);
     await firstValueFrom(this.cars.clearOrderData());
     const trip = booking ?? before;
-    if (flow === Flows.CheckIn) return this.checkIn.checkInPaid(trip);
+    if (flow === Flows.CheckIn) return this.checkIn.checkInPaid(trip, url);
     if (flow === Flows.AcknowledgeChange && trip) {
       // The trip's page shows its current state, and that the airline is still waiting for an answer.
       if (!(await this.acceptChange(trip))) return this.commits.leave(trip);

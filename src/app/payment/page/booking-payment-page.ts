@@ -21,7 +21,7 @@ import { ClassicPayment } from './classic-payment';
 import { PaymentFrame } from './payment-frame';
 import { PaymentPageBase } from './payment-page-base';
 import { pointsEarnedInParts } from './points-earned';
-import { isAtSection, reachedOnce } from './section-scroll';
+import { reachedOnce } from './section-scroll';
 
 /**
  * The payment page for a new booking. The traveller pays with a form on the page or through dialogs. The pay button is in the bar with the
@@ -85,10 +85,9 @@ export class BookingPaymentPage extends PaymentPageBase {
   /** Scrolls to the next part that the traveller hasn't seen yet, and pays once there is none left. */
   protected onTotalDrawerContinue() {
     const isUnanswered = this.showInsuranceCard() && this.insuranceForm.value.insuranceSelection === InsuranceSelectionEnum.None;
-    if (isUnanswered && !this.frame().isInsuranceInView()) return this.frame().scrollToInsurance();
+    if (isUnanswered && !this.frame().isAtInsurance()) return this.frame().scrollToInsurance();
     const section = this.section()?.nativeElement;
-    if (section && !isAtSection(section.getBoundingClientRect(), innerHeight))
-      return section.scrollIntoView({ behavior: this.behavior, block: 'start' });
+    if (section && !this.frame().isAt(section)) return section.scrollIntoView({ behavior: this.behavior, block: 'start' });
     this.paymentFormInView.set(true);
     this.payingForm()?.onSubmit();
   }

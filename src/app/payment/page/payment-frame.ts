@@ -44,7 +44,7 @@ import { Discounts } from './discounts';
 import type { PaymentPageBase } from './payment-page-base';
 import { costsOnShow, summaryOnShow } from './on-show';
 import { pointsEarned } from './points-earned';
-import { isInWindow } from './section-scroll';
+import { isAtSection } from './section-scroll';
 
 const BREAKDOWNS = {
   taxesAndFees: { component: TaxesAndFeesBreakdown, modalName: 'taxes-and-fees-breakdown-modal' },
@@ -131,13 +131,20 @@ export class PaymentFrame {
 
   protected readonly isInsuranceCardNew = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.PaymentRedesignInsuranceCard);
   private readonly insuranceCard = viewChild<ElementRef<HTMLElement>>('insuranceCard');
+  private readonly totalBelow = viewChild<ElementRef<HTMLElement>>('totalBelow');
   private readonly discounts = viewChild(Discounts);
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
   protected readonly walletName = pickedWallet();
 
-  isInsuranceInView() {
+  /** Whether the traveller is at this part of the page. What the total covers doesn't count. */
+  isAt(part: HTMLElement) {
+    const end = this.totalBelow()?.nativeElement.getBoundingClientRect().top ?? innerHeight;
+    return isAtSection(part.getBoundingClientRect(), end);
+  }
+
+  isAtInsurance() {
     const card = this.insuranceCard()?.nativeElement;
-    return !card || isInWindow(card.getBoundingClientRect(), innerHeight);
+    return !card || this.isAt(card);
   }
 
   scrollToInsurance() {

@@ -7,13 +7,11 @@ type Place = Pick<DOMRect, 'top' | 'bottom'>;
 /** How far below the top of the window a section may begin for the traveller to be at it. */
 const LEEWAY = 150;
 
-export const isInWindow = ({ top, bottom }: Place, height: number) => top < height && bottom > 0;
-
 /**
  * Whether the traveller is at the section. The last one on a page may be too short to scroll up to the top, so it is enough if its end is
- * visible.
+ * visible, above `end`.
  */
-export const isAtSection = ({ top, bottom }: Place, height: number) => bottom > 0 && (top <= LEEWAY || bottom <= height);
+export const isAtSection = ({ top, bottom }: Place, end: number) => bottom > 0 && (top <= LEEWAY || bottom <= end);
 
 /**
  * Becomes true once the section has scrolled above the lowest `share` percent of the window, and stays true as long as the section exists.

@@ -5,7 +5,7 @@ import type { ToastReference } from '../../platform/notifications/notification-s
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { wasTold } from '../../core/api/refusal';
-import { CHECK_EXTRAS, DO_NOT_PAY_AGAIN, failureWords, TRY_AGAIN } from './failure-words';
+import { CHECK_EXTRAS, DO_NOT_PAY_AGAIN, failureWords, HALF_PAID, TRY_AGAIN } from './failure-words';
 import type { Outcome } from './payment-handler';
 
 /** Tells the traveller once how a payment went. After a successful one, the next page does that. */
@@ -14,14 +14,17 @@ export class OutcomeNotice {
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
   private readonly router = inject(Router);
-  private shown?: Promise<ToastReference>;
+  private shown: Promise<ToastReference>[] = [];
 
   show(outcome: Outcome, isNewBooking: boolean, context: () => Record<string, unknown>) {
     if (outcome.is === 'unknown') this.stick(DO_NOT_PAY_AGAIN, NotificationType.Warning);
     if (outcome.is !== 'refused') return;
-    const told = outcome.words
-      ? { words: outcome.words }
-      : failureWords(outcome.code, isNewBooking, this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment));
+    const isOnBoard = this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment);
+    if (outcome.halfPaid && !isOnBoard) {
+      this.errors.processError(new Error('The airline has charged only a part of the price.'), context());
+      return this.stick(HALF_PAID);
+    }
+    const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking, isOnBoard);
     if (!told) return;
     if ('words' in told) this.stick(told.words);
     // Reporting a code of the catalogue also shows its text.
@@ -38,15 +41,14 @@ export class OutcomeNotice {
     this.stick(CHECK_EXTRAS, NotificationType.Warning);
   }
 
-  /** Removes the notice about the previous payment. */
+  /** Removes the notices about previous payments. */
   async dismiss() {
-    const toast = await this.shown;
-    this.shown = undefined;
-    if (toast) this.notifications.dismiss(toast);
+    const toasts = await Promise.all(this.shown.splice(0));
+    toasts.forEach((toast) => this.notifications.dismiss(toast));
   }
 
   /** Stays until it is dismissed, or until the next press on Pay. */
   stick(words: string, type = NotificationType.Error) {
-    this.shown = this.notifications.showSticky(words, { type });
+    this.shown.push(this.notifications.showSticky(words, { type }));
   }
 }

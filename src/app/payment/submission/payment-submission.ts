@@ -162,10 +162,12 @@ export class PaymentSubmission {
 
   /** For travellers who have gone on to something else before the outcome was known. */
   async tellLater(isPaid: boolean) {
-    await this.notice.dismiss();
+    // The page may be waiting for the outcome of another payment.
+    const isWaiting = this.phase() === 'unknown' && !!this.pending.sent;
+    if (!isWaiting) await this.notice.dismiss();
     if (isPaid) this.notice.stick(LATER_PAID, NotificationType.Success);
     else this.notice.stick(LATER_UNPAID);
-    if (this.phase() === 'unknown') this.enter();
+    if (this.phase() === 'unknown' && !isWaiting) this.enter();
   }
 
   /** For when the next page didn't open after a payment. Another press then leads there without paying again. */

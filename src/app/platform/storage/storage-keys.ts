@@ -19,6 +19,8 @@ export enum StorageKey {
   ChangeSettlement = 'changeSettlement',
   PendingChanges = 'pendingChanges',
   PendingCommit = 'pendingCommit',
+  EarlierCommits = 'earlierCommits',
+  CardApplication = 'cardApplication',
   WalletCard = 'walletCard',
   PlanCard = 'planCard',
   CommittedTrip = 'committedTrip',

@@ -3,7 +3,7 @@ import { filter, startWith, switchMap } from 'rxjs';
 import { AddressService } from '../../core/account/address-service';
 import type { PersonAddress } from '../../core/model/account';
 import { StoreService } from '../../core/state/store-service';
-import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { UiPencil } from '../../ui/icons/ui-pencil';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { LoadFailure } from '../../ui/page/load-failure';
@@ -19,7 +19,7 @@ import { ModifyStoredAddress } from './modify-stored-address';
 /** The saved billing addresses, which the payment page offers for cards. */
 @Component({
   selector: 'shared-address-list',
-  imports: [ButtonsPrimary, EmptyList, LoadFailure, MapPinIcon, ProfileCard, Skeleton, TrackClick, UiPencil],
+  imports: [ButtonsSecondary, EmptyList, LoadFailure, MapPinIcon, ProfileCard, Skeleton, TrackClick, UiPencil],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './address-list.html',
 })

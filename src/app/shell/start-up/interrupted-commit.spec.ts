@@ -10,6 +10,7 @@ import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
+import { CheckInService } from '../../check-in/flow/check-in-service';
 import { failureOf } from '../../core/api/failure';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
@@ -199,6 +200,30 @@ it('confirms a free flight change, and tells the airline which waiver it has use
   expect(await airline.calls('bookings/key/redeemed-travel-waivers')).toHaveLength(1);
 });
 
+it('checks guests in whose changes were being saved, and tells them if they have gone on instead', async () => {
+  const airline = start();
+  const request = { recordLocator: await airline.copyTrip('CHECKN', 'Walker'), lastName: 'Walker' };
+  const cutOffAt = async (url: string) => {
+    const before = await firstValueFrom(TestBed.inject(CheckInService).retrieveBooking(request));
+    const { journeyKey } = before.journeys[0]!;
+    await TestBed.inject(Router).navigate([url], { queryParams: { journeyKey } });
+    const remember = changeMemo('checkIn', before, 'Unable to check in.');
+    await cutOff(airline, TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([], { remember }));
+    return journeyKey;
+  };
+  await open(airline);
+  await cutOffAt('/tabs/check-in/bags');
+  TestBed.inject(PendingCommit).leaveOpen();
+  const gone = await open(airline);
+  await TestBed.inject(InterruptedCommit).keepAsking();
+  expect(gone.told).toEqual(['Your changes are saved, but you aren’t checked in yet.']);
+
+  const journeyKey = await cutOffAt('/tabs/check-in/bags');
+  const { told, learn } = await open(airline);
+  expect([await learn(), told]).toEqual([`/tabs/check-in/boarding-passes/${journeyKey}`, ['Check-in Complete']]);
+  expect(await airline.calls('checkin')).toHaveLength(1);
+});
+
 describe('when the traveller goes on without knowing the outcome', () => {
   const UNKNOWN = "We couldn't confirm your change yet. Please check your trip before you try again.";
 
@@ -230,6 +255,28 @@ describe('when the traveller goes on without knowing the outcome', () => {
     expect([store.snapshot().booking?.recordLocator, TestBed.inject(Router).url]).toEqual([recordLocator, url]);
     expect(TestBed.inject(PendingCommit).last).toBeUndefined();
     expect(await airline.calls('bookingReset')).toEqual([]);
+  });
+
+  it.each([
+    ['', false],
+    [', also after a reload', true],
+  ])('tells them later that they have paid, even if they have paid for another trip since then%s', async (_, isReloaded) => {
+    const airline = start();
+    let { told } = await open(airline, '/tabs/booking/payment');
+    await payInterrupted(airline);
+    await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
+    TestBed.inject(PendingCommit).leaveOpen();
+    void TestBed.inject(InterruptedCommit).keepAsking();
+    await sellTrip({ destination: 'CUN' });
+    TestBed.inject(PendingCommit).keep('commit:next:' + Date.now(), {}, { kind: 'payment' });
+    if (isReloaded) {
+      ({ told } = await open(airline));
+      void TestBed.inject(InterruptedCommit).askEarlier();
+    }
+    await airline.endTrouble();
+    await vi.waitFor(() => expect(told).toEqual([LATER_PAID]), 15_000);
+    const { last, earlier } = TestBed.inject(PendingCommit);
+    expect([last?.redisKey, earlier]).toEqual([expect.stringContaining('next'), []]);
   });
 
   it('tells them later that they have paid, before they buy the next trip', async () => {

@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import { catchError, exhaustMap, filter, firstValueFrom, interval, map, merge, of, take, takeWhile } from 'rxjs';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { UnconfirmedChange } from '../../booking/free-commit/unconfirmed-change';
+import { errorEntryOf, failureOf } from '../../core/api/failure';
 import { AfterChange } from '../../core/booking/after-change';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
@@ -13,6 +14,7 @@ import type { ChangeEnding, ChangeMemo, SentCommit } from '../../core/booking/pe
 import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { CheckInCommit } from '../../check-in/flow/check-in-commit';
 import { AfterPurchase } from '../../payment/page/after-purchase';
 import { isBusyPhase, PaymentSubmission } from '../../payment/submission/payment-submission';
 import { CancellationCommit } from '../../trips/cancel/cancellation-commit';
@@ -31,6 +33,7 @@ const ENDINGS: Record<ChangeMemo['kind'], Type<ChangeEnding>> = {
   freeChange: FreeCommit,
   flightChange: FlightChangeCommit,
   cancellation: CancellationCommit,
+  checkIn: CheckInCommit,
 };
 
 const isChange = (commit: SentCommit): commit is SentCommit & ChangeMemo => commit.kind !== 'payment';
@@ -49,8 +52,8 @@ export class InterruptedCommit {
   private readonly bookings = inject(BookingDataService);
   private readonly sessions = inject(SessionService);
   private readonly store = inject(StoreService);
-  /** The key of the commit that is being asked about in the background. */
-  private asked?: string;
+  /** The keys of the commits that are being asked about in the background. */
+  private readonly asked = new Set<string>();
 
   /** Asks for as long as the commit may take, and resolves with what follows from the answer. */
   async learn(): Promise<WayOn> {
@@ -71,23 +74,33 @@ export class InterruptedCommit {
     return this.settle(sent);
   }
 
+  /** Goes on asking about commits that were followed by another one before a reload. */
+  async askEarlier() {
+    await this.sessions.leaveCopiedSession();
+    this.pending.earlier.forEach((sent) => void this.follow(sent));
+  }
+
   /**
    * Goes on asking while the traveller does something else, and tells them the outcome. Ends if a page has found out in the meantime.
    */
   async keepAsking(): Promise<void> {
-    const { last: sent } = this.pending;
-    if (!sent || sent.redisKey === this.asked) return;
-    this.asked = sent.redisKey;
-    const outcome = await firstValueFrom(this.outcomeOf(sent), { defaultValue: undefined });
-    this.asked = undefined;
     const { last } = this.pending;
-    if (!outcome || last?.redisKey !== sent.redisKey) return;
-    if (await this.hasGoneOn(last)) return this.tellLater(last, outcome);
+    if (last) await this.follow(last);
+  }
+
+  private async follow(sent: SentCommit): Promise<void> {
+    if (this.asked.has(sent.redisKey)) return;
+    this.asked.add(sent.redisKey);
+    const outcome = await firstValueFrom(this.outcomeOf(sent), { defaultValue: undefined });
+    this.asked.delete(sent.redisKey);
+    const known = this.pending.find(sent);
+    if (!outcome || !known) return;
+    if (!this.pending.isLast(known) || (await this.hasGoneOn(known))) return this.tellLater(known, outcome);
     // A payment page may be finding out or leading on by itself.
-    const isTakenUp = last.kind === 'payment' && isBusyPhase(this.injector.get(PaymentSubmission).phase());
+    const isTakenUp = known.kind === 'payment' && isBusyPhase(this.injector.get(PaymentSubmission).phase());
     if (isTakenUp || this.store.commitUnderWay.value) return;
-    if (outcome.isLost) return this.tellLater(last, outcome);
-    const leadOn = await this.settle(last);
+    if (outcome.isLost) return this.tellLater(known, outcome);
+    const leadOn = await this.settle(known);
     leadOn();
   }
 
@@ -114,10 +127,11 @@ export class InterruptedCommit {
   private outcomeOf(sent: SentCommit): Observable<LateOutcome> {
     const known$ = this.commits.waitForStatus(sent).pipe(
       map(({ status, details }) => (status === (BookingCommitStatus.Success as string) ? {} : { failure: refusalOf(details) })),
-      catchError((failure: unknown) => of({ failure })),
+      // In this form it doesn't count as told, because nobody has seen a message yet.
+      catchError((failure: unknown) => of({ failure: failureOf(errorEntryOf(failure)) })),
     );
     const lost$ = interval(this.status.patience).pipe(
-      takeWhile(() => this.pending.isLast(sent)),
+      takeWhile(() => !!this.pending.find(sent)),
       exhaustMap(() => this.isLost(sent)),
       filter(Boolean),
       map((isLost) => ({ isLost, failure: new Error('The airline has never received the commit.') })),
@@ -130,7 +144,8 @@ export class InterruptedCommit {
    * go of its booking since then or the session has ended.
    */
   private async isLost(sent: SentCommit): Promise<boolean> {
-    if (!this.pending.last?.isLetGo && (await this.isInSession(sent))) return false;
+    const known = this.pending.find(sent);
+    if (known?.isAccepted || (!known?.isLetGo && (await this.isInSession(sent)))) return false;
     return firstValueFrom(this.status.pollBookingStatus(sent.redisKey)).then(
       ({ data }) => data?.bookingStatus?.status === (BookingCommitStatus.Processing as string),
       () => false,
@@ -145,7 +160,7 @@ export class InterruptedCommit {
 
   /** Only tells the outcome, and changes neither the traveller's page nor the trip in hand. */
   private async tellLater(sent: SentCommit, { failure }: LateOutcome) {
-    this.pending.forget();
+    this.pending.forget(sent);
     const { recordLocator, lastName, journeysBefore = [] } = sent;
     if (recordLocator && !failure) {
       const after$ = this.bookings.readCommitted({ recordLocator, lastName }).pipe(catchError(() => of(null)));

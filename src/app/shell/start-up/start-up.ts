@@ -8,7 +8,7 @@ import { BookingInitService } from '../../core/api/booking-init-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { VexaErrorService } from '../../core/api/vexa-error-service';
 import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
-import { lastSentCommit } from '../../core/booking/last-sent-commit';
+import { earlierCommits, lastSentCommit } from '../../core/booking/last-sent-commit';
 import type { SentCommit } from '../../core/booking/pending-commit';
 import type { PrimaryResources } from '../../core/model/resources';
 import { MobileCheckInRoutes, MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
@@ -105,6 +105,7 @@ export class StartUp {
         switchMap(() => load$),
       )
       .subscribe((commit) => void commit.keepAsking());
+    if (earlierCommits().length) load$.subscribe((commit) => void commit.askEarlier());
     if (isHere()) duringCommit(this.store, () => load$.pipe(switchMap((commit) => commit.learn()))).subscribe((leadOn) => leadOn());
   }
 

@@ -30,6 +30,17 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
       flex: 1;
       contain: layout size style;
     }
+
+    /* In a low window, the tabs follow below the page and can be scrolled to. */
+    @media (height < 31.25rem) {
+      :host {
+        overflow-y: auto;
+      }
+
+      .pages {
+        flex: 0 0 100%;
+      }
+    }
   `,
 })
 export class TabContainer extends IonTabs {

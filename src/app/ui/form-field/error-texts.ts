@@ -4,12 +4,9 @@ import { inputErrorMap } from '../../core/model/forms/input-error-map';
 /** Messages by error key. */
 export type ErrorMap = Readonly<Record<string, string>>;
 
-/**
- * The messages of a control's errors, in the order of the errors. An error without a message is left out. As long as a required field is
- * empty, nothing else needs to be said about it.
- */
+/** The message of a control's errors, or none if no error has one. Of several errors, the one that comes first in the map is shown. */
 export function errorTexts(errors: ValidationErrors | null, errorMap: ErrorMap): string[] {
   const texts: ErrorMap = { ...inputErrorMap, ...errorMap };
-  const keys = errors?.['required'] ? ['required'] : Object.keys(errors ?? {});
-  return keys.flatMap((key) => texts[key] || []);
+  const key = Object.keys(texts).find((each) => errors?.[each] && texts[each]);
+  return key ? [texts[key]!] : [];
 }

@@ -5,8 +5,8 @@ const GAP = 12;
 const TOLERANCE = 4;
 /** A dialog has this much room below its buttons. */
 const DIALOG_MARGIN = 48;
-/** A page's strong button stays free if the toasts would reach it. */
-const MAIN_BUTTON = '.kit-button-primary';
+/** A page's large buttons stay free if the toasts would reach them. */
+const LARGE_BUTTON = '.kit-button-primary, .kit-button-secondary.kit-button-xl';
 
 /**
  * The distance in pixels from the lower end of the window at which toasts are free of the bars there and of the keyboard. They never cover a
@@ -16,7 +16,7 @@ export function toastOffset(document: Document): number {
   const window = document.defaultView!;
   const { visualViewport } = window;
   let end = visualViewport ? visualViewport.offsetTop + visualViewport.height : window.innerHeight;
-  const boxes = [...document.querySelectorAll<HTMLElement>(`${AT_THE_END}, ${MAIN_BUTTON}`)]
+  const boxes = [...document.querySelectorAll<HTMLElement>(`${AT_THE_END}, ${LARGE_BUTTON}`)]
     .filter((element) => isOnScreen(element))
     .map((element) => ({ box: element.getBoundingClientRect(), room: roomBelow(element) }))
     .sort((one, other) => other.box.bottom - one.box.bottom);
@@ -25,7 +25,7 @@ export function toastOffset(document: Document): number {
 }
 
 const roomBelow = (element: HTMLElement) => {
-  if (element.matches(MAIN_BUTTON)) return (document.querySelector('.toast-container')?.clientHeight ?? 0) + 2 * GAP;
+  if (element.matches(LARGE_BUTTON)) return (document.querySelector('.toast-container')?.clientHeight ?? 0) + 2 * GAP;
   return element.matches('.toasts-above') ? DIALOG_MARGIN : TOLERANCE;
 };
 

@@ -1,6 +1,7 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { CheckboxInput } from '../../../ui/checkbox/checkbox-input';
 import { CheckedBagIconPlain } from '../../../ui/icons/checked-bag-icon-plain';
 import { Modal } from '../../../ui/modal/modal';
@@ -19,7 +20,7 @@ export interface BagsModalData {
 /** Makes travellers without bags acknowledge that bags cost more later. */
 @Component({
   selector: 'shared-bags-modal',
-  imports: [ButtonsPrimary, CheckboxInput, CheckedBagIconPlain, Modal, ModalIcon],
+  imports: [ButtonsPrimary, ButtonsSecondary, CheckboxInput, CheckedBagIconPlain, Modal, ModalIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <shared-modal mobileFullScreen="full" [title]="data.title" [closeButton]="!!data.closeButton">
@@ -34,7 +35,7 @@ export interface BagsModalData {
       </label>
       <button
         type="button"
-        sharedButtonsPrimary
+        sharedButtonsSecondary
         class="mt-4 w-full"
         [disabled]="!isOptingOutOfBags()"
         (click)="data.onContinueWithoutBags()"

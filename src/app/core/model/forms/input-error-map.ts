@@ -1,10 +1,11 @@
 /**
- * The message that a field shows for each error key. Several errors of one field are listed in this order. A field or page may override
- * messages in a copy.
+ * The message that a field shows for each error key. A field with several errors shows the first one in this order. A field or page may
+ * override messages in a copy.
  */
 export const inputErrorMap: Readonly<Record<string, string>> = {
   required: 'This field is required',
   addressMaxLength: 'Address cannot be more than 128 characters',
+  date: 'Please enter a valid date formatted as MM/DD/YYYY',
   minDate: 'Invalid date',
   maxDate: 'Invalid date',
   infantAge: 'Must be under 2 years old for the duration of the trip. This child needs a seat.',
@@ -13,14 +14,14 @@ export const inputErrorMap: Readonly<Record<string, string>> = {
   notValidAge: 'Must be between 0 and 150 years old',
   childAge: 'Must be between 2 and 12 years old',
   adultAge: 'Must be between 13 and 150 years old',
-  date: 'Please enter a valid date formatted as MM/DD/YYYY',
   expirationDate: 'Please enter a valid expiration date, formatted as MM/YY',
   expired: 'The card you have entered is expired. Please enter a valid expiration date.',
   creditCard: 'Please enter a valid card number',
-  startsWithLetter: 'Name must start with a character',
   containsEmoji: 'Name must not include an emoji',
-  containsNoNumber: 'Name must not include a number',
   containsNoNumberOrSpecialChar: 'Names cannot contain numbers or special characters (except hyphens).',
+  containsNoNumber: 'Name must not include a number',
+  startsWithLetter: 'Name must start with a character',
+  streetAddressOnly: 'Please enter a valid address. Do not put the city or state in this line',
   containsNoSpecialCharacterForAddresses:
     'Parts of an address cannot contain special characters such as (@ $ % _ + * = ~ ^ ` " , : ; ! ? | / )',
   containsNoSpecialCharacterForCities: 'City names should not contain numbers or special characters',
@@ -41,7 +42,6 @@ export const inputErrorMap: Readonly<Record<string, string>> = {
   minimum25YearsInvalid: 'Must be 25 years old or older',
   flightNumber: 'Please enter a valid flight number',
   loyaltyNumberLengthInvalid: 'Please enter a 10-digit Tavry Rewards Number',
-  streetAddressOnly: 'Please enter a valid address. Do not put the city or state in this line',
   confirmationNumberLengthInvalid: 'Confirmation number must be 6 characters',
   unaccompaniedMinor: 'Guests under 18 traveling without an adult are only allowed to book non-stop U.S. domestic flights.',
 };

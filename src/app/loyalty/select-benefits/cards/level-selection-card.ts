@@ -19,7 +19,7 @@ import { BenefitInfo } from './benefit-info';
   selector: 'shared-level-selection-card',
   imports: [BenefitInfo, ButtonsSecondary, DecimalPipe, EditOutlineBlue, LockClosed, TrackClick],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex flex-col gap-4 rounded-card p-5', '[class]': 'look()' },
+  host: { class: 'flex flex-col gap-4 rounded-card p-4', '[class]': 'look()' },
   templateUrl: './level-selection-card.html',
 })
 export class LevelSelectionCard {

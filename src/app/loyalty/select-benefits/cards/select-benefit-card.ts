@@ -23,7 +23,7 @@ const disabledColors = { fill: '#E5E7EB', secondaryFill: '#6B7280', stroke: '#9C
   selector: 'select-benefit-card',
   imports: [BuddyDiscountIconPlain, ButtonsPrimary, ButtonsSecondary, CheckIcon, ChevronV2, TavroPointsIcon, TrackClick, VelmarSeatIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex flex-col items-start gap-3 rounded-card p-5', '[class]': 'look()' },
+  host: { class: 'flex flex-col items-start gap-3 rounded-card p-4', '[class]': 'look()' },
   templateUrl: './select-benefit-card.html',
 })
 export class SelectBenefitCard {

@@ -53,6 +53,7 @@ async function open(
   route = AdjustJourneyRoutes.Outbound,
   newJourneys: AdjustJourneyConfig['newJourneys'] = [],
   laterBack = back,
+  firstOut = out,
 ) {
   const config = signal<AdjustJourneyConfig>({
     getBookingRequest: { recordLocator: 'K7QM2X', lastName: 'Kim' },
@@ -79,8 +80,8 @@ async function open(
     committedBookingLoyaltyType: signal(LoyaltyFilter.MonetaryOnly),
     hasSeatBySsrCode: () => false,
   };
-  const getAvailability = vi.fn<AvailabilityService['getAvailability']>(({ endDate }) =>
-    of(anAvailability(out, endDate === '2030-03-11' ? laterBack : back)),
+  const getAvailability = vi.fn<AvailabilityService['getAvailability']>(({ beginDate, endDate }) =>
+    of(anAvailability(beginDate === '2030-03-05' ? firstOut : out, endDate === '2030-03-11' ? laterBack : back)),
   );
   const clearAvailabilityCache = vi.fn();
   const answers: (boolean | undefined)[] = [];
@@ -127,6 +128,7 @@ async function open(
   const text = () => shownText(page);
   return {
     adjust,
+    page,
     take,
     text,
     answers,
@@ -198,6 +200,16 @@ it('opens the next day with flights if the outbound flight lands after the last 
   const { getAvailability, text } = await open([true, true], AdjustJourneyRoutes.Return, [chosen], nextBack);
   expect(getAvailability.mock.calls.map(([{ endDate }]) => endDate)).toEqual(['2030-03-09', '2030-03-11']);
   expect(text()).toContain('March 11');
+});
+
+it('leads from a sold-out day to the next day with flights', async () => {
+  const { page, text } = await open([true, false], AdjustJourneyRoutes.Outbound, [], back, []);
+  expect(text()).toContain('Flights are sold out for this day');
+  const button = () => [...page.querySelectorAll('button')].find(({ textContent }) => textContent.includes('See Flights on Sat, Mar 9'));
+  await vi.waitFor(() => expect(button()).toBeTruthy());
+  button()!.click();
+  await vi.waitFor(() => expect(text()).toContain('2 Available Results'));
+  expect(text()).toContain('March 9');
 });
 
 it('opens on the day of the outbound flight that the traveller has already chosen', async () => {

@@ -32,6 +32,7 @@ import type { SeatMap } from '../../../core/seats/seat-map';
 import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Spinner } from '../../../ui/buttons/spinner';
 import { TopNavbar } from '../../../ui/header/top-navbar';
 import { inSlices } from '../../../ui/in-slices';
@@ -69,6 +70,7 @@ const notBeforeToday = (day: string) => day && laterOf(day, dayjs().format(ISO_D
   imports: [
     AvailabilityDatePicker,
     AvailabilityJourneyCard,
+    ButtonsPrimary,
     ExchangeFlightTitle,
     IonContent,
     JourneyCardSkeleton,
@@ -172,6 +174,20 @@ export class AdjustJourneyPage {
     const [first, last] = [-EXCHANGE_DAYS, EXCHANGE_DAYS].map((days) => day.add(days, 'day').format(ISO_DATE_FORMAT)) as [string, string];
     return { min: laterOf(notBeforeToday(first), min), max: last };
   });
+  /** The days with flights, as "YYYY-MM-DD". */
+  private readonly daysOnOffer = computed(() => {
+    const { min, max } = this.days();
+    return this.lowFares()
+      .filter(isOffered)
+      .map(({ date }) => date.slice(0, ISO_DATE_FORMAT.length))
+      .filter((day) => day >= min && (!max || day <= max));
+  });
+  private readonly nextDay = computed(() => this.daysOnOffer().find((day) => day > this.date()));
+  /** Where a day without flights leads: to the next day with flights, or else to the last one before. */
+  protected readonly wayOn = computed(() => {
+    const day = this.nextDay() ?? this.daysOnOffer().findLast((earlier) => earlier < this.date());
+    return day && { day, name: dayjs(day).format('ddd, MMM D') };
+  });
 
   protected readonly count = computed(() => {
     if (this.isLoading()) return 'Loading Available Results';
@@ -254,11 +270,7 @@ export class AdjustJourneyPage {
 
   /** Opens the next day with flights if no return flight is possible on the day that was searched. */
   private skipImpossibleDay(): Observable<unknown> {
-    const { max } = this.days();
-    const next = this.lowFares()
-      .filter(isOffered)
-      .map(({ date }) => date.slice(0, ISO_DATE_FORMAT.length))
-      .find((day) => day > this.date() && (!max || day <= max));
+    const next = this.nextDay();
     if (this.isOutbound || this.offered().length || !next) return EMPTY;
     if (this.date() === this.firstDay()) this.firstDay.set(next);
     this.date.set(next);

@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
-import { aBooking } from '../../../../testing/bookings';
+import { aBooking, aJourney, aSegment } from '../../../../testing/bookings';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { TestFlags } from '../../../../testing/test-flags';
@@ -16,7 +16,7 @@ import type { LoadedTrip } from '../../trip/trip-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
 import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { ManageTripService } from '../manage-trip-service';
-import { FlightCard } from './flight-card';
+import { FlightTab } from './flight-tab';
 
 const choices = {
   selfServableInfo: {
@@ -26,8 +26,8 @@ const choices = {
   },
 };
 
-/** The filled and the outlined buttons of a flight, which is cancelled unless the trip says otherwise. */
-async function buttonsOf(more: Partial<LoadedTrip>, isSignedIn = true, journeyIndex = 0) {
+/** The filled and the outlined buttons of a trip, whose flight is cancelled unless the trip says otherwise. */
+async function buttonsOf(more: Partial<LoadedTrip>, isSignedIn = true) {
   const planned = aLoadedTrip({ booking: aBooking(), flightStatusResults: [] });
   const trip: LoadedTrip = {
     ...planned,
@@ -36,7 +36,14 @@ async function buttonsOf(more: Partial<LoadedTrip>, isSignedIn = true, journeyIn
     ...more,
   };
   // Who the customer is becomes known later than that somebody is signed in.
-  const manage = { trip: signal(trip), customerNumber: signal(null), isLeft: () => false, left$: NEVER };
+  const manage = {
+    trip: signal(trip),
+    customerNumber: signal(null),
+    canRequestReceipt: signal(false),
+    canAddProgramNumber: () => false,
+    isLeft: () => false,
+    left$: NEVER,
+  };
   TestBed.configureTestingModule({
     providers: [
       new TestAirline().providers,
@@ -50,8 +57,7 @@ async function buttonsOf(more: Partial<LoadedTrip>, isSignedIn = true, journeyIn
     ],
   });
   TestBed.inject(StoreService).authenticatedSubject.next(isSignedIn);
-  const fixture = TestBed.createComponent(FlightCard);
-  fixture.componentRef.setInput('journeyIndex', journeyIndex);
+  const fixture = TestBed.createComponent(FlightTab);
   await fixture.whenStable();
   const named = (kind: string) =>
     [...(fixture.nativeElement as HTMLElement).querySelectorAll(`button[${kind}]`)].map(({ textContent }) => textContent.trim());
@@ -69,11 +75,18 @@ it.each<[string, Partial<LoadedTrip>, boolean, filled: string[], outlined: strin
   expect(await buttonsOf(trip, isSignedIn)).toEqual({ filled, outlined });
 });
 
-it('fills only the first of several buttons that pay for the whole trip', async () => {
-  const [journey] = aBooking().journeys;
-  const booking = aBooking({ journeys: [journey!, { ...journey!, journeyKey: 'return' }], breakdown: { balanceDue: 25 } });
-  const planned = aLoadedTrip({ booking, flightStatusResults: [] });
-  expect((await buttonsOf(planned)).filled).toEqual(['Pay Now']);
-  TestBed.resetTestingModule();
-  expect(await buttonsOf(planned, true, 1)).toEqual({ filled: [], outlined: ['Pay Now', 'Change Trip', 'Cancel Flight'] });
+const [journey] = aBooking().journeys;
+const abroad = aJourney({ segments: [aSegment({ international: true, identifier: { carrierCode: 'Q3', identifier: '703' } })] });
+
+it.each<[string, Parameters<typeof aBooking>[0], button: string]>([
+  ['pay for the whole trip', { journeys: [journey!, { ...journey!, journeyKey: 'last' }], breakdown: { balanceDue: 25 } }, 'Pay Now'],
+  [
+    'ask for travel information',
+    { journeys: [journey!, { ...abroad, journeyKey: 'out' }, { ...abroad, journeyKey: 'back' }], guests: [{}] },
+    'Add International Travel Info',
+  ],
+])('fills only the first of several buttons that %s', async (_, booking, button) => {
+  const { filled, outlined } = await buttonsOf(aLoadedTrip({ booking: aBooking(booking), flightStatusResults: [] }));
+  expect(filled).toEqual([button]);
+  expect(outlined.filter((label) => label === button)).toHaveLength(1);
 });

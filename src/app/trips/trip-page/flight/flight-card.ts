@@ -36,6 +36,8 @@ import { InternationalDocumentsButton } from './international-documents-button';
 import { LoginFirst } from './login-first';
 import { showTravelAgencyModal } from './travel-agency';
 
+const HELP_LABELS = { logIn: 'Log In for a Refund or Rebooking', tryAgain: 'Try Again', support: '' };
+
 /** One flight of the trip, with its times, its status and its guests. */
 @Component({
   selector: 'shared-manage-trip-flight-details-card',
@@ -69,10 +71,12 @@ export class FlightCard {
   private readonly change = inject(ChangeTrip);
   private readonly dialogs = inject(DialogService);
   protected readonly checkIn = inject(CheckInFromTrip);
-  protected readonly login = inject(LoginFirst);
+  private readonly login = inject(LoginFirst);
   private readonly savedPasses = inject(BoardingPassCacheService);
 
   readonly journeyIndex = input.required<number>();
+  /** Whether an earlier flight has the page's one filled button. */
+  readonly isAfterMainButton = input(false);
 
   private readonly showsPastPasses = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.ShowPastBoardingPasses);
 
@@ -87,19 +91,19 @@ export class FlightCard {
   private readonly isMember = toSignal(inject(StoreService).authenticated$);
   protected readonly notice = computed(() => flightNotice(this.trip()!, this.journeyIndex(), !!this.isMember()));
   private readonly documents = viewChild(InternationalDocumentsButton);
-  private readonly isCanceled = computed(() => !!this.trip()?.flags.journeyCanceledFlags[this.journeyIndex()]);
-  /** On a cancelled flight, something else comes first. "Pay Now" pays for the whole trip, so only the first flight's button is filled. */
-  protected readonly isActionFirst = computed(
-    () => !this.isCanceled() && (this.journeyIndex() === 0 || this.state()?.actions.next !== 'Pay Now'),
-  );
-  /**
-   * The airline's choices are the strongest button, unless another flight has changed or the guests have something else to do first. Before a
-   * cancelled flight there is nothing else to do.
-   */
-  protected readonly isChoiceNext = computed(() => {
+  protected readonly helpLabel = computed(() => HELP_LABELS[this.notice().help ?? 'support']);
+  protected readonly isCanceled = computed(() => !!this.trip()?.flags.journeyCanceledFlags[this.journeyIndex()]);
+  /** The card's most important button. Before a cancelled flight, there is nothing to do but to decide what becomes of it. */
+  readonly mainButton = computed<'help' | 'choice' | 'action' | 'documents' | null>(() => {
     const { actions, statusPack } = this.state() ?? {};
-    return !!statusPack && (this.isCanceled() || (!actions?.next && !this.documents()?.ctaText()));
+    if (!actions) return null;
+    if (this.helpLabel()) return 'help';
+    if (actions.next && !this.isCanceled()) return 'action';
+    if (this.documents()?.ctaText()) return 'documents';
+    // Without a status, it is another flight that has changed.
+    return actions.refundOrRebook && statusPack ? 'choice' : null;
   });
+  protected readonly filled = computed(() => (this.isAfterMainButton() ? null : this.mainButton()));
   protected readonly fareRules = SharedLinks.BaseFlytavroLink + SharedLinks.FareRulesLink;
 
   protected showTripDetails({ designator, segments }: Journey) {
@@ -120,8 +124,9 @@ export class FlightCard {
     this.cancel.cancelJourney(isWholeTrip ? changeable : [this.journeyIndex()]);
   }
 
-  protected loadAgain() {
-    this.manage.refreshBooking();
+  protected getHelp() {
+    if (this.notice().help === 'logIn') this.login.logIn();
+    else this.manage.refreshBooking();
   }
 
   protected showScheduleChangesModal() {

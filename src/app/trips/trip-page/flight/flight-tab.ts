@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angular/core';
 import { ManageTripService } from '../manage-trip-service';
 import { ReceiptActions } from '../receipt/receipt-actions';
 import { ConfirmationCode } from '../confirmation-code';
@@ -38,6 +38,7 @@ import { FlightCard } from './flight-card';
           [id]="'mtfdc' + journey.journeyKey"
           [attr.aria-label]="'Flight to ' + journey.designator.destination"
           [journeyIndex]="$index"
+          [isAfterMainButton]="hasMainButtonBefore($index)"
         />
       }
       <app-receipt-actions />
@@ -46,4 +47,11 @@ import { FlightCard } from './flight-card';
 })
 export class FlightTab {
   protected readonly trip = inject(ManageTripService).trip;
+  private readonly cards = viewChildren(FlightCard);
+
+  protected hasMainButtonBefore(index: number) {
+    return this.cards()
+      .slice(0, index)
+      .some((card) => card.mainButton());
+  }
 }

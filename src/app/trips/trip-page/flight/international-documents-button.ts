@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { concat, of, switchMap, takeUntil } from 'rxjs';
+import { of, switchMap, takeUntil } from 'rxjs';
 import { AdditionalDocumentsService } from '../../../check-in/requirements/additional-documents-service';
 import { InternationalHubService } from '../../../check-in/travel-info/international-hub-service';
 import { getLastLegKey } from '../../../core/flight-status/next-day-delays';
@@ -8,6 +8,7 @@ import { isJourneyInternational } from '../../../core/model/booking/booking-pred
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { GlobeAltIcon } from '../../../ui/icons/globe-alt-icon';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { EditTrip } from '../edit-trip';
@@ -28,14 +29,20 @@ export function isToPrepareFor(trip: LoadedTrip, index: number, withPartners: bo
 /** Opens the travel information that guests still have to enter or acknowledge before an international flight. */
 @Component({
   selector: 'shared-manage-trip-international-documents-button',
-  imports: [ButtonsPrimary, GlobeAltIcon],
+  imports: [ButtonsPrimary, ButtonsSecondary, GlobeAltIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block empty:hidden' },
   template: `
     @if (ctaText(); as text) {
-      <button type="button" id="my-trips-international-documents-button" sharedButtonsPrimary class="w-full" (click)="open()">
-        <shared-globe-alt-icon variant="mini" />{{ text }}
-      </button>
+      @if (isOutlined()) {
+        <button type="button" id="my-trips-international-documents-button" sharedButtonsSecondary class="w-full" (click)="open()">
+          <shared-globe-alt-icon variant="mini" />{{ text }}
+        </button>
+      } @else {
+        <button type="button" id="my-trips-international-documents-button" sharedButtonsPrimary class="w-full" (click)="open()">
+          <shared-globe-alt-icon variant="mini" />{{ text }}
+        </button>
+      }
     }
   `,
 })
@@ -46,6 +53,7 @@ export class InternationalDocumentsButton {
   private readonly documents = inject(AdditionalDocumentsService);
 
   readonly journeyIndex = input.required<number>();
+  readonly isOutlined = input(false);
 
   private readonly withPartners = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.IATCI);
   /** The trip, or null if there is nothing to prepare. */
@@ -64,7 +72,7 @@ export class InternationalDocumentsButton {
     toObservable(this.prepared).pipe(
       switchMap((trip) =>
         trip && !trip.isMissing && !this.manage.isLeft()
-          ? concat(of(false), this.documents.hasOpenRequirements(trip.booking, trip.query).pipe(takeUntil(this.manage.left$)))
+          ? this.documents.hasOpenRequirements(trip.booking, trip.query).pipe(takeUntil(this.manage.left$))
           : of(false),
       ),
     ),
