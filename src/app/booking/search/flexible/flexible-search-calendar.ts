@@ -47,6 +47,7 @@ import { FlexibleSearchService } from './flexible-search-service';
 
       @media (width < 18rem) {
         --letter: 1rem;
+        --week-height: calc(26px + 2.75rem);
       }
 
       @media (width >= 64rem) {
