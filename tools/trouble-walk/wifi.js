@@ -23,6 +23,7 @@ const steps = [
       await button(/^Find My Booking$/)(page).click();
     },
   },
+  { name: 'not processed', at: button('Go to Homepage') },
   { name: 'account', at: button('Continue without an account') },
   {
     name: 'payment',
