@@ -200,6 +200,9 @@ test('no page is wider than the screen when letters are twice as large', async (
   await measure('Rosa Vidal');
   await page.goto(`/tabs/booking/availability/outbound?${results('DEN', dayIn(20))}`);
   await measure('Select Flight');
+  await page.goto(`/tabs/booking/flexible-search?${results('DEN', dayIn(20))}`);
+  await expect(page.getByTestId('valid-date-cell-price').first()).toHaveCSS('font-size', '26px');
+  await measure('Best Value');
   await holdTrip(page, airline);
   for (const [address, shows] of Object.entries({
     'booking/bags': 'Carry-on Bag',

@@ -13,7 +13,7 @@ for (const address of [
   '/tabs/flight-status/details',
   '/tabs/more',
 ])
-  test(`a first visit to ${address} requests all its scripts and the flags in one round`, async ({ page }) => {
+  test(`a first visit to ${address} runs only scripts that index.html names, and asks once for the flags`, async ({ page }) => {
     await page.addInitScript(() => {
       const shown = new Promise((resolve) => document.addEventListener('ionViewDidEnter', resolve, { capture: true, once: true }));
       Object.assign(window, {

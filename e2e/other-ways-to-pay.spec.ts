@@ -91,7 +91,11 @@ test('a traveller whom the pay-monthly provider turns down can pay by card', asy
   await expect(page.getByRole('button', { name: 'Pay Now' })).toBeVisible();
 });
 
-test('the airline’s card is offered only without a room, and pays as soon as the bank grants it', async ({ page, context, airline }) => {
+test('the airline’s card is offered only without a room, and pays as soon as the bank grants it, also after a reload', async ({
+  page,
+  context,
+  airline,
+}) => {
   const { sales } = await openSoldTrip(page, airline, 'Granted', '/tabs/booking/hotels', 'maya');
   await page.locator('shared-hotels-availability-card').filter({ hasText: 'The Juniper' }).getByRole('button').click();
   await page.getByRole('button', { name: 'Reserve Standard Room' }).click();
@@ -105,6 +109,9 @@ test('the airline’s card is offered only without a room, and pays as soon as t
   await page.getByRole('button', { name: 'Remove', exact: true }).click();
   await page.getByRole('button', { name: 'Remove My Hotel' }).click();
   const [bank] = await Promise.all([context.waitForEvent('page'), apply.click()]);
+  await page.bringToFront();
+  await page.reload();
+  await bank.bringToFront();
   await bank.getByRole('button', { name: 'The card is granted, and pays at once.' }).click();
   await page.bringToFront();
   await page.getByRole('button', { name: 'Apply Payment Method' }).click();

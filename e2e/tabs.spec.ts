@@ -42,6 +42,19 @@ test('the keyboard reaches the tabs, and a click with Ctrl opens one beside the 
   await expect(page).toHaveURL('/tabs/more');
 });
 
+test('in a low window, the tabs follow below the page and leave it the whole height', async ({ page }) => {
+  await page.setViewportSize({ width: 683, height: 325 });
+  await page.goto('/tabs/more');
+  await expect(page.getByRole('heading', { name: 'More' })).toBeInViewport();
+  const tab = page.getByRole('tab', { name: 'My Trips' });
+  await expect(tab).not.toBeInViewport();
+  await tab.focus();
+  await expect(tab).toBeInViewport({ ratio: 1 });
+  await tab.press('Enter');
+  await expect(page.getByRole('heading', { name: 'My Trips', level: 1 })).toBeInViewport({ ratio: 1 });
+  await expect(tab).not.toBeInViewport();
+});
+
 test('a trip in hand outlasts a look at the login, and once discarded its tab starts at its first page', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/modify/assistance?flow=modifyBooking&recordLocator=AHEADX&lastName=Kline');
   const form = page.getByRole('checkbox', { name: 'Other Medical Disability' });

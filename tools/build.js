@@ -23,7 +23,7 @@ const home = ['src/app/home/home-page.ts', 'src/app/home/content/home-content.ts
 /**
  * Pages on which visits begin, often from a link or a notification: their address as a pattern, the sources that they also run, and the
  * heading that the browser shows until those are loaded. A page whose heading depends on the trip has none. `followedBy` names what the page
- * itself loads as soon as it is shown.
+ * itself loads as soon as it is shown, `forGuests` what it loads only if nobody is signed in.
  */
 const entrances = [
   { path: '/(tabs/home)?', title: 'Truly Qira™ Flights Await', sources: home },
@@ -40,7 +40,7 @@ const entrances = [
     path: '/tabs/my-trips',
     heading: 'My Trips',
     sources: ['src/app/shell/routes/my-trips-routes.ts', 'src/app/trips/list/my-trips-page.ts'],
-    followedBy: ['src/app/trips/list/signed-out-trips.ts'],
+    forGuests: ['src/app/trips/list/signed-out-trips.ts'],
   },
   {
     // A record locator, unlike "trip/modify" and the other named paths, has capital letters.
@@ -123,14 +123,16 @@ export const occasions = [
   },
 ];
 
-/** Returns the scripts that the browser needs to run these sources, in the order of their imports. */
+/** Returns the scripts that the browser needs to run these sources, in the order in which they run. */
 function filesOf(sources) {
   const { outputs } = JSON.parse(readFileSync('dist/app/stats.json', 'utf8'));
   const files = new Set();
+  const seen = new Set();
   const add = (name) => {
-    if (files.has(name)) return;
-    files.add(name);
+    if (seen.has(name)) return;
+    seen.add(name);
     outputs[name].imports.filter((each) => each.kind === 'import-statement' && !each.external).forEach((each) => add(each.path));
+    files.add(name);
   };
   for (const source of sources) {
     const name = Object.keys(outputs).find((output) => outputs[output].inputs[source]);
@@ -146,17 +148,23 @@ function preloadFlags({ FLAGS_HOST, FLAGS_CLIENT_KEY }) {
   writeFileSync(`${folder}/index.html`, readFileSync(`${folder}/index.html`, 'utf8').replace('</head>', `${link}</head>`));
 }
 
-/** Names all scripts in the page itself, so that the browser requests them in one round instead of four. */
-function preload(files) {
+/**
+ * Names all scripts in the page itself, because the browser would otherwise find them in four rounds. They come in the order in which they
+ * run: the app starts while the scripts of its first page are still on the way.
+ */
+function preload() {
   const page = readFileSync(`${folder}/index.html`, 'utf8').replace(/<link rel="modulepreload"[^>]*>/g, '');
-  const links = files.map((file) => `<link rel="modulepreload" href="${file}">`).join('');
-  const others = entrances.map(({ sources, followedBy = [], ...entrance }) => {
-    return { ...entrance, files: filesOf([...sources, ...followedBy]).filter((file) => !files.includes(file)) };
+  const start = filesOf(firstScreen);
+  const others = entrances.map(({ sources, followedBy = [], forGuests = [], ...entrance }) => {
+    const files = filesOf([...sources, ...followedBy]).filter((file) => !start.includes(file));
+    const guestFiles = filesOf(forGuests).filter((file) => !start.includes(file) && !files.includes(file));
+    return { ...entrance, files, guestFiles };
   });
+  const links = start.map((file) => `<link rel="modulepreload" href="${file}">`).join('');
   const script = `<script>(${prepareEntrance})(${JSON.stringify(others)})</script>`;
   // The stylesheet follows the script and the first frame, which has its own styles in the page, because it blocks whatever comes after it.
   const styles = /<link rel="stylesheet"[^>]*>/g;
-  const late = [script, ...(page.match(styles) ?? []), links].join('');
+  const late = [links, script, ...(page.match(styles) ?? [])].join('');
   writeFileSync(
     `${folder}/index.html`,
     page.replace(styles, '').replace('<script src=', (start) => late + start),
@@ -171,7 +179,11 @@ function prepareEntrance(entrances) {
   write('name', entrance.heading);
   // Returning travellers may see their trip, which has another heading.
   if (!localStorage.length) write('title', entrance.title);
-  for (const href of entrance.files) document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }));
+  const isSignedIn = Object.keys(localStorage).some((key) => key.includes('@@auth0spajs@@'));
+  const files = isSignedIn ? entrance.files : [...entrance.files, ...entrance.guestFiles];
+  document.querySelector('[rel=modulepreload]').onload = () => {
+    for (const href of files) document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }));
+  };
 }
 
 /** Compresses the files once for every server of the app: "index.html" becomes "index.html.br". The phone apps don't need them. */
@@ -205,7 +217,7 @@ function checkSources() {
   const lists = [{ sources: firstScreen }, ...entrances, ...occasions];
   const moved = new Set(
     lists
-      .flatMap(({ sources, followedBy = [] }) => [...sources, ...followedBy])
+      .flatMap(({ sources, followedBy = [], forGuests = [] }) => [...sources, ...followedBy, ...forGuests])
       .filter((source) => source.startsWith('src/') && !existsSync(source)),
   );
   if (!moved.size) return;
@@ -226,12 +238,11 @@ export async function build(configuration = '') {
   });
   if (code) return code;
   await joinScripts(folder, 'dist/app/stats.json', occasions);
-  const files = filesOf(firstScreen);
-  preload(files);
+  preload();
   preloadFlags(settings ?? sandboxFlags);
   writeFileSync(headers, securityHeaders(readFileSync(`${folder}/index.html`, 'utf8'), settings).join('\n') + '\n');
   await compress();
-  const size = [...new Set([...files, ...filesOf(home)])].reduce((sum, file) => sum + statSync(`${compressed}/${file}.br`).size, 0);
+  const size = filesOf([...firstScreen, ...home]).reduce((sum, file) => sum + statSync(`${compressed}/${file}.br`).size, 0);
   console.log(`The first visit to home: ${Math.round(size / 1000)} kB of script, compressed (limit ${limit / 1000} kB).`);
   if (size <= limit) return 0;
   console.error("Home loads too much script. Use import() for everything that it doesn't show at first.");

@@ -46,6 +46,9 @@ function saving(one, other) {
   return common && fileCost * common - one.size * (other.weight - common) - other.size * (one.weight - common);
 }
 
+/** Every page starts with the framework's scripts. In one file, they arrive while the rest of the app's start is still on the way. */
+const isFramework = ({ inputs }) => Object.keys(inputs).every((source) => /\/node_modules\/(@angular|rxjs|tslib)\//.test(source));
+
 const aGroup = (files, size, needed) => ({ files, size, needed, weight: [...needed.values()].reduce((sum, weight) => sum + weight, 0) });
 
 /**
@@ -86,9 +89,10 @@ export function planGroups(outputs, main, occasions) {
     pairs = [...pairs.filter((pair) => isLeft(pair[1]) && isLeft(pair[2])), ...worthJoining(joined, groups)];
     groups.push(joined);
   }
-  return new Map(
-    groups.filter(({ files }) => files.length > 1).flatMap(({ files }, index) => files.map((file) => [file, `group${index}`])),
-  );
+  return new Map([
+    ...groups.filter(({ files }) => files.length > 1).flatMap(({ files }, index) => files.map((file) => [file, `group${index}`])),
+    ...[...started].filter((file) => isFramework(outputs[file])).map((file) => [file, 'framework']),
+  ]);
 }
 
 /** Describes the contents and imports of the new files in the format of the build's list. */
@@ -138,7 +142,7 @@ export async function joinScripts(folder, list, occasions) {
     ],
   });
   const { output } = await bundle.generate({
-    minify: { mangle: { toplevel: true }, compress: false, codegen: true },
+    minify: { mangle: { toplevel: true }, compress: true, codegen: true },
     entryFileNames: 'main-[hash].js',
     chunkFileNames: 'chunk-[hash].js',
     codeSplitting: { includeDependenciesRecursively: false, groups: [{ name: (file) => groups.get(file) ?? null }] },

@@ -34,6 +34,7 @@ import { NetworkService } from '../platform/network/network-service';
 import { AppStorageKey } from '../platform/storage/storage-keys';
 import { StorageService } from '../platform/storage/storage-service';
 import { followResolutions } from '../trips/changed-flight/follow-resolutions';
+import { taskAfterPaint } from '../ui/after-paint';
 import { TopNavbar } from '../ui/header/top-navbar';
 import { pageVisits } from '../ui/page/page-visits';
 import { Skeleton } from '../ui/skeleton/skeleton';
@@ -162,12 +163,14 @@ export class HomePage {
       take(1),
       filter(({ connected }) => connected),
     );
-    merge(connected$, this.network.offlineToOnline$)
+    const afterDrawing = taskAfterPaint();
+    // Its many requests would hold up the search.
+    merge(this.visits.entered$.pipe(switchMap(() => connected$)), this.network.offlineToOnline$)
       .pipe(
         filter(() => !this.hasContent()),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this.getHomePageCMS());
+      .subscribe(() => afterDrawing(() => this.getHomePageCMS()));
     inject(TabsService)
       .tabThatShouldScrollTop$.pipe(
         filter((tab) => tab === TabName.Home),

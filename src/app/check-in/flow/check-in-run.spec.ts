@@ -129,7 +129,7 @@ it('remembers the commit until its outcome is known, so that a reload can find i
   await airline.trouble({ operation: 'bookingStatus', late: 500 });
   const pending = TestBed.inject(PendingCommit);
   const isCheckedIn = checkIn.checkInPassengersWithCommitCheck();
-  await vi.waitFor(() => expect(pending.last).toMatchObject({ kind: 'freeChange', recordLocator: 'CHECKN', lastName: 'Kline' }));
+  await vi.waitFor(() => expect(pending.last).toMatchObject({ kind: 'checkIn', recordLocator: 'CHECKN', lastName: 'Kline' }));
   expect([await isCheckedIn, pending.last]).toEqual([true, undefined]);
 });
 

@@ -148,7 +148,7 @@ export class CheckInRun {
   /** Nobody is checked in before this succeeds. If it fails, the page stays as it is, and the traveller can safely try again. */
   private async commit(booking: Booking): Promise<boolean> {
     try {
-      const remember = changeMemo('freeChange', booking, MSG_UNABLE_TO_CHECKIN);
+      const remember = changeMemo('checkIn', booking, MSG_UNABLE_TO_CHECKIN);
       const options = { sendReferral: false, notifyContacts: false, remember };
       refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
       return true;

@@ -11,7 +11,7 @@ import type { CanceledFlights } from './committed-booking';
 import { earlierCommits, lastSentCommit } from './last-sent-commit';
 
 /** What was committed. Decides what follows, and which page confirms it. */
-export type CommitKind = 'payment' | 'freeChange' | 'flightChange' | 'cancellation';
+export type CommitKind = 'payment' | 'freeChange' | 'flightChange' | 'cancellation' | 'checkIn';
 
 /** What follows from a commit needs this. After a reload, nothing else can provide it, because the airline only has the changed trip. */
 export interface CommitMemo {

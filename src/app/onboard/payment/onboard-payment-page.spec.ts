@@ -29,7 +29,7 @@ async function start() {
       provideRouter([{ path: '**', children: [] }]),
       provideIonicAngular({ animated: false }),
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn() } },
-      { provide: NotificationService, useValue: { showNotification: vi.fn(), showSticky: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification: vi.fn(), showSticky: vi.fn(), dismiss: vi.fn() } },
     ],
   });
   knowTheWorld();
@@ -107,6 +107,23 @@ it('finds out how an earlier payment went before anybody can pay again, even if 
   await enterPage(fixture);
   await vi.waitFor(() => expect(router.url).toBe(MobileOnboardExperienceRoutes.Success));
   expect([await airline.calls('addSsrs'), await airline.calls('addPayments')].map(({ length }) => length)).toEqual([1, 1]);
+  await leavePage(fixture);
+});
+
+it('keeps trying to open while the outcome of the last payment is unknown, and then leads on', async () => {
+  const started = await start();
+  const { airline, fixture } = started;
+  const router = TestBed.inject(Router);
+  await router.navigateByUrl(MobileOnboardExperienceRoutes.Payment);
+  await payInTheDark(started);
+  await leavePage(fixture);
+  const before = (await airline.calls('bookingFromState')).length;
+  await airline.trouble({ operation: 'bookingFromState', status: 503, times: 1000 });
+  await enterPage(fixture);
+  await vi.waitFor(async () => expect((await airline.calls('bookingFromState')).length).toBeGreaterThan(before));
+  await airline.endTrouble();
+  await vi.waitFor(() => expect(router.url).toBe(MobileOnboardExperienceRoutes.Success), 10_000);
+  expect(await airline.calls('addPayments')).toHaveLength(1);
   await leavePage(fixture);
 });
 

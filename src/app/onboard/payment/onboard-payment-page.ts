@@ -4,9 +4,25 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
-import { catchError, filter, firstValueFrom, lastValueFrom, map, switchMap, take, tap, throwError, throwIfEmpty, timeout } from 'rxjs';
+import {
+  catchError,
+  defer,
+  filter,
+  firstValueFrom,
+  lastValueFrom,
+  map,
+  retry,
+  switchMap,
+  take,
+  tap,
+  throwError,
+  throwIfEmpty,
+  timeout,
+  timer,
+} from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingVisits } from '../../core/booking/booking-visits';
+import { PendingCommit } from '../../core/booking/pending-commit';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { WifiAccessState } from '../../core/model/wifi-access-state';
@@ -14,6 +30,7 @@ import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { PaymentService } from '../../payment/purchase/payment-service';
+import { DO_NOT_PAY_AGAIN } from '../../payment/submission/failure-words';
 import type { Outcome } from '../../payment/submission/payment-handler';
 import { PaymentSubmission } from '../../payment/submission/payment-submission';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -41,6 +58,7 @@ import { WifiAlreadyPurchasedModal } from './wifi-already-purchased-modal';
 
 const NOT_READY = 'We couldn’t open your payment, and nothing was charged. Please try again.';
 const LONGEST_WAIT_MILLIS = 30_000;
+const PAUSE_MILLIS = 3000;
 
 /**
  * The payment page for wifi on board. It also requests access after the payment, and nobody may leave until that has succeeded, failed or
@@ -72,6 +90,7 @@ export class OnboardPaymentPage {
   private readonly wifi = inject(WifiService);
   private readonly portal = inject(OnboardNetworkService);
   private readonly sessions = inject(BookingVisits);
+  private readonly pending = inject(PendingCommit);
   private readonly unsettled = inject(UnsettledPayment);
   private readonly store = inject(StoreService);
   private readonly events = inject(PurchaseEvents);
@@ -93,10 +112,11 @@ export class OnboardPaymentPage {
     this.visit.update((count) => count + 1);
     this.cardNumber.set('');
     this.isCutOff.set(false);
-    this.visit$ = this.payment.initialize(true);
-    return this.visit$.pipe(
-      timeout(LONGEST_WAIT_MILLIS),
+    return defer(() => (this.visit$ = this.payment.initialize(true))).pipe(
       throwIfEmpty(),
+      // After a reload in the middle of a payment, this page finds out how it went.
+      retry({ delay: (failure: unknown) => (this.isOutcomeOpen() ? timer(PAUSE_MILLIS) : throwError(() => failure)) }),
+      timeout(LONGEST_WAIT_MILLIS),
       tap(() => this.submission.enter()),
       catchError((failure: unknown) => {
         this.leaveUnready();
@@ -224,8 +244,15 @@ export class OnboardPaymentPage {
     await this.router.navigateByUrl(MobileOnboardExperienceRoutes.Base, { replaceUrl: true });
   }
 
+  private isOutcomeOpen() {
+    return this.pending.last?.url === MobileOnboardExperienceRoutes.Payment;
+  }
+
   private leaveUnready() {
-    void this.notifications.showNotification(NOT_READY, { type: NotificationType.Error, timeout: 5000 });
+    void this.notifications.showNotification(this.isOutcomeOpen() ? DO_NOT_PAY_AGAIN : NOT_READY, {
+      type: NotificationType.Error,
+      timeout: 5000,
+    });
     void this.router.navigateByUrl(MobileOnboardExperienceRoutes.Base, { replaceUrl: true });
   }
 }

@@ -21,8 +21,10 @@ export class UnsettledPayment {
   follow() {
     const { sent } = this.pending;
     const letGo = () => {
-      this.pending.forget();
-      this.sessions.letGo();
+      // The traveller may have paid for another trip since then, which stays in hand.
+      const isInHand = !sent || this.pending.isLast(sent);
+      this.pending.forget(sent);
+      if (isInHand) this.sessions.letGo();
     };
     of(sent)
       .pipe(

@@ -11,7 +11,7 @@ import { acceptedMarks } from './card-marks';
     role: 'img',
     title: 'Credit Cards We Accept',
     'aria-label': 'Credit Cards We Accept',
-    '[class]': 'small() ? "gap-1" : "gap-2"',
+    '[class]': 'small() ? "gap-1 max-[21.5rem]:gap-0.5" : "gap-2"',
   },
   template: `
     @for (mark of marks(); track mark.type) {

@@ -29,6 +29,8 @@ import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { TimerService, TimerType } from '../../core/session/timer-service';
 import { StoreService } from '../../core/state/store-service';
 import { BrowserService } from '../../platform/browser/browser-service';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { BarclaysApplyService } from '../card-offer/barclays-apply-service';
 import { PostbackDecision, PrescreenAcceptanceCode } from '../card-offer/offer-model';
 import { encodeBase64 } from '../wallets/base64';
@@ -38,6 +40,7 @@ const MINUTES_TO_APPLY = 30;
 const MINUTES_TO_PAY = 15;
 /** The session would end earlier than that, so it is extended on the way. */
 const MINUTES_OF_SESSION = 15;
+const MINUTE = 60_000;
 
 export const personOf = (reply: PersonReply | null): Person | null => (!reply?.errors && reply?.data?.person) || null;
 
@@ -53,46 +56,71 @@ export class CardApplication {
   private readonly ssrs = inject(SsrService);
   private readonly store = inject(StoreService);
 
+  /** Whether the traveller is waiting for the issuer, also after a reload. */
+  get isOpen() {
+    return this.millisLeft > 0;
+  }
+
+  private get millisLeft() {
+    return (readSession<number>(StorageKey.CardApplication) ?? 0) - Date.now();
+  }
+
   /**
    * Emits once the card is granted: the member's person record with the new card, or null if it could not be read. Unsubscribing means that
    * nobody is waiting for the card any more.
    */
   begin(): Observable<Person | null> {
     return defer(() => {
-      const { card, timers } = this;
+      const { card } = this;
       card.sendPrescreenCapture(PrescreenAcceptanceCode.ACCEPT, card.checkoutOffer).subscribe({ error: () => undefined });
       card.cancelPolling();
       this.keepTrip(MINUTES_TO_APPLY);
-      timers.setTimer(TimerType.SessionExtensionTimer, MINUTES_OF_SESSION, 'minutes');
-      const isExtended$ = timers.getTimer(TimerType.SessionExtensionTimer).pipe(tap(() => this.keepSession()));
-      // The current decision, if any, belongs to an earlier application.
-      const isDecided$ = card.postbackDecision$.pipe(
-        skip(1),
-        filter(Boolean),
-        take(1),
-        tap(() => void this.browser.close()),
-      );
-      const person$ = card.waitForApplicationComplete().pipe(
-        withLatestFrom(card.postbackDecision$),
-        filter(([, decision]) => decision === PostbackDecision.Approved),
-        map(([reply]) => personOf(reply)),
-        tap({
-          complete: () => {
-            timers.clearTimer(TimerType.SessionExtensionTimer);
-            this.keepTrip(MINUTES_TO_PAY);
-          },
-        }),
-      );
+      writeSession(StorageKey.CardApplication, Date.now() + MINUTES_TO_APPLY * MINUTE);
+      this.timers.setTimer(TimerType.SessionExtensionTimer, MINUTES_OF_SESSION, 'minutes');
       void this.browser.openPage(this.address());
-      return merge(person$, merge(isExtended$, isDecided$).pipe(ignoreElements())).pipe(
-        // The trip has expired, so there is nothing left to pay for.
-        takeUntil(timers.getTimer(TimerType.BookingTimer)),
-        finalize(() => {
-          card.cancelPolling();
-          timers.clearTimer(TimerType.SessionExtensionTimer);
-        }),
-      );
+      return this.waitForCard();
     });
+  }
+
+  /** Continues the wait that a reload has cut off, if there is one. The trip is kept no longer than without the reload. */
+  resume(): Observable<Person | null> {
+    return defer(() => {
+      if (!this.isOpen) return EMPTY;
+      this.countdown.restartTimer(this.millisLeft / MINUTE);
+      this.timers.initTimer(TimerType.SessionExtensionTimer, MINUTES_OF_SESSION, 'minutes');
+      return this.waitForCard();
+    });
+  }
+
+  private waitForCard(): Observable<Person | null> {
+    const { card, timers } = this;
+    const isExtended$ = timers.getTimer(TimerType.SessionExtensionTimer).pipe(tap(() => this.keepSession()));
+    // The current decision, if any, belongs to an earlier application.
+    const isDecided$ = card.postbackDecision$.pipe(
+      skip(1),
+      filter(Boolean),
+      take(1),
+      tap(() => void this.browser.close()),
+    );
+    const person$ = card.waitForApplicationComplete().pipe(
+      withLatestFrom(card.postbackDecision$),
+      filter(([, decision]) => decision === PostbackDecision.Approved),
+      map(([reply]) => personOf(reply)),
+      tap({
+        complete: () => {
+          this.end();
+          this.keepTrip(MINUTES_TO_PAY);
+        },
+      }),
+    );
+    return merge(person$, merge(isExtended$, isDecided$).pipe(ignoreElements())).pipe(
+      // The trip has expired, so there is nothing left to pay for.
+      takeUntil(timers.getTimer(TimerType.BookingTimer)),
+      finalize(() => {
+        card.cancelPolling();
+        this.end();
+      }),
+    );
   }
 
   /** Adds the card's perks to the trip of a traveller who has just been granted it. They are free, and the payment doesn't wait for them. */
@@ -113,6 +141,11 @@ export class CardApplication {
   private address() {
     const params = encodeBase64(JSON.stringify(this.card.checkoutOffer.postInParams));
     return `${this.config.redirectUrl}?encoded=${encodeURIComponent(params)}`;
+  }
+
+  private end() {
+    removeSession(StorageKey.CardApplication);
+    this.timers.clearTimer(TimerType.SessionExtensionTimer);
   }
 
   private keepTrip(minutes: number) {

@@ -11,6 +11,7 @@ import { CmsService } from '../../core/cms/cms-service';
 import { InsuranceSelectionEnum } from '../../core/model/forms/choice-rules';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { NavLoginService } from '../../core/session/nav-login-service';
+import { TimerService, TimerType } from '../../core/session/timer-service';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
@@ -103,12 +104,24 @@ async function start() {
   fixture.autoDetectChanges();
   const button = () => (fixture.nativeElement as HTMLElement).querySelector('button');
   await vi.waitFor(() => expect(button()?.disabled).toBe(false));
+  const decide = async (decision: string) => {
+    await fetch(browser.openPage.mock.lastCall![0], { method: 'POST', body: new URLSearchParams({ decision }) });
+  };
   /** Applies for the card, turns the tablet and lets the bank decide. */
   const apply = async (decision: string) => {
     button()!.click();
     isWide.set(true);
     await fixture.whenStable();
-    await fetch(browser.openPage.mock.lastCall![0], { method: 'POST', body: new URLSearchParams({ decision }) });
+    await decide(decision);
+  };
+  /** Opens the page again: after leaving it, or after a reload, which gives the first page no time to tidy up. */
+  const enterAgain = (isReload: boolean) => {
+    const kept = Object.entries({ ...sessionStorage }) as [string, string][];
+    fixture.destroy();
+    if (isReload) kept.forEach(([key, value]) => sessionStorage.setItem(key, value));
+    const next = TestBed.createComponent(TestPage);
+    next.autoDetectChanges();
+    return { cardChosen: next.componentInstance.cardChosen, text: () => shownText(next.nativeElement as HTMLElement) };
   };
   return {
     airline,
@@ -125,6 +138,8 @@ async function start() {
     chosen,
     hotel,
     apply,
+    decide,
+    enterAgain,
     button,
     text: () => shownText(fixture.nativeElement as HTMLElement),
     settle: () => fixture.whenStable(),
@@ -147,6 +162,28 @@ it('lets a newly granted card pay, with its perks added once and without trip pr
   expect(insuranceForm.disabled).toBe(true);
   outcome$.next({ is: 'refused' });
   expect(insuranceForm.disabled).toBe(false);
+}, 60_000);
+
+it('goes on waiting for the bank after a reload, and keeps the trip no longer for that', async () => {
+  const { browser, chosen, button, decide, enterAgain } = await start();
+  button()!.click();
+  await fetch(browser.openPage.mock.lastCall![0]);
+  const timeLeft = () => TestBed.inject(TimerService).getTimeRemaining(TimerType.BookingTimer);
+  const before = timeLeft();
+  const { cardChosen, text } = enterAgain(true);
+  expect(timeLeft()).toBeLessThanOrEqual(before);
+  await decide('A');
+  await vi.waitFor(() => expect(cardChosen).toHaveBeenCalledExactlyOnceWith(chosen));
+  expect(text()).toContain('Welcome to the card');
+}, 60_000);
+
+it('no longer keeps the trip for the bank once the traveller has left the page', async () => {
+  const { button, enterAgain } = await start();
+  const isExtended = () => TestBed.inject(TimerService).timerExists(TimerType.SessionExtensionTimer);
+  button()!.click();
+  expect(isExtended()).toBe(true);
+  enterAgain(false);
+  expect(isExtended()).toBe(false);
 }, 60_000);
 
 it('keeps the stored cards and offers to load the new one when it could not be read', async () => {

@@ -12,6 +12,7 @@ import {
   map,
   merge,
   mergeMap,
+  of,
   Subject,
   switchMap,
   takeUntil,
@@ -102,7 +103,9 @@ export class CardOfferVisit implements OnInit {
     merge(
       member$.pipe(switchMap((id) => (id ? this.getBarclaysCheckoutOffer() : EMPTY))),
       this.seen.pipe(mergeMap(() => this.offerIsVisible())),
-      this.applied.pipe(switchMap(() => this.onBarclaysApply())),
+      merge(of(this.application.resume()), this.applied.pipe(map(() => this.application.begin()))).pipe(
+        switchMap((person$) => this.waitForCard(person$)),
+      ),
       card.postbackDecision$.pipe(
         distinctUntilChanged(),
         filter((decision) => decision === PostbackDecision.Approved),
@@ -136,7 +139,8 @@ export class CardOfferVisit implements OnInit {
     const settings = this.config.offers.CHECKOUT;
     this.isPrepared.set(false);
     return card.initCheckoutOffer().pipe(
-      switchMap(() => card.fetchPostbackStatus()),
+      // Whoever waits for the decision reads it, too.
+      switchMap(() => (this.application.isOpen ? of(null) : card.fetchPostbackStatus())),
       switchMap((status) => card.handlePostbackResponse(status)),
       switchMap(() => card.fetchOffer(settings)),
       switchMap(({ offerId }) => {
@@ -157,8 +161,8 @@ export class CardOfferVisit implements OnInit {
     );
   }
 
-  private onBarclaysApply(): Observable<unknown> {
-    return this.application.begin().pipe(
+  private waitForCard(person$: Observable<Person | null>): Observable<unknown> {
+    return person$.pipe(
       tap((person) => void (person ? this.openPaymentDetailsModal(person) : this.askToLoadCards())),
       // A traveller who pays is no longer waiting for the issuer.
       takeUntil(this.isPaying$),

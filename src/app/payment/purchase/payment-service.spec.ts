@@ -53,7 +53,7 @@ function open(inPoints = false) {
       provideRouter([]),
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
-      { provide: NotificationService, useValue: { showNotification: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification: vi.fn(), showSticky: vi.fn(), dismiss: vi.fn() } },
     ],
   });
   const store = TestBed.inject(StoreService);

@@ -20,6 +20,11 @@ export const TRY_AGAIN = "We couldn't start your payment, and nothing was charge
 export const DO_NOT_PAY_AGAIN =
   "We don't know yet whether your payment went through. Please don't pay again: we keep checking, and My Trips shows what is booked.";
 
+/** For a trip, or a change, that the airline has booked although it has charged only a part of the price. */
+export const halfPaidWords = (isNewBooking: boolean) =>
+  `${ApiErrors.ERROR_MAP[ApiErrorCode.NotPaid]?.displayMessage}. Your ${isNewBooking ? 'trip' : 'change'} is booked, but only part of its ` +
+  'price was charged. You can pay the rest now, or later from My Trips.';
+
 /** For travellers who have gone on to something else before the outcome of their payment was known. */
 export const LATER_PAID = 'Your earlier payment went through. My Trips shows what is booked.';
 export const LATER_UNPAID = "Your earlier payment didn't go through. Please check My Trips before you try again.";

@@ -19,9 +19,9 @@ export class OutcomeNotice {
   show(outcome: Outcome, isNewBooking: boolean, context: () => Record<string, unknown>) {
     if (outcome.is === 'unknown') this.stick(DO_NOT_PAY_AGAIN, NotificationType.Warning);
     if (outcome.is !== 'refused') return;
-    const told = outcome.words
-      ? { words: outcome.words }
-      : failureWords(outcome.code, isNewBooking, this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment));
+    const isOnBoard = this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment);
+    if (outcome.halfPaid) this.errors.processError(new Error('The airline has charged only a part of the price.'), context());
+    const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking, isOnBoard);
     if (!told) return;
     if ('words' in told) this.stick(told.words);
     // Reporting a code of the catalogue also shows its text.

@@ -37,7 +37,7 @@ import { InternationalConsentService } from '../consent/international-consent-se
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
-import { AMOUNT_MISMATCH, CHECK_EXTRAS, DO_NOT_PAY_AGAIN, TRY_AGAIN } from './failure-words';
+import { AMOUNT_MISMATCH, CHECK_EXTRAS, DO_NOT_PAY_AGAIN, TRY_AGAIN, halfPaidWords } from './failure-words';
 import type { Outcome, PaymentHandler } from './payment-handler';
 import { PaymentSubmission } from './payment-submission';
 
@@ -390,7 +390,7 @@ it('pays the rest when the airline charged too little for a booking that it has 
   const { payments, told, pay, taken, said } = await start({ lastName: 'Short' });
   expect(payments.amountPaid()).toBe(0);
   expect(await pay()).toMatchObject({ is: 'refused', code: 'B3' });
-  expect(told).toEqual(['B3']);
+  expect(told).toEqual([halfPaidWords(true)]);
   expect(payments.amountPaid()).toBe(await taken());
   expect(addAmounts(payments.amountPaid(), payments.totalDue())).toBe(said);
   expect((await pay()).is).toBe('booked');

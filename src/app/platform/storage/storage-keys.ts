@@ -20,6 +20,7 @@ export enum StorageKey {
   PendingChanges = 'pendingChanges',
   PendingCommit = 'pendingCommit',
   EarlierCommits = 'earlierCommits',
+  CardApplication = 'cardApplication',
   WalletCard = 'walletCard',
   PlanCard = 'planCard',
   CommittedTrip = 'committedTrip',

@@ -10,6 +10,7 @@ import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
+import { CheckInService } from '../../check-in/flow/check-in-service';
 import { failureOf } from '../../core/api/failure';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
@@ -197,6 +198,30 @@ it('confirms a free flight change, and tells the airline which waiver it has use
   expect(await firstValueFrom(TestBed.inject(AdjustJourneyService).resume())).toBe(false);
   expect(await learn()).toBe('/tabs/my-trips/trip/adjust-journey/success');
   expect(await airline.calls('bookings/key/redeemed-travel-waivers')).toHaveLength(1);
+});
+
+it('checks guests in whose changes were being saved, and tells them if they have gone on instead', async () => {
+  const airline = start();
+  const request = { recordLocator: await airline.copyTrip('CHECKN', 'Walker'), lastName: 'Walker' };
+  const cutOffAt = async (url: string) => {
+    const before = await firstValueFrom(TestBed.inject(CheckInService).retrieveBooking(request));
+    const { journeyKey } = before.journeys[0]!;
+    await TestBed.inject(Router).navigate([url], { queryParams: { journeyKey } });
+    const remember = changeMemo('checkIn', before, 'Unable to check in.');
+    await cutOff(airline, TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([], { remember }));
+    return journeyKey;
+  };
+  await open(airline);
+  await cutOffAt('/tabs/check-in/bags');
+  TestBed.inject(PendingCommit).leaveOpen();
+  const gone = await open(airline);
+  await TestBed.inject(InterruptedCommit).keepAsking();
+  expect(gone.told).toEqual(['Your changes are saved, but you aren’t checked in yet.']);
+
+  const journeyKey = await cutOffAt('/tabs/check-in/bags');
+  const { told, learn } = await open(airline);
+  expect([await learn(), told]).toEqual([`/tabs/check-in/boarding-passes/${journeyKey}`, ['Check-in Complete']]);
+  expect(await airline.calls('checkin')).toHaveLength(1);
 });
 
 describe('when the traveller goes on without knowing the outcome', () => {

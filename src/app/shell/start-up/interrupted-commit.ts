@@ -14,6 +14,7 @@ import type { ChangeEnding, ChangeMemo, SentCommit } from '../../core/booking/pe
 import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { CheckInCommit } from '../../check-in/flow/check-in-commit';
 import { AfterPurchase } from '../../payment/page/after-purchase';
 import { isBusyPhase, PaymentSubmission } from '../../payment/submission/payment-submission';
 import { CancellationCommit } from '../../trips/cancel/cancellation-commit';
@@ -32,6 +33,7 @@ const ENDINGS: Record<ChangeMemo['kind'], Type<ChangeEnding>> = {
   freeChange: FreeCommit,
   flightChange: FlightChangeCommit,
   cancellation: CancellationCommit,
+  checkIn: CheckInCommit,
 };
 
 const isChange = (commit: SentCommit): commit is SentCommit & ChangeMemo => commit.kind !== 'payment';

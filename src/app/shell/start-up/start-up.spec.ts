@@ -22,6 +22,8 @@ import { AircraftNetwork } from '../../platform/network/aircraft-network';
 import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { providePlatform } from '../../platform/provide-platform';
+import { writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { provideOverlays } from '../../ui/modal/provide-overlays';
 import { AppReset } from './app-reset';
@@ -141,6 +143,19 @@ it('resets only once for requests that were refused together, and not while the 
   await until(() => store.snapshot().token?.token !== token);
   expect(router.url).toBe('/tabs/home');
   expect(await newSessions(airline)).toBe(2);
+});
+
+it('finds out about a wifi payment that was cut off, wherever the app opens again', async () => {
+  const sent = {
+    kind: 'payment',
+    url: '/tabs/onboard-experience/payment',
+    redisKey: `commit:token:${Date.now()}`,
+    options: {},
+    journeyKeys: '',
+  };
+  writeSession(StorageKey.PendingCommit, sent);
+  const { airline } = start();
+  await vi.waitFor(async () => expect(await airline.calls('bookingStatus')).not.toHaveLength(0), 20_000);
 });
 
 it('stays on a boarding pass when the session is refused', async () => {

@@ -86,27 +86,27 @@ export class StartUp {
   }
 
   /**
-   * If a reload has cut off a commit, finds out its outcome. Until then nothing may end its session or change its booking. Wifi on board is
-   * paid for on a page that does this itself, because it also has to connect the device. The same goes for travellers who go on without
+   * If a reload has cut off a commit, finds out its outcome. Until then nothing may end its session or change its booking. The page on which
+   * wifi on board is paid for does this itself, because it also has to connect the device. The same goes for travellers who go on without
    * knowing the outcome, but nobody waits for that.
    */
   private followInterruptedCommit() {
-    const isHere = () => {
-      const sent = readSession<SentCommit>(StorageKey.PendingCommit);
-      return !!sent?.url && !sent.url.startsWith(MobileOnboardExperienceRoutes.Base);
-    };
+    const urlOfSent = () => readSession<SentCommit>(StorageKey.PendingCommit)?.url;
+    const isOnBoard = (url?: string) => !!url?.startsWith(MobileOnboardExperienceRoutes.Base);
     const load$ = defer(() => lazily(() => import('./interrupted-commit'))).pipe(
       retry({ delay: 2000 }),
       map(({ InterruptedCommit }) => this.injector.get(InterruptedCommit)),
     );
     this.store.commitLeftOpen$
       .pipe(
-        filter(isHere),
+        filter(() => !isOnBoard(urlOfSent())),
         switchMap(() => load$),
       )
       .subscribe((commit) => void commit.keepAsking());
     if (earlierCommits().length) load$.subscribe((commit) => void commit.askEarlier());
-    if (isHere()) duringCommit(this.store, () => load$.pipe(switchMap((commit) => commit.learn()))).subscribe((leadOn) => leadOn());
+    const url = urlOfSent();
+    if (url && !(isOnBoard(url) && location.pathname === url))
+      duringCommit(this.store, () => load$.pipe(switchMap((commit) => commit.learn()))).subscribe((leadOn) => leadOn());
   }
 
   /** Loads the scripts of the wallets and the pay-monthly provider with the first trip, so that they are ready for its payment. */

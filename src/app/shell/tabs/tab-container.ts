@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, contentChild, QueryList, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, contentChild, ElementRef, inject, QueryList, viewChild } from '@angular/core';
 import { IonTabs } from '@ionic/angular/common';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
@@ -11,7 +11,7 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
   template: `
     <ng-content />
     <div #tabsInner class="pages">
-      <ion-router-outlet tabs="true" (stackWillChange)="onStackWillChange($event)" (stackDidChange)="onStackDidChange($event)" />
+      <ion-router-outlet tabs="true" (stackWillChange)="onStackWillChange($event); scrollBack()" (stackDidChange)="onStackDidChange($event)" />
     </div>
   `,
   styles: `
@@ -30,9 +30,22 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
       flex: 1;
       contain: layout size style;
     }
+
+    /* In a low window, the tabs follow below the page and can be scrolled to. */
+    @media (height < 31.25rem) {
+      :host {
+        overflow-y: auto;
+        overscroll-behavior-y: contain;
+      }
+
+      .pages {
+        flex: 0 0 100%;
+      }
+    }
   `,
 })
 export class TabContainer extends IonTabs {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly pages = viewChild(IonRouterOutlet);
   private readonly bar = contentChild(IonTabBar);
 
@@ -46,5 +59,10 @@ export class TabContainer extends IonTabs {
 
   override get tabBar() {
     return this.bar();
+  }
+
+  /** In a low window, the last page may have been scrolled as far as the tabs. */
+  protected scrollBack() {
+    this.host.scrollTop = 0;
   }
 }

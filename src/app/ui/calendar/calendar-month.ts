@@ -15,7 +15,7 @@ const LATER = '9';
   selector: 'ui-calendar-month',
   imports: [NgTemplateOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'grid' },
+  host: { role: 'grid', '[class.drawn-by-page]': '!!calendar.dayTemplate()' },
   templateUrl: './calendar-month.html',
   styleUrl: './calendar-month.css',
 })

@@ -10,7 +10,7 @@ import { AvailabilityHelperService } from '../availability/availability-helper-s
 @Component({
   selector: 'shared-loyalty-toggle',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'group', 'aria-label': 'Show fares in', class: 'flex border-b', '[class]': 'edge()' },
+  host: { role: 'group', 'aria-label': 'Show fares in', class: 'flex flex-wrap border-b', '[class]': 'edge()' },
   template: `
     @for (currency of currencies; track currency.type) {
       <button

@@ -21,6 +21,7 @@ export class FlexibleSearchCalendarCell {
   readonly isDepart = input(false, { transform: booleanAttribute });
   readonly tabindex = input(-1);
 
+  protected readonly weekday = computed(() => this.day().name.slice(0, 3));
   protected readonly fare = computed(() => this.search.fareOn(this.day().date, this.isDepart()));
   protected readonly isValidDate = computed(() => !!this.fare() && !this.search.isLoadingData());
   protected readonly isDateSelected = computed(() => !!this.fare() && this.search.selectedDate(this.isDepart()) === this.day().date);

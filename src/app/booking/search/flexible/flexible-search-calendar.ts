@@ -41,9 +41,14 @@ import { FlexibleSearchService } from './flexible-search-service';
   `,
   styles: `
     ui-calendar {
-      /* Seven prices have to fit side by side, however large the letters are. */
+      /* Seven prices have to fit side by side, unless the letters are so large that fewer days share a line. */
       --letter: min(1rem, max(16px, 5vw));
       --week-height: calc(26px + 2.375 * var(--letter));
+
+      @media (width < 18rem) {
+        --letter: 1rem;
+        --week-height: calc(26px + 2.75rem);
+      }
 
       @media (width >= 64rem) {
         --week-height: calc(38px + 2.375 * var(--letter));

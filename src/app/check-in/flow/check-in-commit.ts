@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { AfterChange } from '../../core/booking/after-change';
+import { wasRefusalTold } from '../../core/booking/commit-failure';
+import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
+import { PendingCommit } from '../../core/booking/pending-commit';
+import type { Booking } from '../../core/model/booking/booking';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { LateCheckIn } from './late-check-in';
+
+/** Continues a check-in that was cut off by a reload during the commit that comes first. */
+@Injectable({ providedIn: 'root' })
+export class CheckInCommit implements ChangeEnding {
+  private readonly checkIn = inject(LateCheckIn);
+  private readonly pending = inject(PendingCommit);
+  private readonly afterChange = inject(AfterChange);
+  private readonly router = inject(Router);
+  private readonly notifications = inject(NotificationService);
+
+  conclude({ recordLocator, journeysBefore }: ChangeMemo, after: Booking | null) {
+    const { url } = this.pending.last ?? this.router;
+    this.afterChange.follow({ recordLocator, journeys: journeysBefore }, after);
+    this.pending.forget();
+    return Promise.resolve(() => this.checkIn.checkInPaid(after, url));
+  }
+
+  tellOfSuccess() {
+    void this.notifications.showSticky('Your changes are saved, but you aren’t checked in yet.', { type: NotificationType.Warning });
+  }
+
+  tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {
+    if (!wasRefusalTold(failure)) void this.notifications.showSticky(refused, { type: NotificationType.Error });
+  }
+}
