@@ -125,7 +125,7 @@ it('asks for all details when nobody on the trip may drive', async () => {
 it.each([
   ['birthDate', '06/16/2001', 'Must be 25 years old or older'],
   ['birthDate', '02/30/1990', 'Please enter a valid date formatted as MM/DD/YYYY'],
-  ['firstName', '4ever', 'Name must start with a character'],
+  ['firstName', '4ever', 'Names cannot contain numbers or special characters (except hyphens).'],
 ])('refuses %s "%s"', async (field, value, text) => {
   const { type, button, errors } = await open(maya);
   await type(field, value);
