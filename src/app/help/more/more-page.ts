@@ -4,6 +4,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter, map, merge, of, startWith, switchMap, timer } from 'rxjs';
+import logo from '../../../../public/assets/images/tavro_light_logo.svg' with { loader: 'dataurl' };
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
@@ -79,6 +80,7 @@ export class MorePage {
 
   private readonly content = viewChild(IonContent);
 
+  protected readonly logo = logo;
   protected readonly signedIn = toSignal(this.store.authenticated$.pipe(map((isSignedIn) => isSignedIn ?? null)), { requireSync: true });
   protected readonly online = toSignal(inject(NetworkService).networkConnection$.pipe(map(({ connected }) => connected)), {
     initialValue: true,

@@ -1,5 +1,5 @@
-import { inject, Injectable, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import {
   BehaviorSubject,
@@ -9,6 +9,7 @@ import {
   EMPTY,
   filter,
   finalize,
+  fromEvent,
   map,
   merge,
   of,
@@ -46,6 +47,7 @@ export class UpliftService {
   private readonly store = inject(StoreService);
   private readonly insurance = inject(TcInsuranceService);
   private readonly errors = inject(ErrorService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly apiKey = inject(PAYMENT_PARTNERS_CONFIG).payMonthly.apiKey;
 
   private readonly statusSubject = new BehaviorSubject(OFFER_UNAVAILABLE);
@@ -91,11 +93,13 @@ export class UpliftService {
 
   /** Listens for the provider as long as the app is running. */
   setupUpliftSub() {
-    window.addEventListener('upReady', () => {
-      this.isReady = true;
-      this.initialization?.();
-      this.initialization = undefined;
-    });
+    fromEvent(window, 'upReady')
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => {
+        this.isReady = true;
+        this.initialization?.();
+        this.initialization = undefined;
+      });
   }
 
   initialize(checkout: boolean, channel: string) {

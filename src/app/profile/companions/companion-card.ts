@@ -58,6 +58,7 @@ export class CompanionCard {
       title: 'Confirm Delete Companion',
       text: `Are you sure you want to delete ${escapeHtml(this.fullName())} from your saved companions? They will not be removed from any existing reservations, but you won’t be able to add them to any future reservations.`,
       confirmText: 'Yes, Delete Companion',
+      dangerCta: true,
       onConfirm: () => {
         dialog.close();
         this.handleDeleteCompanion.emit(id);

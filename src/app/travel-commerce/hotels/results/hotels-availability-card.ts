@@ -1,5 +1,5 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { HotelPicture } from '../hotel-picture';
 import type { HotelProperty } from '../hotel-property';
 import { RoomPrice } from '../room-price';
@@ -9,7 +9,7 @@ import { GuestRating } from './guest-rating';
 /** One hotel of a search, with the price of its cheapest room. */
 @Component({
   selector: 'shared-hotels-availability-card',
-  imports: [AmenityItem, ButtonsPrimary, GuestRating, HotelPicture, RoomPrice],
+  imports: [AmenityItem, ButtonsSecondary, GuestRating, HotelPicture, RoomPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     class: 'card flex overflow-hidden border p-0! max-md:flex-col',
@@ -57,7 +57,7 @@ import { GuestRating } from './guest-rating';
         </div>
         <button
           type="button"
-          sharedButtonsPrimary
+          sharedButtonsSecondary
           size="lg"
           class="shrink-0"
           [attr.aria-label]="'View Rooms at ' + hotel().propertyName"

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import type { HotelProperty } from '../hotel-property';
 import type { HotelRoom } from '../hotel-room';
 import { AmenityItem } from '../results/amenity-item';
@@ -12,7 +12,7 @@ import { HotelImagesCarousel } from './images-carousel';
 /** A room with its price, which the traveller can reserve. */
 @Component({
   selector: 'shared-hotel-room-card',
-  imports: [AmenityItem, ButtonsPrimary, HotelImagesCarousel, HotelRoomRefundTag, RoomBreakdownTooltip, RoomFacts, RoomPrice],
+  imports: [AmenityItem, ButtonsSecondary, HotelImagesCarousel, HotelRoomRefundTag, RoomBreakdownTooltip, RoomFacts, RoomPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex flex-col rounded-card border border-line p-3' },
   template: `
@@ -37,7 +37,7 @@ import { HotelImagesCarousel } from './images-carousel';
       </app-room-price>
       <button
         type="button"
-        sharedButtonsPrimary
+        sharedButtonsSecondary
         size="lg"
         class="ms-auto shrink-0"
         [attr.aria-label]="'Reserve ' + (room().data.room_name || 'Room')"
