@@ -184,10 +184,10 @@ test('no page is wider than the screen when letters are twice as large', async (
       const { scrollWidth, clientWidth } = content.shadowRoot!.querySelector('.inner-scroll')!;
       return scrollWidth > clientWidth;
     });
-  const measure = async (shows: string) => {
+  const measure = async (shows: string, sizes = widths) => {
     await expect(text(page, shows)).toBeVisible();
     await expect(page.locator('html')).toHaveCSS('font-size', '32px');
-    for (const size of widths) {
+    for (const size of sizes) {
       await page.setViewportSize(size);
       await rest(page);
       expect.soft(await page.evaluate(isWider), `${shows}, ${size.width} px wide`).toBe(false);
@@ -202,7 +202,7 @@ test('no page is wider than the screen when letters are twice as large', async (
   await measure('Select Flight');
   await page.goto(`/tabs/booking/flexible-search?${results('DEN', dayIn(20))}`);
   await expect(page.getByTestId('valid-date-cell-price').first()).toHaveCSS('font-size', '26px');
-  await measure('Best Value');
+  await measure('Best Value', [{ width: 320, height: 640 }, ...widths]);
   await holdTrip(page, airline);
   for (const [address, shows] of Object.entries({
     'booking/bags': 'Carry-on Bag',

@@ -49,8 +49,12 @@ async function beginChange(page: Page, member: string, trip: string, ways: reado
 /** Selects a day by its distance from the current one. */
 async function chooseDay(page: Page, steps: number) {
   const days = shown(page, 'app-adjust-journey').getByRole('region', { name: 'flight dates' }).getByRole('listitem');
+  await expect(days.filter({ hasText: 'Current' }).first()).toBeVisible();
   const texts = await days.allInnerTexts();
-  await days.nth(texts.findIndex((text) => text.includes('Current')) + steps).click();
+  const day = days.nth(texts.findIndex((text) => text.includes('Current')) + steps);
+  await day.click();
+  // The flights of the last day stay until the new ones are requested.
+  await expect(day.locator('[aria-current=date]')).toBeVisible();
   await expect(shown(page, 'app-adjust-journey').getByText(/\d Available Result/)).toBeVisible();
 }
 

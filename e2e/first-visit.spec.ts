@@ -38,8 +38,10 @@ for (const [address, width] of [
   ['/tabs/booking', 320],
   ['/tabs/my-trips', 320],
   ['/tabs/flight-status', 320],
+  ['/tabs/booking', 390],
+  ['/tabs/booking', 1280],
 ] as const)
-  test(`a long travel alert moves nothing when it arrives on ${address} at ${width} px`, async ({ page }) => {
+  test(`a long travel alert moves and covers nothing when it arrives on ${address} at ${width} px`, async ({ page }) => {
     await page.setViewportSize({ width, height: 640 });
     await page.addInitScript(() => {
       const shifts: number[] = [];
@@ -55,7 +57,13 @@ for (const [address, width] of [
       return route.fulfill({ response: answer, body: (await answer.text()).replace('Snow in Denver may delay flights today.', WORDS) });
     });
     await page.goto(address);
-    await expect(page.getByText(WORDS)).toBeInViewport();
+    const alert = page.locator('shared-skinny-banner', { hasText: WORDS });
+    await expect(alert).toBeVisible();
+    const covered = await alert.evaluate((banner) => {
+      const content = banner.previousElementSibling?.getBoundingClientRect();
+      return content ? content.bottom - banner.getBoundingClientRect().top : 0;
+    });
+    expect(covered).toBeLessThanOrEqual(0);
     const shifts = await page.evaluate(() => (window as unknown as { shifts: number[] }).shifts);
     expect(shifts.reduce((sum, shift) => sum + shift, 0)).toBeLessThan(0.02);
   });

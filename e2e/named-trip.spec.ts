@@ -1,4 +1,5 @@
 import { expect, test } from './airline';
+import { actAsPhone, followLink } from './phone';
 import { signIn } from './session';
 
 test('an address that names a trip opens that one, whatever trip the session has, and selects no flight that it lacks', async ({
@@ -15,4 +16,19 @@ test('an address that names a trip opens that one, whatever trip the session has
   await page.goto('/tabs/my-trips/trip/cancel/select-flights/ABROAD/no-such-flight?lastName=Sato');
   await expect(page.getByText('0 FLIGHTS SELECTED')).toBeVisible();
   await expect(abroad).toBeVisible();
+});
+
+test('a link that opens the page on screen for another trip shows that trip, after asking about the changes to the last one', async ({
+  page,
+}) => {
+  await actAsPhone(page);
+  const addressOf = (trip: string, lastName: string) =>
+    `/my-trips/trip/modify/assistance?flow=modifyBooking&recordLocator=${trip}&lastName=${lastName}`;
+  await page.goto(`/tabs${addressOf('AHEADX', 'Kline')}`);
+  const before = page.getByRole('heading', { name: 'Maya Kline' });
+  await expect(before).toBeVisible();
+  await followLink(page, `https://www.tavroairways.example${addressOf('FAMILY', 'Sato')}`);
+  await page.getByRole('button', { name: 'Exit and Discard' }).click();
+  await expect(page.getByRole('heading', { name: 'Hana Sato' })).toBeVisible();
+  await expect(before).toBeHidden();
 });

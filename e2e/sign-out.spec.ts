@@ -1,4 +1,5 @@
 import { expect, test } from './airline';
+import { goBack } from './go-back';
 import { signIn } from './session';
 
 test('a member who signs out leaves no personal data behind, and must log in again to see the account', async ({ page }) => {
@@ -46,9 +47,9 @@ test('after a sign-out nobody gets back to the member’s trip, passes or accoun
     page.getByRole('button', { name: 'View My Trip' }),
   ];
   for (const instead of reached) {
-    await page.goBack();
+    await goBack(page);
     await expect(instead).toBeVisible();
-    expect(await page.content()).not.toMatch(/noah|bennett|BOARDX/i);
+    await expect.poll(() => page.content()).not.toMatch(/noah|bennett|BOARDX/i);
   }
 });
 
@@ -69,11 +70,13 @@ test('a trip that was looked up before the login outlasts a reload, but not the 
   await page.getByRole('tab', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
-  let isReached = false;
+  const addresses: string[] = [];
+  page.on('framenavigated', (frame) => addresses.push(frame.url()));
   while (page.url() !== 'about:blank') {
-    await page.goBack();
-    isReached ||= page.url().includes('AHEADX');
+    const { length } = addresses;
+    await goBack(page);
+    await expect.poll(() => addresses.length).toBeGreaterThan(length);
     await expect(page).not.toHaveURL(/AHEADX/);
   }
-  expect(isReached).toBe(true);
+  expect(addresses.join(' ')).toContain('AHEADX');
 });

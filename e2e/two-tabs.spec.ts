@@ -1,4 +1,5 @@
 import { expect, test } from './airline';
+import { goBack } from './go-back';
 import { signIn } from './session';
 
 test('a traveller who signs out in one tab is signed out in the others', async ({ page, context }) => {
@@ -31,7 +32,7 @@ test('a trip opened in a second tab closes when its member signs out in the firs
   await page.getByRole('tab', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(other.getByRole('button', { name: 'View My Trip' })).toBeVisible();
-  expect(await other.content()).not.toMatch(/maya|kline|AHEADX/i);
-  await other.goBack();
+  await expect.poll(() => other.content()).not.toMatch(/maya|kline|AHEADX/i);
+  await goBack(other);
   await expect(other.getByRole('button', { name: 'View My Trip' })).toBeVisible();
 });

@@ -1,8 +1,8 @@
 import type { Call, Service, Wire } from '../kernel/call';
 import { Refusal } from '../kernel/call';
+import type { Booking } from '../world/booking';
 import type { Member } from '../world/members';
-import { newPayment } from '../world/payments';
-import { refusedCards } from '../world/special-cases';
+import { newPayment, refusalOf } from '../world/payments';
 import { totalsOf } from '../world/totals';
 import { bookingOf, changed, done } from './session-booking';
 import { sessionOf } from './session-of';
@@ -24,12 +24,12 @@ const decode = (base64: string) => Buffer.from(base64, 'base64').toString();
 /** The card number that the sandbox's wallets write into their tokens. */
 const walletAccount = (token = '') => /^sandbox (\d+)$/.exec(decode(/"data":"([^"]+)"/.exec(decode(token))?.[1] ?? ''))?.[1];
 
-function readPayment(asked: AskedPayment, member?: Member) {
+function readPayment(asked: AskedPayment, booking: Booking, member?: Member) {
   const { paymentMethodCode: code, amount, paymentFields: fields, storedPaymentKey } = asked;
   const stored = storedPaymentKey && member?.wallet.cards.find(({ key }) => key === storedPaymentKey);
   if (storedPaymentKey && !stored) throw new Refusal('B37', 'There is no such stored card.');
   const account = stored ? stored.number : (walletAccount(fields['DigitalWallet::EncryptedData']) ?? fields['ACCTNO'] ?? '');
-  const refusal = refusedCards[account];
+  const refusal = refusalOf(account, booking);
   if (refusal) throw new Refusal(refusal.code, refusal.what);
   if (['LP', 'LY', 'CF'].includes(code) && account !== accountOf(code, member))
     throw new Refusal('B37', 'The account is not the member’s.');
@@ -44,7 +44,7 @@ function addPayments({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
   const { member } = sessionOf(call);
   const { balance, pointsBalance } = totalsOf(booking);
-  const payments = (input.payments as AskedPayment[]).map((each) => readPayment(each, member));
+  const payments = (input.payments as AskedPayment[]).map((each) => readPayment(each, booking, member));
   const sum = (inPoints: boolean) =>
     payments.filter(({ code }) => (code === 'LP') === inPoints).reduce((total, { amount }) => total + amount, 0);
   // A payment that is sent again after a lost answer must not be taken twice.

@@ -2,6 +2,7 @@ import type { Booking, Payment } from './booking';
 import { clock } from './clock';
 import type { Member } from './members';
 import { priceOf } from './rental-cars';
+import { refusedCards } from './special-cases';
 import { hasService } from './special-services';
 import { DAY } from './time';
 import { totalsOf } from './totals';
@@ -11,6 +12,13 @@ export interface Refund {
   payment: Payment;
   amount: number;
   asCredit: boolean;
+}
+
+/** Why this card can't pay for the booking. Once the flights are booked, their fares can no longer sell out. */
+export function refusalOf(account: string, { locator, journeys }: Booking) {
+  const refusal = refusedCards[account];
+  const isBooked = !!locator && !journeys.some(({ moved }) => moved);
+  return isBooked && refusal?.code === 'B13' ? undefined : refusal;
 }
 
 const isPoints = ({ code }: Payment) => code === 'LP';

@@ -8,7 +8,7 @@ import { fareKey, readFareKey, termsFor } from './fare-keys';
 import type { FareClass } from './fares';
 import { fareCharges, priceOf, seatsAtThisPrice } from './fares';
 import { moveJourney } from './moved-journeys';
-import { newPayment, payBack } from './payments';
+import { newPayment, payBack, refusalOf } from './payments';
 import { operationOf } from './operations';
 import { addJourney, isGone, newBooking, removeJourney, sellBundle } from './sale';
 import type { Journey } from './schedule';
@@ -94,6 +94,16 @@ await test('a payment settles the balance, and a cancelled journey is refunded',
     credit,
   );
   assert.equal(totalsOf(booking).balance, 0);
+});
+
+await test('a fare can only sell out until it is booked', () => {
+  const booking = soldTrip();
+  const codes = () => ['4000000000000010', '4000000000000002'].map((account) => refusalOf(account, booking)?.code);
+  assert.deepEqual(codes(), ['B13', 'B37']);
+  booking.locator = 'BOOKED';
+  assert.deepEqual(codes(), [undefined, 'B37']);
+  booking.journeys[0]!.moved = 'free';
+  assert.deepEqual(codes(), ['B13', 'B37']);
 });
 
 /** A trip whose flights cost 300 and 200 dollars, of which 100 were paid with points. */

@@ -1,5 +1,5 @@
 import { order } from './trip.js';
-import { leap, settle, wait } from './waits.js';
+import { leap, settle, wait, waitUntil } from './waits.js';
 
 /** So long, in milliseconds, a habit waits for the request at which it is due. It may never be sent. */
 const MOMENT_LIMIT = 15_000;
@@ -48,19 +48,18 @@ const habits = {
     await order(origin, { operation: 'oauth/token', status: 403, times: 20 });
     await page.reload();
   },
-  nothing: () => undefined,
 };
 
 /** Call it before the press, which may send the requests at once. */
 export const awaitMoments = (page, { habits: planned }) =>
-  planned.map(
-    ({ at }) => at && page.waitForRequest((request) => request.url().includes(at), { timeout: MOMENT_LIMIT }).catch(() => undefined),
-  );
+  planned.map(({ at }) => at && page.waitForRequest((request) => request.url().includes(at), { timeout: 0 }).catch(() => undefined));
 
 /** Does what the traveller does while the airline is at work. Skips it once the app shows success. */
 export async function live(page, plan, moment) {
   for (const [i, { habit, after }] of plan.habits.entries()) {
-    await (moment.moments[i] ?? wait(page, after));
+    if (habit === 'nothing') continue;
+    const due = moment.moments[i];
+    await (due ? waitUntil(page, due, MOMENT_LIMIT) : wait(page, after));
     if (!page.url().includes('/success')) await Promise.resolve(habits[habit](page, moment, plan)).catch(() => undefined);
   }
 }

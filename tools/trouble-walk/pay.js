@@ -1,14 +1,12 @@
 import { cents, fillCard } from './card-form.js';
 import { awaitMoments, closeMessages, findsOutOnReload, live, openInApp } from './habits.js';
-import { GOOD_CARD } from './plan.js';
+import { GOOD_CARD, NEVER_BOOKED } from './plan.js';
 import { order, sellTrip } from './trip.js';
 import { settle, wait } from './waits.js';
 
 const PAYMENT = '/tabs/booking/payment';
 const PAY = '#submit-payment, #ti-submit-payment';
 const PRESSES = 6;
-/** Last names whose commits the airline refuses each time. */
-const NEVER_BOOKED = ['Fail', 'Error', 'Duplicate'];
 
 /** Names the screen that the traveller is left with, or returns undefined while the app is at work. */
 async function shown(page) {

@@ -16,6 +16,8 @@ const CARDS = [...Array(7).fill(GOOD_CARD), '4000000000000002', '400000000000001
 
 /** Last names that make the commit end in a special way; see sandbox/world/special-cases.ts. */
 const ENDINGS = ['Walker', 'Walker', 'Walker', 'Walker', 'Slow', 'Hiccup', 'Fail', 'Error', 'Duplicate', 'Short'];
+/** The airline refuses every commit for these last names. */
+export const NEVER_BOOKED = ['Fail', 'Error', 'Duplicate'];
 
 const TROUBLES = [
   { lost: true },

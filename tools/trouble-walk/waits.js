@@ -1,7 +1,9 @@
 /** How long a traveller waits for the outcome, in milliseconds. The app itself gives up after a minute and a half. */
 const PATIENCE = 150_000;
 /** How often, in milliseconds, a walk looks at the page. */
-const GLANCE = 300;
+const GLANCE = 150;
+/** A page without a request for this many milliseconds has nothing to do but wait. */
+const QUIET = 300;
 /** How much time passes at once while the page only waits. */
 const LEAP = 1000;
 /** A request counts as under way for this long. After that the airline holds its answer back. */
@@ -25,7 +27,7 @@ export function quicken(page, address) {
     if (request.resourceType() !== 'eventsource') open.set(request, last);
   });
   page.context().on('requestfinished', close).on('requestfailed', close);
-  clock.isIdle = () => Date.now() - last > GLANCE && [...open.values()].every((since) => Date.now() - since > USUAL_ANSWER);
+  clock.isIdle = () => Date.now() - last > QUIET && [...open.values()].every((since) => Date.now() - since > USUAL_ANSWER);
   clocks.set(page, clock);
 }
 
@@ -57,6 +59,14 @@ async function pass(page, most = LEAP) {
 export async function wait(page, millis) {
   const end = timeOf(page) + millis;
   while (timeOf(page) < end) await pass(page, Math.min(LEAP, end - timeOf(page)));
+}
+
+/** Waits for a promise, but no longer than `patience` milliseconds. */
+export async function waitUntil(page, promise, patience) {
+  const end = timeOf(page) + patience;
+  let isOver = false;
+  const over = promise.then(() => (isOver = true));
+  while (!isOver && timeOf(page) < end) await Promise.race([over, pass(page)]);
 }
 
 /** Waits until `look` returns the same result twice while nothing is under way. Returns undefined if it never does. */

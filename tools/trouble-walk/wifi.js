@@ -1,6 +1,6 @@
 import { fillCard } from './card-form.js';
 import { findsOutOnReload, isOutcomeKnown } from './habits.js';
-import { GOOD_CARD } from './plan.js';
+import { GOOD_CARD, NEVER_BOOKED } from './plan.js';
 import { button, follow, heading } from './steps.js';
 import { board, copyTrip } from './trip.js';
 import { settle } from './waits.js';
@@ -9,6 +9,7 @@ const URL = '/tabs/onboard-experience';
 const tile = button(/^WiFi Symbol/);
 const isConnected = async (page) => (await tile(page).isVisible()) && /Connected/.test(await tile(page).innerText());
 const payButton = button('Pay & Connect Now');
+const form = (page) => page.getByRole('dialog', { name: 'Credit Card' });
 
 const steps = [
   { name: 'connected', at: heading("You're Connected"), ends: () => true },
@@ -22,18 +23,21 @@ const steps = [
       await button(/^Find My Booking$/)(page).click();
     },
   },
+  { name: 'not processed', at: button('Go to Homepage') },
   { name: 'account', at: button('Continue without an account') },
   {
     name: 'payment',
     at: payButton,
     isLast: true,
     prepare: async (page, { card }, { ends }) => {
-      // Without a card, the button opens its form.
-      await (ends ? button(/Credit Card$/) : payButton)(page).click({ timeout: 5000 });
+      // Without a card, the button opens its form. A double tap may have opened it already.
+      if (!(await form(page).isVisible())) await (ends ? button(/Credit Card$/) : payButton)(page).click({ timeout: 5000 });
       await fillCard(page, ends ? GOOD_CARD : card);
       await button('Apply Payment Method')(page).click({ timeout: 5000 });
     },
   },
+  // Without an answer from the ground, only another look at the page helps.
+  { name: 'no ground link', at: (page) => page.getByRole('button', { name: 'WiFi Unavailable' }), press: (page) => page.reload() },
   { name: 'on board', at: tile, ends: ({ ends }) => ends > 0 },
 ];
 
@@ -60,13 +64,17 @@ export const wifi = {
     // The traveller may have to find the trip again.
     return { ...story, isKnown, isOnline: !!(await settle(page, () => isConnected(page), 60_000)) };
   },
-  judge({ screen, path, told, isKnown, isOnline }, [after], _plan, before) {
+  judge({ screen, path, isKnown, isOnline }, [after], { lastName, troubles }, before) {
     const given = after.payments.slice(before.payments.length);
+    // After a partial payment the app asks for the rest.
+    const isShort = lastName === 'Short';
+    const isRefused = NEVER_BOOKED.includes(lastName) || troubles.some(({ times }) => times > 2);
     const faults = [
-      [given.length > 1, `paid ${given.length} times: ${given}`],
-      [after.taken !== after.price, `${after.taken} is paid for ${after.price}`],
+      [!isShort && given.length > 1, `paid ${given.length} times: ${given}`],
+      [!isShort && after.taken !== after.price, `${after.taken} is paid for ${after.price}`],
       [screen === 'connected' && !given.length, 'connected, and nothing was paid'],
-      [given.length > 0 && !isOnline && !told.length, `paid, not online on "${screen}", and nobody said so`],
+      [given.length > 0 && after.taken === after.price && !isOnline, `paid, and not online after "${screen}"`],
+      [screen === 'payment' && !given.length && !isRefused, 'nobody gets any further'],
       [screen === 'nothing' || path.at(-1) === 'nothing', 'the screen never told anything'],
       [!isKnown, 'the trouble is over, and the app still does not know how the payment went'],
     ];

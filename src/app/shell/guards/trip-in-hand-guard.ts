@@ -1,5 +1,5 @@
 import { inject, Injector } from '@angular/core';
-import type { ActivatedRouteSnapshot, CanActivateFn } from '@angular/router';
+import type { ActivatedRouteSnapshot, CanActivateFn, Routes } from '@angular/router';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { isOTALink } from '../../core/app-links/is-ota-link';
@@ -18,6 +18,14 @@ function otherTripIn({ params, queryParams }: ActivatedRouteSnapshot, { recordLo
   const isInHand = !recordLocator || recordLocator.toUpperCase() === recordLocatorInState?.toUpperCase();
   return isInHand ? null : recordLocator;
 }
+
+/** Runs the routes' guards also when a link opens the page on screen for another trip. */
+export const guardEachTrip = (routes: Routes): Routes =>
+  routes.map((route) => ({
+    ...route,
+    runGuardsAndResolvers: (from, to) => from.queryParams['recordLocator'] !== to.queryParams['recordLocator'],
+    ...(route.children && { children: guardEachTrip(route.children) }),
+  }));
 
 /** Asks before the trip that the address names replaces the one in hand. */
 export const otherTripGuard: CanActivateFn = (route, target) =>

@@ -4,14 +4,14 @@ import { modifyFlowGuard } from '../../trips/modify/modify-flow-guard';
 import { lazily } from '../../platform/loading/lazily';
 import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
-import { otherTripGuard, tripInHandGuard } from '../guards/trip-in-hand-guard';
+import { guardEachTrip, otherTripGuard, tripInHandGuard } from '../guards/trip-in-hand-guard';
 
 /** Routes under "/tabs/my-trips/trip/modify", where travellers change a booked trip. */
 export const modifyRoutes: Routes = [
   {
     path: '',
     canDeactivate: [TabsGuard],
-    children: [
+    children: guardEachTrip([
       {
         path: '',
         canActivate: [otherTripGuard],
@@ -45,6 +45,6 @@ export const modifyRoutes: Routes = [
         loadComponent: () => lazily(() => import('../../trips/modify/my-trips-success-page')).then((file) => file.MyTripsSuccessPage),
         data: { preload: MobileModifyRoutes.Payment },
       },
-    ],
+    ]),
   },
 ];

@@ -104,6 +104,17 @@ it('leads to the confirmation of a trip that was paid before the login and its s
   expect(await airline.calls('commitBookingV2')).toHaveLength(1);
 });
 
+it('tells travellers on any other page that they have paid for wifi, and leaves them there', async () => {
+  const airline = start();
+  await open(airline, '/tabs/onboard-experience/payment');
+  await payInterrupted(airline);
+
+  const { told, learn } = await open(airline, '/tabs/onboard-experience');
+  expect(await learn()).toBe('/tabs/onboard-experience');
+  await vi.waitFor(() => expect(told).toEqual([LATER_PAID]));
+  expect([TestBed.inject(PendingCommit).last, TestBed.inject(StoreService).snapshot().booking]).toEqual([undefined, null]);
+});
+
 it('takes no payment for refused while its outcome is unknown, even without its booking, and tells the outcome later', async () => {
   const airline = start(1000);
   await open(airline, '/tabs/booking/payment');

@@ -12,6 +12,7 @@ import { commitFailureOf, refusalOf, refuseDuplicate } from '../../core/booking/
 import { BookingCommitStatus, CommitStatusService } from '../../core/booking/commit-status-service';
 import type { ChangeEnding, ChangeMemo, SentCommit } from '../../core/booking/pending-commit';
 import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
+import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { CheckInCommit } from '../../check-in/flow/check-in-commit';
@@ -110,10 +111,10 @@ export class InterruptedCommit {
 
   /**
    * Whether the traveller may have another trip in hand by now, which must not be replaced. After a change whose outcome was unknown, they
-   * have been led to their trip.
+   * have been led to their trip. Only its own page can lead on from a payment for wifi.
    */
   private hasGoneOn(sent: SentCommit): Promise<boolean> {
-    if (isChange(sent) && sent.isLeftOpen) return Promise.resolve(true);
+    if (isChange(sent) ? sent.isLeftOpen : sent.url.startsWith(MobileOnboardExperienceRoutes.Base)) return Promise.resolve(true);
     const { booking } = this.store.snapshot();
     if (booking) return Promise.resolve(!isBookingOf(sent, booking));
     if (!this.sessions.hasBookingInState) return Promise.resolve(false);

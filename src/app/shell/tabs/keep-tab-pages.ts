@@ -8,7 +8,7 @@ import type { TabContainer } from './tab-container';
 type Outlet = NonNullable<TabContainer['outlet']>;
 
 interface PageStack {
-  views: { ref: { destroy(): void }; unlistenEvents(): void }[];
+  views: { element: HTMLElement; ref: { destroy(): void }; unlistenEvents(): void }[];
   activeView?: PageStack['views'][0];
 }
 
@@ -23,12 +23,17 @@ const asksBeforeLeaving = ({ routeConfig, children }: ActivatedRouteSnapshot): b
  */
 export function keepTabPages(outletOf: () => Outlet | undefined) {
   const router = inject(Router);
+  let lastUrl = '';
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
     const outlet = outletOf();
     if (!outlet) return;
     if (event.type === EventType.NavigationStart) protectPages(outlet, event, router);
     // A refused swipe would leave an empty page behind.
-    if (event.type === EventType.NavigationEnd) outlet.swipeGesture = !asksBeforeLeaving(router.routerState.snapshot.root);
+    if (event.type === EventType.NavigationEnd) {
+      outlet.swipeGesture = !asksBeforeLeaving(router.routerState.snapshot.root);
+      if (isSamePageForOtherTrip(router, lastUrl)) visitAgain(stackOf(outlet));
+      lastUrl = router.url;
+    }
   });
   inject(StoreService)
     .onLogOut$.pipe(takeUntilDestroyed())
@@ -36,6 +41,19 @@ export function keepTabPages(outletOf: () => Outlet | undefined) {
       const outlet = outletOf();
       if (outlet) dropLeftPages(stackOf(outlet));
     });
+}
+
+function isSamePageForOtherTrip(router: Router, lastUrl: string) {
+  const [last, now] = [lastUrl, router.url].map((url) => ({ path: url.split('?')[0], trip: tripIn(router, url) }));
+  return last!.path === now!.path && !!last!.trip && !!now!.trip && last!.trip !== now!.trip;
+}
+
+const tripIn = (router: Router, url: string) => router.parseUrl(url).queryParamMap.get('recordLocator');
+
+/** The kit reports no new visit if a link opens the page on screen for another trip. */
+function visitAgain({ activeView }: PageStack) {
+  for (const event of ['ionViewWillLeave', 'ionViewDidLeave', 'ionViewWillEnter', 'ionViewDidEnter'])
+    activeView?.element.dispatchEvent(new CustomEvent(event));
 }
 
 function protectPages(outlet: Outlet, { navigationTrigger }: NavigationStart, router: Router) {

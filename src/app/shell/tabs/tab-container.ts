@@ -11,7 +11,11 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
   template: `
     <ng-content />
     <div #tabsInner class="pages">
-      <ion-router-outlet tabs="true" (stackWillChange)="onStackWillChange($event); scrollBack()" (stackDidChange)="onStackDidChange($event)" />
+      <ion-router-outlet
+        tabs="true"
+        (stackWillChange)="onStackWillChange($event); scrollBack()"
+        (stackDidChange)="onStackDidChange($event)"
+      />
     </div>
   `,
   styles: `

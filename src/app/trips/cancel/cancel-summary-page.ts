@@ -9,6 +9,7 @@ import { heroBriefcase, heroKey, heroReceiptPercent, heroSparkles } from '@ng-ic
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { isWorthPaying } from '../../core/booking/booking-balance-service';
+import { lastSentCommit } from '../../core/booking/last-sent-commit';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
 import { getBundleName } from '../../core/model/booking/booking-predicates';
@@ -225,6 +226,9 @@ export class CancelSummaryPage {
   private tellWhatElse() {
     const [booking, before] = [this.payment.booking(), this.payment.originalBooking()];
     if (booking?.journeys.length === before?.journeys.length) {
+      const sent = lastSentCommit();
+      // The reload came after the cancellation, and the app is about to open the page that confirms it.
+      if (sent && !sent.isLeftOpen) return;
       // The traveller has come through the browser's history, and no flights were removed.
       void this.navigation.navigateBack([MobileCancelRoutes.SelectFlights, this.recordLocator()], { queryParamsHandling: 'preserve' });
       return;

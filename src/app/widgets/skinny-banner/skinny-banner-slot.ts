@@ -8,8 +8,8 @@ import { SkinnyBanner } from './skinny-banner';
 
 /**
  * Shows the airline's current message above the page's content, if there is one and the traveller hasn't closed it. Nothing moves while the
- * page is open: a message that arrives late stands at the bottom of the screen, a new one takes exactly the old one's place, and one that
- * ends leaves its place empty, until the page is opened again.
+ * page is open: a message that arrives late stands below the content, a new one takes exactly the old one's place, and one that ends leaves
+ * its place empty, until the page is opened again.
  */
 @Component({
   selector: 'app-skinny-banner-slot',
@@ -39,11 +39,9 @@ import { SkinnyBanner } from './skinny-banner';
     }
   `,
   styles: `
+    /* Home keeps room for a message. */
     .late {
-      position: sticky;
-      bottom: 12px;
-      z-index: 1;
-      max-height: var(--notice-room, 98px);
+      max-height: var(--notice-room, none);
     }
 
     .arriving {

@@ -15,6 +15,7 @@ import { Loading } from '../../../ui/buttons/loading';
 import { ModalService } from '../../../ui/modal/modal-service';
 import { pageVisits } from '../../../ui/page/page-visits';
 import { pageWrites } from '../../../ui/page/page-writes';
+import { Sky } from '../../../ui/sky/sky';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { ChosenTripService, PointsEligibility } from '../availability/chosen-trip-service';
 import { EditSearchService } from '../edit-search-service';
@@ -51,6 +52,7 @@ import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
     FlightChangeDisclaimer,
     IonContent,
     Loading,
+    Sky,
   ],
   providers: [ChosenFlight, InfantTaxQuote],
   changeDetection: ChangeDetectionStrategy.OnPush,
