@@ -59,14 +59,6 @@ test('a member cancels one flight and the rental car, then the rest, and gets ba
   await expect(success.getByRole('region', { name: /^Canceled flight/ })).toHaveCount(1);
   expect(cents(await success.locator('app-given-back').innerText())).toBe(first);
   expect(await readBooking(page)).toEqual({ flights: 1, balance: 0, givenBack: first });
-  // The toast leaves both buttons free.
-  await expect(async () => {
-    const toast = (await page.locator('shared-notification-toast').boundingBox())!;
-    for (const name of ['View Your Trip', 'Book Flights']) {
-      const button = (await success.getByRole('button', { name }).boundingBox())!;
-      expect(toast.y + toast.height <= button.y || button.y + button.height <= toast.y, name).toBe(true);
-    }
-  }).toPass();
 
   await success.getByRole('button', { name: 'View Your Trip' }).click();
   await expect(trip(page).getByRole('region', { name: /^Flight to/ })).toHaveCount(1);

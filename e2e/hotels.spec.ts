@@ -45,6 +45,7 @@ test('a traveller finds a hotel by neighborhood and amenities, and reserves a ro
   await expect(hotels).toHaveCount(14);
   if (isMobile) {
     await page.getByRole('button', { name: 'Filters' }).click();
+    await expect(page.getByRole('dialog', { name: 'Filter By' }).getByRole('button', { name: 'Close filters' })).toBeFocused();
     await page.getByRole('button', { name: 'Location' }).click();
   }
   await page.getByRole('radio', { name: 'Airport, Las Vegas' }).check();

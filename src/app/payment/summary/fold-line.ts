@@ -12,7 +12,7 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
     <div class="flex min-h-13 items-center gap-3">
       <ng-content select="[icon]" />
       <div class="relative flex min-h-13 min-w-0 flex-1 items-center gap-2">
-        <div class="min-w-0 flex-1">
+        <div class="min-w-0 flex-1 py-1.5">
           <h3 class="font-sans text-sm leading-5 font-semibold text-ink">
             <button
               type="button"

@@ -22,12 +22,12 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { afterPaint } from '../../../ui/after-paint';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
-import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { SimpleCalendarIcon } from '../../../ui/icons/simple-calendar-icon';
 import { inSlices } from '../../../ui/in-slices';
 import type { ModalSettings } from '../../../ui/modal/modal-service';
 import { ModalService } from '../../../ui/modal/modal-service';
+import { LoadFailure } from '../../../ui/page/load-failure';
 import { pageVisits } from '../../../ui/page/page-visits';
 import { InternationalGovBanner } from '../../../widgets/hero/international-gov-banner';
 import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
@@ -58,13 +58,13 @@ const LASTS = 1_800_000;
     AvailabilityJourneyCard,
     BagPricingDisclaimer,
     ButtonsPrimary,
-    ButtonsSecondary,
     ButtonsTextLink,
     CardholderDiscountBanner,
     DaysBeside,
     InternationalGovBanner,
     IonContent,
     JourneyCardSkeleton,
+    LoadFailure,
     NewBookingDateCarousel,
     NgTemplateOutlet,
     PromoCodeBanner,

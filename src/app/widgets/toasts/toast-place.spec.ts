@@ -1,0 +1,34 @@
+import { toastOffset } from './toast-place';
+
+const tabs = { tag: 'ion-tab-bar', top: 700, bottom: 768 };
+const bookFlights = { kind: 'kit-button-primary kit-button-xl', top: 640, bottom: 692 };
+
+/** Shows the toasts and these elements in jsdom's window, which is 768 px high. */
+function show(...elements: { tag?: string; kind?: string; top: number; bottom: number }[]) {
+  const toasts = Object.assign(document.createElement('div'), { className: 'toast-container' });
+  Object.defineProperty(toasts, 'clientHeight', { value: 60 });
+  const shown = elements.map(({ tag = 'button', kind = '', top, bottom }) => {
+    const element = Object.assign(document.createElement(tag), { className: kind });
+    element.style.position = 'fixed';
+    element.getBoundingClientRect = () => new DOMRect(0, top, 390, bottom - top);
+    return element;
+  });
+  document.body.append(toasts, ...shown);
+  return () => [toasts, ...shown].forEach((element) => element.remove());
+}
+
+it.each([
+  ['the tabs', [tabs], 700],
+  ['the page’s last button', [tabs, bookFlights], 640],
+  [
+    'an outlined button that they would reach otherwise',
+    [tabs, bookFlights, { kind: 'kit-button-secondary kit-button-xl', top: 530, bottom: 582 }],
+    530,
+  ],
+  ['no button that is further up', [tabs, bookFlights, { kind: 'kit-button-secondary kit-button-xl', top: 400, bottom: 452 }], 640],
+  ['no small button in the page', [tabs, { kind: 'kit-button-secondary kit-button-sm', top: 650, bottom: 680 }], 700],
+])('places the toasts above %s', (_, elements, end) => {
+  const hide = show(...elements);
+  expect(toastOffset(document)).toBe(innerHeight - end + 12);
+  hide();
+});
