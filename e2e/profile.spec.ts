@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { signIn } from './session';
 
 const PASSWORD = 'GreenSky-8';
 
@@ -156,4 +157,17 @@ test('a child can’t use the app without a guardian', async ({ page }) => {
   await expect(save).toBeHidden();
   await page.goto('/tabs/profile');
   await expect(page.getByRole('heading', { name: 'Nice to see you.' })).toBeVisible();
+});
+
+test('a page of the account stands at once while the airline doesn’t answer, and loads when asked again', async ({ page }) => {
+  await page.goto('/login?returnUrl=/tabs/profile/companions');
+  await signIn(page);
+  const companions = page.getByRole('button', { name: 'Add Companion' });
+  await expect(companions).toBeVisible();
+  await disturb(page, 'loginV2', { status: 503, times: 99 });
+  await page.reload();
+  await expect(page.getByText("We couldn't load your account.")).toBeVisible();
+  await page.request.delete('/sandbox/trouble');
+  await press(page, 'Try Again');
+  await expect(companions).toBeVisible();
 });

@@ -1,9 +1,9 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { GenericError } from '@auth0/auth0-spa-js';
 import { jwtDecode } from 'jwt-decode';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, finalize, firstValueFrom, NEVER, race, retry, throwError, timer } from 'rxjs';
+import { catchError, defer, EMPTY, finalize, firstValueFrom, NEVER, race, retry, Subject, throwError, timer } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
@@ -45,6 +45,10 @@ export class AuthService extends IdentityTokens {
   private readonly notifications = inject(NotificationService);
   private readonly router = inject(Router);
 
+  private readonly accountIsMissing = signal(false);
+  /** Whether the last attempt to load the account has failed. */
+  readonly isAccountMissing = this.accountIsMissing.asReadonly();
+  private readonly impatience = new Subject<void>();
   private restoring = false;
   /** True from the start of a log-out until the provider has dealt with it. */
   private loggingOut = false;
@@ -88,6 +92,12 @@ export class AuthService extends IdentityTokens {
    */
   logoutUser(why?: 'refused'): Observable<void> {
     return defer(() => (this.loggingOut ? EMPTY : this.logout(why)));
+  }
+
+  /** Tries at once what the app would otherwise do after a while. */
+  loadAccountAgain() {
+    this.accountIsMissing.set(false);
+    this.impatience.next();
   }
 
   /** Sets up the session of a traveller who signed in on the app's own pages. If that fails, nothing of the session remains. */
@@ -181,7 +191,10 @@ export class AuthService extends IdentityTokens {
     defer(() => this.takeUpSession())
       .pipe(
         retry({ delay: (error, attempt) => (isRefusal(error) ? throwError(() => error as unknown) : this.nextChance(attempt)) }),
-        finalize(() => (this.restoring = false)),
+        finalize(() => {
+          this.restoring = false;
+          this.accountIsMissing.set(false);
+        }),
       )
       .subscribe({ error: () => this.loggingOut || void this.forgetSession('refused') });
   }
@@ -230,9 +243,10 @@ export class AuthService extends IdentityTokens {
   }
 
   private nextChance(attempt: number) {
+    this.accountIsMissing.set(true);
     // `offlineToOnline$` only announces that the network is back. If the airline was merely busy, a timer has to start the next attempt.
     const isOffline = [ConnectivityState.NoNetwork, ConnectivityState.NoInternet].includes(this.network.connectivityState());
-    return race(this.network.offlineToOnline$, isOffline ? NEVER : timer(Math.min(2 ** attempt, 60) * 1000));
+    return race(this.impatience, this.network.offlineToOnline$, isOffline ? NEVER : timer(Math.min(2 ** attempt, 60) * 1000));
   }
 
   private async logout(why?: 'refused', reason?: SessionEnd) {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
@@ -27,11 +27,12 @@ async function start(
   benefits: Partial<LoyaltyBenefitsService> = { getBundleUpgrades: () => of({ bundleUpgrades: [{ benefitId: '1' }] }) },
 ) {
   const copy = vi.fn();
+  const auth = { logoutUser: () => of(undefined), isAccountMissing: signal(false), loadAccountAgain: vi.fn() };
   TestBed.configureTestingModule({
     providers: [
       provideIonicAngular({ animated: false }),
       provideRouter([{ path: '**', component: Child }]),
-      { provide: AuthService, useValue: { logoutUser: () => of(undefined) } },
+      { provide: AuthService, useValue: auth },
       { provide: LoyaltyService, useValue: { getRedeemablePoints: () => of(null), getLoyaltyTier: () => of(null) } },
       { provide: LoyaltyBenefitsService, useValue: benefits },
       { provide: PlatformService, useValue: { isIos: () => false, isMobile: () => false } },
@@ -59,7 +60,7 @@ async function start(
   };
   await show();
   const text = () => shownText(element);
-  return { fixture, element, store, router, show, leave, text, copy };
+  return { fixture, element, store, router, show, leave, text, copy, auth };
 }
 
 it.each([
@@ -125,4 +126,21 @@ describe('the header', () => {
     const { text } = await start({ getBundleUpgrades });
     expect(text()).toMatch(/Available TavroPoints 0 Redeemable Bundle Upgrades 0/);
   });
+});
+
+it('says when the account can’t be loaded, and opens the page inside once it is there', async () => {
+  const { fixture, element, store, text, auth } = await start();
+  const user = store.userSubject.value;
+  store.userSubject.next(null);
+  await fixture.whenStable();
+  expect(element.querySelector('app-child')).toBeNull();
+  expect(element.querySelector('[aria-label="Loading your account"]')).toBeTruthy();
+  auth.isAccountMissing.set(true);
+  await fixture.whenStable();
+  expect(text()).toContain("We couldn't load your account.");
+  element.querySelector<HTMLElement>('app-load-failure button')!.click();
+  expect(auth.loadAccountAgain).toHaveBeenCalledOnce();
+  store.userSubject.next(user);
+  await fixture.whenStable();
+  expect(element.querySelector('app-child')).toBeTruthy();
 });

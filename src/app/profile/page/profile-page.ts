@@ -22,6 +22,8 @@ import { StoreService } from '../../core/state/store-service';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { BackPriority } from '../../ui/modal/back-priority';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { ProfileLoyaltyHeader } from './profile-loyalty-header';
 import { profileTitle } from './profile-title';
@@ -31,7 +33,7 @@ const ACCOUNT = 'account';
 /** The account's frame, which stays alive. Inside it is the menu or one of the account's pages, created again for each visit. */
 @Component({
   selector: 'app-profile',
-  imports: [ButtonsTextLink, IonContent, ProfileLoyaltyHeader, RouterOutlet, Sky, TopNavbar],
+  imports: [ButtonsTextLink, IonContent, LoadFailure, ProfileLoyaltyHeader, RouterOutlet, Skeleton, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     '(ionViewWillEnter)': 'enter()',
@@ -52,12 +54,18 @@ const ACCOUNT = 'account';
           />
         </app-sky>
         <div class="page-column grid grid-cols-1 content-start gap-4">
-          <shared-profile-loyalty-header [visit]="visits()" [isLine]="!showLogout()" />
-          @if (pageActive()) {
-            <div class="grid grid-cols-1 gap-4"><router-outlet class="hidden" /></div>
-            @if (isSignedIn() && showLogout()) {
-              <button type="button" class="justify-self-center" sharedButtonsTextLink size="medium" (click)="logOut()">Log Out</button>
+          @if (user()) {
+            <shared-profile-loyalty-header [visit]="visits()" [isLine]="!showLogout()" />
+            @if (pageActive()) {
+              <div class="grid grid-cols-1 gap-4"><router-outlet class="hidden" /></div>
             }
+          } @else if (auth.isAccountMissing()) {
+            <app-load-failure text="We couldn't load your account." (again)="auth.loadAccountAgain()" />
+          } @else {
+            <app-skeleton label="Loading your account" height="640px" />
+          }
+          @if (pageActive() && isSignedIn() && showLogout()) {
+            <button type="button" class="justify-self-center" sharedButtonsTextLink size="medium" (click)="logOut()">Log Out</button>
           }
         </div>
       </div>
@@ -72,11 +80,13 @@ const ACCOUNT = 'account';
 })
 export class ProfilePage {
   private readonly router = inject(Router);
-  private readonly auth = inject(AuthService);
+  protected readonly auth = inject(AuthService);
   private readonly platform = inject(Platform);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly changes = inject(ChangeDetectorRef);
-  protected readonly isSignedIn = toSignal(inject(StoreService).authenticated$);
+  private readonly store = inject(StoreService);
+  protected readonly isSignedIn = toSignal(this.store.authenticated$);
+  protected readonly user = toSignal(this.store.userNullable$);
   private readonly content = viewChild.required(IonContent);
 
   protected readonly title = signal(ACCOUNT);

@@ -16,6 +16,7 @@ const routes: Routes = [
   { path: 'login', canActivate: [AuthGuard], children: [] },
   { path: 'signup', canActivate: [AuthGuard], children: [] },
   { path: 'tabs/profile', canActivate: [AuthGuard], children: [] },
+  { path: 'tabs/select-benefits', canActivate: [AuthGuard], children: [] },
   { path: 'tabs/booking/success', canActivate: [AuthGuard], children: [] },
   { path: '**', children: [] },
 ];
@@ -69,7 +70,7 @@ it.each<[string, string, Situation, string, unknown[]?]>([
 it('waits until the login status is known, and then for the user unless there is no network', async () => {
   const { network, store, router } = await start({});
   const arrived = vi.fn();
-  void router.navigateByUrl('/tabs/profile').then(arrived);
+  void router.navigateByUrl('/tabs/select-benefits').then(arrived);
   await new Promise((resolve) => setTimeout(resolve));
   store.authenticatedSubject.next(true);
   await new Promise((resolve) => setTimeout(resolve));
@@ -78,14 +79,19 @@ it('waits until the login status is known, and then for the user unless there is
   await vi.waitFor(() => expect(arrived).toHaveBeenCalledWith(true));
 });
 
+it('opens the account without waiting for the user', async () => {
+  const { router } = await start({ isSignedIn: true });
+  expect(await router.navigateByUrl('/tabs/profile')).toBe(true);
+});
+
 it('opens a page even if the user is never loaded', async () => {
   const { router } = await start({ isSignedIn: true });
   vi.useFakeTimers();
-  void router.navigateByUrl('/tabs/profile');
+  void router.navigateByUrl('/tabs/select-benefits');
   await vi.advanceTimersByTimeAsync(9_900);
   expect(router.url).toBe('/tabs/more');
   await vi.advanceTimersByTimeAsync(200);
-  expect(router.url).toBe('/tabs/profile');
+  expect(router.url).toBe('/tabs/select-benefits');
 });
 
 it('goes home when somebody goes back to an account page after a sign-out', async () => {

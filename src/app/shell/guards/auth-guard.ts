@@ -7,6 +7,7 @@ import { combineLatest, defaultIfEmpty, filter, first, map, merge, of, switchMap
 import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { MobileProfileRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NetworkService } from '../../platform/network/network-service';
@@ -15,6 +16,8 @@ import { safeReturnUrl } from './safe-return-url';
 const FLAGS_TIMEOUT_MILLIS = 10_000;
 const USER_TIMEOUT_MILLIS = 10_000;
 const isLoginPage = (url: string) => /^\/(login|signup)([?#]|$)/.test(url);
+/** These pages stand at once and wait for the user themselves. */
+const isAccountPage = (url: string) => url.startsWith(MobileProfileRoutes.Profile);
 
 /** Lets only signed-in travellers open pages that need an account, and only signed-out ones open the login pages. */
 @Injectable({ providedIn: 'root' })
@@ -44,6 +47,7 @@ export class AuthGuard {
       filter(StoreService.nullUndefinedFilter),
       // A traveller who is signed out while the page waits has to log in.
       switchMap((isSignedIn) => {
+        if (isSignedIn && isAccountPage(url)) return of(true);
         if (isSignedIn) return this.userIsKnown().pipe(map(() => (isLoginPage(url) ? this.router.parseUrl(this.homeRoute) : true)));
         if (!isLoginPage(url)) return this.leadsBack() ? of(this.router.parseUrl(this.homeRoute)) : this.logIn(url);
         const returnUrl = safeReturnUrl(root.queryParamMap.get('returnUrl'), this.homeRoute);
