@@ -32,3 +32,15 @@ test('a link that opens the page on screen for another trip shows that trip, aft
   await expect(page.getByRole('heading', { name: 'Hana Sato' })).toBeVisible();
   await expect(before).toBeHidden();
 });
+
+test('a link that opens the travel details of another trip shows its guests', async ({ page }) => {
+  await actAsPhone(page);
+  await page.goto('/tabs/my-trips/trip/ABROAD?lastName=Sato');
+  await page.getByRole('button', { name: 'Complete International Travel Info' }).first().click();
+  const before = page.getByRole('heading', { name: 'Hana Sato' });
+  await expect(before).toBeVisible();
+  await followLink(page, 'https://www.tavroairways.example/my-trips/trip/international-hub?recordLocator=INTLCK&lastName=Park');
+  await page.getByRole('button', { name: 'Exit and Discard' }).click();
+  await expect(page.getByRole('heading', { name: 'Joel Park' })).toBeVisible();
+  await expect(before).toBeHidden();
+});

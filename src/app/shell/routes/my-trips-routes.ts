@@ -2,7 +2,7 @@ import type { Routes } from '@angular/router';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { AuthGuard } from '../guards/auth-guard';
 import { TabsGuard } from '../guards/tabs-guard';
-import { tripInHandGuard } from '../guards/trip-in-hand-guard';
+import { guardEachTrip, tripInHandGuard } from '../guards/trip-in-hand-guard';
 import { FOR_SAVED_PASSES } from './preload-marked';
 
 const tripPage = () => import('../../trips/trip-page/manage-trip-page').then((file) => file.ManageTripPage);
@@ -39,9 +39,14 @@ export const myTripsRoutes: Routes = [
   },
   {
     path: 'trip/international-hub',
-    canActivate: [tripInHandGuard],
     canDeactivate: [TabsGuard],
-    loadChildren: () => import('./international-hub-routes').then((file) => file.internationalHubRoutes),
+    children: guardEachTrip([
+      {
+        path: '',
+        canActivate: [tripInHandGuard],
+        loadChildren: () => import('./international-hub-routes').then((file) => file.internationalHubRoutes),
+      },
+    ]),
   },
   { path: 'trip/:recordLocator', loadComponent: tripPage, data: { preload: MobileMyTripsRoutes.Base } },
   { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage },
