@@ -43,7 +43,6 @@ test('a member cancels one flight and the rental car, then the rest, and gets ba
   await expect(choice.getByText('1 FLIGHT SELECTED')).toBeVisible();
   await choice.getByRole('button', { name: 'Continue' }).click();
   await expect(summary.getByText('Rental Car')).toBeVisible();
-  await page.getByRole('button', { name: 'Dismiss notification' }).click();
   // Going back restores the flight, but not the car.
   await summary.getByRole('button', { name: 'Back' }).click();
   await expect(choice.getByText('1 FLIGHT SELECTED')).toBeVisible();
