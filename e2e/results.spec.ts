@@ -79,8 +79,11 @@ test('on a laptop at 200 % zoom, the total scrolls with the page and leaves the 
   await search(page, 'DEN', 14);
   await flights(page).first().click();
   const goOn = page.getByRole('button', { name: 'Continue', exact: true });
-  await goOn.scrollIntoViewIfNeeded();
-  await expect(goOn).toBeInViewport();
+  // The offer above it may arrive after the first scroll.
+  await expect(async () => {
+    await goOn.scrollIntoViewIfNeeded();
+    await expect(goOn).toBeInViewport({ timeout: 1000 });
+  }).toPass();
   await page.getByRole('heading', { name: 'Select Flight Option' }).scrollIntoViewIfNeeded();
   await expect(goOn).not.toBeInViewport();
 });

@@ -44,7 +44,7 @@ test('after a sign-out nobody gets back to the member’s trip, passes or accoun
   const reached = [
     page.getByRole('heading', { name: 'Home', exact: true }),
     page.getByRole('link', { name: 'Find Your Trip' }),
-    page.getByRole('button', { name: 'View My Trip' }),
+    page.getByRole('button', { name: 'View My Trip' }).filter({ visible: true }).first(),
   ];
   for (const instead of reached) {
     await goBack(page);

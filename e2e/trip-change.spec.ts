@@ -16,7 +16,7 @@ test('a traveller without an account adds a bag to a booked trip, pays for it, a
   await page.reload();
   await page.getByRole('button', { name: 'Continue To Payment' }).click();
 
-  await expect(page.getByText(`$${dollars}.00`).first()).toBeVisible();
+  await expect(page.getByText(`$${dollars}.00`).filter({ visible: true }).first()).toBeVisible();
   await payByNewCard(page, 'Hana Sato');
 
   await expect(page.getByRole('heading', { name: 'Riziza Done!' })).toBeVisible();

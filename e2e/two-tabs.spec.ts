@@ -31,8 +31,10 @@ test('a trip opened in a second tab closes when its member signs out in the firs
 
   await page.getByRole('tab', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Log Out' }).click();
-  await expect(other.getByRole('button', { name: 'View My Trip' })).toBeVisible();
+  // The page may slide in over another one like it.
+  const form = other.getByRole('button', { name: 'View My Trip' }).filter({ visible: true }).first();
+  await expect(form).toBeVisible();
   await expect.poll(() => other.content()).not.toMatch(/maya|kline|AHEADX/i);
   await goBack(other);
-  await expect(other.getByRole('button', { name: 'View My Trip' })).toBeVisible();
+  await expect(form).toBeVisible();
 });

@@ -5,10 +5,14 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { enterPage } from '../../../testing/page-visit';
+import { aBooking } from '../../../testing/bookings';
 import { sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
+import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
+import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
@@ -97,4 +101,17 @@ it('leads to the confirmation of a trip that is already paid for and no longer i
   await open();
   await vi.waitFor(() => expect(navigate).toHaveBeenCalledOnce());
   expect(navigate.mock.calls[0]).toMatchObject([['/tabs/booking/success'], { queryParams: { recordLocator: 'PAID01' } }]);
+});
+
+it('leads to a half-paid trip, where the rest can be paid, when the session ends', async () => {
+  setUp();
+  await sellTrip();
+  const { componentInstance: page } = await open();
+  await vi.waitFor(() => expect(page.load.state()).toBe('ready'));
+  const leave = vi.spyOn(TestBed.inject(FreeCommit), 'leave').mockResolvedValue(true);
+  const trip = aBooking({ recordLocator: 'HALF01' });
+  TestBed.inject(StoreService).bookingCommittedSubject.next(true);
+  page.payment.takeOver(trip);
+  TestBed.inject(SessionLife).end(SessionEnd.TimeOver);
+  expect(leave).toHaveBeenCalledExactlyOnceWith(trip);
 });

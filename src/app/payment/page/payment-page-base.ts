@@ -3,13 +3,15 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, filter, from, NEVER, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
+import { catchError, filter, from, map, NEVER, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
+import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { InsuranceSelectionEnum, insuranceSelectionValidator } from '../../core/model/forms/choice-rules';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { SessionLife } from '../../core/session/session-life';
 import { StoreService } from '../../core/state/store-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
@@ -84,6 +86,16 @@ export abstract class PaymentPageBase {
     const { entered$, left$, isShown } = pageVisits();
     bringPaymentScripts(entered$, left$);
     left$.pipe(takeUntilDestroyed()).subscribe(() => this.payment.destroy(this.visit$));
+    const commits = inject(FreeCommit);
+    // The new session doesn't have the half-paid trip, but the rest can also be paid on the trip's own page.
+    inject(SessionLife)
+      .ended$.pipe(
+        filter(({ hadTrip }) => !hadTrip && isShown()),
+        map(() => this.payment.halfPaid()),
+        filter(Boolean),
+        takeUntilDestroyed(),
+      )
+      .subscribe((trip) => void commits.leave(trip));
     // Payment pages of other flows may still be alive in the background.
     this.submission.outcome$.pipe(filter(isShown), takeUntilDestroyed()).subscribe((outcome) => this.tell(outcome));
   }

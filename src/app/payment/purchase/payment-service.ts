@@ -63,8 +63,10 @@ export class PaymentService {
 
   // The booking and the guests
   readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
+  /** The trip that the airline has booked on this page, although it has charged only a part of the price. */
+  readonly halfPaid = computed(() => this.facts()?.halfPaid ?? null);
   /** The booking as the airline has it, which shows what has been charged. */
-  readonly committedBooking = computed(() => this.facts()?.halfPaid ?? this.facts()?.committed ?? null);
+  readonly committedBooking = computed(() => this.halfPaid() ?? this.facts()?.committed ?? null);
   /** The booking before the change that is being paid for; null if everything that is still owed is paid. */
   readonly originalBooking = computed(() =>
     this.options().comparesNothing || this.isNewBooking() ? null : (this.facts()?.committed ?? null),

@@ -11,7 +11,12 @@ import { StorageService } from '../../platform/storage/storage-service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <!-- Always rendered, because the picture can't be loaded once the network has gone. -->
-    <section class="strip toasts-above" aria-label="Connection" [class.checking]="state() === 'checking'" [hidden]="state() === 'connected'">
+    <section
+      class="strip toasts-above"
+      aria-label="Connection"
+      [class.checking]="state() === 'checking'"
+      [hidden]="state() === 'connected'"
+    >
       <img src="assets/icons/offline.svg" width="14" height="13" alt="offline" />
       @switch (state()) {
         @case ('checking') {
