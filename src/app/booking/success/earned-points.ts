@@ -6,7 +6,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
   selector: 'app-earned-points',
   imports: [Skeleton],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block text-center text-sm text-balance' },
+  host: { class: 'block text-center text-sm text-balance empty:hidden' },
   template: `
     @if (points() === undefined || points()) {
       You will earn

@@ -27,7 +27,12 @@ import { PromoEntry } from './promo-entry';
       <shared-tag-icon class="text-primary" icon />
       <div class="flex flex-col gap-3 pt-1 pb-3">
         @if (takesCode()) {
-          <booking-mobile-shared-ui-promo-code-banner class="overflow-hidden rounded-xl empty:hidden" [promoCodeBannerData]="promotion()" />
+          @if (promotion()?.promoCode !== appliedCode()) {
+            <booking-mobile-shared-ui-promo-code-banner
+              class="overflow-hidden rounded-xl empty:hidden"
+              [promoCodeBannerData]="promotion()"
+            />
+          }
           <booking-mobile-payment-promo-code-card
             [promoError]="!!promo.errorMessage()"
             [promoErrorMessage]="promo.errorMessage() ?? ''"
@@ -66,7 +71,7 @@ export class Discounts {
   protected readonly readPoints = readPoints;
 
   protected readonly promotion = toSignal(this.promoCodes.promoCodeBannerData$);
-  private readonly appliedCode = toSignal(this.promoCodes.userAppliedPromoCode$);
+  protected readonly appliedCode = toSignal(this.promoCodes.userAppliedPromoCode$);
   private readonly credits = toSignal(this.store.creditShell$, { initialValue: -1 });
   private readonly points = toSignal(this.store.loyaltyPoints$, { initialValue: -1 });
   private readonly paysBundlesWithPoints = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.BundlePoints);

@@ -13,6 +13,7 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { ChangedTotal } from './changed-total';
+import { Discounts } from './discounts';
 import { PaymentPageBase } from './payment-page-base';
 import { PromoEntry } from './promo-entry';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
@@ -99,4 +100,18 @@ it('doesn’t apply a saved promo code to a booked trip', async () => {
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'AHEADX', lastName: 'Kline' }));
   await openPage('SKY20');
   expect(await airline.calls('ApplyPromoCode')).toEqual([]);
+});
+
+it('advertises a promo code until the traveller has applied it', async () => {
+  const { promo } = setUp();
+  await sellTrip();
+  await openPage('');
+  const fixture = TestBed.createComponent(Discounts, {
+    bindings: [inputBinding('takesCode', () => true), inputBinding('takesPoints', () => false)],
+  });
+  const advert = () => (fixture.nativeElement as HTMLElement).querySelector('booking-mobile-shared-ui-promo-code-banner')?.textContent;
+  await vi.waitFor(() => expect(advert()).toContain('SKY20'));
+  promo.setUserAppliedPromoCode('SKY20');
+  await fixture.whenStable();
+  expect(advert()).toBeUndefined();
 });

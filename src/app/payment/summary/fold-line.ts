@@ -24,7 +24,7 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
             </button>
           </h3>
           @if (note()) {
-            <p class="truncate large-letters:whitespace-normal text-[0.8125rem] leading-4.5 text-muted">{{ note() }}</p>
+            <p class="line-clamp-2 large-letters:line-clamp-none text-[0.8125rem] leading-4.5 text-muted">{{ note() }}</p>
           }
         </div>
         <shared-chevron-icon class="flex-none text-primary-dark transition-transform" [class]="expanded() ? '-rotate-90' : 'rotate-90'" />

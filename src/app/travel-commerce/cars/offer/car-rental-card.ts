@@ -30,7 +30,13 @@ export enum RentalCarBrand {
   selector: 'shared-car-rental-card',
   imports: [ButtonsLoading, ButtonsSecondary, CarRentalFeatures, SelectedCarInfo, Skeleton],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block', '[class.w-full]': 'fillAvailableWidth()', '[class.shrink-0]': '!fillAvailableWidth()' },
+  host: {
+    class: 'block',
+    '[class.w-full]': 'fillAvailableWidth()',
+    '[class.shrink-0]': '!fillAvailableWidth()',
+    // The chosen car's card is much taller than the others.
+    '[class.self-stretch]': '!selected()',
+  },
   templateUrl: './car-rental-card.html',
 })
 export class CarRentalCard {

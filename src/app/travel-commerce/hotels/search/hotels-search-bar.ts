@@ -16,7 +16,7 @@ import { HotelsGuestSelector } from './guest-selector';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     class:
-      'card grid grid-cols-[minmax(0,1fr)_auto_auto_auto] items-center gap-x-4 py-1.5! pr-1.5! text-ink md:grid-cols-[2fr_1.5fr_1fr_auto] md:gap-x-6 md:py-2.5! md:pr-3! large-letters:grid-cols-[1fr_auto] large-letters:*:nth-[-n+2]:col-span-2',
+      'card grid grid-cols-[minmax(0,1fr)_auto_auto_auto] items-center gap-x-4 py-1.5! pr-1.5! text-ink max-[22.4375rem]:grid-cols-[1fr_auto_auto] max-[22.4375rem]:*:first:col-span-3 md:grid-cols-[2fr_1.5fr_1fr_auto] md:gap-x-6 md:py-2.5! md:pr-3! large-letters:grid-cols-[1fr_auto] large-letters:*:nth-[-n+2]:col-span-2',
     role: 'search',
     'aria-label': 'Hotels',
   },

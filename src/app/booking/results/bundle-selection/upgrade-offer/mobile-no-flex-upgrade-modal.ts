@@ -9,7 +9,7 @@ import { NoFlexUpgradeModal } from './no-flex-upgrade-modal';
   imports: [ModalLayout, NoFlexUpgradeModal],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <booking-mobile-modal-layout noHeader whiteBackground headerBottomPadding="0">
+    <booking-mobile-modal-layout noHeader whiteBackground headerTopPadding="0" headerBottomPadding="0">
       <shared-no-flex-upgrade-modal
         body-content
         perGuest

@@ -8,7 +8,7 @@ import { QiraUpgradeModal } from './qira-upgrade-modal';
   imports: [ModalLayout, QiraUpgradeModal],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <booking-mobile-modal-layout noHeader whiteBackground headerBottomPadding="0">
+    <booking-mobile-modal-layout noHeader whiteBackground headerTopPadding="0" headerBottomPadding="0">
       <shared-qira-upgrade-modal
         body-content
         perGuest
