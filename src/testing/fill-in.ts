@@ -1,4 +1,5 @@
 import type { ComponentFixture } from '@angular/core/testing';
+import { chooseOption } from './choose-option';
 
 /** Types, ticks and presses in a component as a traveller does. Fields and buttons are found by their labels. */
 export function fillIn(
@@ -33,17 +34,6 @@ export function fillIn(
     button(text).click();
     await fixture.whenStable();
   };
-  const choose = async (label: string, option: string) => {
-    const list = labelled(label);
-    const find = () => [...document.querySelectorAll<HTMLElement>('shared-option')].find((each) => each.textContent.trim() === option);
-    // The list's script loads at its first use. While the last list fades out, a press has no effect.
-    const found = await vi.waitUntil(async () => {
-      if (list.getAttribute('aria-expanded') !== 'true') list.click();
-      await fixture.whenStable();
-      return find();
-    });
-    found.click();
-    await fixture.whenStable();
-  };
+  const choose = (label: string, option: string) => chooseOption(fixture, labelled(label), option);
   return { labelled, type, tick, button, press, choose };
 }

@@ -4,6 +4,7 @@ import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import dayjs from 'dayjs';
 import { EMPTY, of } from 'rxjs';
+import { chooseOption } from '../../../testing/choose-option';
 import { TestAirline } from '../../../testing/airline';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { sellTrip } from '../../../testing/sell-trip';
@@ -60,12 +61,7 @@ function look(fixture: ComponentFixture<unknown>) {
     field.dispatchEvent(new Event('input'));
     field.dispatchEvent(new Event('blur'));
   };
-  const choose = async (id: string, text: string) => {
-    find(`#${id}`).click();
-    await fixture.whenStable();
-    [...document.querySelectorAll<HTMLElement>('shared-option')].find((option) => option.textContent.includes(text))!.click();
-    await fixture.whenStable();
-  };
+  const choose = (id: string, text: string) => chooseOption(fixture, find(`#${id}`), ({ textContent }) => textContent.includes(text));
   const box = (text: string) =>
     [...element.querySelectorAll('label')].find((label) => label.textContent.includes(text))!.querySelector('input')!;
   const tick = async (text: string) => {
@@ -93,10 +89,7 @@ const eva = { 'first-name-1': 'Eva', 'last-name-1': 'Lind', 'birthdate-pax-1': '
 
 async function typeEva({ type, find, fixture }: Awaited<ReturnType<typeof open>>) {
   for (const [id, text] of Object.entries(eva)) type(id, text);
-  find('app-typed-guest .kit-select-trigger').click();
-  await fixture.whenStable();
-  document.querySelector<HTMLElement>('shared-option[id]:last-of-type')!.click();
-  await fixture.whenStable();
+  await chooseOption(fixture, find('app-typed-guest .kit-select-trigger'), (option) => option.matches('[id]:last-of-type'));
 }
 
 it('keeps typed values when the companions load late and when the traveller comes back', async () => {

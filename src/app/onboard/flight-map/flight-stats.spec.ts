@@ -1,5 +1,6 @@
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { chooseOption } from '../../../testing/choose-option';
 import { FlightStats } from './flight-stats';
 import { MetricPipe } from './metric-pipe';
 
@@ -10,10 +11,7 @@ async function show(record: Record<string, unknown>) {
   const page = fixture.nativeElement as HTMLElement;
   const read = () => [...page.querySelectorAll('dd')].map(({ textContent }) => textContent.trim());
   const standard = read();
-  page.querySelector('button')!.click();
-  await fixture.whenStable();
-  [...document.querySelectorAll<HTMLElement>('[role=option]')].find(({ textContent }) => textContent.trim() === 'Metric')!.click();
-  await fixture.whenStable();
+  await chooseOption(fixture, page.querySelector('button')!, 'Metric');
   return [standard, read()];
 }
 

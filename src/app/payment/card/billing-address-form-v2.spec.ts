@@ -2,6 +2,7 @@ import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
 import { of, Subject } from 'rxjs';
+import { chooseOption } from '../../../testing/choose-option';
 import { TestFlags } from '../../../testing/test-flags';
 import { AddressService } from '../../core/account/address-service';
 import { TravelProService } from '../../core/booking/travel-pro-service';
@@ -74,12 +75,7 @@ async function open({ saved, isSignedIn = !!saved, isTravelPro = false }: Settin
       control.dispatchEvent(new Event('blur'));
       await fixture.whenStable();
     },
-    async choose(address: string) {
-      element.querySelector<HTMLElement>('[role=combobox]')!.click();
-      await fixture.whenStable();
-      [...document.querySelectorAll<HTMLElement>('[role=option]')].find(({ textContent }) => textContent.trim() === address)!.click();
-      await fixture.whenStable();
-    },
+    choose: (address: string) => chooseOption(fixture, element.querySelector<HTMLElement>('[role=combobox]')!, address),
   };
 }
 

@@ -1,6 +1,7 @@
 import { inputBinding, signal, twoWayBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, Validators } from '@angular/forms';
+import { chooseOption } from '../../../testing/choose-option';
 import type { StoredPayment } from '../../core/model/account';
 import { CardType } from '../../core/model/forms/card-types';
 import { StoredPaymentSelectV2 } from './stored-payment-select-v2';
@@ -42,21 +43,11 @@ async function open(accepted: CardType[] | null = null) {
     code: () => element.querySelector<HTMLInputElement>('#cvvInputV2')!,
     async list() {
       await toggle();
-      const texts = options().map(textOf);
+      const texts = await vi.waitUntil(() => options().length && options().map(textOf));
       await toggle();
       return texts;
     },
-    async choose(name: string) {
-      // While the last list fades out, a press has no effect.
-      const option = await vi.waitFor(async () => {
-        if (button.getAttribute('aria-expanded') !== 'true') await toggle();
-        const found = options().find((each) => textOf(each).startsWith(name));
-        expect(found).toBeDefined();
-        return found!;
-      });
-      option.click();
-      await fixture.whenStable();
-    },
+    choose: (name: string) => chooseOption(fixture, button, (option) => textOf(option).startsWith(name)),
   };
 }
 

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { chooseOption } from '../../../testing/choose-option';
 import { FieldLabel } from '../form-field/field-label';
 import { FormField } from '../form-field/form-field';
 import { GenderSelect } from './gender-select';
@@ -33,10 +34,7 @@ it('updates the form, and its field shows an error if nothing is chosen', async 
   await fixture.whenStable();
   expect(element.querySelector('app-error-messages')!.textContent.trim()).toBe('This field is required');
 
-  trigger.click();
-  await fixture.whenStable();
-  document.querySelectorAll<HTMLElement>('.kit-panel [role=option]')[1]!.click();
-  await fixture.whenStable();
+  await chooseOption(fixture, trigger, 'Female');
   expect(form.value).toEqual({ gender: 'Female' });
   expect(element.querySelector('app-error-messages')).toBeNull();
 });
