@@ -8,8 +8,13 @@ export const heading = (page: Page, name: string) => page.getByRole('heading', {
 export const saveAndContinue = (page: Page) => pressButton(page, 'Save and Continue');
 
 export async function chooseCountry(page: Page, label: string, typed: string) {
-  await page.getByRole('combobox', { name: label, exact: true }).filter({ visible: true }).click();
+  const list = page.getByRole('combobox', { name: label, exact: true }).filter({ visible: true });
   const search = page.getByRole('combobox', { name: 'Search countries' });
+  // A warning about the field before may appear during the click and move the list away from the mouse.
+  await expect(async () => {
+    if ((await list.getAttribute('aria-expanded')) !== 'true') await list.click();
+    await expect(search).toBeVisible({ timeout: 3000 });
+  }).toPass();
   await search.fill(typed);
   await expect(page.getByRole('option', { name: typed }).first()).toBeVisible();
   await search.press('Enter');

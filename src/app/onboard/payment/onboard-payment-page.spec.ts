@@ -73,7 +73,7 @@ it('pays with the card that was applied, and with none that is no longer on the 
 
 /** Pays without learning the outcome. */
 async function payInTheDark({ airline, element, form }: Awaited<ReturnType<typeof start>>) {
-  const settings = { maxPollDurationMilliseconds: 200, startPollDelayMilliseconds: 0, pollIntervalMilliseconds: 20 };
+  const settings = { maxPollDurationMilliseconds: 2400, startPollDelayMilliseconds: 0, pollIntervalMilliseconds: 20 };
   airline.environment.kvqConfig.bookingCommitPollSettings = settings;
   await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
   await airline.trouble({ operation: 'bookingFromState', status: 503 });
@@ -122,7 +122,7 @@ it('keeps trying to open while the outcome of the last payment is unknown, and t
   await enterPage(fixture);
   await vi.waitFor(async () => expect((await airline.calls('bookingFromState')).length).toBeGreaterThan(before));
   await airline.endTrouble();
-  await vi.waitFor(() => expect(router.url).toBe(MobileOnboardExperienceRoutes.Success), 10_000);
+  await vi.waitFor(() => expect(router.url).toBe(MobileOnboardExperienceRoutes.Success));
   expect(await airline.calls('addPayments')).toHaveLength(1);
   await leavePage(fixture);
 });

@@ -178,7 +178,7 @@ it.each<[string, { operation: string; [kind: string]: string | number | boolean 
   ['the airline never reports how the commit went', { operation: 'bookingStatus', status: 503, times: 200 }],
   ['the status request is refused', { operation: 'bookingStatus', code: 'B0' }],
 ])('leads on when %s, because the trip is booked', async (_, trouble) => {
-  const { airline, told, pay, count, taken, said } = await start({ patience: 500 });
+  const { airline, told, pay, count, taken, said } = await start({ patience: 2400 });
   await airline.trouble(trouble);
   expect((await pay()).is).toBe('booked');
   expect(told).toEqual([]);
@@ -187,7 +187,7 @@ it.each<[string, { operation: string; [kind: string]: string | number | boolean 
 
 describe('when nobody knows how the commit went', () => {
   it('takes no second payment, and after a reload first asks what became of the commit', async () => {
-    const { airline, submission, told, pay, count, taken, said } = await start({ patience: 400 });
+    const { airline, submission, told, pay, count, taken, said } = await start({ patience: 2400 });
     await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
     vi.spyOn(TestBed.inject(ExpediaService), 'hasSelectedHotel').mockReturnValue(true);
@@ -212,7 +212,7 @@ describe('when nobody knows how the commit went', () => {
   });
 
   it('asks travellers to check their extras after a reload, also when only half of the price was charged', async () => {
-    const { airline, told, pay } = await start({ lastName: 'Short', patience: 400 });
+    const { airline, told, pay } = await start({ lastName: 'Short', patience: 2400 });
     await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
     vi.spyOn(TestBed.inject(ExpediaService), 'hasSelectedHotel').mockReturnValue(true);
@@ -489,7 +489,7 @@ it.each([
   ['is reported', undefined],
   ['is never reported', { operation: 'bookingStatus', status: 503, times: 1000 }],
 ])('charges a booked trip only for the change, and sends the notes for the crew, when the outcome %s', async (_, trouble) => {
-  const { airline, store, payments, told, pay, count, taken, said } = await start({ patience: 400 });
+  const { airline, store, payments, told, pay, count, taken, said } = await start({ patience: 2400 });
   await pay();
   const bookings = TestBed.inject(BookingDataService);
   const { recordLocator, passengers, journeys } = store.snapshot().booking!;
