@@ -203,7 +203,7 @@ it('does not buy a different trip that another tab has put into the session, eve
 it.each([
   ['the answer to the payment was lost', { operation: 'addPayments', lost: true }, 'B3'],
   ['the commit was refused', { operation: 'commitBookingV2', code: 'B36' }, 'B36'],
-  ['the status of the successful commit was not available', { operation: 'bookingStatus', status: 503, times: 50 }, 'POLL_TIMEOUT'],
+  ['the status of the successful commit was not available', { operation: 'bookingStatus', status: 503, times: 1000 }, 'POLL_TIMEOUT'],
   ['the commit never arrived', { operation: 'commitBookingV2', status: 503 }, 'POLL_TIMEOUT'],
 ])('pays only once when %s and the traveller tries again', async (_, trouble, told) => {
   const { airline, balanceDue, pay, outcome, count, taken } = await start('Kline', 3000);
