@@ -116,7 +116,7 @@ it.each(['commitBookingV2', 'bookingRetrieve'])('books the trip even if the answ
 });
 
 it('does not wait forever to read the balance left by a previous attempt', async () => {
-  const { airline, pay, outcome, count } = await start('Kline', 3000);
+  const { airline, pay, outcome, count } = await start('Kline', 1500);
   await airline.trouble({ operation: 'addPayments', lost: true });
   await airline.trouble({ operation: 'bookingFromState', late: 30_000 });
   expect(await outcome(pay())).toBe('B3');
@@ -206,7 +206,7 @@ it.each([
   ['the status of the successful commit was not available', { operation: 'bookingStatus', status: 503, times: 1000 }, 'POLL_TIMEOUT'],
   ['the commit never arrived', { operation: 'commitBookingV2', status: 503 }, 'POLL_TIMEOUT'],
 ])('pays only once when %s and the traveller tries again', async (_, trouble, told) => {
-  const { airline, balanceDue, pay, outcome, count, taken } = await start('Kline', 3000);
+  const { airline, balanceDue, pay, outcome, count, taken } = await start('Kline', 1000);
   await airline.trouble(trouble);
   expect(await outcome(pay())).toBe(told);
   await airline.endTrouble();

@@ -16,6 +16,8 @@ import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import type { AlertButton } from '../../ui/modal/alert-button';
 import { DialogService } from '../../ui/modal/dialog-service';
@@ -168,10 +170,10 @@ it('goes on waiting for the bank after a reload, and keeps the trip no longer fo
   const { browser, chosen, button, decide, enterAgain } = await start();
   button()!.click();
   await fetch(browser.openPage.mock.lastCall![0]);
-  const timeLeft = () => TestBed.inject(TimerService).getTimeRemaining(TimerType.BookingTimer);
-  const before = timeLeft();
+  // As if the reload came after 20 of the 30 minutes.
+  writeSession(StorageKey.CardApplication, Date.now() + 600_000);
   const { cardChosen, text } = enterAgain(true);
-  expect(timeLeft()).toBeLessThanOrEqual(before);
+  expect(TestBed.inject(TimerService).getTimeRemaining(TimerType.BookingTimer)).toBeLessThan(601_000);
   await decide('A');
   await vi.waitFor(() => expect(cardChosen).toHaveBeenCalledExactlyOnceWith(chosen));
   expect(text()).toContain('Welcome to the card');
