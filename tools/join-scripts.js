@@ -47,7 +47,7 @@ function saving(one, other) {
 }
 
 /** Every page starts with the framework's scripts. In one file, they arrive while the rest of the app's start is still on the way. */
-const isFramework = ({ inputs }) => Object.keys(inputs).every((source) => /\/node_modules\/(@angular|rxjs|tslib)\//.test(source));
+const isFramework = ({ inputs }) => Object.keys(inputs).every((source) => /(^|\/)node_modules\/(@angular|rxjs|tslib)\//.test(source));
 
 const aGroup = (files, size, needed) => ({ files, size, needed, weight: [...needed.values()].reduce((sum, weight) => sum + weight, 0) });
 
@@ -128,6 +128,8 @@ export async function joinScripts(folder, list, occasions) {
       return { ...occasion, files: sources.flatMap(lazyFilesOf), after: after.flatMap(lazyFilesOf) };
     }),
   );
+  if (![...groups.values()].includes('framework'))
+    throw new Error('No script holds only Angular. Correct isFramework() in tools/join-scripts.js.');
 
   const bundle = await rolldown({
     input: main,
