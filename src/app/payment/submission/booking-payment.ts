@@ -20,7 +20,7 @@ import { AfterCommit } from './after-commit';
 import { CardSaving } from './card-saving';
 import type { EarlierCards } from './earlier-payment';
 import { planCardOf, refuseOtherMeans } from './earlier-payment';
-import { AMOUNT_MISMATCH, halfPaidWords, PaymentStop } from './failure-words';
+import { AMOUNT_MISMATCH, PaymentStop } from './failure-words';
 import { judgeBooking } from './judge-booking';
 import type { Outcome } from './payment-handler';
 import type { PaidTrip, Press } from './payments-of-press';
@@ -117,7 +117,7 @@ export class BookingPayment {
   private outcomeOf({ recordLocator, booking }: CommitResult, trip: PaidTrip): Outcome {
     // A booking that can't be read yet still counts as booked.
     const code = booking && judgeBooking(booking, trip);
-    if (code === ApiErrorCode.NotPaid) return { is: 'refused', code, words: halfPaidWords(trip.isNewBooking), halfPaid: booking };
+    if (code === ApiErrorCode.NotPaid) return { is: 'refused', code, halfPaid: booking };
     return code ? { is: 'refused', code } : { is: 'booked', recordLocator: recordLocator ?? booking?.recordLocator ?? '', booking };
   }
 

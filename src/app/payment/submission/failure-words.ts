@@ -20,10 +20,14 @@ export const TRY_AGAIN = "We couldn't start your payment, and nothing was charge
 export const DO_NOT_PAY_AGAIN =
   "We don't know yet whether your payment went through. Please don't pay again: we keep checking, and My Trips shows what is booked.";
 
-/** For a trip, or a change, that the airline has booked although it has charged only a part of the price. */
-export const halfPaidWords = (isNewBooking: boolean) =>
-  `${ApiErrors.ERROR_MAP[ApiErrorCode.NotPaid]?.displayMessage}. Your ${isNewBooking ? 'trip' : 'change'} is booked, but only part of its ` +
-  'price was charged. You can pay the rest now, or later from My Trips.';
+/** For what the airline has booked although it has charged only a part of the price. */
+export function halfPaidWords(isNewBooking: boolean, isOnBoard = false) {
+  const what = isOnBoard ? 'wifi' : isNewBooking ? 'trip' : 'change';
+  return (
+    `${ApiErrors.ERROR_MAP[ApiErrorCode.NotPaid]?.displayMessage}. Your ${what} is booked, but only part of its price was charged. ` +
+    `You can pay the rest now${isOnBoard ? '' : ', or later from My Trips'}.`
+  );
+}
 
 /** For travellers who have gone on to something else before the outcome of their payment was known. */
 export const LATER_PAID = 'Your earlier payment went through. My Trips shows what is booked.';

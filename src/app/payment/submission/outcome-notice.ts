@@ -5,7 +5,7 @@ import type { ToastReference } from '../../platform/notifications/notification-s
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { wasTold } from '../../core/api/refusal';
-import { CHECK_EXTRAS, DO_NOT_PAY_AGAIN, failureWords, TRY_AGAIN } from './failure-words';
+import { CHECK_EXTRAS, DO_NOT_PAY_AGAIN, failureWords, halfPaidWords, TRY_AGAIN } from './failure-words';
 import type { Outcome } from './payment-handler';
 
 /** Tells the traveller once how a payment went. After a successful one, the next page does that. */
@@ -20,7 +20,10 @@ export class OutcomeNotice {
     if (outcome.is === 'unknown') this.stick(DO_NOT_PAY_AGAIN, NotificationType.Warning);
     if (outcome.is !== 'refused') return;
     const isOnBoard = this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment);
-    if (outcome.halfPaid) this.errors.processError(new Error('The airline has charged only a part of the price.'), context());
+    if (outcome.halfPaid) {
+      this.errors.processError(new Error('The airline has charged only a part of the price.'), context());
+      return this.stick(halfPaidWords(isNewBooking, isOnBoard));
+    }
     const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking, isOnBoard);
     if (!told) return;
     if ('words' in told) this.stick(told.words);
