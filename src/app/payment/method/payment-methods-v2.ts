@@ -154,7 +154,7 @@ export class PaymentMethodsV2 implements FilledForm {
 
   protected pick(option: MethodOption) {
     this.picked.set(option);
-    // It tells the traveller to try another method, which they are doing.
+    // A notice about a refused payment asks for another method, and here it is.
     if (this.submission.phase() === 'idle') void this.notice.dismiss();
   }
 
