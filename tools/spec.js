@@ -2,6 +2,7 @@
 import { spawn } from 'node:child_process';
 import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { follow, importsOf } from './imports.js';
+import { installPackages } from './install.js';
 
 const words = process.argv.slice(2).filter((word) => !word.startsWith('--'));
 const once = process.argv.includes('--once') || !!process.env.CI;
@@ -15,6 +16,7 @@ if (!specs.length) {
   process.exit(2);
 }
 
+await installPackages();
 const valueImports = (file) => importsOf(file).flatMap(({ path, isType }) => (isType ? [] : [path]));
 const needsAngular = (spec) => [...follow([spec], valueImports)].some((path) => /^@(angular|ionic)\//.test(path));
 
