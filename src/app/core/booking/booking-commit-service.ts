@@ -258,8 +258,9 @@ export class BookingCommitService {
   /**
    * Requests the status once the commit is answered or its answer is overdue. If there is no answer, the commit may have been accepted or may
    * never have arrived, so it is repeated under the same key, which the airline carries out only once. From then on, one accepted request is
-   * enough, whichever it is, and only the status decides. Without one, the refusal of the last request counts once the status of an earlier
-   * one can no longer arrive: if the airline had accepted that, it would have accepted the last one, too.
+   * enough, whichever it is, and only the status decides. A refusal counts at once when the airline has refused every request. While one of
+   * them has no answer, the refusal of the last one only counts when the status can no longer arrive: if the airline had accepted an earlier
+   * request, it would have accepted the last one, too.
    */
   private follow(
     redisKey: string,
@@ -270,6 +271,8 @@ export class BookingCommitService {
     /** How the airline refused the last repeated commit. Null if it didn't, undefined while there is no answer yet. */
     const refusal = new BehaviorSubject<Error | null | undefined>(null);
     let isRepeated = false;
+    /** Whether a repeated commit has ended without an answer, so that the airline may have accepted it. */
+    let isAnyLost = false;
     const repeated$ = timer(PAUSE_BEFORE_REPEAT).pipe(
       tap(() => {
         isRepeated = true;
@@ -278,22 +281,25 @@ export class BookingCommitService {
       switchMap(() => repeat$.pipe(timeout(ANSWER_EXPECTED))),
       tap({
         next: () => refusal.next(null),
-        error: (failure: Error) => refusal.next(this.isRefusal(failure, redisKey) ? failure : null),
+        error: (failure: Error) => {
+          const isRefused = this.isRefusal(failure, redisKey);
+          isAnyLost ||= !isRefused;
+          refusal.next(isRefused ? failure : null);
+        },
       }),
       retry(),
     );
+    const lastRefusal$ = refusal.pipe(first((last) => last !== undefined));
     const status$ = this.status.waitUntilBookingProcessed(redisKey, limit).pipe(
       catchError((failure: unknown) => {
         if (errorCodeOf(failure) !== POLL_TIMEOUT) throw failure;
-        return refusal.pipe(
-          first((last) => last !== undefined),
-          switchMap((last) => throwError(() => last ?? failure)),
-        );
+        return lastRefusal$.pipe(switchMap((last) => throwError(() => last ?? failure)));
       }),
     );
+    const ifAllAreRefused$ = lastRefusal$.pipe(switchMap((last) => (last && !isAnyLost ? throwError(() => last) : EMPTY)));
     return isFirstAnswered$.pipe(
       tap((isKnown) => isKnown && refusal.next(null)),
-      catchError((failure: unknown) => (isRepeated ? EMPTY : throwError(() => failure))),
+      catchError((failure: unknown) => (isRepeated ? ifAllAreRefused$ : throwError(() => failure))),
       connect((isAnswered$) => {
         const begun$ = race(isAnswered$, timer(Math.min(ANSWER_EXPECTED, this.status.patience))).pipe(take(1));
         const overdue$ = timer(ANSWER_OVERDUE).pipe(
@@ -322,7 +328,7 @@ export class BookingCommitService {
     return tap({
       error: (failure: unknown) => {
         if (commitFailureOf(failure) === 'refused' && wasTold(failure) && !this.store.tellsPaymentItself.value)
-          this.errors.processError(new Error(errorCodeOf(failure)));
+          this.errors.tell(errorCodeOf(failure));
       },
     });
   }
