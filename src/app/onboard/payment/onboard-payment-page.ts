@@ -140,10 +140,16 @@ export class OnboardPaymentPage {
   protected readonly cardNumber = signal('');
 
   private readonly added = computed(() => this.payment.extrasChangesDetails().addedAncillaryDetails);
-  protected readonly totalTitle = computed(() => (this.added().length === 1 ? this.added()[0]!.title : 'Total Due'));
-  protected readonly outstandingCharges = computed(() =>
-    this.added().map(({ title }) => ({ title, total: this.payment.extrasChangesTotal(), subtitle: '' })),
-  );
+  /** The airline may have charged only a part of the price. */
+  private readonly paid = computed(() => {
+    const amount = this.payment.amountPaid();
+    return amount ? [{ title: 'Paid', total: -amount, subtitle: '' }] : [];
+  });
+  protected readonly totalTitle = computed(() => (this.added().length === 1 && !this.paid().length ? this.added()[0]!.title : 'Total Due'));
+  protected readonly outstandingCharges = computed(() => [
+    ...this.added().map(({ title }) => ({ title, total: this.payment.extrasChangesTotal(), subtitle: '' })),
+    ...this.paid(),
+  ]);
 
   private isModalOpen = false;
 

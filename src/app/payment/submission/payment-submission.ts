@@ -138,7 +138,6 @@ export class PaymentSubmission {
    * just pressed Pay. The caller leads on if the trip is booked, because there may be no such page.
    */
   learn(sent: SentCommit): Observable<Outcome> {
-    void this.notice.dismiss();
     const { recordLocator, isPaidLater } = sent;
     const original = this.payments.committedBooking();
     const trip = { isNewBooking: !recordLocator, recordLocator: recordLocator ?? undefined, original, isPaidLater: !!isPaidLater };
@@ -241,6 +240,7 @@ export class PaymentSubmission {
     return defer(() => {
       this.paid = undefined;
       this.phaseCell.set('paying');
+      void this.notice.dismiss();
       this.store.tellsPaymentItself.next(true);
       return duringCommit(this.store, () => payment$);
     }).pipe(tap((outcome) => this.end(outcome, handler)));
