@@ -76,9 +76,9 @@ it('pays with the card that was applied, and with none that is no longer on the 
 it('shows what has been charged and what is left when the airline has taken only half of the price', async () => {
   const { fixture, element } = await start();
   const [store, payment] = [TestBed.inject(StoreService), TestBed.inject(PaymentService)];
-  const { breakdown, payments = [], ...booking } = store.snapshot().booking!;
-  const half = breakdown!.balanceDue! / 2;
-  const charged = [...payments!, { paymentKey: 'half', code: 'VI', amounts: { amount: half } }];
+  const { breakdown, payments, ...booking } = store.snapshot().booking!;
+  const half = breakdown!.balanceDue / 2;
+  const charged = [...(payments ?? []), { paymentKey: 'half', code: 'VI', amounts: { amount: half } }];
   const halfPaid = { ...booking, breakdown: { ...breakdown, balanceDue: half }, payments: charged };
   store.bookingSubject.next(halfPaid);
   payment.takeOver(halfPaid);
