@@ -249,15 +249,20 @@ export class PaymentSubmission {
   private end(outcome: Outcome, handler?: PaymentHandler) {
     this.store.tellsPaymentItself.next(false);
     this.travelPro.travelProPayLater = false;
-    if (outcome.is === 'booked') this.paid = { outcome, inHand: this.store.snapshot().booking };
-    // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
-    else this.payments.means.set({ by: 'nothing' });
-    // A payment that was refused before its commit hasn't replaced an earlier one whose outcome is still unknown.
-    if (outcome.is === 'refused' && !this.pending.last?.isLeftOpen) this.pending.forget();
-    if (outcome.is === 'refused' && outcome.halfPaid) this.payments.takeOver(outcome.halfPaid);
-    // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
-    if (outcome.is === 'booked') this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
-    if (outcome.is === 'refused' && outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
+    if (outcome.is === 'booked') {
+      this.paid = { outcome, inHand: this.store.snapshot().booking };
+      // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
+      this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
+    } else {
+      // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
+      this.payments.means.set({ by: 'nothing' });
+    }
+    if (outcome.is === 'refused') {
+      // A payment that was refused before its commit hasn't replaced an earlier one whose outcome is still unknown.
+      if (!this.pending.last?.isLeftOpen) this.pending.forget();
+      if (outcome.halfPaid) this.payments.takeOver(outcome.halfPaid);
+      if (outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
+    }
     handler?.finish?.(outcome);
     this.balances.read().subscribe();
     this.phaseCell.set(outcome.is === 'refused' ? 'idle' : outcome.is);
