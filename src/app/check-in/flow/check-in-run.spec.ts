@@ -162,7 +162,7 @@ it('says that nobody knows yet whether the changes are made when the commit’s 
   const before = paid();
   await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
   expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(false);
-  expect([TestBed.inject(Router).url, told]).toEqual([page, [expect.stringContaining('we don’t know whether your changes went through')]]);
+  expect([TestBed.inject(Router).url, told]).toEqual([page, [expect.stringContaining('don’t know yet whether your changes went through')]]);
   await airline.endTrouble();
   expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(true);
   expect([pathNow(), told, paid()]).toEqual([`/tabs/check-in/boarding-passes/${journeyKey}`, ['Check-in Complete'], before]);

@@ -49,7 +49,7 @@ type CheckInAnswer = { is: 'accepted' } | { is: 'refused'; code: string } | { is
 
 /** The message when it is unknown whether the changes made on the way are committed. */
 const MSG_UNCONFIRMED =
-  'You aren’t checked in yet, and we don’t know whether your changes went through. My Trips shows what is booked. You can safely try again.';
+  'We don’t know yet whether your changes went through, and you aren’t checked in. My Trips shows what is booked. You can safely try again.';
 
 const hasCode = (failure: unknown) => !isOutcomeUnknown(failure) && errorCodeOf(failure) !== MISSING_CODE;
 
