@@ -44,3 +44,23 @@ test('a link that opens the travel details of another trip shows its guests', as
   await expect(page.getByRole('heading', { name: 'Joel Park' })).toBeVisible();
   await expect(before).toBeHidden();
 });
+
+test('the way back to a refund leads to its trip once the refund of another trip has begun', async ({ page }) => {
+  await page.goto('/login?returnUrl=/tabs/my-trips/trip/GROUND');
+  await signIn(page, 'hana');
+  const beginRefund = async () => {
+    await page.getByRole('button', { name: 'Refund or Rebook' }).click();
+    await page.getByRole('button', { name: 'Refund my flight' }).click();
+  };
+  const pageOf = (trip: string) => new RegExp(`/reimburse/select-flights\\?recordLocator=${trip}`);
+  await beginRefund();
+  await expect(page).toHaveURL(pageOf('GROUND'));
+  await page.getByRole('tab', { name: 'My Trips' }).click();
+  await page.getByRole('link', { name: /^Phoenix/ }).click();
+  await beginRefund();
+  await expect(page).toHaveURL(pageOf('MOVEDX'));
+  for (const address of ['/tabs/my-trips/trip/MOVEDX', '/tabs/my-trips', '/tabs/my-trips/trip/GROUND']) {
+    await page.goBack();
+    await expect(page).toHaveURL(address);
+  }
+});

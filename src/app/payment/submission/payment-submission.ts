@@ -17,7 +17,8 @@ import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationType } from '../../platform/notifications/notification-service';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
+import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { Balances } from '../purchase/balances';
@@ -138,7 +139,6 @@ export class PaymentSubmission {
    * just pressed Pay. The caller leads on if the trip is booked, because there may be no such page.
    */
   learn(sent: SentCommit): Observable<Outcome> {
-    void this.notice.dismiss();
     const { recordLocator, isPaidLater } = sent;
     const original = this.payments.committedBooking();
     const trip = { isNewBooking: !recordLocator, recordLocator: recordLocator ?? undefined, original, isPaidLater: !!isPaidLater };
@@ -241,6 +241,7 @@ export class PaymentSubmission {
     return defer(() => {
       this.paid = undefined;
       this.phaseCell.set('paying');
+      void this.notice.dismiss();
       this.store.tellsPaymentItself.next(true);
       return duringCommit(this.store, () => payment$);
     }).pipe(tap((outcome) => this.end(outcome, handler)));
@@ -249,21 +250,35 @@ export class PaymentSubmission {
   private end(outcome: Outcome, handler?: PaymentHandler) {
     this.store.tellsPaymentItself.next(false);
     this.travelPro.travelProPayLater = false;
-    if (outcome.is === 'booked') this.paid = { outcome, inHand: this.store.snapshot().booking };
-    // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
-    else this.payments.means.set({ by: 'nothing' });
-    // A payment that was refused before its commit hasn't replaced an earlier one whose outcome is still unknown.
-    if (outcome.is === 'refused' && !this.pending.last?.isLeftOpen) this.pending.forget();
-    if (outcome.is === 'refused' && outcome.halfPaid) this.payments.takeOver(outcome.halfPaid);
-    // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
-    if (outcome.is === 'booked') this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
-    if (outcome.is === 'refused' && outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
+    if (outcome.is === 'booked') {
+      this.paid = { outcome, inHand: this.store.snapshot().booking };
+      // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
+      this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
+      this.tellOfExtrasLeft(outcome);
+    } else {
+      // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
+      this.payments.means.set({ by: 'nothing' });
+    }
+    if (outcome.is === 'refused') {
+      if (outcome.halfPaid && this.pending.sent?.hasExtras) writeSession(StorageKey.ExtrasLeft, outcome.halfPaid.recordLocator);
+      // A payment that was refused before its commit hasn't replaced an earlier one whose outcome is still unknown.
+      if (!this.pending.last?.isLeftOpen) this.pending.forget();
+      if (outcome.halfPaid) this.payments.takeOver(outcome.halfPaid);
+      if (outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
+    }
     handler?.finish?.(outcome);
     this.balances.read().subscribe();
     this.phaseCell.set(outcome.is === 'refused' ? 'idle' : outcome.is);
     this.notice.show(outcome, this.payments.isNewBooking(), () =>
       bookingChangeSummary(this.payments.booking(), this.payments.originalBooking()),
     );
+  }
+
+  /** Once the page has been loaded anew, it takes the rest of a half-paid trip's price, but no longer buys the extras chosen with it. */
+  private tellOfExtrasLeft({ recordLocator }: Paid['outcome']) {
+    if (readSession(StorageKey.ExtrasLeft) !== recordLocator) return;
+    removeSession(StorageKey.ExtrasLeft);
+    if (!this.payments.isNewBooking()) this.notice.askToCheckExtras();
   }
 
   private follow(outcome: Outcome) {

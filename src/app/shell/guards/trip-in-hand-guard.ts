@@ -10,13 +10,13 @@ import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { TripToModify } from '../../trips/modify/trip-to-modify';
+import { isMeant } from '../../trips/trip/is-meant';
 import { TabsGuard } from './tabs-guard';
 
 /** The code of the trip that the address names, or null if that is the one in hand. */
 function otherTripIn({ params, queryParams }: ActivatedRouteSnapshot, { recordLocatorInState }: SessionService) {
   const { recordLocator } = { ...queryParams, ...params } as Partial<Record<string, string>>;
-  const isInHand = !recordLocator || recordLocator.toUpperCase() === recordLocatorInState?.toUpperCase();
-  return isInHand ? null : recordLocator;
+  return isMeant(recordLocator, recordLocatorInState) ? null : recordLocator!;
 }
 
 /** Runs the routes' guards also when a link opens the page on screen for another trip. */

@@ -4,12 +4,12 @@ import { lazily } from '../../platform/loading/lazily';
 import { adjustJourneyGuard, adjustJourneyReturnGuard, adjustJourneySuccessGuard } from '../../trips/change-flights/adjust-journey-guards';
 import { adjustJourneySummaryLeaveGuard } from '../../trips/change-flights/review/adjust-journey-summary-leave-guard';
 import { payingGuard } from '../guards/paying-guard';
-import { tripInHandGuard } from '../guards/trip-in-hand-guard';
+import { guardEachTrip, tripInHandGuard } from '../guards/trip-in-hand-guard';
 
 const newFlightPage = () => import('../../trips/change-flights/new-flight/adjust-journey-page').then((file) => file.AdjustJourneyPage);
 
 /** Routes under "/tabs/my-trips/trip/adjust-journey", where travellers exchange a booked flight for another. */
-export const adjustJourneyRoutes: Routes = [
+export const adjustJourneyRoutes: Routes = guardEachTrip([
   {
     path: '',
     canActivateChild: [adjustJourneyGuard],
@@ -56,4 +56,4 @@ export const adjustJourneyRoutes: Routes = [
       lazily(() => import('../../trips/change-flights/success/adjust-journey-success-page')).then((file) => file.AdjustJourneySuccessPage),
     data: { preload: [AdjustJourneyRoutes.NewFlights, AdjustJourneyRoutes.Payment] },
   },
-];
+]);

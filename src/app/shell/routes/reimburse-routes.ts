@@ -3,9 +3,10 @@ import { MobileReimburseRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
 import { reimburseGuard } from '../../trips/reimburse/reimburse-guard';
 import { reimburseSummaryLeaveGuard } from '../../trips/reimburse/reimburse-summary-leave-guard';
+import { guardEachTrip } from '../guards/trip-in-hand-guard';
 
 /** Routes under "/tabs/my-trips/trip/reimburse", where travellers return changed flights for a refund. */
-export const reimburseRoutes: Routes = [
+export const reimburseRoutes: Routes = guardEachTrip([
   {
     path: '',
     canActivateChild: [reimburseGuard],
@@ -27,4 +28,4 @@ export const reimburseRoutes: Routes = [
       },
     ],
   },
-];
+]);

@@ -35,7 +35,7 @@ function start(
   { answer$ = of({}), isSold = true, resumes = false, isDone = false }: State = {},
 ) {
   const [resolve, redeemTravelWaiver, processError] = [vi.fn(() => answer$), vi.fn(() => answer$), vi.fn()];
-  const config = flags === null ? null : { isAdjustingJourneyFlags: flags };
+  const config = flags === null ? null : { isAdjustingJourneyFlags: flags, getBookingRequest: { recordLocator: 'ABC123' } };
   const adjusting = {
     adjustJourneyConfig: signal(config),
     isSold: () => isSold,
@@ -54,7 +54,8 @@ function start(
     ],
   });
   const ask = async (guard: CanActivateFn, url: string) => {
-    const answer = await TestBed.runInInjectionContext(() => guard({} as never, { url } as never));
+    const { queryParams } = TestBed.inject(Router).parseUrl(url);
+    const answer = await TestBed.runInInjectionContext(() => guard({ queryParams } as never, { url } as never));
     return answer instanceof UrlTree ? answer.toString() : answer;
   };
   return { ask, resolve, redeemTravelWaiver, processError, adjusting };
@@ -94,6 +95,11 @@ it.each<[string, boolean[] | null | undefined, object | null, string, string | t
   ['nowhere once the new flights are sold', [true, false], null, Seats, true],
 ])('the guard of the change pages leads %s', async (_, flags, trip, url, expected, state = {}) => {
   expect(await start(flags, trip, state).ask(adjustJourneyGuard, `${url}?flow=adjustJourney`)).toBe(expected);
+});
+
+it.each([null, [true, false]])('a link to the change of another trip leads to that trip when the change in hand is %j', async (flags) => {
+  const { ask } = start(flags, { recordLocator: 'ABC123', lastName: 'Sato' });
+  expect(await ask(adjustJourneyGuard, `${SelectFlights}?recordLocator=XYZ789`)).toBe('/tabs/my-trips/trip/XYZ789');
 });
 
 it('stays on the page after a reload during the commit, until its outcome is known', async () => {

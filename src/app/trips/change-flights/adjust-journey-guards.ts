@@ -4,8 +4,9 @@ import { Router } from '@angular/router';
 import { firstValueFrom, lastValueFrom, timer } from 'rxjs';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { PendingCommit } from '../../core/booking/pending-commit';
-import { addressOf, wayOut } from '../../core/navigation/flow';
+import { addressOf, wayOut, wayOutOf } from '../../core/navigation/flow';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
+import { isMeant } from '../trip/is-meant';
 import { AdjustJourneyService } from './adjust-journey-service';
 import { ChangeSettlement } from './change-settlement';
 
@@ -17,9 +18,9 @@ const CHOICES: readonly string[] = [AdjustJourneyRoutes.Outbound, AdjustJourneyR
 
 /**
  * Guards every page of a flight change except the last. Without a change in hand it leads to the trip. If the session no longer has the new
- * flights, the traveller chooses the flights to change again.
+ * flights, the traveller chooses the flights to change again. A change begins on the trip's own page, so a link to another trip leads there.
  */
-export const adjustJourneyGuard: CanActivateFn = async (_, { url }) => {
+export const adjustJourneyGuard: CanActivateFn = async ({ queryParams }, { url }) => {
   const router = inject(Router);
   const [path] = url.split('?');
   // After a reload during the commit, the page stays until its outcome is known.
@@ -27,6 +28,8 @@ export const adjustJourneyGuard: CanActivateFn = async (_, { url }) => {
   if (!CHOICES.includes(path!) && last && !last.isLeftOpen) return true;
   const [adjusting, { trip }] = [inject(AdjustJourneyService), inject(CommittedBooking)];
   const config = adjusting.adjustJourneyConfig();
+  const { recordLocator } = queryParams as Partial<Record<string, string>>;
+  if (!isMeant(recordLocator, config?.getBookingRequest.recordLocator)) return router.parseUrl(wayOutOf(url, null));
   // A traveller who goes back just as the confirmation opens still has to see that the flights have changed.
   if (adjusting.isDone() && trip?.isInHand) return router.parseUrl(AdjustJourneyRoutes.Success);
   if (!config || adjusting.isDone()) return router.parseUrl(addressOf(wayOut(url, trip)));

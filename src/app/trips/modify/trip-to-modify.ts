@@ -11,6 +11,7 @@ import { lastNameFor } from '../../core/state/last-names';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
+import { isMeant } from '../trip/is-meant';
 
 /** How long, in milliseconds, to wait until it is known whether somebody is signed in. */
 const SIGN_IN_LIMIT = 5000;
@@ -30,11 +31,9 @@ export class TripToModify {
 
   /** Without a code, any trip in hand is returned. */
   read(recordLocator: string): Observable<Booking> {
-    const isMeant = (booking: Booking | null): booking is Booking =>
-      !!booking && (!recordLocator || booking.recordLocator?.toUpperCase() === recordLocator.toUpperCase());
     return this.inHand().pipe(
       concatMap((booking) => {
-        if (isMeant(booking)) return of(booking);
+        if (booking && isMeant(recordLocator, booking.recordLocator)) return of(booking);
         const lastName = lastNameFor(recordLocator);
         return lastName ? this.retrieve(recordLocator, lastName) : this.pullBookingIntoState(recordLocator);
       }),

@@ -9,6 +9,7 @@ import { IdentityTokens } from '../../core/api/identity-tokens';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { LiveChat } from '../../platform/chat/live-chat';
+import { firstUse } from '../../platform/loading/first-use';
 import { NetworkService } from '../../platform/network/network-service';
 import { ButtonsPrimary } from '../buttons/buttons-primary';
 import { ChatBubble } from '../icons/chat-bubble';
@@ -17,6 +18,9 @@ import { focusTitle } from './focus-title';
 import { IconArrowBack } from './icon-arrow-back';
 import { PageHistory } from './page-history';
 import { WifiBooking } from './wifi-booking';
+
+// Some pages with the logo also open without a connection.
+void firstUse.then(() => (new Image().src = 'assets/images/tavro_white_logo.svg'));
 
 interface TabPage {
   stackId?: string;
