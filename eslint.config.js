@@ -5,17 +5,18 @@ import rxjs from 'eslint-plugin-rxjs-x';
 import { defineConfig, globalIgnores } from 'eslint/config';
 import typescript from 'typescript-eslint';
 
-// The floors of src/app, lowest first. A file may import from its own floor and from lower ones.
+/** Makes zones from places that are listed lowest first. A file may import from its own place and from lower ones. */
+const inOrder = (places, folder, files, message) =>
+  places.slice(0, -1).map((place, i) => ({
+    target: `${folder}/${place}/**/${files}`,
+    from: places.slice(i + 1).map((higher) => `${folder}/${higher}/**/*`),
+    message,
+  }));
+// Specs may import from higher rooms and areas, because they often test several together.
+const exceptSpecs = '!(*.spec).ts';
+
 const floors = ['@(platform|core)', 'ui', 'widgets', '!(platform|core|ui|widgets|shell)', 'shell'];
-const zones = floors.flatMap((floor, i) =>
-  floors.slice(i + 1).map((above) => ({
-    target: `./src/app/${floor}/**/*`,
-    from: `./src/app/${above}/**/*`,
-    message: 'Imports point down: move the shared piece down, or ask for an abstract class that the upper floor implements.',
-  })),
-);
-// The rooms of the core, lowest first. Specs may import from higher rooms, because they often test several rooms together.
-const rooms = [
+const roomsOfCore = [
   'model',
   'navigation',
   'config',
@@ -35,14 +36,6 @@ const rooms = [
   'availability',
   'identity',
 ];
-const roomZones = rooms.flatMap((room, i) =>
-  rooms.slice(i + 1).map((above) => ({
-    target: `./src/app/core/${room}/**/!(*.spec).ts`,
-    from: `./src/app/core/${above}/**/*`,
-    message: 'The rooms of the core have an order (eslint.config.js): move the shared piece down, or ask for an abstract class or a token.',
-  })),
-);
-// The areas, lowest first. Specs may look upwards here too.
 const areas = [
   'flight-status',
   'loyalty',
@@ -56,19 +49,28 @@ const areas = [
   'onboard',
   'home',
 ];
-const areaZones = areas.flatMap((area, i) =>
-  areas.slice(i + 1).map((above) => ({
-    target: `./src/app/${area}/**/!(*.spec).ts`,
-    from: `./src/app/${above}/**/*`,
-    message: 'The areas have an order (eslint.config.js): move the shared piece down, or ask for an abstract class in the core.',
-  })),
-);
-zones.push(
-  ...roomZones,
-  ...areaZones,
+const zones = [
+  ...inOrder(
+    floors,
+    './src/app',
+    '*',
+    'Imports point down: move the shared piece down, or ask for an abstract class that the upper floor implements.',
+  ),
+  ...inOrder(
+    roomsOfCore,
+    './src/app/core',
+    exceptSpecs,
+    'The rooms of the core have an order (eslint.config.js): move the shared piece down, or ask for an abstract class or a token.',
+  ),
+  ...inOrder(
+    areas,
+    './src/app',
+    exceptSpecs,
+    'The areas have an order (eslint.config.js): move the shared piece down, or ask for an abstract class in the core.',
+  ),
   { target: './sandbox/**/*', from: './src/**/*', message: 'The sandbox is the other side of the wire: write the wire form by hand here.' },
   { target: './src/**/*', from: './sandbox/**/*', message: 'The app knows the services only over HTTP.' },
-);
+];
 
 export default defineConfig([
   globalIgnores(['dist/', '.angular/', 'node_modules/', 'test-results/', 'playwright-report/']),

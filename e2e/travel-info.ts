@@ -10,11 +10,8 @@ export const saveAndContinue = (page: Page) => pressButton(page, 'Save and Conti
 export async function chooseCountry(page: Page, label: string, typed: string) {
   const list = page.getByRole('combobox', { name: label, exact: true }).filter({ visible: true });
   const search = page.getByRole('combobox', { name: 'Search countries' });
-  // A warning about the field before may appear during the click and move the list away from the mouse.
-  await expect(async () => {
-    if ((await list.getAttribute('aria-expanded')) !== 'true') await list.click();
-    await expect(search).toBeVisible({ timeout: 3000 });
-  }).toPass();
+  // Presses as long as people do. A warning about the field before must not move the list away from the mouse in the meantime.
+  await list.click({ delay: 100 });
   await search.fill(typed);
   await expect(page.getByRole('option', { name: typed }).first()).toBeVisible();
   await search.press('Enter');

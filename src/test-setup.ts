@@ -11,6 +11,8 @@ afterEach(() => {
   vi.unstubAllGlobals();
   localStorage.clear();
   sessionStorage.clear();
+  // Releases a mouse button that the test has left pressed.
+  dispatchEvent(new Event('pointercancel'));
   document.querySelectorAll('ion-modal, ion-alert, ion-popover, .cdk-overlay-container').forEach((overlay) => overlay.remove());
 });
 

@@ -23,12 +23,13 @@ const home = ['src/app/home/home-page.ts', 'src/app/home/content/home-content.ts
 /**
  * Pages on which visits begin, often from a link or a notification: their address as a pattern, the sources that they also run, and the
  * heading that the browser shows until those are loaded. A page whose heading depends on the trip has none. `followedBy` names what the page
- * itself loads as soon as it is shown, `forGuests` what it loads only if nobody is signed in.
+ * itself loads as soon as it is shown, `forGuests` what it loads only if nobody is signed in. The weight tells how often a visit begins there.
  */
 const entrances = [
-  { path: '/(tabs/home)?', title: 'Truly Qira™ Flights Await', sources: home },
+  { path: '/(tabs/home)?', weight: 5000, title: 'Truly Qira™ Flights Await', sources: home },
   {
     path: '/tabs/booking',
+    weight: 1000,
     heading: 'Truly Qira™ Flights Await',
     sources: ['src/app/shell/routes/booking-tab-routes.ts', 'src/app/booking/search/search-page.ts'],
   },
@@ -92,7 +93,7 @@ export const occasions = [
       '@capacitor/preferences/dist/esm/web.js',
     ],
   },
-  ...entrances.map(({ sources }) => ({ weight: sources === home ? 5000 : 500, sources })),
+  ...entrances.map(({ weight = 500, sources }) => ({ weight, sources })),
   { weight: 500, sources: ['src/app/trips/trip-page/trip-content.ts'], after: ['src/app/trips/trip-page/manage-trip-page.ts'] },
   {
     weight: 300,
@@ -155,10 +156,10 @@ function preloadFlags({ FLAGS_HOST, FLAGS_CLIENT_KEY }) {
 function preload() {
   const page = readFileSync(`${folder}/index.html`, 'utf8').replace(/<link rel="modulepreload"[^>]*>/g, '');
   const start = filesOf(firstScreen);
-  const others = entrances.map(({ sources, followedBy = [], forGuests = [], ...entrance }) => {
+  const others = entrances.map(({ path, heading, title, sources, followedBy = [], forGuests = [] }) => {
     const files = filesOf([...sources, ...followedBy]).filter((file) => !start.includes(file));
     const guestFiles = filesOf(forGuests).filter((file) => !start.includes(file) && !files.includes(file));
-    return { ...entrance, files, guestFiles };
+    return { path, heading, title, files, guestFiles };
   });
   const links = start.map((file) => `<link rel="modulepreload" href="${file}">`).join('');
   const script = `<script>(${prepareEntrance})(${JSON.stringify(others)})</script>`;

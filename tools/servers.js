@@ -16,14 +16,14 @@ export function family() {
   const children = [];
   const end = (code) => {
     children.forEach((child) => child.kill());
-    process.exit(code ?? 0);
+    process.exit(code || process.exitCode);
   };
   process.on('SIGINT', () => end()).on('SIGTERM', () => end());
   return {
     start(args, options) {
       if (!children.length) setInterval(() => process.ppid !== parent && end(), 500).unref();
       const child = spawn(process.execPath, args, options);
-      child.on('exit', end);
+      child.on('exit', (code) => end(code ?? 1));
       children.push(child);
       return child;
     },

@@ -1,7 +1,8 @@
 // Runs the specs whose path contains a word, and runs them again after each change: npm run spec WORD [WORD …] [-- --once]
-import { spawn } from 'node:child_process';
 import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { follow, importsOf } from './imports.js';
+import { installPackages } from './install.js';
+import { family } from './servers.js';
 
 const words = process.argv.slice(2).filter((word) => !word.startsWith('--'));
 const once = process.argv.includes('--once') || !!process.env.CI;
@@ -15,6 +16,7 @@ if (!specs.length) {
   process.exit(2);
 }
 
+await installPackages();
 const valueImports = (file) => importsOf(file).flatMap(({ path, isType }) => (isType ? [] : [path]));
 const needsAngular = (spec) => [...follow([spec], valueImports)].some((path) => /^@(angular|ionic)\//.test(path));
 
@@ -44,10 +46,8 @@ function runAngularSpecs(files) {
   );
   const include = files.flatMap((path) => ['--include', path]);
   const args = ['node_modules/@angular/cli/bin/ng.js', 'test', '--ts-config', tsConfig, ...include, `--watch=${!once}`];
-  spawn(process.execPath, args, { stdio: 'inherit' }).on('close', (code) => {
-    rmSync(tsConfig, { force: true });
-    process.exit(code || process.exitCode || 0);
-  });
+  process.on('exit', () => rmSync(tsConfig, { force: true }));
+  family().start(args, { stdio: 'inherit' });
 }
 
 const angularSpecs = specs.filter(needsAngular);

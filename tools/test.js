@@ -21,8 +21,9 @@ async function runEndToEndTests() {
 const results = await Promise.all([
   build,
   runEndToEndTests(),
-  // Without a cache, because a change in one file can break a rule in another.
-  check('lint', ['node_modules/eslint/bin/eslint.js', '--concurrency', '4', '.']),
+  // Without a cache, because a change in one file can break a rule in another. Each process reads the whole project, so more than two hardly
+  // help.
+  check('lint', ['node_modules/eslint/bin/eslint.js', '--concurrency', '2', '.']),
   check('format', [
     'node_modules/prettier/bin/prettier.cjs',
     ...['--check', '.', '--log-level', 'warn', '--cache', '--cache-location', '.angular/prettier'],

@@ -53,14 +53,16 @@ function serveAirlines(app: Express) {
     } else if (path === 'sandbox/trouble' && request.method === 'DELETE') {
       airline.troubles.clear();
       response.json({});
-    } else if (path === 'sandbox/clock') {
+    } else if (path === 'sandbox/clock' && request.method === 'POST') {
       const { now } = (request.body ?? {}) as { now?: number | string };
       response.json(airline.setClock(now));
     } else if (path === 'sandbox/trips' && request.method === 'POST') {
       const { copy, firstName, lastName } = request.body as Record<'copy' | 'firstName' | 'lastName', string>;
       response.json(airline.world.copyTrip(copy, firstName, lastName));
-    } else if (path === 'sandbox/aircraft') {
-      response.json(airline.board(request.method === 'POST' ? (request.body as Boarding) : undefined));
+    } else if (path === 'sandbox/aircraft' && request.method === 'POST') {
+      response.json(airline.board(request.body as Boarding));
+    } else if (path === 'sandbox/aircraft' && request.method === 'DELETE') {
+      response.json(airline.board());
     } else if (path === 'sandbox/calls' && request.method === 'DELETE') {
       airline.arrivals.length = 0;
       response.json({});

@@ -106,9 +106,9 @@ customElements.define(
       if (this.shadowRoot) return;
       const words = { book: 'Book with', buy: 'Buy with' }[this.getAttribute('type')] ?? '';
       this.attachShadow({ mode: 'open', delegatesFocus: true }).innerHTML =
-        '<style>:host{display:inline-block}button{width:var(--apple-pay-button-width,100%);height:var(--apple-pay-button-height,30px);' +
+        '<style>:host{display:inline-block;container-type:inline-size}button{width:var(--apple-pay-button-width,100%);height:var(--apple-pay-button-height,30px);' +
         'border:0;border-radius:var(--apple-pay-button-border-radius,4px);background:#000;color:#fff;cursor:pointer;' +
-        `font:500 17px system-ui,sans-serif}</style><button type="button">${words} Apple Pay</button>`;
+        `font:500 min(17px,7.75cqw) system-ui,sans-serif;white-space:nowrap}</style><button type="button">${words} Apple Pay</button>`;
     }
   },
 );

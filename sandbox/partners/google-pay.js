@@ -52,12 +52,12 @@ class PaymentsClient {
 
   createButton({ buttonType = 'buy', buttonRadius = 4, onClick }) {
     const host = document.createElement('div');
-    host.style.cssText = 'width:100%;height:100%;min-height:40px';
+    host.style.cssText = 'width:100%;height:100%;min-height:40px;container-type:inline-size';
     const button = Object.assign(document.createElement('button'), { type: 'button', textContent: 'Google Pay' });
     button.textContent = { book: 'Book with Google Pay', buy: 'Buy with Google Pay' }[buttonType];
     button.style.cssText =
       `width:100%;height:100%;min-height:inherit;border:0;border-radius:${buttonRadius}px;background:#000;color:#fff;cursor:pointer;` +
-      'font:500 17px system-ui,sans-serif';
+      'font:500 min(17px,7.75cqw) system-ui,sans-serif;white-space:nowrap';
     button.addEventListener('click', onClick);
     host.append(button);
     return host;

@@ -1,7 +1,7 @@
 import { order } from './trip.js';
 import { leap, settle, wait, waitUntil } from './waits.js';
 
-/** So long, in milliseconds, a habit waits for the request at which it is due. It may never be sent. */
+/** How long, in milliseconds, a habit waits for the request at which it is due. It may never be sent. */
 const MOMENT_LIMIT = 15_000;
 
 const setHidden = (page, isHidden) =>

@@ -38,7 +38,17 @@ const TROUBLES = [
 
 /** What travellers do while they wait, and what happens to their login. */
 const HABITS = [
-  ...['double tap', 'reload', 'reload', 'back', 'offline', 'copied tab', 'closed tab', 'background', 'login ends', 'nothing', 'nothing'],
+  'double tap',
+  'reload',
+  'reload',
+  'back',
+  'offline',
+  'copied tab',
+  'closed tab',
+  'background',
+  'login ends',
+  'nothing',
+  'nothing',
 ];
 
 /** The requests at whose departure it happens; otherwise it happens some milliseconds after the press. */

@@ -1,7 +1,7 @@
 /** Only these operations, which charge or store the card, may contain its number. */
 const MAY_KNOW = ['addPayments', 'AddStoredPayment', 'purchase', 'book'];
 
-const CARD_NUMBER = /4[01]\d\d([ -]?\d{4}){3}/;
+const CARD_NUMBER = /\b4[01]\d\d([ -]?\d{4}){3}\b/;
 const SECURITY_CODE = /"(cvv|CC::VerificationCode)"|\b907"/;
 const holdsCard = (text) => CARD_NUMBER.test(text) || SECURITY_CODE.test(text);
 

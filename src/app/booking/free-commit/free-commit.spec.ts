@@ -103,9 +103,11 @@ it.each([
   ['the page’s own message when the session has ended', 'H2', REFUSED],
 ])('stays on the page and reports a refusal once, with %s', async (_, code, text) => {
   const { airline, store, router, told, page, before, finish } = await start();
+  const report = vi.spyOn(TestBed.inject(ErrorService), 'processError');
   await airline.trouble({ operation: 'commitBookingV2', code });
   expect(await finish()).toBe(false);
   expect([router.url, ...told]).toEqual([page, text]);
+  expect(report).toHaveBeenCalledOnce();
   expect(store.snapshot().booking).toBe(before);
 });
 

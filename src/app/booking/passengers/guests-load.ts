@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, combineLatest, defer, map, merge, of, shareReplay, switchMap, take, takeUntil, timer } from 'rxjs';
+import { catchError, combineLatest, defer, map, merge, of, shareReplay, switchMap, takeUntil, takeWhile, timer } from 'rxjs';
 import { ContactsService } from '../../core/account/contacts-service';
 import { dataOf } from '../../core/api/failure';
 import { TripInHand } from '../../core/booking/trip-in-hand';
@@ -13,7 +13,7 @@ import { StorageService } from '../../platform/storage/storage-service';
 /** The data that fills the guests' forms. */
 export interface GuestsEntry {
   booking: Booking;
-  /** Null if the account can't be loaded. */
+  /** Null while the account hasn't loaded. */
   user: User | null;
   /** Null while they aren't known, because they are slow or can't be loaded. */
   contacts: readonly Profile[] | null;
@@ -32,7 +32,7 @@ export class GuestsLoad {
   private readonly contacts = inject(ContactsService);
   private readonly storage = inject(StorageService);
 
-  /** Emits null if there is no trip. If the saved contacts are slow, emits twice, first without them. */
+  /** Emits null if there is no trip. If the member's account or the saved contacts are slow, emits again once they are there. */
   read(): Observable<GuestsEntry | null> {
     return combineLatest([this.tripInHand.read(), this.people()]).pipe(
       map(([booking, people]) => (booking?.journeys.length ? { booking, ...people } : null)),
@@ -42,7 +42,7 @@ export class GuestsLoad {
   private people(): Observable<Omit<GuestsEntry, 'booking'>> {
     const chosen$ = this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions).pipe(map((chosen) => chosen ?? []));
     return this.store.userNullable$.pipe(
-      take(1),
+      takeWhile((user) => !user, true),
       switchMap((user) =>
         combineLatest([chosen$, user ? this.savedContacts() : of(null)]).pipe(map(([chosen, contacts]) => ({ user, chosen, contacts }))),
       ),

@@ -116,6 +116,18 @@ it('keeps typed values when the companions load late and when the traveller come
   expect(again.box('Hearing Impaired').checked).toBe(false);
 });
 
+it('adds the member whose account loads late, and keeps what is typed by then', async () => {
+  const { store } = await start();
+  const member = store.userSubject.value;
+  store.userSubject.next(null);
+  const page = await open();
+  expect(page.find('#companion-select-0')?.textContent ?? '').not.toContain('Maya Kline');
+  page.type('first-name-1', 'Eva');
+  store.userSubject.next(member);
+  await vi.waitFor(() => expect(page.find('#companion-select-0')?.textContent).toContain('Maya Kline'));
+  expect(page.find('#first-name-1').value).toBe('Eva');
+});
+
 it('tells the guests apart in the names of their regions', async () => {
   await start();
   const { element, find } = await open();

@@ -155,6 +155,19 @@ it.each(['X1', 'H2'])('stays on the page and checks nobody in when the commit is
   ]);
 });
 
+it('says that nobody knows yet whether the changes are made when the commit’s outcome is unknown, and can safely try again', async () => {
+  const { airline, told, checkIn, store, journeyKey, page, pathNow } = await start('CHECKN', 'Kline');
+  airline.environment.kvqConfig.bookingCommitPollSettings!.maxPollDurationMilliseconds = 500;
+  const paid = () => store.snapshot().booking!.payments!.map(({ amounts }) => amounts!.amount);
+  const before = paid();
+  await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
+  expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(false);
+  expect([TestBed.inject(Router).url, told]).toEqual([page, [expect.stringContaining('don’t know yet whether your changes went through')]]);
+  await airline.endTrouble();
+  expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(true);
+  expect([pathNow(), told, paid()]).toEqual([`/tabs/check-in/boarding-passes/${journeyKey}`, ['Check-in Complete'], before]);
+});
+
 it('opens the payment’s summary and commits nothing while the session contains a payment that was never charged', async () => {
   const { airline, told, checkIn, store, journeyKey, pathNow } = await start('CHECKN', 'Kline');
   const booking = store.snapshot().booking!;

@@ -7,7 +7,7 @@ import { BookingCommitService } from '../../core/booking/booking-commit-service'
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
+import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import type { Booking, Journey } from '../../core/model/booking/booking';
@@ -46,6 +46,10 @@ interface LastStep {
 
 /** The airline's answer. Without an answer, or a code in it, only the booking shows whether the guests are checked in. */
 type CheckInAnswer = { is: 'accepted' } | { is: 'refused'; code: string } | { is: 'unclear' };
+
+/** The message when it is unknown whether the changes made on the way are committed. */
+const MSG_UNCONFIRMED =
+  'We don’t know yet whether your changes went through, and you aren’t checked in. My Trips shows what is booked. You can safely try again.';
 
 const hasCode = (failure: unknown) => !isOutcomeUnknown(failure) && errorCodeOf(failure) !== MISSING_CODE;
 
@@ -145,7 +149,10 @@ export class CheckInRun {
     return this.router.navigate([MobileCheckInRoutes.Summary], { queryParams: { flow: Flows.CheckIn, journeyKey, segmentKey } });
   }
 
-  /** Nobody is checked in before this succeeds. If it fails, the page stays as it is, and the traveller can safely try again. */
+  /**
+   * Nobody is checked in before this succeeds. If it fails, the page stays as it is, and the traveller can safely try again, even if the
+   * outcome is unknown: nothing is due, and the next commit contains the same changes.
+   */
   private async commit(booking: Booking): Promise<boolean> {
     try {
       const remember = changeMemo('checkIn', booking, MSG_UNABLE_TO_CHECKIN);
@@ -153,7 +160,8 @@ export class CheckInRun {
       refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
       return true;
     } catch (failure) {
-      if (!wasRefusalTold(failure)) this.tellUnable();
+      if (commitFailureOf(failure) === 'unknown') this.tell(MSG_UNCONFIRMED, NotificationType.Warning);
+      else if (!wasRefusalTold(failure)) this.tellUnable();
       return false;
     } finally {
       this.pending.forget();

@@ -31,6 +31,7 @@ import { ExclamationCircle } from '../../ui/icons/exclamation-circle';
 import { IdentificationIcon } from '../../ui/icons/identification-icon';
 import { PencilSquareMini } from '../../ui/icons/pencil-square-mini';
 import { dateTextMask } from '../../ui/masks/date-text-mask';
+import { onceReleased } from '../../ui/once-released';
 import { Select } from '../../ui/select/select';
 import { SelectOption } from '../../ui/select/select-option';
 import { TrackClick } from '../../ui/track-click/track-click';
@@ -112,7 +113,8 @@ export class PassportForm {
   protected readonly formLocked = linkedSignal(() => this.passportInfo().verified);
   /** The fields that neither of them could fill stay editable. */
   private readonly openFields = linkedSignal(() => gapsOf(this.form()));
-  protected readonly mismatch = linkedSignal(() => this.findMismatch());
+  private readonly found = linkedSignal(() => this.findMismatch());
+  protected readonly mismatch = onceReleased(this.found);
 
   /** Undefined until the device has answered. */
   protected readonly canScan = signal<boolean | undefined>(undefined);
@@ -127,7 +129,7 @@ export class PassportForm {
   }
 
   protected validateAgainstBooking() {
-    this.mismatch.set(this.findMismatch());
+    this.found.set(this.findMismatch());
   }
 
   protected openScanner() {

@@ -383,6 +383,18 @@ describe('while the commit has no answer', () => {
     expect(outcome()).toBe(expected);
   });
 
+  it.each<[string, Observable<unknown>[], string]>([
+    ['each request', [after(36, refused$), soldOut$], 'B13'],
+    ['the first request while the second is on its way', [after(36, refused$), after(2, soldOut$)], 'B13'],
+    ['all requests but one, which had no answer', [after(42, refused$), DROPPED, soldOut$], ''],
+  ])('knows at once that the commit is refused only if the airline has refused %s', async (_, answers, expected) => {
+    const { follow, commit$, now, outcome } = start(...answers);
+    statusFrom(Infinity, now);
+    follow(commit$);
+    await vi.advanceTimersByTimeAsync(45_000);
+    expect(outcome()).toBe(expected);
+  });
+
   it.each<[string, 'learnOutcome' | 'waitForStatus']>([
     ['after a reload', 'learnOutcome'],
     ['in the background', 'waitForStatus'],

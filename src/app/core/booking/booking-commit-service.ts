@@ -2,25 +2,17 @@ import { inject, Injectable } from '@angular/core';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import {
   asapScheduler,
-  BehaviorSubject,
   catchError,
   concat,
-  connect,
   defer,
   delay,
   EMPTY,
-  first,
-  ignoreElements,
   last,
   map,
-  merge,
   observeOn,
   of,
-  race,
   retry,
   switchMap,
-  take,
-  takeUntil,
   tap,
   throwError,
   timeout,
@@ -35,7 +27,6 @@ import { errorCodeOf, errorEntryOf, failureOf, NO_ANSWER, parseRecord } from '..
 import { wasTold } from '../api/refusal';
 import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
-import { getJourneyKeysFromBooking } from '../model/booking/booking-keys';
 import type { CommitStatus } from '../model/booking/purchase';
 import type { ExternalReferralType } from '../model/booking/request-codes';
 import { BookingStatus } from '../model/wire-enums';
@@ -46,13 +37,14 @@ import { BookingBalanceService, owesMoneyOrPoints } from './booking-balance-serv
 import { BookingDataService } from './booking-data-service';
 import { COMMIT_BOOKING } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
-import { commitFailureOf, POLL_TIMEOUT, refusalOf } from './commit-failure';
+import { commitFailureOf, refusalOf } from './commit-failure';
 import { commitKey, sentAt } from './commit-key';
 import { BookingCommitStatus, CommitStatusService } from './commit-status-service';
+import { followCommit } from './follow-commit';
 import { OwnName } from './own-name';
 import type { PaymentInput } from './payment-documents';
 import type { CommitMemo, SentCommit } from './pending-commit';
-import { PendingCommit } from './pending-commit';
+import { journeyKeysOf, PendingCommit } from './pending-commit';
 import { TravelProService } from './travel-pro-service';
 
 /** The site that referred the traveller. The device keeps it until a booking is made. */
@@ -84,20 +76,12 @@ export interface CommitResult {
   booking?: Booking;
 }
 
-/** If a commit has no answer after this many milliseconds, the app starts checking its status. */
-const ANSWER_EXPECTED = 15_000;
-/** After this many milliseconds without an answer, the commit counts as lost. On a weak signal, a lost request never fails by itself. */
-const ANSWER_OVERDUE = 30_000;
-/** The pause, in milliseconds, before a commit that may never have arrived is sent again. */
-const PAUSE_BEFORE_REPEAT = 5000;
 /** The pause, in milliseconds, between two rounds of status requests. */
 const PAUSE_BETWEEN_ROUNDS = 10_000;
 /** How long an earlier commit is asked about, at least, in milliseconds. It may have to be sent again. */
 const SHORTEST_ROUND = 20_000;
 /** How long the traveller waits for a committed booking to be read, in milliseconds. */
 const READING_LIMIT = 30_000;
-
-const journeyKeysOf = (booking: Booking) => getJourneyKeysFromBooking(booking).join();
 
 /** Commits the session's booking or the changes to it. */
 @Injectable({ providedIn: 'root' })
@@ -135,7 +119,7 @@ export class BookingCommitService {
       const send$ = defer(() => this.commitBookingGraphV2(key, options));
       return this.settleBalance(payments, key, remember?.isPaidLater).pipe(
         tap(() => remember && this.pending.keep(key, options, remember)),
-        switchMap(() => this.follow(key, isAnswered(send$), send$).pipe(this.tellOfRefusal())),
+        switchMap(() => this.follow(key, isAccepted(send$), send$).pipe(this.tellOfRefusal())),
         switchMap((status) => this.readOutcome(status)),
       );
     });
@@ -255,61 +239,19 @@ export class BookingCommitService {
     );
   }
 
-  /**
-   * Requests the status once the commit is answered or its answer is overdue. If there is no answer, the commit may have been accepted or may
-   * never have arrived, so it is repeated under the same key, which the airline carries out only once. From then on, one accepted request is
-   * enough, whichever it is, and only the status decides. Without one, the refusal of the last request counts once the status of an earlier
-   * one can no longer arrive: if the airline had accepted that, it would have accepted the last one, too.
-   */
   private follow(
     redisKey: string,
-    isFirstAnswered$: Observable<boolean>,
+    isFirstAccepted$: Observable<boolean>,
     repeat$: Observable<unknown>,
     limit?: number,
   ): Observable<CommitStatus> {
-    /** How the airline refused the last repeated commit. Null if it didn't, undefined while there is no answer yet. */
-    const refusal = new BehaviorSubject<Error | null | undefined>(null);
-    let isRepeated = false;
-    const repeated$ = timer(PAUSE_BEFORE_REPEAT).pipe(
-      tap(() => {
-        isRepeated = true;
-        refusal.next(undefined);
-      }),
-      switchMap(() => repeat$.pipe(timeout(ANSWER_EXPECTED))),
-      tap({
-        next: () => refusal.next(null),
-        error: (failure: Error) => refusal.next(this.isRefusal(failure, redisKey) ? failure : null),
-      }),
-      retry(),
-    );
-    const status$ = this.status.waitUntilBookingProcessed(redisKey, limit).pipe(
-      catchError((failure: unknown) => {
-        if (errorCodeOf(failure) !== POLL_TIMEOUT) throw failure;
-        return refusal.pipe(
-          first((last) => last !== undefined),
-          switchMap((last) => throwError(() => last ?? failure)),
-        );
-      }),
-    );
-    return isFirstAnswered$.pipe(
-      tap((isKnown) => isKnown && refusal.next(null)),
-      catchError((failure: unknown) => (isRepeated ? EMPTY : throwError(() => failure))),
-      connect((isAnswered$) => {
-        const begun$ = race(isAnswered$, timer(Math.min(ANSWER_EXPECTED, this.status.patience))).pipe(take(1));
-        const overdue$ = timer(ANSWER_OVERDUE).pipe(
-          map(() => false),
-          takeUntil(isAnswered$),
-        );
-        return merge(
-          merge(isAnswered$, overdue$).pipe(
-            switchMap((isKnown) => (isKnown ? EMPTY : repeated$)),
-            ignoreElements(),
-          ),
-          begun$.pipe(switchMap(() => status$)),
-        );
-      }),
-      take(1),
-    );
+    return followCommit({
+      isFirstAccepted$,
+      repeat$,
+      isRefusal: (failure) => this.isRefusal(failure, redisKey),
+      status$: this.status.waitUntilBookingProcessed(redisKey, limit),
+      patience: this.status.patience,
+    });
   }
 
   /** A new session has nothing to commit, so what the airline says there is not about this commit. */
@@ -322,7 +264,7 @@ export class BookingCommitService {
     return tap({
       error: (failure: unknown) => {
         if (commitFailureOf(failure) === 'refused' && wasTold(failure) && !this.store.tellsPaymentItself.value)
-          this.errors.processError(new Error(errorCodeOf(failure)));
+          this.errors.tell(errorCodeOf(failure));
       },
     });
   }
@@ -382,7 +324,7 @@ export class BookingCommitService {
 }
 
 /** False if there is no answer, so that the commit may or may not have arrived. */
-const isAnswered = (commit$: Observable<unknown>): Observable<boolean> =>
+const isAccepted = (commit$: Observable<unknown>): Observable<boolean> =>
   commit$.pipe(
     map(() => true),
     catchError((failure: unknown) => (commitFailureOf(failure) === 'unknown' ? of(false) : throwError(() => failure))),

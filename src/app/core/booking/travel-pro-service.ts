@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { isTravelProBooking } from '../model/booking/booking-predicates';
 import { StoreService } from '../state/store-service';
 
 const IS_TRAVEL_PRO = 'isTravelPro';
-const TRAVEL_AGENT_NUMBER = 'travelAgentNumber';
 
 /** Knows whether the current booking is a travel agent's. Its guests pay under easier rules. */
 @Injectable({ providedIn: 'root' })
@@ -33,6 +33,6 @@ export class TravelProService {
   }
 
   getAgencyId() {
-    return readSession(TRAVEL_AGENT_NUMBER);
+    return readSession(AppStorageKey.TravelAgentNumber);
   }
 }

@@ -3,7 +3,7 @@ import { Capacitor } from '@capacitor/core';
 import type { Observable } from 'rxjs';
 import { defer, switchMap } from 'rxjs';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
-import { StorageKey } from '../../platform/storage/storage-keys';
+import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { TokenRecord } from '../model/account';
 import type { StationInformationMap } from '../model/resources';
@@ -128,11 +128,13 @@ export class SessionService {
   }
 
   clearSessionData() {
-    ['externalReferral', SESSION, HAS_BOOKING, RECORD_LOCATOR, 'travelAgentNumber', StorageKey.PlanCard].forEach(removeSession);
+    [StorageKey.ExternalReferral, SESSION, HAS_BOOKING, RECORD_LOCATOR, AppStorageKey.TravelAgentNumber, StorageKey.PlanCard].forEach(
+      removeSession,
+    );
   }
 
   clearPassengerData() {
-    ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact', StorageKey.WalletCard].forEach(removeSession);
+    [StorageKey.PassengerForms, StorageKey.ContactForm, StorageKey.PrimaryContact, StorageKey.WalletCard].forEach(removeSession);
   }
 
   /** Stops counting when the app goes to the background. */

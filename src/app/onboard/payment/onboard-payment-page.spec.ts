@@ -7,10 +7,12 @@ import { fillIn } from '../../../testing/fill-in';
 import { knowTheWorld, takeOnBoard } from '../../../testing/on-board';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { recordEvents } from '../../../testing/recorded-events';
+import { shownText } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
+import { PaymentService } from '../../payment/purchase/payment-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { WifiService } from '../access/wifi-service';
@@ -68,6 +70,20 @@ it('pays with the card that was applied, and with none that is no longer on the 
   await form.press('Apply Payment Method');
   await form.press('Pay & Connect Now');
   await vi.waitFor(async () => expect(await airline.calls('addPayments')).toHaveLength(1));
+  await leavePage(fixture);
+});
+
+it('shows what has been charged and what is left when the airline has taken only half of the price', async () => {
+  const { fixture, element } = await start();
+  const [store, payment] = [TestBed.inject(StoreService), TestBed.inject(PaymentService)];
+  const { breakdown, payments, ...booking } = store.snapshot().booking!;
+  const half = breakdown!.balanceDue / 2;
+  const charged = [...(payments ?? []), { paymentKey: 'half', code: 'VI', amounts: { amount: half } }];
+  const halfPaid = { ...booking, breakdown: { ...breakdown, balanceDue: half }, payments: charged };
+  store.bookingSubject.next(halfPaid);
+  payment.takeOver(halfPaid);
+  await fixture.whenStable();
+  expect(shownText(element.querySelector('shared-payment-summary')!)).toMatch(/WiFi \$8.00 Paid -\$4.00 .* Total Due \$4.00$/);
   await leavePage(fixture);
 });
 

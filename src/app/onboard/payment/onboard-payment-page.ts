@@ -30,7 +30,7 @@ import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { PaymentService } from '../../payment/purchase/payment-service';
-import { DO_NOT_PAY_AGAIN } from '../../payment/submission/failure-words';
+import { DO_NOT_PAY_AGAIN_ON_BOARD } from '../../payment/submission/failure-words';
 import type { Outcome } from '../../payment/submission/payment-handler';
 import { PaymentSubmission } from '../../payment/submission/payment-submission';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -126,6 +126,7 @@ export class OnboardPaymentPage {
   });
 
   protected readonly phase = this.submission.phase;
+  protected readonly doNotPayAgain = DO_NOT_PAY_AGAIN_ON_BOARD;
   /** Paid, and waiting for the aircraft to grant the device access. */
   protected readonly isConnecting = signal(false);
   /** Paid, but the aircraft doesn't answer. Only devices in its network can be granted access. */
@@ -140,10 +141,16 @@ export class OnboardPaymentPage {
   protected readonly cardNumber = signal('');
 
   private readonly added = computed(() => this.payment.extrasChangesDetails().addedAncillaryDetails);
-  protected readonly totalTitle = computed(() => (this.added().length === 1 ? this.added()[0]!.title : 'Total Due'));
-  protected readonly outstandingCharges = computed(() =>
-    this.added().map(({ title }) => ({ title, total: this.payment.extrasChangesTotal(), subtitle: '' })),
-  );
+  /** The airline may have charged only a part of the price. */
+  private readonly paid = computed(() => {
+    const amount = this.payment.amountPaid();
+    return amount ? [{ title: 'Paid', total: -amount, subtitle: '' }] : [];
+  });
+  protected readonly totalTitle = computed(() => (this.added().length === 1 && !this.paid().length ? this.added()[0]!.title : 'Total Due'));
+  protected readonly outstandingCharges = computed(() => [
+    ...this.added().map(({ title }) => ({ title, total: this.payment.extrasChangesTotal(), subtitle: '' })),
+    ...this.paid(),
+  ]);
 
   private isModalOpen = false;
 
@@ -249,7 +256,7 @@ export class OnboardPaymentPage {
   }
 
   private leaveUnready() {
-    void this.notifications.showNotification(this.isOutcomeOpen() ? DO_NOT_PAY_AGAIN : NOT_READY, {
+    void this.notifications.showNotification(this.isOutcomeOpen() ? DO_NOT_PAY_AGAIN_ON_BOARD : NOT_READY, {
       type: NotificationType.Error,
       timeout: 5000,
     });

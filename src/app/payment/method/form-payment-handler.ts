@@ -1,10 +1,10 @@
 import type { Observable } from 'rxjs';
 import { of } from 'rxjs';
 import type { StoredPayment } from '../../core/model/account';
-import { ApiErrorCode } from '../../core/model/api-errors';
 import { storedCardInfo, typedCardInfo } from '../card/card-payment-info';
 import type { PaymentMeans } from '../purchase/payment-means';
 import type { Outcome, PaymentHandler } from '../submission/payment-handler';
+import { canPayAgain } from '../submission/payment-handler';
 import type { CardForms } from '../card/card-forms';
 import type { MethodInUse } from './method-rules';
 
@@ -52,7 +52,6 @@ export class FormPaymentHandler implements PaymentHandler {
     if (!outcome) return;
     if (outcome.is === 'booked') return this.form.startAnew();
     this.form.forms.forgetCodes();
-    // An alert tells of a sold-out fare, and leads to other flights.
-    if (outcome.is === 'refused' && outcome.code !== ApiErrorCode.FareSoldOut) this.form.askForCode();
+    if (canPayAgain(outcome)) this.form.askForCode();
   }
 }

@@ -17,6 +17,7 @@ import { InternationalConsentService } from '../consent/international-consent-se
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import type { PaymentHandler } from '../submission/payment-handler';
+import { OutcomeNotice } from '../submission/outcome-notice';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { PayButton } from './pay-button';
 import { PaymentMethodsV2 } from './payment-methods-v2';
@@ -83,6 +84,7 @@ async function open({
   const needsTypedCard = signal(false);
   const lodgingCountry = signal<string | undefined>(undefined);
   const phase = signal('idle');
+  const dismissNotice = vi.fn();
   const paid: PaymentMeans[] = [];
   let handler!: PaymentHandler;
   const press = (pressed: PaymentHandler) => {
@@ -114,6 +116,7 @@ async function open({
         },
       },
       { provide: PaymentSubmission, useValue: { phase, press } },
+      { provide: OutcomeNotice, useValue: { dismiss: dismissNotice } },
       { provide: InternationalConsentService, useValue: consent },
       { provide: TcInsuranceService, useValue: { insuranceIsAvailable$: of(true) } },
       { provide: ExpediaService, useValue: { getSelectedHotelIfEnabled: () => null, paymentProcessingCountry: lodgingCountry } },
@@ -147,6 +150,7 @@ async function open({
     needsTypedCard,
     lodgingCountry,
     phase,
+    dismissNotice,
     paid,
     insuranceForm,
     scrollToInsurance,
@@ -349,4 +353,14 @@ it('allows no other payment until it is known whether the last one went through'
   await fixture.whenStable();
   await click('Save Booking');
   expect(paid).toEqual([]);
+});
+
+it('removes the notice about a refused payment once another method is chosen, but not the one about an unknown outcome', async () => {
+  const { click, dismissNotice, phase } = await open({ onOffer: ['apple-pay'] });
+  phase.set('unknown');
+  await click('Apple Pay');
+  expect(dismissNotice).not.toHaveBeenCalled();
+  phase.set('idle');
+  await click('Credit or Debit Card');
+  expect(dismissNotice).toHaveBeenCalledOnce();
 });

@@ -33,6 +33,8 @@ import { TabLabel } from '../../ui/tab-group/tab-label';
 import { CountrySelector } from '../consent/country-selector';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { PaymentService } from '../purchase/payment-service';
+import { OutcomeNotice } from '../submission/outcome-notice';
+import { canPayAgain } from '../submission/payment-handler';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { CardForms } from '../card/card-forms';
 import { CardSection } from '../card/card-section';
@@ -83,6 +85,7 @@ export class PaymentMethodsV2 implements FilledForm {
   private readonly store = inject(StoreService);
   private readonly payment = inject(PaymentService);
   private readonly submission = inject(PaymentSubmission);
+  private readonly notice = inject(OutcomeNotice);
   private readonly consent = inject(InternationalConsentService);
   private readonly view = inject(ChangeDetectorRef);
   private readonly injector = inject(Injector);
@@ -149,6 +152,12 @@ export class PaymentMethodsV2 implements FilledForm {
     if (!this.isFormFocused()) this.later(() => this.isFormFocused.set(true));
   }
 
+  protected pick(option: MethodOption) {
+    this.picked.set(option);
+    // It tells the traveller to try another method, which they are doing.
+    if (this.submission.phase() === 'idle') void this.notice.dismiss();
+  }
+
   /** Pays with the values of the form. */
   onSubmit() {
     this.submission.press(new FormPaymentHandler(this));
@@ -162,6 +171,7 @@ export class PaymentMethodsV2 implements FilledForm {
       finish: (outcome) => {
         way.finish?.(outcome);
         if (outcome?.is === 'booked') this.startAnew();
+        if (canPayAgain(outcome)) this.leadToMethod();
       },
     });
   }
@@ -240,5 +250,9 @@ export class PaymentMethodsV2 implements FilledForm {
     if (!this.method().parts.includes('billingAddressForm') || this.forms.contains('billingAddressForm')) return;
     this.isFormFocused.set(true);
     this.view.detectChanges();
+  }
+
+  private leadToMethod() {
+    leadToMistake(() => this.element.querySelector<HTMLElement>('[role=tab][aria-selected=true], :checked') ?? undefined, this.behavior);
   }
 }

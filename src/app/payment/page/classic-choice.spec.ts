@@ -96,10 +96,12 @@ it('keeps a refused card but not its security code, and asks for the code before
   const card = visaResult();
   const { choice, opened } = setUp('credit-card', card);
   await choice.openPaymentMethodsModal();
+  let isLedBack = false;
   const handler = new ClassicPaymentHandler({
     card: choice.card,
     showMissing: () => choice.isMissing(),
     startAnew: () => choice.startAnew(),
+    leadBack: () => (isLedBack = true),
   });
   expect(handler.showMissing()).toBe(false);
   expect(await firstValueFrom(handler.authorise())).toMatchObject({
@@ -109,6 +111,7 @@ it('keeps a refused card but not its security code, and asks for the code before
   });
 
   handler.finish({ is: 'refused', code: 'B37' });
+  expect(isLedBack).toBe(true);
   expect(choice.card()).toBe(card);
   expect(handler.showMissing()).toBe(true);
   expect(opened.at(-1)).toMatchObject({ modalName: 'payment-details-modal', componentProps: { earlier: card } });

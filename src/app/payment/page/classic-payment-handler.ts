@@ -6,6 +6,7 @@ import { storedCardInfo, typedCardInfo } from '../card/card-payment-info';
 import type { PaymentDetailsModalResult } from '../card/payment-details';
 import type { PaymentMeans } from '../purchase/payment-means';
 import type { Outcome, PaymentHandler } from '../submission/payment-handler';
+import { canPayAgain } from '../submission/payment-handler';
 
 /** What the handler needs of the choice that the traveller made before pressing Pay. */
 export interface MadeChoice {
@@ -13,6 +14,8 @@ export interface MadeChoice {
   card(): PaymentDetailsModalResult | null;
   showMissing(): boolean;
   startAnew(): void;
+  /** Leads the traveller back to what they pay with. */
+  leadBack(): void;
 }
 
 /** The form that holds the card's security code. */
@@ -49,5 +52,6 @@ export class ClassicPaymentHandler implements PaymentHandler {
     if (outcome.is === 'booked') return this.choice.startAnew();
     const card = this.choice.card();
     if (card) codeFormOf(card).get('cvv')!.reset();
+    if (canPayAgain(outcome)) this.choice.leadBack();
   }
 }

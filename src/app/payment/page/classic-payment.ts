@@ -7,6 +7,7 @@ import { FeatureFlag } from '../../core/model/feature-flag';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { leadToMistake } from '../../ui/form-field/lead-to-mistake';
 import { PaymentMethodsCard } from '../amounts/payment-methods-card';
 import { PaymentTermsAndConditions } from '../amounts/payment-terms-and-conditions';
 import { isRiskFree } from '../amounts/risk-free';
@@ -25,6 +26,8 @@ import { PayMonthlyHandler } from '../pay-monthly/pay-monthly-handler';
 import { UpliftService } from '../pay-monthly/uplift-service';
 import { PaymentService } from '../purchase/payment-service';
 import { VisaDataTokenCheckbox } from '../scripts/visa-data-token-checkbox';
+import { OutcomeNotice } from '../submission/outcome-notice';
+import { canPayAgain } from '../submission/payment-handler';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { ClassicChoice } from './classic-choice';
 import { ClassicPaymentHandler } from './classic-payment-handler';
@@ -55,6 +58,7 @@ export class ClassicPayment {
   protected readonly consent = inject(InternationalConsentService);
   protected readonly choice = inject(ClassicChoice);
   private readonly submission = inject(PaymentSubmission);
+  private readonly notice = inject(OutcomeNotice);
   private readonly uplift = inject(UpliftService);
   private readonly monthly = inject(PayMonthlyHandler);
   private readonly analytics = inject(GoogleAnalyticsSendService);
@@ -92,8 +96,13 @@ export class ClassicPayment {
     this.reportPress();
     if (!this.isMonthly()) {
       const { choice } = this;
-      const showMissing = () => this.showMissing();
-      return this.submission.press(new ClassicPaymentHandler({ card: choice.card, showMissing, startAnew: () => choice.startAnew() }));
+      const handler = new ClassicPaymentHandler({
+        card: choice.card,
+        showMissing: () => this.showMissing(),
+        startAnew: () => choice.startAnew(),
+        leadBack: () => this.leadToMethods(),
+      });
+      return this.submission.press(handler);
     }
     // After a refusal the traveller needs a new plan.
     if (this.uplift.tokenAvailable()) this.payWith(this.monthly);
@@ -113,12 +122,15 @@ export class ClassicPayment {
       finish: (outcome) => {
         way.finish?.(outcome);
         if (outcome?.is === 'booked') this.choice.startAnew();
+        if (canPayAgain(outcome)) this.leadToMethods();
       },
     });
   }
 
   protected choose() {
-    if (this.submission.phase() === 'idle') void this.payMonthly(this.choice.openPaymentMethodsModal());
+    if (this.submission.phase() !== 'idle') return;
+    void this.notice.dismiss();
+    void this.payMonthly(this.choice.openPaymentMethodsModal());
   }
 
   protected reportDataToken({ id, checked }: { id: string; checked: boolean }) {
@@ -138,11 +150,11 @@ export class ClassicPayment {
     const isProtectionOpen = this.protection.isOpen();
     this.pointsCountry.markAsTouched();
     if (isProtectionOpen) this.insuranceScrollRequested.emit();
-    else if (!this.choice.isMade()) this.scrollToMethods();
+    else if (!this.choice.isMade()) this.leadToMethods();
     return isMethodMissing || isProtectionOpen;
   }
 
-  private scrollToMethods() {
-    this.element.querySelector('booking-mobile-payment-methods-card')?.scrollIntoView({ behavior: this.behavior, block: 'center' });
+  private leadToMethods() {
+    leadToMistake(() => this.element.querySelector<HTMLElement>('booking-mobile-payment-methods-card') ?? undefined, this.behavior);
   }
 }

@@ -14,12 +14,9 @@ import type { Booking } from '../../core/model/booking/booking';
 import { unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { readSession, writeSession } from '../../platform/storage/session-storage';
-import { StorageKey } from '../../platform/storage/storage-keys';
 import { AfterCommit } from './after-commit';
 import { CardSaving } from './card-saving';
-import type { EarlierCards } from './earlier-payment';
-import { planCardOf, refuseOtherMeans } from './earlier-payment';
+import { refuseOtherMeans, rememberCard } from './earlier-payment';
 import { AMOUNT_MISMATCH, PaymentStop } from './failure-words';
 import { judgeBooking } from './judge-booking';
 import type { Outcome } from './payment-handler';
@@ -46,36 +43,28 @@ export class BookingPayment {
   private readonly errors = inject(ErrorService);
   private readonly store = inject(StoreService);
 
-  /** What the last press paid with. The tab keeps it because the airline's session keeps the payment, too. */
-  private get earlierCards(): EarlierCards {
-    return { wallet: readSession<string>(StorageKey.WalletCard), plan: readSession<string>(StorageKey.PlanCard) };
-  }
-
   pay(press: Press, sendReferral: boolean): Observable<Outcome> {
+    const { recordLocator, original, manifestComment, isPaidLater } = press;
+    const remember: CommitMemo = {
+      kind: 'payment',
+      recordLocator,
+      journeysBefore: original?.journeys,
+      hasExtras: press.isNewBooking && this.afterCommit.isWanted,
+      isPaidLater,
+    };
+    const options = { sendReferral, manifestComment, remember };
     return defer(() => {
-      const { recordLocator, original, manifestComment, isPaidLater } = press;
-      const remember: CommitMemo = {
-        kind: 'payment',
-        recordLocator,
-        journeysBefore: original?.journeys,
-        hasExtras: press.isNewBooking && this.afterCommit.isWanted,
-        isPaidLater,
-      };
-      const options = { sendReferral, manifestComment, remember };
-      return defer(() => {
-        const { booking } = this.store.snapshot();
-        if (booking) refuseOtherMeans(press, booking, this.earlierCards);
-        return this.cards.save(press.means);
-      }).pipe(
-        switchMap(() => this.redeemPromoCode(press)),
-        switchMap(() => this.commits.commitBookingAndWaitUntilProcessed(() => this.paymentsFor(press), options)),
-        map((committed) => this.outcomeOf(committed, press)),
-        // The booking was discarded in the meantime.
-        throwIfEmpty(() => failureOf({ code: ApiErrorCode.BookingFailed })),
-        catchError((failure: unknown) => this.lookAgain(failure, press)),
-        switchMap((outcome) => this.buyTheRest(press, outcome)),
-      );
-    });
+      refuseOtherMeans(press, this.store.snapshot().booking);
+      return this.cards.save(press.means);
+    }).pipe(
+      switchMap(() => this.redeemPromoCode(press)),
+      switchMap(() => this.commits.commitBookingAndWaitUntilProcessed(() => this.paymentsFor(press), options)),
+      map((committed) => this.outcomeOf(committed, press)),
+      // The booking was discarded in the meantime.
+      throwIfEmpty(() => failureOf({ code: ApiErrorCode.BookingFailed })),
+      catchError((failure: unknown) => this.lookAgain(failure, press)),
+      switchMap((outcome) => this.buyTheRest(press, outcome)),
+    );
   }
 
   /** Finds out what became of a commit that had no answer, or that was sent before the page was reloaded. */
@@ -104,14 +93,14 @@ export class BookingPayment {
   private paymentsFor(press: Press) {
     const { booking } = this.store.snapshot();
     // Checked again, because an earlier payment may only show up now.
-    if (booking) refuseOtherMeans(press, booking, this.earlierCards);
+    refuseOtherMeans(press, booking);
     const payments = booking && paymentsOfPress(press, booking);
-    if (press.means.by === 'applePay' || press.means.by === 'googlePay') writeSession(StorageKey.WalletCard, press.means.info.card ?? null);
-    const planCard = planCardOf(press.means);
-    if (planCard) writeSession(StorageKey.PlanCard, planCard);
-    if (payments) return payments;
-    this.errors.processError(new Error('Payment mismatch error'), { balDue: booking?.breakdown?.balanceDue, said: press.said.dollars });
-    throw new PaymentStop('mismatch', AMOUNT_MISMATCH);
+    if (!payments) {
+      this.errors.processError(new Error('Payment mismatch error'), { balDue: booking?.breakdown?.balanceDue, said: press.said.dollars });
+      throw new PaymentStop('mismatch', AMOUNT_MISMATCH);
+    }
+    rememberCard(press.means);
+    return payments;
   }
 
   private outcomeOf({ recordLocator, booking }: CommitResult, trip: PaidTrip): Outcome {

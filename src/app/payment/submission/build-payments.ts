@@ -1,9 +1,10 @@
 import type { PaymentInput } from '../../core/booking/payment-documents';
 import type { User } from '../../core/model/account';
 import type { Booking } from '../../core/model/booking/booking';
-import { addAmounts, roundAmount, subtractAmounts } from '../../core/model/money/amounts';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
 import type { WalletPaymentInfo } from '../../core/model/payment/wallet-payment-info';
+import { pointsInDollars } from '../purchase/reward-limits';
 import { createCreditCardPayment } from './card-payment';
 import { dollarPayment } from './dollar-payment';
 import { createApplePayPayment, createGooglePayPayment } from './wallet-payment';
@@ -49,7 +50,7 @@ export function buildPayments(input: PaymentBuildInput): PaymentInput[] {
   let remaining = bookingBalance(input);
   if (pointsBalanceDue > 0) payments.push(createLoyaltyPayment(pointsBalanceDue, currentUser?.customerNumber));
   if (appliedPoints > 0) {
-    const dollars = roundAmount(appliedPoints * 0.01);
+    const dollars = pointsInDollars(appliedPoints);
     payments.push(createTavroPointsPayment(dollars, currentUser?.customerProgramNumber));
     remaining = subtractAmounts(remaining, dollars);
   }

@@ -4,6 +4,8 @@ import { digitsOf } from '../../core/model/forms/field-rule';
 import { addAmounts } from '../../core/model/money/amounts';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { pointsInDollars } from '../purchase/reward-limits';
 import { PaymentStop } from './failure-words';
@@ -13,18 +15,23 @@ const isOneOf = (codes: object, { code }: Payment) => Object.values(codes).inclu
 const lastDigits = (account: string | null | undefined) => digitsOf(account).slice(-4);
 
 /** What the airline doesn't record of the cards that paid earlier. */
-export interface EarlierCards {
+interface EarlierCards {
   /** The name of the card that a wallet last paid with. */
-  wallet?: string | null;
+  wallet: string | null;
   /** The last digits of the card that the pay-monthly provider last issued. */
-  plan?: string | null;
+  plan: string | null;
+}
+
+const earlierCards = (): EarlierCards => ({ wallet: readSession(StorageKey.WalletCard), plan: readSession(StorageKey.PlanCard) });
+
+/** The tab remembers what pays, because the airline's session keeps the payment, too. */
+export function rememberCard(means: PaymentMeans): void {
+  if (means.by === 'applePay' || means.by === 'googlePay') writeSession(StorageKey.WalletCard, means.info.card ?? null);
+  if (means.by === 'card' && means.info.selectedPaymentMethod === PaymentType.Uplift)
+    writeSession(StorageKey.PlanCard, lastDigits(means.info.accountNumber));
 }
 
 const MONTHLY_PLAN = 'your monthly plan';
-
-/** The last digits of the pay-monthly provider's card, if it pays. */
-export const planCardOf = (means: PaymentMeans) =>
-  means.by === 'card' && means.info.selectedPaymentMethod === PaymentType.Uplift ? lastDigits(means.info.accountNumber) : undefined;
 
 /** Compares wallet cards by the name that the wallet gave, because the airline may have recorded a different card number. */
 function isPaidWith({ code, details }: Payment, means: PaymentMeans, { wallet }: EarlierCards): boolean {
@@ -48,7 +55,7 @@ function nameOf(payment: Payment, { wallet, plan }: EarlierCards): string {
  * Stops a traveller who now wants to pay with something else than in an earlier try, and explains how to go on. The payments of a refused
  * commit stay in the session, can't be removed, and are charged by the next commit.
  */
-export function refuseOtherMeans(press: Press, booking: Booking, cards: EarlierCards = {}): void {
+export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   const { means, original, recordLocator, appliedPoints, appliedFlightCredits } = press;
   const { dollars } = amountsDue(booking, original);
   // Nothing is owed, so everything is refunded.
@@ -60,7 +67,8 @@ export function refuseOtherMeans(press: Press, booking: Booking, cards: EarlierC
   const kept = given.filter((payment) => payment.code !== 'LP' && isKept(payment));
   if (!kept.length) return;
 
-  const { balanceDue = 0 } = booking.breakdown ?? {};
+  const cards = earlierCards();
+  const { balanceDue = 0 } = booking?.breakdown ?? {};
   const isAsSaid = (code: string, said: number) => {
     const sum = sumOfPayments(kept.filter((payment) => payment.code === code));
     // An open balance can be paid with more points or credits, and an overpaid amount is refunded.

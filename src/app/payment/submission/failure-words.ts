@@ -19,6 +19,8 @@ export const TRY_AGAIN = "We couldn't start your payment, and nothing was charge
 /** For an unknown outcome: the booking, or its change, may have been made or not. */
 export const DO_NOT_PAY_AGAIN =
   "We don't know yet whether your payment went through. Please don't pay again: we keep checking, and My Trips shows what is booked.";
+/** The same on board, where My Trips only opens once the wifi is paid for. */
+export const DO_NOT_PAY_AGAIN_ON_BOARD = "We don't know yet whether your payment went through. Please don't pay again: we keep checking.";
 
 /** For what the airline has booked although it has charged only a part of the price. */
 export function halfPaidWords(isNewBooking: boolean, isOnBoard = false) {

@@ -4,13 +4,18 @@ import type { Booking } from '../../core/model/booking/booking';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { OutcomeNotice } from './outcome-notice';
+import type { Outcome } from './payment-handler';
 
-it.each([
-  ['/tabs/booking/payment', true, 'Your trip is booked, .* later from My Trips'],
-  ['/tabs/my-trips/trip/modify/payment', false, 'Your change is booked, .* later from My Trips'],
+const HALF_PAID: Outcome = { is: 'refused', code: 'B3', halfPaid: {} as Booking };
+
+it.each<[string, boolean, Outcome, string]>([
+  ['/tabs/booking/payment', true, HALF_PAID, 'Your trip is booked, .* later from My Trips'],
+  ['/tabs/my-trips/trip/modify/payment', false, HALF_PAID, 'Your change is booked, .* later from My Trips'],
+  ['/tabs/my-trips/trip/modify/payment', false, { is: 'unknown' }, 'My Trips shows what is booked'],
   // Without the aircraft's wifi there is no My Trips.
-  ['/tabs/onboard-experience/payment', false, 'Your wifi is booked, .* You can pay the rest now\\.$'],
-])('tells on %s what is booked and where to pay the rest after a half payment', (url, isNewBooking, words) => {
+  ['/tabs/onboard-experience/payment', false, HALF_PAID, 'Your wifi is booked, .* You can pay the rest now\\.$'],
+  ['/tabs/onboard-experience/payment', false, { is: 'unknown' }, 'we keep checking\\.$'],
+])('tells on %s, for a new booking: %s, how to go on after %j', (url, isNewBooking, outcome, words) => {
   const showSticky = vi.fn();
   const providers = [
     { provide: Router, useValue: { url } },
@@ -18,6 +23,6 @@ it.each([
     { provide: NotificationService, useValue: { showSticky } },
   ];
   TestBed.configureTestingModule({ providers });
-  TestBed.inject(OutcomeNotice).show({ is: 'refused', code: 'B3', halfPaid: {} as Booking }, isNewBooking, () => ({}));
+  TestBed.inject(OutcomeNotice).show(outcome, isNewBooking, () => ({}));
   expect(showSticky).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(words), expect.anything());
 });

@@ -5,7 +5,7 @@ import type { ToastReference } from '../../platform/notifications/notification-s
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { wasTold } from '../../core/api/refusal';
-import { CHECK_EXTRAS, DO_NOT_PAY_AGAIN, failureWords, halfPaidWords, TRY_AGAIN } from './failure-words';
+import { CHECK_EXTRAS, DO_NOT_PAY_AGAIN, DO_NOT_PAY_AGAIN_ON_BOARD, failureWords, halfPaidWords, TRY_AGAIN } from './failure-words';
 import type { Outcome } from './payment-handler';
 
 /** Tells the traveller once how a payment went. After a successful one, the next page does that. */
@@ -17,9 +17,9 @@ export class OutcomeNotice {
   private shown: Promise<ToastReference>[] = [];
 
   show(outcome: Outcome, isNewBooking: boolean, context: () => Record<string, unknown>) {
-    if (outcome.is === 'unknown') this.stick(DO_NOT_PAY_AGAIN, NotificationType.Warning);
-    if (outcome.is !== 'refused') return;
     const isOnBoard = this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment);
+    if (outcome.is === 'unknown') this.stick(isOnBoard ? DO_NOT_PAY_AGAIN_ON_BOARD : DO_NOT_PAY_AGAIN, NotificationType.Warning);
+    if (outcome.is !== 'refused') return;
     if (outcome.halfPaid) {
       this.errors.processError(new Error('The airline has charged only a part of the price.'), context());
       return this.stick(halfPaidWords(isNewBooking, isOnBoard));

@@ -1,4 +1,5 @@
 import type { Observable } from 'rxjs';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import type { PaymentMeans } from '../purchase/payment-means';
 
@@ -12,6 +13,9 @@ export type Outcome =
   | { is: 'refused'; code: string; words?: string; halfPaid?: Booking }
   /** The payment may have gone through: the traveller must not pay again. */
   | { is: 'unknown' };
+
+/** Whether the traveller can pay again on the same page. An alert tells of a sold-out fare, and leads to other flights. */
+export const canPayAgain = (outcome?: Outcome) => outcome?.is === 'refused' && outcome.code !== ApiErrorCode.FareSoldOut;
 
 /** Handles one way to pay, from the press on its button. */
 export interface PaymentHandler {

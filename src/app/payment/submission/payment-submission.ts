@@ -138,7 +138,6 @@ export class PaymentSubmission {
    * just pressed Pay. The caller leads on if the trip is booked, because there may be no such page.
    */
   learn(sent: SentCommit): Observable<Outcome> {
-    void this.notice.dismiss();
     const { recordLocator, isPaidLater } = sent;
     const original = this.payments.committedBooking();
     const trip = { isNewBooking: !recordLocator, recordLocator: recordLocator ?? undefined, original, isPaidLater: !!isPaidLater };
@@ -241,6 +240,7 @@ export class PaymentSubmission {
     return defer(() => {
       this.paid = undefined;
       this.phaseCell.set('paying');
+      void this.notice.dismiss();
       this.store.tellsPaymentItself.next(true);
       return duringCommit(this.store, () => payment$);
     }).pipe(tap((outcome) => this.end(outcome, handler)));
@@ -249,15 +249,20 @@ export class PaymentSubmission {
   private end(outcome: Outcome, handler?: PaymentHandler) {
     this.store.tellsPaymentItself.next(false);
     this.travelPro.travelProPayLater = false;
-    if (outcome.is === 'booked') this.paid = { outcome, inHand: this.store.snapshot().booking };
-    // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
-    else this.payments.means.set({ by: 'nothing' });
-    // A payment that was refused before its commit hasn't replaced an earlier one whose outcome is still unknown.
-    if (outcome.is === 'refused' && !this.pending.last?.isLeftOpen) this.pending.forget();
-    if (outcome.is === 'refused' && outcome.halfPaid) this.payments.takeOver(outcome.halfPaid);
-    // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
-    if (outcome.is === 'booked') this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
-    if (outcome.is === 'refused' && outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
+    if (outcome.is === 'booked') {
+      this.paid = { outcome, inHand: this.store.snapshot().booking };
+      // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
+      this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
+    } else {
+      // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
+      this.payments.means.set({ by: 'nothing' });
+    }
+    if (outcome.is === 'refused') {
+      // A payment that was refused before its commit hasn't replaced an earlier one whose outcome is still unknown.
+      if (!this.pending.last?.isLeftOpen) this.pending.forget();
+      if (outcome.halfPaid) this.payments.takeOver(outcome.halfPaid);
+      if (outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
+    }
     handler?.finish?.(outcome);
     this.balances.read().subscribe();
     this.phaseCell.set(outcome.is === 'refused' ? 'idle' : outcome.is);

@@ -21,10 +21,12 @@ import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoi
 import { CircleWithPlusIcon } from '../../ui/icons/circle-with-plus-icon';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ModalService } from '../../ui/modal/modal-service';
+import { AppPrice } from '../../widgets/price/app-price';
 import { Overview } from '../amounts/overview';
 import type { JourneyDisplayInfo } from '../changes/journey-display-info';
 import { replacedJourneyFlags } from '../changes/replaced-journeys';
 import { PaymentService } from '../purchase/payment-service';
+import { PriceRow } from '../trip-total/price-row';
 import { BarclaysPerksCard } from './barclays-perks-card';
 import { EditsSummaryCard } from './edits-summary-card';
 import type { FareBreakdown } from './fare-charge';
@@ -52,6 +54,7 @@ const lists = {
 @Component({
   selector: 'app-summary-main',
   imports: [
+    AppPrice,
     BarclaysPerksCard,
     EditsSummaryCard,
     CircleWithPlusIcon,
@@ -61,6 +64,7 @@ const lists = {
     LevelStatusCard,
     NgTemplateOutlet,
     Overview,
+    PriceRow,
     SummaryHotelCard,
     SummaryPurchaseCard,
   ],

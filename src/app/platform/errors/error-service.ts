@@ -22,6 +22,11 @@ export abstract class ErrorService {
   /** Reports an error. If its message is a code from the catalogue, the traveller is informed too. Never fails. */
   abstract processError(error?: unknown, context?: ErrorContext): void;
 
+  /** Shows the traveller the catalogue's text for a failure that has already been reported. */
+  tell(code: string) {
+    this.errorSubject.next(new Error(code));
+  }
+
   /** Sends the crash reporter a message that isn't an error. Private fields are removed first. */
   abstract reportMessage(text: string, level: MessageLevel, fields: Record<string, unknown>): void;
 }

@@ -1,5 +1,6 @@
-// The keys of everything that the app stores on the device and in the web view. One version reads what another has written, so a key's
-// value never changes, and isn't reused when nothing reads it any more. Where both enums have the same value, they share the entry.
+// Keys of what the app stores on the device and in the web view. A key that only one service uses may be in that service instead. One
+// version reads what another has written, so a key's value never changes, and isn't reused when nothing reads it any more. Where both enums
+// have the same value, they share the entry.
 
 export enum StorageKey {
   PreviousUrl = 'previousUrl',

@@ -88,7 +88,7 @@ it('opens a page even if the user is never loaded', async () => {
   const { router } = await start({ isSignedIn: true });
   vi.useFakeTimers();
   void router.navigateByUrl('/tabs/select-benefits');
-  await vi.advanceTimersByTimeAsync(9_900);
+  await vi.advanceTimersByTimeAsync(1400);
   expect(router.url).toBe('/tabs/more');
   await vi.advanceTimersByTimeAsync(200);
   expect(router.url).toBe('/tabs/select-benefits');

@@ -14,7 +14,7 @@ import { NetworkService } from '../../platform/network/network-service';
 import { safeReturnUrl } from './safe-return-url';
 
 const FLAGS_TIMEOUT_MILLIS = 10_000;
-const USER_TIMEOUT_MILLIS = 10_000;
+const USER_TIMEOUT_MILLIS = 1500;
 const isLoginPage = (url: string) => /^\/(login|signup)([?#]|$)/.test(url);
 /** These pages stand at once and wait for the user themselves. */
 const isAccountPage = (url: string) => url.startsWith(MobileProfileRoutes.Profile);

@@ -1,6 +1,7 @@
 import type { DestroyRef, Signal } from '@angular/core';
 import { computed } from '@angular/core';
 import type { ValidationErrors } from '@angular/forms';
+import { onceReleased } from '../once-released';
 import type { ControlBinding } from './watch-control';
 import { watchControl } from './watch-control';
 
@@ -27,6 +28,6 @@ export function createControlValidation(binding: ControlBinding | null, lifetime
   const formInvalid = computed(() => value()?.formInvalid ?? false);
   const isTouched = computed(() => value()?.isTouched ?? false);
   const controlErrors = computed(() => value()?.controlErrors ?? null);
-  const showErrors = computed(() => formInvalid() && isTouched());
+  const showErrors = onceReleased(computed(() => formInvalid() && isTouched()));
   return { formInvalid, isTouched, controlErrors, showErrors, length: computed(() => value()?.length ?? 0), init: follow };
 }

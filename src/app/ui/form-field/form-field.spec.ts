@@ -81,6 +81,16 @@ it('validates a field when the traveller leaves it, and removes the message as s
   expect(email.hasAttribute('aria-invalid')).toBe(false);
 });
 
+it('shows no message before the mouse button is released, so that the click on the next field hits it', async () => {
+  const { fixture, other, alert, leave } = await open();
+  other.dispatchEvent(new Event('pointerdown', { bubbles: true }));
+  await leave();
+  expect(alert()).toBeUndefined();
+  other.dispatchEvent(new Event('pointerup', { bubbles: true }));
+  await fixture.whenStable();
+  expect(alert()).toBe('This field is required');
+});
+
 it('lets only those messages interrupt screen readers that belong to a field the traveller has been in', async () => {
   const { fixture, email, alert, description, type, leave } = await open();
   fixture.componentInstance.form().markAllAsTouched();

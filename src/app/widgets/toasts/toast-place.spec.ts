@@ -26,6 +26,11 @@ it.each([
     530,
   ],
   ['no button that is further up', [tabs, bookFlights, { kind: 'kit-button-secondary kit-button-xl', top: 400, bottom: 452 }], 640],
+  [
+    'no list of flights',
+    [tabs, ...[640, 520, 400, 280, 160].map((top) => ({ kind: 'kit-button-primary kit-button-lg', top, bottom: top + 44 }))],
+    700,
+  ],
   ['no small button in the page', [tabs, { kind: 'kit-button-secondary kit-button-sm', top: 650, bottom: 680 }], 700],
 ])('places the toasts above %s', (_, elements, end) => {
   const hide = show(...elements);

@@ -13,15 +13,24 @@ const LARGE_BUTTON = '.kit-button-primary, .kit-button-secondary.kit-button-xl';
  * page's title, its Back button or its total.
  */
 export function toastOffset(document: Document): number {
-  const window = document.defaultView!;
-  const { visualViewport } = window;
-  let end = visualViewport ? visualViewport.offsetTop + visualViewport.height : window.innerHeight;
-  const boxes = [...document.querySelectorAll<HTMLElement>(`${AT_THE_END}, ${LARGE_BUTTON}`)]
+  const { innerHeight, visualViewport } = document.defaultView!;
+  const { offsetTop, height } = visualViewport ?? { offsetTop: 0, height: innerHeight };
+  const bottom = offsetTop + height;
+  const end = freeEnd(document, `${AT_THE_END}, ${LARGE_BUTTON}`, bottom);
+  // In a list with such a button in each row, the toasts would climb from row to row to its top.
+  const isTooHigh = bottom - end > height / 2;
+  return Math.max(innerHeight - (isTooHigh ? freeEnd(document, AT_THE_END, bottom) : end), 0) + GAP;
+}
+
+/** The upper end of these elements, as far as they leave no room for the toasts below them. */
+function freeEnd(document: Document, selector: string, bottom: number) {
+  const boxes = [...document.querySelectorAll<HTMLElement>(selector)]
     .filter((element) => isOnScreen(element))
     .map((element) => ({ box: element.getBoundingClientRect(), room: roomBelow(element) }))
     .sort((one, other) => other.box.bottom - one.box.bottom);
+  let end = bottom;
   for (const { box, room } of boxes) if (box.bottom >= end - room && box.top < end) end = box.top;
-  return Math.max(window.innerHeight - end, 0) + GAP;
+  return end;
 }
 
 const roomBelow = (element: HTMLElement) => {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { map, startWith, switchMap } from 'rxjs';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
+import { onceReleased } from '../../../ui/once-released';
 import { IdentityFields } from '../../../widgets/identity-fields/identity-fields';
 import type { Guest } from './guest';
 
@@ -48,13 +49,15 @@ export class InfantFields {
     dateOfBirth: `infant-dob-${this.index()}`,
   }));
   /** Whether the child turns two before the last flight. */
-  protected readonly needsSeat = toSignal(
-    toObservable(this.guest).pipe(
-      map(({ group }) => group.controls.infantDob),
-      switchMap((born) =>
-        born.events.pipe(
-          startWith(null),
-          map(() => born.touched && born.hasError('infantAge')),
+  protected readonly needsSeat = onceReleased(
+    toSignal(
+      toObservable(this.guest).pipe(
+        map(({ group }) => group.controls.infantDob),
+        switchMap((born) =>
+          born.events.pipe(
+            startWith(null),
+            map(() => born.touched && born.hasError('infantAge')),
+          ),
         ),
       ),
     ),

@@ -9,6 +9,7 @@ import { FieldLabel } from '../../../ui/form-field/field-label';
 import { FormInputV3Directive } from '../../../ui/form-field/form-input-v3-directive';
 import { FormLabelV3Directive } from '../../../ui/form-field/form-label-v3-directive';
 import { RadioInput } from '../../../ui/form-field/radio-input';
+import { onceReleased } from '../../../ui/once-released';
 import { AmenityItem } from './amenity-item';
 import { AMENITIES_TO_SHOW, createHotelFilterParams } from './filter-params';
 import { FilterSection } from './filter-section';
@@ -66,7 +67,8 @@ export class HotelsAvailabilityFilters {
     { value: 'very-good', label: 'Very Good 8+' },
     { value: 'good', label: 'Good 7+' },
   ];
-  protected readonly priceMessage = signal('');
+  private readonly priceMistake = signal('');
+  protected readonly priceMessage = onceReleased(this.priceMistake);
   private readonly expandedLists = signal<readonly string[]>([]);
   protected readonly regionLists = computed(() =>
     [
@@ -94,12 +96,12 @@ export class HotelsAvailabilityFilters {
     const { minPrice: min, maxPrice: max } = this.form.controls;
     const refuse = (control: typeof min, message: string) => {
       control.setValue(null);
-      this.priceMessage.set(message);
+      this.priceMistake.set(message);
     };
     if (min.value !== null && max.value !== null && min.value > max.value && min.dirty && max.dirty) {
       refuse(this.form.controls[left], 'Min price cannot be greater than max price.');
     } else if ((min.value ?? 0) < 0) refuse(min, 'Min price cannot be negative.');
     else if ((max.value ?? 0) < 0) refuse(max, 'Max price cannot be negative.');
-    else this.priceMessage.set('');
+    else this.priceMistake.set('');
   }
 }
