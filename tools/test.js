@@ -1,10 +1,7 @@
 // Runs every check of the project. It installs whatever a fresh clone lacks.
-import { availableParallelism } from 'node:os';
 import { check, finish } from './checks.js';
 import { installChromium } from './chromium.js';
 import { installPackages } from './install.js';
-
-const halfOfCores = String(Math.ceil(availableParallelism() / 2));
 
 await installPackages();
 const chromium = installChromium();
@@ -20,7 +17,6 @@ async function runEndToEndTests() {
 
 const results = await Promise.all([
   build,
-  runEndToEndTests(),
   // Without a cache, because a change in one file can break a rule in another. Each process reads the whole project, so more than two hardly
   // help.
   check('lint', ['node_modules/eslint/bin/eslint.js', '--concurrency', '2', '.']),
@@ -29,10 +25,11 @@ const results = await Promise.all([
     ...['--check', '.', '--log-level', 'warn', '--cache', '--cache-location', '.angular/prettier'],
   ]),
   check('types of sandbox, end-to-end tests and tools', ['node_modules/typescript/bin/tsc', '-p', 'tsconfig.node.json']),
-  // Leaves the other half to the end-to-end tests, which take longer anyway.
-  check('unit tests', ['node_modules/@angular/cli/bin/ng.js', 'test', '--watch=false'], { env: { VITEST_MAX_WORKERS: halfOfCores } }),
+  check('unit tests', ['node_modules/@angular/cli/bin/ng.js', 'test', '--watch=false']),
   check("the sandbox's own tests", ['--import', 'tsx', '--test', 'sandbox/world/world.test.ts']),
 ]);
+// Side by side, these and the unit tests would slow each other down, until tests fail that wait for something. It would save no time either.
+results.push(await runEndToEndTests());
 
 // Tests that passed only at the second attempt.
 const unsteady = results.flatMap(({ output }) => /\d+ flaky\n((?: {4}.+\n)+)/.exec(output)?.[1].trimEnd().split('\n') ?? []);

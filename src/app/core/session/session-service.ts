@@ -128,9 +128,15 @@ export class SessionService {
   }
 
   clearSessionData() {
-    [StorageKey.ExternalReferral, SESSION, HAS_BOOKING, RECORD_LOCATOR, AppStorageKey.TravelAgentNumber, StorageKey.PlanCard].forEach(
-      removeSession,
-    );
+    [
+      StorageKey.ExternalReferral,
+      SESSION,
+      HAS_BOOKING,
+      RECORD_LOCATOR,
+      AppStorageKey.TravelAgentNumber,
+      StorageKey.PlanCard,
+      StorageKey.ExtrasLeft,
+    ].forEach(removeSession);
   }
 
   clearPassengerData() {

@@ -431,6 +431,17 @@ it('shows the whole price of a half-paid purchase after a reload, and still owes
   expect(await taken()).toBe(said);
 });
 
+it('asks travellers to check their extras if a half-paid trip was loaded anew before they paid the rest', async () => {
+  const { payments, told, press, count } = await start({ lastName: 'Short' });
+  vi.spyOn(TestBed.inject(ExpediaService), 'hasSelectedHotel').mockReturnValue(true);
+  expect((await press()).is).toBe('refused');
+  expect(told).toEqual([halfPaidWords(true)]);
+  payments.destroy(payments.initialize());
+  await firstValueFrom(payments.initialize());
+  expect((await press()).is).toBe('booked');
+  expect([told.at(-1), await count('book')]).toEqual([CHECK_EXTRAS, 0]);
+});
+
 it('books for a travel agent without a payment, even if the page is reloaded in the meantime', async () => {
   const { submission, told, pay, count, taken } = await start();
   vi.spyOn(TestBed.inject(TravelProService), 'isTravelPro', 'get').mockReturnValue(true);

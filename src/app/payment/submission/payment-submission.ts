@@ -17,7 +17,8 @@ import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationType } from '../../platform/notifications/notification-service';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
+import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { Balances } from '../purchase/balances';
@@ -253,11 +254,13 @@ export class PaymentSubmission {
       this.paid = { outcome, inHand: this.store.snapshot().booking };
       // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
       this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
+      this.tellOfExtrasLeft(outcome);
     } else {
       // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
       this.payments.means.set({ by: 'nothing' });
     }
     if (outcome.is === 'refused') {
+      if (outcome.halfPaid && this.pending.sent?.hasExtras) writeSession(StorageKey.ExtrasLeft, outcome.halfPaid.recordLocator);
       // A payment that was refused before its commit hasn't replaced an earlier one whose outcome is still unknown.
       if (!this.pending.last?.isLeftOpen) this.pending.forget();
       if (outcome.halfPaid) this.payments.takeOver(outcome.halfPaid);
@@ -269,6 +272,13 @@ export class PaymentSubmission {
     this.notice.show(outcome, this.payments.isNewBooking(), () =>
       bookingChangeSummary(this.payments.booking(), this.payments.originalBooking()),
     );
+  }
+
+  /** Once the page has been loaded anew, it takes the rest of a half-paid trip's price, but no longer buys the extras chosen with it. */
+  private tellOfExtrasLeft({ recordLocator }: Paid['outcome']) {
+    if (readSession(StorageKey.ExtrasLeft) !== recordLocator) return;
+    removeSession(StorageKey.ExtrasLeft);
+    if (!this.payments.isNewBooking()) this.notice.askToCheckExtras();
   }
 
   private follow(outcome: Outcome) {

@@ -21,6 +21,7 @@ export enum StorageKey {
   PendingChanges = 'pendingChanges',
   PendingCommit = 'pendingCommit',
   EarlierCommits = 'earlierCommits',
+  ExtrasLeft = 'extrasLeft',
   CardApplication = 'cardApplication',
   WalletCard = 'walletCard',
   PlanCard = 'planCard',

@@ -214,7 +214,9 @@ it('changes the return flight first if the new outbound flight overlaps the old 
   const [out, back] = booking.journeys.map(({ designator }) => designator) as [Designator, Designator];
   const inDays = (time: string) => Math.floor((Date.parse(time) - Date.now()) / DAY);
   const isLater = ({ designator }: AvailabilityJourney) => designator.departure < back.departure && designator.arrival >= back.departure;
-  const newOut = await findJourney({ origin: out.origin, destination: out.destination, firstDay: inDays(back.departure), fits: isLater });
+  // It may leave the evening before.
+  const firstDay = inDays(back.departure) - 1;
+  const newOut = await findJourney({ origin: out.origin, destination: out.destination, firstDay, fits: isLater });
   const newBack = await findJourney({
     origin: back.origin,
     destination: back.destination,

@@ -9,8 +9,17 @@ export class PageHistory {
   private readonly paths = new Map<number, string>();
 
   constructor() {
-    inject(Router).events.subscribe((event) => {
-      if (event.type === EventType.NavigationEnd) this.paths.set(this.position, event.urlAfterRedirects.split(/[?#]/)[0]!);
+    const router = inject(Router);
+    let last = { url: '', position: 0 };
+    router.events.subscribe(({ type }) => {
+      // The router skips a step between two visits of the same page.
+      if (type !== EventType.NavigationEnd && type !== EventType.NavigationSkipped) return;
+      const { url } = router;
+      const { position } = this;
+      this.paths.set(position, url.split(/[?#]/)[0]!);
+      // The pages of a finished flow all lead to where it began. Going back passes over them instead of showing that page again and again.
+      if (url === last.url && position < last.position) this.location.back();
+      last = { url, position };
     });
   }
 

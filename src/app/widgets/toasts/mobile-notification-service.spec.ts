@@ -43,6 +43,8 @@ it.each([
   await pass(60_000);
   expect(boxes()).toHaveLength(left);
   toast.dispatchEvent(new MouseEvent('mouseleave'));
+  await pass(2000);
+  expect(boxes()).toHaveLength(left);
   await pass(60_000);
   expect(boxes()).toHaveLength(0);
 });

@@ -47,8 +47,9 @@ export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload'
     if (this.isUnderMouse) super.stickAround();
   }
 
+  /** A toast may appear under a resting mouse and then move to its place, so it begins its whole time again. */
   override delayedHideToast() {
-    if (this.isUnderMouse) super.delayedHideToast();
+    if (this.isUnderMouse && !this.isLeaving()) this.resetTimeout();
   }
 
   override resetTimeout() {

@@ -1,9 +1,12 @@
-import { ChangeDetectionStrategy, Component, input, output, ViewEncapsulation } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output, ViewEncapsulation } from '@angular/core';
 import { MarkdownPipe } from '../../../core/cms/markdown-pipe';
 import { ButtonsTertiary } from '../../../ui/buttons/buttons-tertiary';
 import { ChevronV2 } from '../../../ui/icons/chevron-v2';
 import { GladlyAiDisclaimer } from '../entry/gladly-ai-disclaimer';
 import { GladlyAiFeedback } from './gladly-ai-feedback';
+
+/** The last row of a table that is still arriving, with the line below it. Until that line is complete, a table's head is plain text. */
+const UNFINISHED_ROW = /(^|\n)\|[^\n]*(\n[|\s:-]*)?$/;
 
 /** Shows an answer while it arrives. Once it is complete, the traveller can rate it. */
 @Component({
@@ -23,7 +26,7 @@ import { GladlyAiFeedback } from './gladly-ai-feedback';
       <shared-gladly-ai-disclaimer />
     }
     <!-- The answer comes from outside. The innerHTML binding sanitises it. -->
-    <div class="ai-answer" [innerHTML]="summary() | markdown"></div>
+    <div class="ai-answer" [innerHTML]="arrived() | markdown"></div>
     @if (!isStreaming()) {
       <shared-gladly-ai-feedback [multiTurn]="multiTurn()" (feedbackChange)="feedbackChange.emit($event)" />
     }
@@ -38,4 +41,6 @@ export class GladlyAiSummary {
   readonly multiTurn = input(false);
   readonly feedbackChange = output<boolean | null>();
   readonly goBack = output();
+
+  protected readonly arrived = computed(() => (this.isStreaming() ? this.summary().replace(UNFINISHED_ROW, '') : this.summary()));
 }

@@ -1,9 +1,10 @@
 import type { Type } from '@angular/core';
-import { outputBinding } from '@angular/core';
+import { inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { GladlyAiFeedback } from './gladly-ai-feedback';
 import { GladlyAiFollowupInput } from './gladly-ai-followup-input';
+import { GladlyAiSummary } from './gladly-ai-summary';
 
 async function show(widget: Type<unknown>, output: string) {
   const told: unknown[] = [];
@@ -44,4 +45,21 @@ it('sends a follow-up without surrounding spaces, and refuses one that contains 
   expect(await send(' And cats? ')).toBe('');
   expect(element.textContent).not.toContain('Please enter a question to search.');
   expect(told).toEqual(['And cats?']);
+});
+
+it('shows a table row by row while the answer arrives, and never its markup', async () => {
+  const answer = 'Yes.\n\n| Bundle | Bags |\n| --- | --- |\n| Qira | 1 |\n| Qirer | 2 |\n\nAsk for more.';
+  const [summary, isStreaming] = [signal(''), signal(true)];
+  const bindings = [inputBinding('summary', summary), inputBinding('isStreaming', isStreaming)];
+  const fixture = TestBed.createComponent(GladlyAiSummary, { bindings });
+  const element = (fixture.nativeElement as HTMLElement).getElementsByClassName('ai-answer');
+  const seen = new Set<string>();
+  for (let length = 1; length <= answer.length; length++) {
+    summary.set(answer.slice(0, length));
+    await fixture.whenStable();
+    seen.add(element[0]!.textContent.replace(/\s+/g, ' ').trim());
+  }
+  expect([...seen].filter((text) => /[|-]/.test(text))).toEqual([]);
+  expect([...seen]).toEqual(expect.arrayContaining(['Yes.', 'Yes. Bundle Bags Qira 1']));
+  expect([...seen].at(-1)).toBe('Yes. Bundle Bags Qira 1 Qirer 2 Ask for more.');
 });

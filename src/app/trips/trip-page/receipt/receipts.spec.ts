@@ -9,10 +9,12 @@ import { ManageTripService } from '../manage-trip-service';
 import { TripReceipts } from './trip-receipts';
 
 const showNotification = vi.fn<NotificationService['showNotification']>();
+const showSticky = vi.fn<NotificationService['showSticky']>().mockResolvedValue({ toastId: 7 });
+const dismiss = vi.fn<NotificationService['dismiss']>();
 const printReceiptFromApi = vi.fn<TripReceiptService['printReceiptFromApi']>();
 
 function start(recordLocator = 'FAMILY') {
-  showNotification.mockClear();
+  [showNotification, showSticky, dismiss].forEach((call) => call.mockClear());
   printReceiptFromApi.mockClear();
   const airline = new TestAirline();
   const trip = signal(aLoadedTrip({ recordLocator, retrieveBookingRequest: { recordLocator, lastName: 'Sato' } }));
@@ -22,13 +24,13 @@ function start(recordLocator = 'FAMILY') {
       TripReceipts,
       { provide: ManageTripService, useValue: { trip } },
       { provide: TripReceiptService, useValue: { printReceiptFromApi } },
-      { provide: NotificationService, useValue: { showNotification } },
+      { provide: NotificationService, useValue: { showNotification, showSticky, dismiss } },
     ],
   });
   return { airline, receipts: TestBed.inject(TripReceipts) };
 }
 
-const told = () => showNotification.mock.calls.map(([text]) => text);
+const told = () => [...showSticky.mock.calls, ...showNotification.mock.calls].map(([text]) => text);
 
 it('prints the airline’s receipt once, however often the button is pressed', async () => {
   const { airline, receipts } = start();
@@ -82,11 +84,14 @@ it('emails the itinerary to a valid address and closes the dialog', async () => 
   expect(mail!.headers['authorization']).toBeUndefined();
 });
 
-it('keeps the dialog and the address when the email is refused', async () => {
+it('keeps the dialog and the address when the email is refused, and takes the message back with the next attempt', async () => {
   const { dialog, field, button, type } = await share('NOBODY');
   await type('leo@tavro.example');
   button().click();
   await vi.waitFor(() => expect(told()).toEqual(['Something went wrong']));
   expect(dialog()).not.toBeNull();
   expect(field().value).toBe('leo@tavro.example');
+  expect(dismiss).not.toHaveBeenCalled();
+  button().click();
+  await vi.waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 7 }));
 });

@@ -13,6 +13,7 @@ import { FormField } from '../../../ui/form-field/form-field';
 import { TextInput } from '../../../ui/form-field/text-input';
 import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
+import { TripNotice } from '../trip-notice';
 import { ReceiptRequests } from './receipt-requests';
 
 /** Emails the trip's itinerary and receipt. */
@@ -47,6 +48,7 @@ export class ShareReceiptModal {
   private readonly recordLocator = inject<{ recordLocator: string }>(DIALOG_DATA).recordLocator;
   private readonly requests = inject(ReceiptRequests);
   private readonly notifications = inject(NotificationService);
+  private readonly notice = inject(TripNotice);
   private readonly lifetime = inject(DestroyRef);
 
   protected readonly isSending = signal(false);
@@ -57,6 +59,7 @@ export class ShareReceiptModal {
   protected sendEmail() {
     if (this.form.invalid || this.isSending()) return;
     this.isSending.set(true);
+    void this.notice.takeBack();
     this.requests
       .emailItinerary(this.form.getRawValue().email, this.recordLocator)
       .pipe(
@@ -65,16 +68,12 @@ export class ShareReceiptModal {
       )
       .subscribe({
         next: () => {
-          this.tell('Email sent', NotificationType.Success);
+          void this.notifications.showNotification('Email sent', { type: NotificationType.Success });
           this.dialog.close();
         },
         error: (failure: unknown) => {
-          if (!wasTold(failure)) this.tell('Something went wrong', NotificationType.Error);
+          if (!wasTold(failure)) this.notice.tell('Something went wrong');
         },
       });
-  }
-
-  private tell(text: string, type: NotificationType) {
-    void this.notifications.showNotification(text, { type });
   }
 }

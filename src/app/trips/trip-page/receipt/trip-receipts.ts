@@ -2,10 +2,10 @@ import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { wasTold } from '../../../core/api/refusal';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { lateDialogs } from '../../../ui/modal/late-dialogs';
 import { TripReceiptService } from '../../receipt/trip-receipt-service';
 import { ManageTripService } from '../manage-trip-service';
+import { TripNotice } from '../trip-notice';
 import { ReceiptRequests } from './receipt-requests';
 
 /** Prints the receipt of the trip on this page, or opens the dialog that emails it. */
@@ -14,7 +14,7 @@ export class TripReceipts {
   private readonly manage = inject(ManageTripService);
   private readonly requests = inject(ReceiptRequests);
   private readonly receipts = inject(TripReceiptService);
-  private readonly notifications = inject(NotificationService);
+  private readonly notice = inject(TripNotice);
   private readonly open = lateDialogs({ share: () => import('./share-receipt-modal').then((file) => file.ShareReceiptModal) });
   private readonly lifetime = inject(DestroyRef);
 
@@ -31,6 +31,7 @@ export class TripReceipts {
     if (!trip || this.isPrinting()) return;
     const { booking, stationInformation, retrieveBookingRequest } = trip;
     this.isPrinting.set(true);
+    void this.notice.takeBack();
     this.requests
       .readReceipt(retrieveBookingRequest)
       .pipe(
@@ -46,6 +47,6 @@ export class TripReceipts {
   }
 
   private tellOfFailure() {
-    void this.notifications.showNotification('Unable to print your receipt at this time.', { type: NotificationType.Error });
+    this.notice.tell('Unable to print your receipt at this time.');
   }
 }
