@@ -41,35 +41,49 @@ async function readSale(page: Page): Promise<Sale> {
 
 const query = `query simpleAvailability($searchCriteria: SimpleAvailabilityRequest!) {
   simpleAvailability(searchCriteria: $searchCriteria) {
-    availability { results { trips { journeysAvailableByMarket { journey {
-      segments { identifier { identifier } } fares { details { availableCount } }
-    } } } } }
+    availability {
+      results { trips { journeysAvailableByMarket { journey {
+        segments { identifier { identifier } } fares { fareAvailabilityKey details { availableCount } }
+      } } } }
+      faresAvailable { fareKey fareInfo { fares { passengerFares { serviceCharges { amount } } } } }
+    }
   }
 }`;
 
-interface Journey {
-  segments: { identifier: { identifier: string } }[];
-  fares: { details: { availableCount: number }[] }[];
+interface Availability {
+  results: { trips: { journeysAvailableByMarket: { journey: Journey[] } }[] }[];
+  faresAvailable: { fareKey: string; fareInfo: { fares: { passengerFares: { serviceCharges: { amount: number }[] }[] }[] } }[];
 }
 
-/** Whether a flight has room for three on this day, in every bundle. */
-async function hasRoom(page: Page, number: string, origin: string, destination: string, days: number) {
+interface Journey {
+  segments: { identifier: { identifier: string } }[];
+  fares: { fareAvailabilityKey: string; details: { availableCount: number }[] }[];
+}
+
+/** The lowest price of a flight for an adult, or NaN if it doesn't have room for three in every bundle on this day. */
+async function priceOf(page: Page, number: string, origin: string, destination: string, days: number) {
   const passengers = { types: [{ type: 'ADT', count: 3 }] };
   const variables = { searchCriteria: { origin, destination, beginDate: isoDay(days), passengers } };
   const reply = await page.request.post('/gateway/availability/graph/public/simpleAvailability', {
     data: { operationName: 'simpleAvailability', query, variables },
   });
-  const [found] = (await reply.json()).data.simpleAvailability.availability.results;
-  const journeys = found.trips[0].journeysAvailableByMarket.journey as Journey[];
+  const { results, faresAvailable } = (await reply.json()).data.simpleAvailability.availability as Availability;
+  const journeys = results[0]!.trips[0]!.journeysAvailableByMarket.journey;
   const flight = journeys.find(({ segments }) => segments.map(({ identifier }) => identifier.identifier).join() === number);
-  return !!flight?.fares.every(({ details }) => details[0]!.availableCount >= 3);
+  if (!flight?.fares.every(({ details }) => details[0]!.availableCount >= 3)) return NaN;
+  const lowest = faresAvailable.find(({ fareKey }) => fareKey === flight.fares[0]!.fareAvailabilityKey)!;
+  return lowest.fareInfo.fares[0]!.passengerFares[0]!.serviceCharges.reduce((sum, { amount }) => sum + amount, 0);
 }
 
-/** Finds in how many days the family can leave, so that it can return six or seven days later. */
+/**
+ * Finds in how many days the family can leave, so that it can return six or seven days later. The later flight costs more: the airline then
+ * sells it anew, and the family chooses new seats. It would move the seats to a cheaper one, as far as they are free there.
+ */
 async function findDeparture(page: Page) {
-  for (let days = 10; days < 30; days++) {
-    const back = [days + 6, days + 7].map((day) => hasRoom(page, '270', 'DEN', 'BOS', day));
-    if ((await Promise.all([hasRoom(page, '271', 'BOS', 'DEN', days), ...back])).every(Boolean)) return days;
+  for (let days = 10; days < 40; days++) {
+    const back = [days + 6, days + 7].map((day) => priceOf(page, '270', 'DEN', 'BOS', day));
+    const [there, sixth, seventh] = await Promise.all([priceOf(page, '271', 'BOS', 'DEN', days), ...back]);
+    if (there > 0 && seventh! > sixth!) return days;
   }
   throw new Error('There are no such days.');
 }

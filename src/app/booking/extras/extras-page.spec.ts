@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
@@ -12,6 +12,7 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { shownText, textWithPrices } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { StoreService } from '../../core/state/store-service';
@@ -20,6 +21,7 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import type { CarRentalOffer } from '../../travel-commerce/cars/car-offers';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExtrasPage } from './extras-page';
+import { ExtrasVisits } from './extras-visit';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class OtherPage {}
@@ -102,6 +104,21 @@ it('charges the total shown after extras were added, removed and added again', a
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
   expect([extras(), due() - flights]).toEqual(['TQBY TQBY', 30]);
   expect(await writes()).toEqual(['addSsrs', 'removeSsrs']);
+});
+
+it('requests what card holders get free of charge, also when the member’s account loads late', async () => {
+  const { airline, store } = await start({ isSignedIn: true });
+  const { booking, user } = store.snapshot();
+  const [guest] = booking!.passengers;
+  const own = { ...booking!, passengers: [{ ...guest!, value: { ...guest!.value, customerNumber: user!.customerNumber } }] };
+  const visits = createEnvironmentInjector([CurrentSpoilageService, ExtrasVisits], TestBed.inject(EnvironmentInjector));
+  store.isCardHolderSubject.next(true);
+  store.userSubject.next(null);
+  const offers = firstValueFrom(visits.get(ExtrasVisits).readOffers(own));
+  store.userSubject.next(user);
+  await offers;
+  const [asked] = await airline.calls('ssrAvailability');
+  expect(asked!.body).toMatchObject({ variables: { inputSsrAvailability: { memberId: user!.customerProgramNumber } } });
 });
 
 it.each([

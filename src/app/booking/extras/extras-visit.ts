@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, map, of, switchMap, take, timeout } from 'rxjs';
+import { catchError, combineLatest, forkJoin, map, of, switchMap, take, timeout } from 'rxjs';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { getTransformedPassengers } from '../../core/guests/companions';
@@ -54,11 +54,13 @@ export class ExtrasVisits {
 
   /** The current offers. Requests them with the card holder's number, if there is one, because card holders get some extras free. */
   readOffers(booking: Booking): Observable<SsrAvailability> {
-    const { authenticated, user } = this.store.snapshot();
-    return this.store.hasCard$.pipe(
+    const { authenticated } = this.store.snapshot();
+    // After a reload, the page may open before the member's account has loaded.
+    const user$ = authenticated ? this.store.user$.pipe(timeout({ first: PERKS_PATIENCE, with: () => of(null) })) : of(null);
+    return combineLatest([user$, this.store.hasCard$]).pipe(
       take(1),
-      switchMap((hasCard) => {
-        const hasPerks = authenticated && hasCard && isUserOnBooking({ user, booking });
+      switchMap(([user, hasCard]) => {
+        const hasPerks = hasCard && isUserOnBooking({ user, booking });
         const input: InputSsrAvailability = {
           passengerKeys: getPassengerKeysFromBooking(booking),
           memberId: hasPerks ? user?.customerProgramNumber : null,
