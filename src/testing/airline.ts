@@ -75,6 +75,13 @@ export class TestAirline {
     { provide: ErrorService, useFactory: () => new RecordingErrorService(this.reports) },
   ] as Provider[];
 
+  /** All reports as a text to search for private data. The random digits of addresses and places in the code might look like some. */
+  get reportsText() {
+    return JSON.stringify(this.reports)
+      .replaceAll(this.address, '')
+      .replace(/:\d+:\d+/g, '');
+  }
+
   /** Copies a demo trip for another guest, whose last name may decide how its commits end. Returns its record locator. */
   async copyTrip(copy: string, lastName: string): Promise<string> {
     const reply = await this.post('sandbox/trips', { copy, firstName: 'Ada', lastName });

@@ -85,7 +85,7 @@ it('reports a rejected save without any personal data of the guests', async () =
   const { airline, save } = await open();
   await airline.trouble({ operation: 'addPax', code: 'B7', message: 'No such guest.' });
   await expect(save()).rejects.toThrow();
-  const reports = JSON.stringify(airline.reports);
+  const reports = airline.reportsText;
   expect(reports).toContain('addPax');
   for (const secret of ['Ann', 'Kline', 'TT123456', '1990-04-01', 'ann@example.com', '555-0123']) expect(reports).not.toContain(secret);
 });

@@ -41,7 +41,7 @@ it('keeps the typed contact when saving fails for a guest, and adds nothing twic
   await press('Save and Return');
   await vi.waitFor(() => expect(told).toEqual(['An error occurred while updating your Guest information. Please try again later.']));
   expect(element.querySelector('input')!.value).toBe('Aiko Mori');
-  expect(JSON.stringify(airline.reports)).not.toMatch(/Aiko|555/);
+  expect(airline.reportsText).not.toMatch(/Aiko|555/);
   expect(await airline.calls('bookingRetrieve')).toHaveLength(1);
 
   await press('Save and Return');

@@ -72,7 +72,7 @@ it('keeps the typed values after a refusal, and leaves them out of error reports
   await press('Save and Return');
   await vi.waitFor(() => expect(told).toEqual(['An error occurred while updating your Guest information. Please try again later.']));
   expect(labelled('Passport Number').value).toBe('598765432');
-  expect(JSON.stringify(airline.reports)).not.toMatch(/598765432|SATO|1988/);
+  expect(airline.reportsText).not.toMatch(/598765432|SATO|1988/);
 
   // The guest has changed the scanned values, so the passport isn't sent for verification.
   await press('Save and Return');

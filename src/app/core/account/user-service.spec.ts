@@ -54,7 +54,7 @@ it('reports a refused profile without phone and traveller number', async () => {
   const travelDocuments = [{ number: 'TT1234567', documentTypeCode: 'K' }];
   await expect(firstValueFrom(service.updateProfile({ id: user.profile.id, phoneNumbers, travelDocuments }))).rejects.toThrow('U9');
   expect(airline.reports).toHaveLength(1);
-  expect(JSON.stringify(airline.reports)).not.toMatch(/6175550187|TT1234567/);
+  expect(airline.reportsText).not.toMatch(/6175550187|TT1234567/);
 });
 
 it('verifies the traveller, changes preferences, links a card and requests a password reset', async () => {

@@ -86,7 +86,7 @@ it.each([
   const request = { ...document, variables: { input } };
   await expect(firstValueFrom(TestBed.inject(VexaApiService).graphMutation(request, service))).rejects.toThrow('B0');
   expect(airline.reports).toHaveLength(1);
-  expect(JSON.stringify(airline.reports)).not.toMatch(/Private|4111/);
+  expect(airline.reportsText).not.toMatch(/Private|4111/);
   expect(airline.reports[0]?.attributes['requestVariables']).toMatch(/paymentMethodCode|gender|"id":"7"|ssrKey/);
 });
 

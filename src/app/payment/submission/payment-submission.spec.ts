@@ -286,7 +286,7 @@ it.each([
   expect(told).toEqual(words ? [expect.stringContaining(words)] : []);
   expect(pushTag).toHaveBeenCalledExactlyOnceWith({ event: 'tavro_error', error_type: 'payment_failed', error_details: code });
   expect(TestBed.inject(PaymentTimerService).isFareSoldOut()).toBe(code === 'B13');
-  expect(JSON.stringify(airline.reports)).not.toContain(number);
+  expect(airline.reportsText).not.toContain(number);
   expect((await pay()).is).toBe('booked');
   expect(await taken()).toBe(said);
 });
@@ -492,7 +492,7 @@ it.each([
   expect([await count('addPayments'), await count('purchase'), await count('book')]).toEqual([1, 1, 1]);
   expect([await taken(), hotels.isBookingError()]).toEqual([balanceDue, isRoomLost]);
   expect(told).toEqual(words ? [expect.stringMatching(words)] : []);
-  expect(JSON.stringify(airline.reports)).not.toContain(number);
+  expect(airline.reportsText).not.toContain(number);
   offer.unsubscribe();
 });
 

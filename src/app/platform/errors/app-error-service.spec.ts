@@ -16,7 +16,7 @@ function start() {
 }
 
 it('removes cards, names, documents and tokens from everything that it reports about a request', () => {
-  const { errors, reports } = start();
+  const { airline, errors, reports } = start();
   const passenger = { firstName: 'Maya', LastName: 'Kline', travelDocuments: [{ number: 'X7654321' }], seat: '7A' };
   const body = { operationName: 'save', variables: { input: { dotrezToken: 'secret', passengers: [passenger] } } };
   const request = new HttpRequest('POST', 'https://x/orders?FirstName=Maya&page=2', body);
@@ -28,7 +28,7 @@ it('removes cards, names, documents and tokens from everything that it reports a
   errors.processError(new Error(error.message), { error, request });
 
   expect(reports).toHaveLength(1);
-  expect(JSON.stringify(reports)).not.toMatch(/Maya|Kline|X7654321|secret|1111|123/);
+  expect(airline.reportsText).not.toMatch(/Maya|Kline|X7654321|secret|1111|123/);
   expect(reports[0]?.attributes).toMatchObject({
     userId: 'not_logged_in',
     requestUrl: 'https://x/orders?FirstName=[FILTERED]&page=2',

@@ -129,7 +129,7 @@ it('reports that a refused room was not booked, and leaves the card out of error
   await firstValueFrom(service.bookHotel(aCard(), recordLocator));
   expect(service.isBookingError()).toBe(true);
   expect(airline.reports.length).toBeGreaterThan(1);
-  expect(JSON.stringify(airline.reports)).not.toMatch(/4000000000000044|4111111111111111|987|2031/);
+  expect(airline.reportsText).not.toMatch(/4000000000000044|4111111111111111|987|2031/);
 });
 
 it('leaves it to the confirmation whether a room was booked when the answer is lost', async () => {

@@ -108,7 +108,7 @@ it('shows the insurer’s refusal in its own words, and reports no card, name or
   await pay(service, aCard('4000000000000051'));
   expect(told()).toEqual(['The card was declined. Your trip is booked without trip protection.']);
   expect(airline.reports).toHaveLength(1);
-  expect(JSON.stringify(airline.reports)).not.toMatch(/4000000000000051|987|2031|Kline|1990/);
+  expect(airline.reportsText).not.toMatch(/4000000000000051|987|2031|Kline|1990/);
 });
 
 it('keeps the offer while the traveller pays, and requests a new one if that leads to no booking, and after a reset', async () => {

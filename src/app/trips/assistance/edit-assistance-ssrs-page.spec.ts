@@ -86,7 +86,7 @@ it('commits the changes, also after a first refusal, and reports no personal det
   await airline.trouble({ operation: 'commitBookingV2', code: 'X1' });
   await press('Save Changes');
   await vi.waitFor(() => expect(told).toEqual([NOT_SAVED]));
-  expect(JSON.stringify(airline.reports)).not.toMatch(/Insulin|Kline/i);
+  expect(airline.reportsText).not.toMatch(/Insulin|Kline/i);
 
   await press('Save Changes');
   await vi.waitFor(() => expect(told).toEqual([NOT_SAVED, 'Reservation updated.']));
@@ -115,7 +115,7 @@ it('requests a service only once when the answer was lost, and reports no person
   await airline.trouble({ operation: 'addSsrs', lost: true });
   await press('Save Changes');
   await vi.waitFor(() => expect(told).toEqual([NOT_SAVED]));
-  expect(JSON.stringify(airline.reports)).not.toMatch(/Insulin|Kline/i);
+  expect(airline.reportsText).not.toMatch(/Insulin|Kline/i);
   await press('Save Changes');
   await vi.waitFor(() => expect(router.url).toMatch(tripPage));
   expect(await sent('addSsrs')).toHaveLength(1);
