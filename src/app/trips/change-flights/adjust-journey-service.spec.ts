@@ -34,6 +34,9 @@ import { FlightChangeCommit } from './flight-change-commit';
 const DEAR = 2000;
 
 const DAY = 86_400_000;
+/** Whether there is room for the family. On the 13th of a month, fares sell out at the last moment. */
+const isOnSale = ({ designator, fares }: AvailabilityJourney) =>
+  !designator.departure.includes('-13T') && fares.every(({ details }) => details.every(({ availableCount }) => availableCount! >= 3));
 const dayOf = (departure: string) => departure.slice(0, 'YYYY-MM-DD'.length);
 
 const HANA = { email: 'hana@tavro.example', recordLocator: 'FAMILY', lastName: 'Sato' };
@@ -76,8 +79,7 @@ async function start({ email, ...request } = HANA) {
         const isOther = (each: AvailabilityJourney) =>
           Math.abs(Date.parse(each.designator.departure) - Date.parse(departure)) < 3 * DAY &&
           dayOf(each.designator.departure) !== dayOf(departure) &&
-          !each.designator.departure.includes('-13T') &&
-          each.fares.every(({ details }) => details.every(({ availableCount }) => availableCount! >= 3));
+          isOnSale(each);
         return flags[i]
           ? findJourney({
               origin,
@@ -213,15 +215,15 @@ it('changes the return flight first if the new outbound flight overlaps the old 
   const { booking } = await enter();
   const [out, back] = booking.journeys.map(({ designator }) => designator) as [Designator, Designator];
   const inDays = (time: string) => Math.floor((Date.parse(time) - Date.now()) / DAY);
-  const isLater = ({ designator }: AvailabilityJourney) => designator.departure < back.departure && designator.arrival >= back.departure;
-  // It may leave the evening before.
+  const isLater = (each: AvailabilityJourney) => isOnSale(each) && each.designator.arrival >= back.departure;
+  // The first such flight may leave the evening before.
   const firstDay = inDays(back.departure) - 1;
   const newOut = await findJourney({ origin: out.origin, destination: out.destination, firstDay, fits: isLater });
   const newBack = await findJourney({
     origin: back.origin,
     destination: back.destination,
     firstDay: inDays(back.departure) + 4,
-    fits: ({ designator }) => !designator.departure.includes('-13T'),
+    fits: isOnSale,
   });
   const journeys = [newOut, newBack];
   service.setAdjustingJourneys([true, true]);
