@@ -75,10 +75,13 @@ it('gives way when a flow has taken a trip before the question’s turn comes', 
 it('lets the traveller overtake a question whose request is stuck, and keeps that request away from their trip', async () => {
   const { airline, inSession, visits } = await start();
   await airline.trouble({ operation: 'bookingRetrieve', slow: 60_000 });
+  const fetched = vi.spyOn(globalThis, 'fetch');
   const question = firstValueFrom(
     visits.during(FAMILY, () => of('answer'), { givesWay: true }),
     { defaultValue: 'given way' },
   );
+  await vi.waitFor(() => expect(fetched).toHaveBeenCalledWith(expect.stringContaining('bookingRetrieve'), expect.anything()));
+  fetched.mockRestore();
   await firstValueFrom(timer(100));
   await firstValueFrom(visits.during(MOVED, (_, keep) => of(keep())).pipe(timeout(8000)));
   expect(await question).toBe('given way');

@@ -83,8 +83,10 @@ it('blocks the back button while the traveller has to answer', async () => {
   pressBack();
   expect(below).not.toHaveBeenCalled();
   await alert.dismiss();
-  pressBack();
-  expect(below).toHaveBeenCalledTimes(1);
+  await vi.waitFor(() => {
+    pressBack();
+    expect(below).toHaveBeenCalledTimes(1);
+  });
 });
 
 it('joins the parts of a message, and shows text from outside as text', async () => {
