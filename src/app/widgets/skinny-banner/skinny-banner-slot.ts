@@ -39,8 +39,9 @@ import { SkinnyBanner } from './skinny-banner';
     }
   `,
   styles: `
-    /* Home keeps room for a message. */
+    /* Home keeps room for a message. Pages give a higher order to what may come below it. */
     .late {
+      order: 1;
       max-height: var(--notice-room, none);
     }
 
