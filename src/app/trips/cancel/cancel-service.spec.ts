@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { recordEvents } from '../../../testing/recorded-events';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { TripInHand } from '../../core/booking/trip-in-hand';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { CancelService } from './cancel-service';
@@ -30,4 +31,10 @@ it('keeps the selected flights when the traveller comes back from the summary, u
   expect(await open(out)).toEqual([false, true]);
   expect(await open(out)).toEqual([true, false]);
   expect(await open(back)).toEqual([false, true]);
+
+  // Meanwhile, the selected flight has been cancelled in another tab.
+  await firstValueFrom(cancel.cancelJourneys());
+  await firstValueFrom(cancel.resetAndRetrieveBooking());
+  vi.spyOn(TestBed.inject(TripInHand), 'read').mockReturnValue(of({ ...booking, journeys: booking.journeys.slice(0, 1) }));
+  expect(await open(back)).toEqual([false]);
 });
