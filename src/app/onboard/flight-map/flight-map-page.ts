@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
@@ -7,7 +7,7 @@ import { FlightMap } from '../../flight-status/flight-map/flight-map';
 import { Spinner } from '../../ui/buttons/spinner';
 import { PageHistory } from '../../ui/header/page-history';
 import { pageVisits } from '../../ui/page/page-visits';
-import { OnboardNetworkService } from '../portal/onboard-network-service';
+import { followFlight } from '../portal/follow-flight';
 import { WifiStore } from '../portal/wifi-store';
 import { FlightMapService } from './flight-map-service';
 import { FlightStats } from './flight-stats';
@@ -21,7 +21,6 @@ import { FlightStats } from './flight-stats';
   templateUrl: './flight-map-page.html',
 })
 export class FlightMapPage {
-  private readonly portal = inject(OnboardNetworkService);
   private readonly history = inject(PageHistory);
   private readonly navigation = inject(NavController);
   protected readonly mapService = inject(FlightMapService);
@@ -31,9 +30,7 @@ export class FlightMapPage {
   protected readonly base = MobileOnboardExperienceRoutes.Base;
 
   constructor() {
-    const { entered$, left$ } = pageVisits();
-    entered$.pipe(takeUntilDestroyed()).subscribe(() => this.portal.startOnboardProgressPolling());
-    left$.pipe(takeUntilDestroyed()).subscribe(() => this.portal.stopOnboardProgressPolling());
+    followFlight(pageVisits());
   }
 
   protected goBack(event: Event) {
