@@ -33,9 +33,11 @@ export class CancelService {
   private readonly flightsCell = signal<readonly SelectableFlight[]>([]);
   /** In the order of the trip's journeys. */
   readonly flights = this.flightsCell.asReadonly();
+  /** Whether the traveller is coming back to the selection, which then stays as it was. */
+  private isComingBack = false;
   readonly numberOfSelectedFlights = computed(() => this.flights().filter(({ isSelected }) => isSelected).length);
 
-  /** Reads the trip in hand. Without a `journeyKey`, all flights that can still be cancelled are selected. */
+  /** Reads the trip in hand. At first, the flight with the `journeyKey` is selected, or else all that can still be cancelled. */
   initializeService(journeyKey?: string): Observable<KnownTrip> {
     return this.trips.read().pipe(
       switchMap((booking) => {
@@ -44,11 +46,13 @@ export class CancelService {
       }),
       tap((trip) => {
         const { journeys } = trip.booking;
+        const chosen = this.isComingBack ? this.flights() : [];
+        this.isComingBack = false;
         this.tripCell.set(trip);
         this.flightsCell.set(
           journeys.map((journey, i) => {
             const isAdjustable = !!trip.flags.journeyAdjustableFlags[i];
-            const isSelected = isAdjustable && (!journeyKey || journey.journeyKey === journeyKey);
+            const isSelected = isAdjustable && (chosen[i]?.isSelected ?? (!journeyKey || journey.journeyKey === journeyKey));
             return { isNoFlex: isNoFlexJourney(journey), isAdjustable, isSelected };
           }),
         );
@@ -98,7 +102,7 @@ export class CancelService {
         }),
         map(wholeBookingOf),
         switchMap((booking) => this.cars.cancelExistingCarRental(booking).pipe(throwIfEmpty())),
-        map((): true => true),
+        map((): true => (this.isComingBack = true)),
       );
     });
   }
