@@ -39,9 +39,8 @@ import { SkinnyBanner } from './skinny-banner';
     }
   `,
   styles: `
-    /* Home keeps room for a message. Pages give a higher order to what may come below it. */
+    /* Home keeps room for a message. */
     .late {
-      order: 1;
       max-height: var(--notice-room, none);
     }
 
