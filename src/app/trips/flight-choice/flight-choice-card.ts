@@ -33,7 +33,7 @@ import { StatusLabel } from '../../widgets/journey/status-label';
       </span>
       <span>
         <b class="block font-heading text-[1.0625rem] leading-6 font-semibold text-ink-navy">Flight to {{ designator.destination }}</b>
-        <span class="text-sm text-muted">{{ designator.departure | formatDateTime: 'MMM DD, YYYY' }}</span>
+        <span class="text-sm text-muted">{{ designator.departure | formatDateTime: 'MMM D, YYYY' }}</span>
       </span>
     </button>
     <div class="border-t border-line p-4">
