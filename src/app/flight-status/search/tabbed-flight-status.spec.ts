@@ -68,6 +68,11 @@ it('waits for the session and the stations when a link opens the app', async () 
   expect((search!.body as { variables: { identifier: string } }).variables.identifier).toBe('107');
 });
 
+it('finds a flight also without the first letter of its carrier code', async () => {
+  const { text } = await open(`/?date=${day}&flightNumber=3107`);
+  await vi.waitFor(() => expect(text()).toContain('Boston to Washington Q3107'));
+});
+
 it('shows what is missing, and doesn’t search', async () => {
   const { airline, text, press, router } = await open('/?origin=BOS');
   await vi.waitFor(() => expect(router.url).toBe('/'));

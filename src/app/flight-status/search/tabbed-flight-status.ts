@@ -24,6 +24,7 @@ import {
 } from 'rxjs';
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
+import type { TripSearch } from '../../core/flight-status/status-service';
 import { StatusService } from '../../core/flight-status/status-service';
 import { bareFlightNumber, flightNumberValidator, isValidFlightNumber } from '../../core/model/flights/flight-number';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
@@ -261,7 +262,7 @@ export class TabbedFlightStatus implements OnInit {
       flightNumber: isValidFlightNumber(flightNumber.toUpperCase()) ? bareFlightNumber(flightNumber) : '',
     };
     const found$ = sessionReady(this.store).pipe(
-      switchMap(() => this.status.getTripInformationSearch(search)),
+      switchMap(() => this.findFlights(search)),
       switchMap((results) => this.stations.getStationInformation(results).pipe(map(() => results))),
       tap((results) => this.recentSearches.storeInRecentSearches(results)),
       map((results) => ({ searching: false, results, readAt: new Date() })),
@@ -271,6 +272,18 @@ export class TabbedFlightStatus implements OnInit {
       }),
     );
     return concat(of({ searching: true }), found$);
+  }
+
+  /** Many travellers leave out the "Q" of "Q3807". If no flight has the number 3807, they mean 807. */
+  private findFlights(search: TripSearch): Observable<FlightStatusResult[]> {
+    const [, shorter] = /^3([1-9]\d*)$/.exec(search.flightNumber ?? '') ?? [];
+    return this.status
+      .getTripInformationSearch(search)
+      .pipe(
+        switchMap((results) =>
+          results.length || !shorter ? of(results) : this.status.getTripInformationSearch({ ...search, flightNumber: shorter }),
+        ),
+      );
   }
 
   private stationsKnown(): Observable<PrimaryResources | null> {

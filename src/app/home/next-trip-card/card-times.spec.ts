@@ -30,3 +30,19 @@ it.each([
 ])('shows the times that matter for a flight that is %s, with the former ones', (_, times, expected) => {
   expect(times).toEqual(expected);
 });
+
+it('marks the boarding on the evening before the flight', () => {
+  const designator = { origin: 'LAS', destination: 'DEN', departure: '2024-03-02T00:25:00', arrival: '2024-03-02T03:00:00' };
+  const segment = aSegment({ designator, legs: [aLeg({ legKey: 'leg' })] });
+  const result = {
+    statusPacks: {},
+    actualDepartureDateTimes: {},
+    scheduledDepartureDateTimes: {},
+    boardingDisplayTimes: { leg: { time: '2024-03-01T23:55:00', type: 'Estimated' } },
+    departureDisplayTimes: { leg: { time: designator.departure, type: 'Estimated' } },
+  } as Partial<FlightStatusResult> as FlightStatusResult;
+  expect(cardTimes(segment, result).map(({ label, isOtherDay }) => [label, isOtherDay])).toEqual([
+    ['BOARDING', true],
+    ['DEPARTURE', false],
+  ]);
+});

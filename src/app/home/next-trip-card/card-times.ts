@@ -6,6 +6,8 @@ import { FlightStatus } from '../../core/model/flights/flight-status';
 export interface CardTime {
   label: 'BOARDING' | 'DEPARTURE' | 'ARRIVAL';
   time: string | undefined;
+  /** Whether it falls on another day than the card's date, such as the boarding of a flight shortly after midnight. */
+  isOtherDay?: boolean;
   /** The scheduled time, if the flight doesn't keep to it. */
   former?: string;
   /** Whether it no longer applies. */
@@ -15,8 +17,15 @@ export interface CardTime {
 const inUtc = (time: string) => Date.parse(`${time}Z`);
 const earlier = (time: string, millis: number) => new Date(inUtc(time) - millis).toISOString().slice(0, 'YYYY-MM-DDThh:mm:ss'.length);
 
+const dayIn = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
+
 /** Boarding and departure; once the flight has left, departure and arrival. */
-export function cardTimes({ segmentKey, legs }: Segment, result: FlightStatusResult): CardTime[] {
+export function cardTimes(segment: Segment, result: FlightStatusResult): CardTime[] {
+  const day = dayIn(segment.designator.departure);
+  return currentTimes(segment, result).map((each) => ({ ...each, isOtherDay: !!each.time && dayIn(each.time) !== day }));
+}
+
+function currentTimes({ segmentKey, legs }: Segment, result: FlightStatusResult): CardTime[] {
   const [first, last] = [legs[0]?.legKey ?? '', legs.at(-1)?.legKey ?? ''];
   const isOff = result.statusPacks[segmentKey]?.status === FlightStatus.Cancelled;
   const [boarding, leaves] = [result.boardingDisplayTimes[first]?.time, result.departureDisplayTimes[first]?.time];
