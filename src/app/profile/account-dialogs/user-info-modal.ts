@@ -33,6 +33,7 @@ import { IdentityFields } from '../../widgets/identity-fields/identity-fields';
 import { PhoneNumberInput } from '../../widgets/phone-input/phone-number-input';
 import { LearnMore } from '../learn-more';
 import { setEnabled } from '../opt-ins/set-enabled';
+import { StillWhile } from '../still-while';
 import { TravelerNumberField } from '../traveler-number-field';
 import { AccountSetupService, ageToday, setupReport, setupWishes } from './account-setup';
 import { ConfirmBox } from './confirm-box';
@@ -63,6 +64,7 @@ const nameRules = [
     PhoneNumberInput,
     ReactiveFormsModule,
     TermsLinks,
+    StillWhile,
     TextInput,
     TravelerNumberField,
     VisaDataTokenCheckbox,

@@ -33,6 +33,7 @@ import { savesOneByOne } from '../../ui/saving';
 import { FormSelect } from '../../ui/select/form-select';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { RemoveFooter } from '../remove-footer';
+import { StillWhile } from '../still-while';
 import { addressFields, addressRecord, addressRules, hasRegions, takenAlong } from './address-record';
 
 const masks = { CA: InputMasks.canadianPostalCodeMask, MX: InputMasks.mxPostalCodeMask };
@@ -53,6 +54,7 @@ const masks = { CA: InputMasks.canadianPostalCodeMask, MX: InputMasks.mxPostalCo
     Modal,
     ReactiveFormsModule,
     RemoveFooter,
+    StillWhile,
     TextInput,
     TrackClick,
   ],

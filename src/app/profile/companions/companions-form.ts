@@ -34,6 +34,7 @@ import { TrackClick } from '../../ui/track-click/track-click';
 import { IdentityFields } from '../../widgets/identity-fields/identity-fields';
 import { PhoneNumberInput } from '../../widgets/phone-input/phone-number-input';
 import { LearnMore } from '../learn-more';
+import { StillWhile } from '../still-while';
 import { TravelerNumberField } from '../traveler-number-field';
 import { companionProfile, isSamePerson } from './companion-profile';
 
@@ -63,6 +64,7 @@ const nameRules = [
     PhoneNumberInput,
     RadioInput,
     ReactiveFormsModule,
+    StillWhile,
     TextInput,
     TrackClick,
     TravelerNumberField,

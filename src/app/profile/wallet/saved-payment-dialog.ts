@@ -21,6 +21,7 @@ import { OOPS, savesOneByOne } from '../../ui/saving';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { isReadyToSave } from '../form-state';
 import { RemoveFooter } from '../remove-footer';
+import { StillWhile } from '../still-while';
 import { maskedNumber, typedMonth } from './card-change';
 import { getCardTitle } from './card-names';
 import { WalletChanges } from './wallet-changes';
@@ -42,6 +43,7 @@ const SAVED = 'Payment Details Saved!';
     Modal,
     ReactiveFormsModule,
     RemoveFooter,
+    StillWhile,
     TextInput,
     TrackClick,
   ],

@@ -12,6 +12,13 @@ import { ButtonsPrimary } from '../buttons/buttons-primary';
       <button type="button" sharedButtonsPrimary (click)="again.emit()">Try Again</button>
     </section>
   `,
+  // Inside another card, this is only a part of it.
+  styles: `
+    :host-context(.card) .card {
+      padding-block: 16px;
+      box-shadow: none;
+    }
+  `,
 })
 export class LoadFailure {
   readonly text = input('Something went wrong while loading this page.');

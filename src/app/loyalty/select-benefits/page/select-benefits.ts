@@ -84,6 +84,7 @@ export class SelectBenefits {
   protected readonly selectionsAvailable = computed(() => this.answer()?.selectionsAvailable ?? 0);
   protected readonly heading = computed(() => {
     const count = this.selectionsAvailable();
+    if (!count && this.lists().confirmed.length) return "You've chosen all your Tavry Select Benefits!";
     if (!count) return "You haven't earned any Tavry Select Benefits yet!";
     return `You've earned ${numberToString[count] ?? count} Tavry Select ${count > 1 ? 'Benefits' : 'Benefit'}!`;
   });
