@@ -11,7 +11,8 @@ test('a link to the airline’s site opens the same page in the app', async ({ p
   await expect(page.getByRole('heading', { name: 'My Trips' })).toBeVisible();
   await expect(page.getByRole('tab', { name: 'My Trips', selected: true })).toBeVisible();
 
-  const search = 'origin=BOS&destination=SAN&beginDate=2027-06-01';
+  const beginDate = new Date(Date.now() + 60 * 86_400_000).toISOString().slice(0, 10);
+  const search = `origin=BOS&destination=SAN&beginDate=${beginDate}`;
   await followLink(page, `${site}/booking/availability?${search}`);
   await expect(page).toHaveURL(`/tabs/booking/availability/outbound?${search}`);
 });

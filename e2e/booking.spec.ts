@@ -126,7 +126,7 @@ test('a traveller learns that the selected fare has just sold out, and takes ano
 test('a traveller keeps the selected flights and bundles after a reload', async ({ page }) => {
   await openResults(page, 7);
   const out = await tapFlight(page, 2);
-  await expect(bundles(page)).toContainText('Qirer');
+  await expect(page.getByRole('heading', { name: 'Select Flight Option' })).toBeFocused();
   await page.reload();
   await takeBundle(page, 'Qirer');
   await expect(page).toHaveURL(/availability\/return\?/);
@@ -139,7 +139,6 @@ test('a traveller keeps the selected flights and bundles after a reload', async 
 });
 
 test('a traveller goes back page by page to the search, even after a reload', async ({ page }) => {
-  const back = page.locator('.ion-page:not(.ion-page-hidden)').getByRole('button', { name: 'Back' });
   await openResults(page, 7);
   await tapFlight(page, 1);
   await takeBundle(page, 'Qirer');
@@ -148,8 +147,9 @@ test('a traveller goes back page by page to the search, even after a reload', as
   await tapFlight(page, 0);
   for (const path of ['return/bundle', 'return', 'outbound/bundle', 'outbound']) {
     await expect(page).toHaveURL(new RegExp(`availability/${path}\\?`));
-    await expect(back).toHaveCount(1);
-    await back.click();
+    // Two pages are visible while one replaces the other.
+    const header = page.locator(path.endsWith('bundle') ? 'app-bundle-header' : 'app-results-header').filter({ visible: true });
+    await header.getByRole('button', { name: 'Back' }).click();
   }
   await expect(page.getByRole('heading', { name: 'Truly Qira™ Flights Await', level: 1 })).toBeVisible();
 });

@@ -117,4 +117,6 @@ test('a member exchanges a moved flight for a credit, and gets back the price of
   await expect(page.getByRole('heading', { name: 'Booking Credited' })).toBeVisible();
   const left = before.taken - told[0]! - told[1]!;
   expect(await recordOf(page, 'CREDIT')).toMatchObject({ price: left, taken: left });
+  await page.getByRole('button', { name: 'View Your Trip' }).click();
+  await expect(trip(page).getByRole('region', { name: /^Flight to/ })).toHaveCount(1);
 });

@@ -71,7 +71,7 @@ test('a family chooses seats and bags, logs in and enters its guests by keyboard
   const taken: string[] = [];
   for (const key of ['Tab', 'Shift+Tab']) {
     await reach(page, seat, key);
-    if (taken.length) await keyboard.press('ArrowDown');
+    if (taken.length) await keyboard.press('ArrowUp');
     taken.push(/Seat (\w+)/.exec((await page.locator(':focus').getAttribute('aria-label'))!)![1]!);
     await keyboard.press('Space');
     await expect(page.getByText(new RegExp(`^\\s*${taken.at(-1)} `))).toBeVisible();

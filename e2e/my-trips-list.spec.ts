@@ -71,3 +71,11 @@ test('a traveller without an account opens a trip by its confirmation number and
   await expect(page.getByText('The last name does not match the booking.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'View My Trip' })).toBeVisible();
 });
+
+test('a link without the last name asks for it, and then opens the trip', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/FAMILY');
+  await expect(page.getByLabel('Confirmation Number')).toHaveValue('FAMILY');
+  await page.getByLabel('Legal Last Name').fill('Sato');
+  await page.getByRole('button', { name: 'View My Trip' }).click();
+  await expect(page.getByRole('heading', { name: 'Trip to Miami' })).toBeVisible();
+});

@@ -7,8 +7,12 @@ import { readTotal } from './total-bar';
 const expect = usually.configure({ timeout: 60_000 });
 
 const DAY = 24 * 3_600_000;
-const dayIn = (days: number) => new Date(Date.now() + days * DAY);
+// Stays the same if the test runs past midnight.
+const start = Date.now();
+const dayIn = (days: number) => new Date(start + days * DAY);
 const isoDay = (days: number) => dayIn(days).toISOString().slice(0, 10);
+const nameOfDay = (days: number, format: Intl.DateTimeFormatOptions) =>
+  dayIn(days).toLocaleDateString('en-US', { ...format, timeZone: 'UTC' });
 
 // Previous pages stay in the document, and two are visible while one replaces the other.
 const shown = (page: Page, selector: string) => page.locator(`${selector}:not(.ion-page-hidden)`);
@@ -43,7 +47,7 @@ const query = `query simpleAvailability($searchCriteria: SimpleAvailabilityReque
   simpleAvailability(searchCriteria: $searchCriteria) {
     availability {
       results { trips { journeysAvailableByMarket { journey {
-        segments { identifier { identifier } } fares { fareAvailabilityKey details { availableCount } }
+        segments { identifier { identifier } } fares { fareAvailabilityKey }
       } } } }
       faresAvailable { fareKey fareInfo { fares { passengerFares { serviceCharges { amount } } } } }
     }
@@ -57,20 +61,19 @@ interface Availability {
 
 interface Journey {
   segments: { identifier: { identifier: string } }[];
-  fares: { fareAvailabilityKey: string; details: { availableCount: number }[] }[];
+  fares: { fareAvailabilityKey: string }[];
 }
 
-/** The lowest price of a flight for an adult, or NaN if it doesn't have room for three in every bundle on this day. */
-async function priceOf(page: Page, number: string, origin: string, destination: string, days: number) {
+/** The lowest price of the return flight for an adult. */
+async function priceOf(page: Page, days: number) {
   const passengers = { types: [{ type: 'ADT', count: 3 }] };
-  const variables = { searchCriteria: { origin, destination, beginDate: isoDay(days), passengers } };
+  const variables = { searchCriteria: { origin: 'DEN', destination: 'BOS', beginDate: isoDay(days), passengers } };
   const reply = await page.request.post('/gateway/availability/graph/public/simpleAvailability', {
     data: { operationName: 'simpleAvailability', query, variables },
   });
   const { results, faresAvailable } = (await reply.json()).data.simpleAvailability.availability as Availability;
   const journeys = results[0]!.trips[0]!.journeysAvailableByMarket.journey;
-  const flight = journeys.find(({ segments }) => segments.map(({ identifier }) => identifier.identifier).join() === number);
-  if (!flight?.fares.every(({ details }) => details[0]!.availableCount >= 3)) return NaN;
+  const flight = journeys.find(({ segments }) => segments.map(({ identifier }) => identifier.identifier).join() === '270')!;
   const lowest = faresAvailable.find(({ fareKey }) => fareKey === flight.fares[0]!.fareAvailabilityKey)!;
   return lowest.fareInfo.fares[0]!.passengerFares[0]!.serviceCharges.reduce((sum, { amount }) => sum + amount, 0);
 }
@@ -81,9 +84,8 @@ async function priceOf(page: Page, number: string, origin: string, destination: 
  */
 async function findDeparture(page: Page) {
   for (let days = 10; days < 40; days++) {
-    const back = [days + 6, days + 7].map((day) => priceOf(page, '270', 'DEN', 'BOS', day));
-    const [there, sixth, seventh] = await Promise.all([priceOf(page, '271', 'BOS', 'DEN', days), ...back]);
-    if (there > 0 && seventh! > sixth!) return days;
+    const [sixth, seventh] = await Promise.all([days + 6, days + 7].map((day) => priceOf(page, day)));
+    if (seventh! > sixth!) return days;
   }
   throw new Error('There are no such days.');
 }
@@ -159,7 +161,7 @@ test('a family books a trip, changes it, checks in, flies and collects its point
     await page.getByRole('option', { name: 'Denver' }).click();
     await press(page, /^Search$/);
     await press(page, /^Depart/);
-    for (const day of [days, days + 6]) await press(page, dayIn(day).toLocaleDateString('en-US', { dateStyle: 'full' }));
+    for (const day of [days, days + 6]) await press(page, nameOfDay(day, { dateStyle: 'full' }));
     // On a phone, the calendar covers the form until the traveller presses Done.
     if (page.viewportSize()!.width < 1000) await press(page, /^Done$/);
     else await page.keyboard.press('Escape');
@@ -232,7 +234,7 @@ test('a family books a trip, changes it, checks in, flies and collects its point
     await press(page, 'Continue with Changes');
 
     const flights = shown(page, 'app-adjust-journey');
-    const date = dayIn(days + 7).toLocaleDateString('en-US', { weekday: 'short', month: 'short', day: 'numeric' });
+    const date = nameOfDay(days + 7, { weekday: 'short', month: 'short', day: 'numeric' });
     await flights.getByRole('region', { name: 'flight dates' }).getByRole('listitem').filter({ hasText: date }).first().click();
     const flight = flights.locator('app-availability-journey').filter({ hasText: 'Q3270' });
     await flight.getByRole('button', { name: /^Select Flight/ }).click();

@@ -1,16 +1,24 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { actAsPhone, followLink } from './phone';
 import { pressButton } from './press-button';
 
 const recordOf = async (page: Page, name: string) =>
   ((await (await page.request.get('/sandbox/bookings')).json()) as { locator: string }[]).find(({ locator }) => locator === name);
 
+/** The number of the trip's first flight. */
+async function flightOf(page: Page, trip: string) {
+  await page.goto(`/tabs/my-trips/trip/${trip}?lastName=Lund`);
+  return (await page.getByText(/Q3\d+/).first().textContent())!.trim();
+}
+
+const linkTo = (recordLocator: string, flight: string) =>
+  `/my-trips/trip/bid-compensation?${new URLSearchParams({ recordLocator, lastName: 'Lund', flight: flight.replace('Q3', '') })}`;
+
 test('guests of an oversold flight follow a link to bid for a later one, and keep their own for now', async ({ page }) => {
-  await page.goto('/tabs/my-trips/trip/PACKED?lastName=Lund');
-  const number = await page.getByText(/Q3\d+/).first().textContent();
+  const number = await flightOf(page, 'PACKED');
   const before = await recordOf(page, 'PACKED');
-  const link = { recordLocator: 'PACKED', lastName: 'Lund', flight: /Q3(\d+)/.exec(number!)![1]! };
-  await page.goto(`/tabs/my-trips/trip/bid-compensation?${new URLSearchParams(link)}`);
+  await page.goto(`/tabs${linkTo('PACKED', number)}`);
 
   await expect(page.getByRole('heading', { name: 'Select an Alternate Flight' })).toBeVisible();
   await page.getByRole('button', { name: /^Q3/ }).nth(1).click();
@@ -46,8 +54,21 @@ test('guests of an oversold flight follow a link to bid for a later one, and kee
   );
   await pressButton(page, 'Okay');
   await expect(page).toHaveURL('/tabs/my-trips/trip/PACKED');
-  await expect(page.getByRole('region', { name: /^Flight to/ })).toContainText(number!.trim());
+  await expect(page.getByRole('region', { name: /^Flight to/ })).toContainText(number);
   expect(await recordOf(page, 'PACKED')).toEqual(before);
   await page.goBack();
   await expect(page).toHaveURL('/tabs/my-trips');
+});
+
+test('a link to another oversold flight replaces the bid on screen', async ({ page }) => {
+  await actAsPhone(page);
+  const [first, second] = [await flightOf(page, 'PACKED'), await flightOf(page, 'NOBIDS')];
+  await page.goto(`/tabs${linkTo('PACKED', first)}`);
+  const flights = page.getByRole('button', { name: /^Q3/ });
+  await flights.first().click();
+  const before = await flights.allTextContents();
+  await followLink(page, `https://www.tavroairways.example${linkTo('NOBIDS', second)}`);
+  await expect(page).toHaveURL(new RegExp(`journeyKey=J${second.replace('Q3', '')}-`));
+  await expect(page.getByRole('button', { name: 'Continue', exact: true })).toBeDisabled();
+  await expect.poll(() => flights.allTextContents()).not.toEqual(before);
 });

@@ -77,8 +77,8 @@ export function cabinOf(aircraft: Aircraft): Cabin {
   return cabin;
 }
 
-/** Whether one of the airline's other guests, who have no booking here, has the seat. */
-export const isTaken = (leg: Leg, designator: string) => chance('seat', leg.key, designator) < 0.15 + 0.7 * chance('full', leg.key);
+/** Whether one of the airline's other guests, who have no booking here, has the seat. Even the fullest planes have room for a family. */
+export const isTaken = (leg: Leg, designator: string) => chance('seat', leg.key, designator) < 0.15 + 0.6 * chance('full', leg.key);
 
 const openSeats = new Map<string, Record<SeatClass, number>>();
 

@@ -89,6 +89,10 @@ function leaving(
     .sort((a, b) => a.departure - b.departure)[0];
 }
 
+/** The next flight with an unusual fate. The day on which clocks are set back may have none on the usual routes. */
+const troubled = (now: number, fits: (fate?: Fate) => boolean) =>
+  leaving(now + HOUR, now + DAY, fits) ?? leaving(now + HOUR, now + DAY, fits, [['BOS', 'DCA']]);
+
 const on = (from: string, to: string, now: number, days: number) =>
   journeysOn(from, to, new Date(now + days * DAY).toISOString().slice(0, 10)).find(({ segments }) =>
     segments.every(({ flight }) => isUsual(fateOf(flight))),
@@ -132,8 +136,8 @@ const trips: DemoTrip[] = [
     journeys: (now) => [leaving(now + 12 * MINUTE, now + HOUR)],
     isCheckedIn: true,
   },
-  { locator: 'DELAYD', traveller: 'Priya', what: 'delayed', journeys: (now) => [leaving(now + HOUR, now + DAY, isLate)] },
-  { locator: 'CANCLD', traveller: 'Luis', what: 'cancelled', journeys: (now) => [leaving(now + HOUR, now + DAY, isCancelled)] },
+  { locator: 'DELAYD', traveller: 'Priya', what: 'delayed', journeys: (now) => [troubled(now, isLate)] },
+  { locator: 'CANCLD', traveller: 'Luis', what: 'cancelled', journeys: (now) => [troubled(now, isCancelled)] },
   {
     locator: 'FAMILY',
     traveller: 'Hana',
@@ -151,8 +155,8 @@ const trips: DemoTrip[] = [
     family: { Ken: 'ADT' },
     infant: 'Yui',
   },
-  { locator: 'TARDYX', traveller: 'Hana', what: 'late', journeys: (now) => [leaving(now + HOUR, now + DAY, isLate)] },
-  { locator: 'GROUND', traveller: 'Hana', what: 'cancelled', journeys: (now) => [leaving(now + HOUR, now + DAY, isCancelled)] },
+  { locator: 'TARDYX', traveller: 'Hana', what: 'late', journeys: (now) => [troubled(now, isLate)] },
+  { locator: 'GROUND', traveller: 'Hana', what: 'cancelled', journeys: (now) => [troubled(now, isCancelled)] },
   {
     locator: 'SHARED',
     traveller: 'Hana',
@@ -215,7 +219,7 @@ const trips: DemoTrip[] = [
     traveller: 'Nora',
     what: 'hours late, with a rental car',
     journeys: (now) => {
-      const out = leaving(now + HOUR, now + DAY, isVeryLate);
+      const out = troubled(now, isVeryLate);
       return [out, out && on(out.to, out.from, now, 6)];
     },
     hasCar: true,
@@ -277,7 +281,7 @@ const trips: DemoTrip[] = [
     locator: 'UNSEEN',
     traveller: 'Rosa',
     what: 'checked in, but somebody at the airport must check the documents first',
-    journeys: (now) => [soon('BOS', 'MEX', now)],
+    journeys: (now) => [soon('ATL', 'MEX', now)],
     isCheckedIn: true,
   },
   {

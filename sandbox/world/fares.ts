@@ -89,8 +89,8 @@ export function fareCharges(journey: Journey, fareClass: FareClass, terms: Terms
   ]);
 }
 
-/** How many seats are left at a journey's price, regardless of the free seats in the cabin. */
+/** How many seats are left at a journey's price, regardless of the free seats in the cabin. Always enough for a family of four. */
 export const seatsAtThisPrice = (journey: Journey, fareClass: FareClass) =>
   chance('few', journey.key) < 0.25
-    ? 1 + Math.floor(9 * chance('left', fareClass, journey.key))
+    ? 4 + Math.floor(6 * chance('left', fareClass, journey.key))
     : 10 + Math.floor(30 * chance('left', fareClass, journey.key));

@@ -1,5 +1,5 @@
 export const neverSoldOut = {
-  stations: ['ATL', 'AUS', 'BOS', 'DCA', 'DEN', 'LAS', 'MEX', 'MIA', 'MSP', 'ORD', 'PDX', 'PHX', 'SAN', 'SEA'],
+  stations: ['ATL', 'AUS', 'BOS', 'CUN', 'DCA', 'DEN', 'LAS', 'MEX', 'MIA', 'MSP', 'ORD', 'PDX', 'PHX', 'SAN', 'SEA'],
   what: 'Flights between any two of these have seats every day, except on the route below.',
 } as const;
 

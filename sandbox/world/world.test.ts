@@ -4,6 +4,7 @@ import { Bookings } from './bookings';
 import { whileAhead } from './clock';
 import type { BookedJourney } from './booking';
 import { scheduleOf } from './booking';
+import { demoBookings } from './demo-trips';
 import { fareKey, readFareKey, termsFor } from './fare-keys';
 import type { FareClass } from './fares';
 import { fareCharges, priceOf, seatsAtThisPrice } from './fares';
@@ -191,4 +192,15 @@ await test('demo trips are in their intended states at every hour, and continue 
     assert.deepEqual(states, ['far ahead', 'within a day', 'boarding', 'delayed', 'cancelled', 'in the air', 'landed'], `hour ${hour}`);
     assert.deepEqual([stateOf('BOARDX', 1.5), stateOf('CHECKN', 30)], ['in the air', 'landed']);
   }
+});
+
+await test('no demo trip lacks a flight at any time, even when clocks are set back', () => {
+  const { list } = new World().members;
+  const found = new Set<string>();
+  for (let minutes = 0; minutes < 24 * 60; minutes += 10) {
+    const ahead = Date.parse('2027-11-06T06:00Z') + minutes * MINUTE - Date.now();
+    const trips = whileAhead(ahead, () => demoBookings(list).map(({ locator, journeys }) => `${locator} ${journeys.length}`));
+    found.add(trips.join());
+  }
+  assert.equal(found.size, 1);
 });

@@ -24,8 +24,12 @@ export const payStep = {
   at: (page) => shown(page).locator('#ti-pay-button:not([aria-disabled=true]):not(:disabled)'),
   isLast: true,
   async prepare(page, plan, story) {
+    // A card form that a double tap has opened hides the page from screen readers.
     const total = shown(page).locator('booking-mobile-payment-total-due-card');
-    const [label, amount] = [await total.getByRole('heading').textContent(), await total.locator('app-price').innerText()];
+    const [label, amount] = [
+      await total.getByRole('heading', { includeHidden: true }).textContent(),
+      await total.locator('app-price').innerText(),
+    ];
     const isDue = label === 'Total Due';
     const said = isDue ? cents(amount) : -cents(amount);
     // After a reload, the trip may be paid already.

@@ -57,7 +57,8 @@ export const wifi = {
   },
   async walk(page, address, plan, { recordLocator }, endTrouble) {
     await page.goto(address + URL);
-    const story = await follow(page, address, { ...plan, recordLocator }, { url: URL, isOnRoad: /onboard|wifi/, steps });
+    // Without the aircraft's network, the app goes to the page that explains how to join it.
+    const story = await follow(page, address, { ...plan, recordLocator }, { url: URL, isOnRoad: /onboard/, steps });
     await endTrouble();
     const isKnown = (await isOutcomeKnown(page)) || (await findsOutOnReload(page));
     await page.goto(address + URL);

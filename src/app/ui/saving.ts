@@ -41,6 +41,8 @@ export function savesOneByOne(): Saving {
     run(save, { saved, done, failed = OOPS, timeout = 6000 }) {
       if (isSaving()) return;
       isSaving.set(true);
+      // An error stays until it is dismissed, and would still be there when this attempt has succeeded.
+      notifications.clear();
       // Stays undefined if the save ends without a value, because then nothing was sent.
       let outcome: (() => void) | undefined;
       save.subscribe({

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
@@ -12,8 +12,8 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { shownText, textWithPrices } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
-import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { PassengerService } from '../../core/guests/passenger-service';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -21,7 +21,6 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import type { CarRentalOffer } from '../../travel-commerce/cars/car-offers';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExtrasPage } from './extras-page';
-import { ExtrasVisits } from './extras-visit';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class OtherPage {}
@@ -68,14 +67,16 @@ async function start({ isSignedIn = false } = {}) {
     await harness.fixture.whenStable();
   };
   const text = () => textWithPrices(page());
-  /** The extras on the booking, one code for each guest who has it. */
-  const extras = () =>
-    getSsrs(store.snapshot().booking, { ssrCodes: ['PETC', 'TQBY', 'OFOP'] })
+  const booked = (ssrCodes: string[]) =>
+    getSsrs(store.snapshot().booking, { ssrCodes })
       .map(({ ssrCode }) => ssrCode)
       .sort()
       .join(' ');
+  /** The extras on the booking, one code for each guest who has it. */
+  const extras = () => booked(['PETC', 'TQBY', 'OFOP']);
+  const perks = () => booked(['WIFI', 'PRTY']);
   const writes = async () => (await airline.calls()).map(({ operation }) => operation).filter((name) => /^(add|remove)Ssrs$/.test(name));
-  return { airline, store, router, told, events, due, open, find, press, text, extras, writes };
+  return { airline, store, router, told, events, due, open, find, press, text, extras, perks, writes };
 }
 
 it('charges the total shown after extras were added, removed and added again', async () => {
@@ -106,19 +107,22 @@ it('charges the total shown after extras were added, removed and added again', a
   expect(await writes()).toEqual(['addSsrs', 'removeSsrs']);
 });
 
-it('requests what card holders get free of charge, also when the member’s account loads late', async () => {
-  const { airline, store } = await start({ isSignedIn: true });
+it('opens before the account of a card holder has loaded, and adds the free extras when it has, also after the traveller has gone on', async () => {
+  const { open, press, text, store, router, perks } = await start({ isSignedIn: true });
   const { booking, user } = store.snapshot();
-  const [guest] = booking!.passengers;
-  const own = { ...booking!, passengers: [{ ...guest!, value: { ...guest!.value, customerNumber: user!.customerNumber } }] };
-  const visits = createEnvironmentInjector([CurrentSpoilageService, ExtrasVisits], TestBed.inject(EnvironmentInjector));
+  const { passengerKey } = booking!.passengers[0]!.value;
+  const member = { passengerKey, loyaltyNumber: user!.customerProgramNumber!, travelDocuments: null, isPassenger: true } as const;
+  const guests = TestBed.inject(PassengerService);
+  await firstValueFrom(guests.vexaPassengersSetBatchGraph([{ ...member, primaryContact: true, contactUpdate: true }], true));
   store.isCardHolderSubject.next(true);
   store.userSubject.next(null);
-  const offers = firstValueFrom(visits.get(ExtrasVisits).readOffers(own));
+  await open(bookingTab);
+  expect(text()).toContain('Fly With Your Pet');
+  await press('Continue to Checkout');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+  expect(perks()).toBe('');
   store.userSubject.next(user);
-  await offers;
-  const [asked] = await airline.calls('ssrAvailability');
-  expect(asked!.body).toMatchObject({ variables: { inputSsrAvailability: { memberId: user!.customerProgramNumber } } });
+  await vi.waitFor(() => expect(perks()).toBe('PRTY PRTY WIFI WIFI'));
 });
 
 it.each([

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, combineLatest, forkJoin, map, of, switchMap, take, timeout } from 'rxjs';
+import { catchError, forkJoin, map, merge, of, switchMap, take, timer } from 'rxjs';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { getTransformedPassengers } from '../../core/guests/companions';
@@ -32,8 +32,8 @@ export interface ExtrasVisit {
   scope: { journeyKeys: readonly string[]; committedKeys: readonly string[] };
 }
 
-/** How long, in milliseconds, the page waits for a credit card's perks. */
-const PERKS_PATIENCE = 10_000;
+/** How long, in milliseconds, the page waits for a credit card's perks. Slower ones are added later. */
+const PERKS_PATIENCE = 1500;
 
 /** Loads everything for a visit to the extras. Nothing is shown until all of it has arrived. */
 @Injectable()
@@ -48,18 +48,15 @@ export class ExtrasVisits {
   read(url: string): Observable<ExtrasVisit | null> {
     return this.trip.read().pipe(
       switchMap((booking) => (booking?.journeys.length ? this.readAll(url, booking) : of(null))),
-      switchMap((visit) => (visit ? this.addPerks(flowOf(url), visit) : of(null))),
+      switchMap((visit) => this.addPerks(flowOf(url), visit?.booking).pipe(map(() => visit))),
     );
   }
 
   /** The current offers. Requests them with the card holder's number, if there is one, because card holders get some extras free. */
   readOffers(booking: Booking): Observable<SsrAvailability> {
-    const { authenticated } = this.store.snapshot();
-    // After a reload, the page may open before the member's account has loaded.
-    const user$ = authenticated ? this.store.user$.pipe(timeout({ first: PERKS_PATIENCE, with: () => of(null) })) : of(null);
-    return combineLatest([user$, this.store.hasCard$]).pipe(
-      take(1),
-      switchMap(([user, hasCard]) => {
+    return this.perks.getCardholderStatus().pipe(
+      switchMap((hasCard) => {
+        const { user } = this.store.snapshot();
         const hasPerks = hasCard && isUserOnBooking({ user, booking });
         const input: InputSsrAvailability = {
           passengerKeys: getPassengerKeysFromBooking(booking),
@@ -93,12 +90,12 @@ export class ExtrasVisits {
   }
 
   /** The page doesn't fail or wait long for perks that can't be added. */
-  private addPerks(flow: Flows, visit: ExtrasVisit): Observable<ExtrasVisit> {
-    if (flow !== Flows.NewBooking && flow !== Flows.AdjustJourney) return of(visit);
-    return this.perks.handleBarclaysPerks(visit.offers, isTravelProBooking(visit.booking)).pipe(
-      timeout(PERKS_PATIENCE),
-      catchError(() => of(null)),
-      map(() => visit),
+  private addPerks(flow: Flows, booking?: Booking): Observable<unknown> {
+    if (!booking || (flow !== Flows.NewBooking && flow !== Flows.AdjustJourney)) return of(null);
+    const added$ = this.perks.addOnceKnown().pipe(catchError(() => of(null)));
+    return this.perks.getBarclaysBookingStatus(isTravelProBooking(booking)).pipe(
+      switchMap((hasPerks) => merge(added$, timer(hasPerks ? PERKS_PATIENCE : 0))),
+      take(1),
     );
   }
 }

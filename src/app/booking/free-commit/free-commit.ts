@@ -13,12 +13,13 @@ import type { Booking } from '../../core/model/booking/booking';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import type { NamedTrip } from '../../core/navigation/flow';
 import { nextStep } from '../../core/navigation/flow';
+import { openOutcome } from '../../core/navigation/open-outcome';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { duringCommit, onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AfterChange } from '../../core/booking/after-change';
-import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { UnconfirmedChange } from './unconfirmed-change';
 
 /** A change that is free of charge, saved in the session but not committed yet. */
@@ -126,7 +127,7 @@ export class FreeCommit implements ChangeEnding {
 
   /** The change is over even if the trip doesn't open. */
   private open(trip: NamedTrip): Promise<boolean> {
-    return this.openTrip(trip)
+    return openOutcome(this.router, () => this.openTrip(trip))
       .catch((error: unknown) => this.errors.processError(error))
       .then(() => true);
   }

@@ -14,6 +14,7 @@ import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { addressOf, wayOut } from '../../core/navigation/flow';
+import { openOutcome } from '../../core/navigation/open-outcome';
 import { CheckInPaths } from '../../core/navigation/paths';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
 import { duringCommit, onceNoCommitRuns } from '../../core/state/during-commit';
@@ -200,7 +201,7 @@ export class CheckInRun {
     if (!segmentKey) this.savedPasses.forget(journey.journeyKey, request.recordLocator);
     this.api.recordCheckInLocationData(booking, journey, request.recordLocator);
     void this.notifications.showNotification('Check-in Complete', { type: NotificationType.Success });
-    return this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]);
+    return openOutcome(this.router, () => this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]));
   }
 
   private async refuse({ request, url }: LastStep, { reason, leadsTo, tells }: CheckInRefusal): Promise<boolean> {

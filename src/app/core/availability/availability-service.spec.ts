@@ -80,7 +80,8 @@ it('waits for the session, so that a search never starts another one', async () 
 it('returns the cached result for ten minutes, whatever a screen did to the last one', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const { airline, service, store } = await start();
-  const search = () => firstValueFrom(service.getAvailability(aSearch()));
+  const request = aSearch();
+  const search = () => firstValueFrom(service.getAvailability(request));
   (await search()).results.length = 0;
   store.availabilitySubject.next(null);
   vi.setSystemTime(Date.now() + 599_999);

@@ -81,7 +81,7 @@ export class GladlyAiSearch {
 
   /** The conversation whose newest question needs an answer. Null cancels the request. */
   private readonly asked = new Subject<Conversation | null>();
-  protected readonly steps = historySteps(() => this.onGoBack());
+  protected readonly steps = historySteps(() => this.undo());
 
   constructor() {
     const view = inject(ChangeDetectorRef);
@@ -139,6 +139,12 @@ export class GladlyAiSearch {
     if (helpful === null || !activeChatId) return;
     // If the rating fails, the traveller doesn't need to know.
     firstValueFrom(this.search.addFeedback(activeChatId, helpful)).catch(() => undefined);
+  }
+
+  private undo(): boolean {
+    const hadQuestion = this.onGoBack();
+    if (this.multiTurn()) this.scrollToLatestTurn();
+    return hadQuestion;
   }
 
   private answerTo({ turns, activeChatId, generation }: Conversation): Observable<Conversation> {

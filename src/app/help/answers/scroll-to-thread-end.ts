@@ -5,7 +5,7 @@ import { fromEvent, merge, takeUntil, timer } from 'rxjs';
 /** The content around a conversation loads bit by bit and moves it, so this scrolls several times. */
 const MOMENTS_MILLIS = [50, 200, 500, 1000, 1500];
 
-/** Scrolls to the end of a restored conversation, a little above the middle of the screen, unless the traveller scrolls first. */
+/** Scrolls the end of a restored conversation's last answer a little below the middle of the screen, unless the traveller scrolls first. */
 export function scrollToThreadEnd(host: HTMLElement, destroyRef: DestroyRef) {
   const hands = merge(
     fromEvent(host, 'touchstart', { passive: true }),
@@ -18,7 +18,8 @@ export function scrollToThreadEnd(host: HTMLElement, destroyRef: DestroyRef) {
 }
 
 async function scroll(host: HTMLElement) {
-  const end = host.querySelector('.conversation-thread')?.getBoundingClientRect().bottom;
+  // The thread itself may end far below a short answer, because it is at least as tall as the screen.
+  const end = host.querySelector('.conversation-thread section:last-of-type > :last-child')?.getBoundingClientRect().bottom;
   const view = await host.closest('ion-content')?.getScrollElement();
   if (end === undefined || !view) return;
   const { top, height } = view.getBoundingClientRect();

@@ -18,7 +18,7 @@ const discount = (tier: number, percentage: number) => ({
   metadata: { amount: 0, percentage, quantity: 0 },
 });
 
-async function show(level: number, levelEndDate: string, isLevelRead = true) {
+async function show(level: number, levelEndDate: string, isLevelRead: boolean | null = true) {
   TestBed.configureTestingModule({
     providers: [
       { provide: LoyaltyService, useValue: {} },
@@ -28,7 +28,7 @@ async function show(level: number, levelEndDate: string, isLevelRead = true) {
   });
   const store = TestBed.inject(LoyaltyStoreService);
   store.loyaltyTierSubject.next({ level, levelEndDate });
-  noteRead(TestBed.inject(StoreService), 'level', isLevelRead);
+  if (isLevelRead !== null) noteRead(TestBed.inject(StoreService), 'level', isLevelRead);
   store.benefitsPerLevelSubject.next(new Map(levels.map((each) => [each.levelId, each])));
   store.selectedChoiceBenefitInfoSubject.next([discount(2, 25), discount(3, 50)]);
   const fixture = TestBed.createComponent(LoyaltyMyBenefits);
@@ -58,4 +58,8 @@ it("shows the lowest level's benefits even if it has no end date, but not if the
   const text = await show(0, '', false);
   expect(text).toContain("We couldn't load your benefits.");
   expect(text).not.toContain('No Change or Cancel Fees');
+});
+
+it("waits while the member's level is still loading", async () => {
+  expect(await show(0, '', null)).not.toContain("We couldn't load your benefits.");
 });

@@ -42,8 +42,10 @@ export class LoyaltyMyBenefits {
   private readonly knowledge = toSignal(inject(StoreService).accountKnowledgeSubject, { requireSync: true });
   protected readonly state = computed(() => {
     // A level that could not be read looks like the lowest one.
-    if (this.knowledge().level === 'known' && this.offers()) return 'ready';
-    return this.selectBenefits.dataLoaded() && !this.isReadingAgain() ? 'failed' : 'loading';
+    const { level } = this.knowledge();
+    if (level === 'known' && this.offers()) return 'ready';
+    const hasFailed = this.selectBenefits.dataLoaded() && (level === 'failed' || !this.offers());
+    return hasFailed && !this.isReadingAgain() ? 'failed' : 'loading';
   });
   private readonly isReadingAgain = signal(false);
 

@@ -74,6 +74,13 @@ it.each(['levels', 'levels/3/benefits', 'choice-benefits'])('finishes loading ev
   expect(service.currentTier()).toBe(3);
 });
 
+it("finishes loading even if the member's level and points never arrive", async () => {
+  const { airline, load, loyaltyStore } = start();
+  await signIn(airline, 'grace@tavro.example');
+  await load();
+  expect(loyaltyStore.selectBenefitsSubject.value?.selectionsAvailable).toBe(3);
+});
+
 it('finishes loading if there are no levels', async () => {
   const { enter, load, loyaltyStore } = start();
   await enter('luis@tavro.example');

@@ -61,8 +61,8 @@ export class SelectBenefitsService {
   private readonly offers = toSignal(this.loyaltyStore.benefitsPerLevelSubject, { requireSync: true });
   private readonly haveLoadsEnded = signal(false);
 
-  /** True once everything that can be loaded is there. */
-  readonly dataLoaded = computed(() => this.haveLoadsEnded() && !!this.tier() && !!this.earn());
+  /** True once everything that this service can load is there. The level and the points may arrive later. */
+  readonly dataLoaded = this.haveLoadsEnded.asReadonly();
   readonly currentTier = computed(() => this.tier()?.level ?? LoyaltyTier.Member);
   /** 0 if the points couldn't be loaded. */
   readonly currentLoyaltyEarn = computed(() => Math.max(0, this.earn()?.qualifyingPoints ?? 0));

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
@@ -7,7 +7,7 @@ import { FlightMap } from '../../flight-status/flight-map/flight-map';
 import { Spinner } from '../../ui/buttons/spinner';
 import { PageHistory } from '../../ui/header/page-history';
 import { pageVisits } from '../../ui/page/page-visits';
-import { followFlight } from '../portal/follow-flight';
+import { OnboardNetworkService } from '../portal/onboard-network-service';
 import { WifiStore } from '../portal/wifi-store';
 import { FlightMapService } from './flight-map-service';
 import { FlightStats } from './flight-stats';
@@ -21,6 +21,7 @@ import { FlightStats } from './flight-stats';
   templateUrl: './flight-map-page.html',
 })
 export class FlightMapPage {
+  private readonly portal = inject(OnboardNetworkService);
   private readonly history = inject(PageHistory);
   private readonly navigation = inject(NavController);
   protected readonly mapService = inject(FlightMapService);
@@ -30,7 +31,9 @@ export class FlightMapPage {
   protected readonly base = MobileOnboardExperienceRoutes.Base;
 
   constructor() {
-    followFlight(pageVisits());
+    const { entered$, left$ } = pageVisits();
+    entered$.pipe(takeUntilDestroyed()).subscribe(() => this.portal.startOnboardProgressPolling());
+    left$.pipe(takeUntilDestroyed()).subscribe(() => this.portal.stopOnboardProgressPolling());
   }
 
   protected goBack(event: Event) {

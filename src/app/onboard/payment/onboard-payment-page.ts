@@ -26,6 +26,7 @@ import { PendingCommit } from '../../core/booking/pending-commit';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { WifiAccessState } from '../../core/model/wifi-access-state';
+import { openOutcome } from '../../core/navigation/open-outcome';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
@@ -237,8 +238,8 @@ export class OnboardPaymentPage {
     const { isConnected, isAnswering } = await firstValueFrom(duringCommit(this.store, connect));
     // The start page tries again, and says what is wrong. Without the aircraft it doesn't open.
     const { Success, Base } = MobileOnboardExperienceRoutes;
-    const leave = () => this.router.navigateByUrl(isConnected ? Success : Base, { replaceUrl: true }).catch(() => false);
-    this.isCutOff.set(!(isAnswering && (await leave())));
+    const open = () => this.router.navigateByUrl(isConnected ? Success : Base, { replaceUrl: true });
+    this.isCutOff.set(!(isAnswering && (await openOutcome(this.router, open).catch(() => false))));
     this.isConnecting.set(false);
   }
 

@@ -54,7 +54,7 @@ import { Sky } from '../../ui/sky/sky';
 import { WifiAlreadyPurchased } from '../access/wifi-documents';
 import { isPurchased } from '../access/wifi-grant';
 import { WifiService } from '../access/wifi-service';
-import { followFlight } from '../portal/follow-flight';
+import { OnboardNetworkService } from '../portal/onboard-network-service';
 import { formatTimeToGo, readFlight } from '../portal/portal-flight';
 import { TEST_DEVICE } from '../portal/portal-records';
 import { WifiStore } from '../portal/wifi-store';
@@ -92,6 +92,7 @@ const ABOUT_ADDING = 'It looks like your trip isn’t connected to your account.
 })
 export class WifiLandingPage {
   private readonly wifi = inject(WifiService);
+  private readonly portal = inject(OnboardNetworkService);
   private readonly wifiStore = inject(WifiStore);
   private readonly store = inject(StoreService);
   private readonly flags = inject(FeatureFlagService);
@@ -156,7 +157,8 @@ export class WifiLandingPage {
 
   constructor() {
     const { entered$, left$ } = this.visits;
-    followFlight(this.visits);
+    entered$.pipe(takeUntilDestroyed()).subscribe(() => this.portal.startOnboardProgressPolling());
+    left$.pipe(takeUntilDestroyed()).subscribe(() => this.portal.stopOnboardProgressPolling());
     // A check during a sale would remove the sold wifi from the session.
     const isFree = () => !this.writes.isBusy();
     merge(

@@ -1,19 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { filter, pairwise, switchMap, takeUntil } from 'rxjs';
 import { ContentLinks } from '../../core/cms/content-links';
 import { VIASAT_CONFIG } from '../../core/config/config-tokens';
-import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { LandingPage } from '../../widgets/editorial/landing/landing-page-view';
 import { TopNavbar } from '../../ui/header/top-navbar';
-import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
-import { followFlight } from '../portal/follow-flight';
-import { WifiStore } from '../portal/wifi-store';
 
-/** Explains how to join the aircraft's network, for travellers whose device can't reach it. Once it does, the page for guests on board opens. */
+/** Explains how to join the aircraft's network, for travellers whose device can't reach it. */
 @Component({
   selector: 'booking-mobile-wifi-info',
   imports: [IonContent, LandingPage, Sky, TopNavbar],
@@ -48,7 +41,6 @@ import { WifiStore } from '../portal/wifi-store';
   `,
 })
 export class WifiInfoPage {
-  private readonly router = inject(Router);
   protected readonly links = inject(ContentLinks);
   private readonly network = inject(VIASAT_CONFIG).networkName;
 
@@ -72,17 +64,4 @@ export class WifiInfoPage {
       text: `Open the Tavro app or visit ${this.network} in your browser.`,
     },
   ];
-
-  constructor() {
-    const visits = pageVisits();
-    followFlight(visits);
-    const { onboardFlightInfoNullable$: flight$ } = inject(WifiStore);
-    visits.entered$
-      .pipe(
-        switchMap(() => flight$.pipe(pairwise(), takeUntil(visits.left$))),
-        filter(([before, now]) => !before && !!now),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => void this.router.navigateByUrl(MobileOnboardExperienceRoutes.Base, { replaceUrl: true }));
-  }
 }

@@ -18,13 +18,13 @@ const ENTRY = {
   termsApplyUrl: 'javascript:alert(1)',
 } as CobrandPaymentPageContent;
 
-async function show(bookingAmount: number, state = CheckoutPlacementState.APPLY) {
+async function show(bookingAmount: number, state = CheckoutPlacementState.APPLY, entry = ENTRY) {
   const order: string[] = [];
   const sendBarclaysApplicationEvent = vi.fn(() => void order.push('told'));
   TestBed.configureTestingModule({ providers: [{ provide: GoogleAnalyticsSendService, useValue: { sendBarclaysApplicationEvent } }] });
   const fixture = TestBed.createComponent(PaymentContent, {
     bindings: [
-      inputBinding('data', () => [ENTRY, { ...ENTRY, contentState: 'APPROVED' }]),
+      inputBinding('data', () => [entry, { ...entry, contentState: 'APPROVED' }]),
       inputBinding('placementState', () => state),
       inputBinding('bookingAmount', () => bookingAmount),
       outputBinding('buttonClick', () => order.push('pressed')),
@@ -56,6 +56,13 @@ it('shows nothing without an entry for the state, and no bonus to a card holder'
   expect((await show(250, CheckoutPlacementState.EARN)).element.textContent).toBe('');
   TestBed.resetTestingModule();
   expect((await show(250, CheckoutPlacementState.APPROVED)).element.textContent).not.toContain('50,000');
+});
+
+it('can’t be opened while there is nothing more to read', async () => {
+  const onlyPrices = { contentState: 'APPLY', normalHeader: 'Welcome', inputPriceLabel: 'Your trip' } as CobrandPaymentPageContent;
+  const { element } = await show(250, CheckoutPlacementState.APPLY, onlyPrices);
+  expect(element.textContent).toContain('Welcome');
+  expect(element.querySelector('button')).toBeNull();
 });
 
 it('reports a press to analytics before the page learns of it', async () => {

@@ -44,15 +44,22 @@ export class PaymentContent {
       { header: iconsAndBenefits2ndHeader, text: iconsAndBenefits2nd },
     ].filter(({ text }) => text);
   });
-  protected readonly hasDetails = computed(() => {
-    const { standaloneSubtext, inputPriceLabel, termsApplyText, finePrint } = this.entry() ?? {};
-    return !!this.benefits().length || [standaloneSubtext, inputPriceLabel, termsApplyText, finePrint].some(Boolean);
-  });
   /** The editors' link is only used if it is safe. */
   protected readonly termsUrl = computed(() => {
     const url = this.entry()?.termsApplyUrl;
     return url?.startsWith('https://') ? url : null;
   });
+  protected readonly hasSum = computed(() => {
+    const { inputPriceLabel, statementCredit } = this.entry() ?? {};
+    return !!inputPriceLabel && !!statementCredit && this.bookingAmount() > 0;
+  });
+  protected readonly hasTerms = computed(() => {
+    const { termsApplyText, finePrint } = this.entry() ?? {};
+    return !!(termsApplyText && this.termsUrl()) || !!finePrint;
+  });
+  protected readonly hasDetails = computed(
+    () => !!this.benefits().length || !!this.entry()?.standaloneSubtext || this.hasSum() || this.hasTerms(),
+  );
 
   protected apply() {
     const isPrescreened = this.offer.values.prescreenDecision === (PrescreenDecisionStatus.APPROVED as string);

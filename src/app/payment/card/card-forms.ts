@@ -50,6 +50,11 @@ export class CardForms extends ControlAddedFormGroup {
     }
   }
 
+  /** Leaves out the parts that aren't in use, or their fields would appear with errors before the traveller has typed anything. */
+  override markAllAsTouched() {
+    for (const name of this.inUse) this.get(name)?.markAllAsTouched();
+  }
+
   /** Prepares the security code field for another stored card. */
   beginCode(type: string | null | undefined) {
     setRules(this.code, cvvRules(type, type === CardType.Barclays));

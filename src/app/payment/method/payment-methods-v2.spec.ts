@@ -268,6 +268,16 @@ it('asks for a stored card to be typed again if other companies charge it too', 
   expect(paid[0]).not.toHaveProperty('info.storedPaymentKey');
 });
 
+it('shows no mistakes in card fields that only appear after the press', async () => {
+  const { click, control, fixture, needsTypedCard, text } = await open({ cards: [VISA] });
+  await click('Pay Now');
+  expect(text()).toContain('CVV is required');
+  needsTypedCard.set(true);
+  await fixture.whenStable();
+  expect(control('Card Number')).toBeDefined();
+  expect(text()).not.toContain('is required');
+});
+
 it('takes a card again after a look at another payment method', async () => {
   const { click, control, fill, paid } = await open({ onOffer: ['apple-pay'] });
   await fill({ 'Card Number': '4' });

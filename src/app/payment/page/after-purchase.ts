@@ -9,6 +9,7 @@ import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
+import { openOutcome } from '../../core/navigation/open-outcome';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
@@ -66,7 +67,8 @@ export class AfterPurchase {
   async open(url: string, queryParams: Params): Promise<boolean> {
     const step = nextStep(url, { balanceDue: 0 });
     if (typeof step === 'string') return false;
-    return this.router.navigate([step.route], { queryParams, queryParamsHandling: step.keepQuery ? 'merge' : 'replace', replaceUrl: true });
+    const queryParamsHandling = step.keepQuery ? 'merge' : 'replace';
+    return openOutcome(this.router, () => this.router.navigate([step.route], { queryParams, queryParamsHandling, replaceUrl: true }));
   }
 
   /** The traveller accepted the flights' new times together with this purchase, so nobody may leave before the airline has the answer. */

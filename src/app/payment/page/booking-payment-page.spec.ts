@@ -91,6 +91,30 @@ it('says beside the total that nobody may pay again while the outcome of a payme
   await vi.waitFor(() => expect(element.querySelector<HTMLButtonElement>('.page-bar [type=submit]')?.disabled).toBe(true));
 });
 
+it('names a fare once if all flights have the same one', async () => {
+  setUp();
+  const { booking } = await sellTrip();
+  const element = (await open()).nativeElement as HTMLElement;
+  const fares = () => [...element.querySelectorAll('booking-mobile-payment-ticket-summary p')].at(-1)?.textContent;
+  await vi.waitFor(() => expect(fares()).toMatch(/^[\w ]+ (Fare|Bundle)$/));
+  const name = fares();
+  TestBed.inject(StoreService).bookingSubject.next({ ...booking, journeys: [booking.journeys[0]!, booking.journeys[0]!] });
+  await vi.waitFor(() => expect(element.textContent).toContain('Roundtrip'));
+  expect(fares()).toBe(name);
+});
+
+it('tells travellers when the trip protection that they have chosen is withdrawn', async () => {
+  setUp();
+  await sellTrip();
+  const fixture = await open();
+  const page = fixture.componentInstance;
+  await vi.waitFor(() => expect(page.load.state()).toBe('ready'));
+  const text = () => (fixture.nativeElement as HTMLElement).textContent;
+  expect(text()).not.toContain('Trip protection');
+  page.insurance.isPurchasingInsurance = true;
+  await vi.waitFor(() => expect(text()).toContain('Trip protection is no longer available for this trip'));
+});
+
 it('leads to the confirmation of a trip that is already paid for and no longer in hand', async () => {
   setUp();
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());

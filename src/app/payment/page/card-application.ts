@@ -11,7 +11,6 @@ import {
   merge,
   of,
   skip,
-  switchMap,
   take,
   takeUntil,
   tap,
@@ -19,12 +18,8 @@ import {
 } from 'rxjs';
 import type { PersonReply } from '../../core/account/person-service';
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
-import { dataOf } from '../../core/api/failure';
 import { BARCLAYS_CONFIG } from '../../core/config/config-tokens';
 import type { Person } from '../../core/model/account';
-import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
-import { isTravelProBooking } from '../../core/model/booking/booking-predicates';
-import { SsrService } from '../../core/requests/ssr-service';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { TimerService, TimerType } from '../../core/session/timer-service';
 import { StoreService } from '../../core/state/store-service';
@@ -53,7 +48,6 @@ export class CardApplication {
   private readonly countdown = inject(PaymentTimerService);
   private readonly timers = inject(TimerService);
   private readonly perks = inject(BarclaysPerksService);
-  private readonly ssrs = inject(SsrService);
   private readonly store = inject(StoreService);
 
   /** Whether the traveller is waiting for the issuer, also after a reload. */
@@ -130,11 +124,7 @@ export class CardApplication {
       if (!booking || !user) return EMPTY;
       // Enough for the perks. The rewards programme may learn about the card later.
       this.store.isCardGrantedSubject.next(true);
-      const input = { passengerKeys: getPassengerKeysFromBooking(booking), memberId: user.customerProgramNumber };
-      return this.ssrs.getSsrAvailability(input).pipe(
-        map((answer) => dataOf(answer).ssrAvailability),
-        switchMap((offers) => (offers ? this.perks.handleBarclaysPerks(offers, isTravelProBooking(booking)) : EMPTY)),
-      );
+      return this.perks.addOnceKnown();
     }).pipe(catchError(() => of(null)));
   }
 

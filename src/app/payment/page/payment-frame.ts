@@ -112,12 +112,11 @@ export class PaymentFrame {
   protected readonly showModifySearch = computed(() => this.hasSearch() && this.payment.isNewBooking());
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
   protected readonly pointsEarned = pointsEarned();
-  protected readonly tripFares = computed(() =>
-    (this.payment.booking()?.journeys ?? [])
-      .map((journey) => getFareTypeLabel(getJourneyFareType(journey), 'bundleSuffix'))
-      .filter(Boolean)
-      .join(' &<br> '),
-  );
+  protected readonly tripFares = computed(() => {
+    const { journeys = [] } = this.payment.booking() ?? {};
+    const fares = journeys.map((journey) => getFareTypeLabel(getJourneyFareType(journey), 'bundleSuffix'));
+    return [...new Set(fares)].filter(Boolean).join(' &<br> ');
+  });
   protected readonly tierLabel = computed(() => {
     const name = new LoyaltyTierPipe().transform(this.tier()?.level);
     return name.startsWith('Tavry') ? name : 'Tavry Member';

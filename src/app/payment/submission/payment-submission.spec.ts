@@ -211,8 +211,8 @@ describe('when nobody knows how the commit went', () => {
     expect(told.at(-1)).toBe(CHECK_EXTRAS);
   });
 
-  it('asks travellers to check their extras after a reload, also when only half of the price was charged', async () => {
-    const { airline, told, pay } = await start({ lastName: 'Short', patience: 2400 });
+  it('asks travellers to check their extras after a reload, also when only half of the price was charged, and again with the rest', async () => {
+    const { airline, payments, told, pay } = await start({ lastName: 'Short', patience: 2400 });
     await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
     vi.spyOn(TestBed.inject(ExpediaService), 'hasSelectedHotel').mockReturnValue(true);
@@ -223,6 +223,10 @@ describe('when nobody knows how the commit went', () => {
     reloaded.enter();
     expect(await outcome).toMatchObject({ is: 'refused', code: 'B3' });
     expect(told).toContain(CHECK_EXTRAS);
+    told.length = 0;
+    payments.destroy(payments.initialize());
+    expect((await pay()).is).toBe('booked');
+    expect(told).toEqual([CHECK_EXTRAS]);
   });
 
   it('calls no payment refused when only the status request was, and finds out the outcome by itself', async () => {

@@ -147,7 +147,9 @@ export class PaymentSubmission {
         tap((outcome) => {
           const isBooked = outcome.is === 'booked' || (outcome.is === 'refused' && !!outcome.halfPaid);
           if (isBooked && sent.hasExtras) this.notice.askToCheckExtras();
-          if (outcome.is === 'refused') this.pending.forget();
+          if (outcome.is !== 'refused') return;
+          this.noteExtrasLeft(outcome, sent);
+          this.pending.forget();
         }),
       ),
     );
@@ -260,7 +262,7 @@ export class PaymentSubmission {
       this.payments.means.set({ by: 'nothing' });
     }
     if (outcome.is === 'refused') {
-      if (outcome.halfPaid && this.pending.sent?.hasExtras) writeSession(StorageKey.ExtrasLeft, outcome.halfPaid.recordLocator);
+      this.noteExtrasLeft(outcome, this.pending.sent);
       // A payment that was refused before its commit hasn't replaced an earlier one whose outcome is still unknown.
       if (!this.pending.last?.isLeftOpen) this.pending.forget();
       if (outcome.halfPaid) this.payments.takeOver(outcome.halfPaid);
@@ -272,6 +274,10 @@ export class PaymentSubmission {
     this.notice.show(outcome, this.payments.isNewBooking(), () =>
       bookingChangeSummary(this.payments.booking(), this.payments.originalBooking()),
     );
+  }
+
+  private noteExtrasLeft({ halfPaid }: Outcome & { is: 'refused' }, sent?: SentCommit) {
+    if (halfPaid && sent?.hasExtras) writeSession(StorageKey.ExtrasLeft, halfPaid.recordLocator);
   }
 
   /** Once the page has been loaded anew, it takes the rest of a half-paid trip's price, but no longer buys the extras chosen with it. */

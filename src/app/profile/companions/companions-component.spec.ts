@@ -16,6 +16,7 @@ import { OOPS } from '../../ui/saving';
 import { CompanionsComponent } from './companions-component';
 
 const showNotification = vi.fn<NotificationService['showNotification']>();
+const clear = vi.fn<NotificationService['clear']>();
 afterEach(() => TestBed.inject(DialogService).closeAll());
 
 async function start(member = 'maya') {
@@ -29,7 +30,7 @@ async function start(member = 'maya') {
       new TestFlags().provider,
       { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined, sendModalViewEvent: () => undefined } },
       { provide: BrowserService, useValue: {} },
-      { provide: NotificationService, useValue: { showNotification, clear: () => undefined } },
+      { provide: NotificationService, useValue: { showNotification, clear } },
     ],
   });
   await signIn(airline, `${member}@tavro.example`);
@@ -74,6 +75,9 @@ it.each([
   expect([page.isOpen(), form.labelled('Email').value, page.updated.mock.calls]).toEqual([true, 'eva@lind.example', []]);
   await form.press('Save Companion');
   await page.told('Companion Saved!');
+  const [failureShown, successShown] = showNotification.mock.invocationCallOrder;
+  const lastCleared = clear.mock.invocationCallOrder.at(-1)!;
+  expect([lastCleared > failureShown!, lastCleared < successShown!], 'the failure is cleared before the success').toEqual([true, true]);
   await page.settled();
   expect([page.isOpen(), page.names(), page.updated.mock.calls.length]).toEqual([false, ['Eva Lind'], 1]);
 });

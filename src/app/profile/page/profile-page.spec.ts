@@ -15,6 +15,7 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { ClipboardService } from '../../platform/device/clipboard-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { NetworkService } from '../../platform/network/network-service';
+import { DialogService } from '../../ui/modal/dialog-service';
 import { ProfilePage } from './profile-page';
 import { profileTitle } from './profile-title';
 
@@ -38,7 +39,7 @@ async function start(
       { provide: PlatformService, useValue: { isIos: () => false, isMobile: () => false } },
       { provide: ClipboardService, useValue: { copy } },
       { provide: NetworkService, useValue: { networkConnection$: new BehaviorSubject({ connected: true }) } },
-      { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined } },
+      { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined, sendModalViewEvent: () => undefined } },
     ],
   });
   const store = TestBed.inject(StoreService);
@@ -100,6 +101,14 @@ it('creates a new inner page for each visit, and doesn’t pile up listeners', a
   }
   expect(element.querySelector('app-child')).not.toBe(first);
   expect(listeners()).toBe(before);
+});
+
+it('closes its dialogs when the member signs out in another tab', async () => {
+  const { store } = await start();
+  const dialogs = TestBed.inject(DialogService);
+  dialogs.open(Child, { disableClose: true });
+  store.onLogOutSubject.next();
+  expect(dialogs.openDialogs).toHaveLength(0);
 });
 
 describe('the header', () => {

@@ -24,8 +24,12 @@ const success: Route = {
 
 /** Routes under "/tabs/my-trips/trip" for the bids of guests on an oversold flight. */
 export const tripBidRoutes: Routes = [
-  { ...flightSelect, canActivate: [bidDeepLinkGuard] },
-  { ...compensation, canActivate: [bidDeepLinkGuard] },
+  // A link may open the page on screen for another flight.
+  ...[flightSelect, compensation].map((page): Route => ({
+    ...page,
+    canActivate: [bidDeepLinkGuard],
+    runGuardsAndResolvers: 'paramsOrQueryParamsChange',
+  })),
   { ...confirm, canActivate: [bidInHandGuard] },
   { ...success, canActivate: [resetBookingGuard] },
 ];

@@ -8,7 +8,7 @@ import { EmptyCalendar } from './empty-calendar';
   selector: 'shared-alternate-flight-date',
   imports: [EmptyCalendar],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex flex-wrap items-center justify-between gap-x-4' },
+  host: { class: 'flex flex-col gap-x-4 sm:flex-row sm:items-center sm:justify-between' },
   template: `
     <span class="flex items-center gap-2 font-semibold text-ink-navy"><shared-empty-calendar class="text-primary" />{{ date() }}</span>
     <span class="text-sm text-muted">{{ distance() }}</span>

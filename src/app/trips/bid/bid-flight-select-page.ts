@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { pageVisits } from '../../ui/page/page-visits';
 import { BidFlightSelect } from './bid-flight-select';
@@ -12,15 +12,19 @@ import { BidFrame } from './bid-frame';
   template: `
     <ion-content>
       <app-bid-frame headerTitle="Select an Alternate Flight" [canContinue]="!!choice()?.canContinue()" (continued)="choice()?.continue()">
-        <!-- Created again for each visit, because the outlet keeps the page alive and the next bid may be for another flight. -->
+        <!-- Created again for each visit and each flight, because the outlet keeps the page alive and a link may start another bid. -->
         @if (isShown()) {
-          <shared-bid-flight-select-page [showTitle]="false" />
+          @for (flight of [journeyKey()]; track flight) {
+            <shared-bid-flight-select-page [showTitle]="false" />
+          }
         }
       </app-bid-frame>
     </ion-content>
   `,
 })
 export class BidFlightSelectPage {
+  readonly journeyKey = input<string>();
+
   protected readonly isShown = pageVisits().isShown;
   protected readonly choice = viewChild(BidFlightSelect);
 }

@@ -33,9 +33,11 @@ export class CancelService {
   private readonly flightsCell = signal<readonly SelectableFlight[]>([]);
   /** In the order of the trip's journeys. */
   readonly flights = this.flightsCell.asReadonly();
+  /** The keys of the flights that were selected before the traveller came back from the summary. */
+  private chosen: readonly string[] = [];
   readonly numberOfSelectedFlights = computed(() => this.flights().filter(({ isSelected }) => isSelected).length);
 
-  /** Reads the trip in hand. Without a `journeyKey`, all flights that can still be cancelled are selected. */
+  /** Reads the trip in hand. At first, the flight with the `journeyKey` is selected, or else all that can still be cancelled. */
   initializeService(journeyKey?: string): Observable<KnownTrip> {
     return this.trips.read().pipe(
       switchMap((booking) => {
@@ -44,12 +46,14 @@ export class CancelService {
       }),
       tap((trip) => {
         const { journeys } = trip.booking;
+        const named = journeyKey ? [journeyKey] : journeys.map((journey) => journey.journeyKey);
+        const wanted = this.chosen.length ? this.chosen : named;
+        this.chosen = [];
         this.tripCell.set(trip);
         this.flightsCell.set(
           journeys.map((journey, i) => {
             const isAdjustable = !!trip.flags.journeyAdjustableFlags[i];
-            const isSelected = isAdjustable && (!journeyKey || journey.journeyKey === journeyKey);
-            return { isNoFlex: isNoFlexJourney(journey), isAdjustable, isSelected };
+            return { isNoFlex: isNoFlexJourney(journey), isAdjustable, isSelected: isAdjustable && wanted.includes(journey.journeyKey) };
           }),
         );
       }),
@@ -66,11 +70,8 @@ export class CancelService {
   cancelJourneys(): Observable<Booking> {
     return defer(() => {
       if (this.store.commitUnderWay.value) return onceNoCommitRuns(this.store).pipe(ignoreElements());
-      const booking = this.trip()!.booking;
-      const flights = this.flights();
-      const keys = booking.journeys.filter((_, i) => flights[i]?.isSelected).map(({ journeyKey }) => journeyKey);
-      const keepsOthers = flights.some(({ isAdjustable, isSelected }) => isAdjustable && !isSelected);
-      return this.journeys.cancelJourneys(keys, keepsOthers, booking).pipe(
+      const keepsOthers = this.flights().some(({ isAdjustable, isSelected }) => isAdjustable && !isSelected);
+      return this.journeys.cancelJourneys(this.selectedKeys(), keepsOthers, this.trip()!.booking).pipe(
         map(wholeBookingOf),
         // Some flights may have been removed before the failure, and can't be removed twice.
         catchError((failure: unknown) =>
@@ -98,8 +99,15 @@ export class CancelService {
         }),
         map(wholeBookingOf),
         switchMap((booking) => this.cars.cancelExistingCarRental(booking).pipe(throwIfEmpty())),
-        map((): true => true),
+        map((): true => {
+          this.chosen = this.selectedKeys();
+          return true;
+        }),
       );
     });
+  }
+
+  private selectedKeys() {
+    return (this.trip()?.booking.journeys ?? []).filter((_, i) => this.flights()[i]?.isSelected).map(({ journeyKey }) => journeyKey);
   }
 }

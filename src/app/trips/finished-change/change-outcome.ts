@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UnconfirmedChange } from '../../booking/free-commit/unconfirmed-change';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
 import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
 import { PendingCommit } from '../../core/booking/pending-commit';
+import { openOutcome } from '../../core/navigation/open-outcome';
 import type { OpenTrip } from '../../core/navigation/open-trip';
 import { ErrorService } from '../../platform/errors/error-service';
 
@@ -18,10 +20,12 @@ export class ChangeOutcome {
   private readonly unconfirmed = inject(UnconfirmedChange);
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
+  private readonly router = inject(Router);
 
   /** Opens the page that confirms the change. If it can't be opened, the trip shows the change instead. */
   async confirm(path: string | string[], change: ChangeMemo, openTrip: OpenTrip): Promise<boolean> {
-    const hasLeft = await this.navigation.navigateRoot(path, { replaceUrl: true }).catch((error: unknown) => {
+    const open = () => this.navigation.navigateRoot(path, { replaceUrl: true });
+    const hasLeft = await openOutcome(this.router, open).catch((error: unknown) => {
       this.errors.processError(error);
       return false;
     });
@@ -29,14 +33,14 @@ export class ChangeOutcome {
     if (hasLeft) return true;
     // With a booking in hand, opening the trip would ask whether to discard it.
     await this.resets.letGo();
-    return openTrip(tripOf(change));
+    return openOutcome(this.router, () => openTrip(tripOf(change)));
   }
 
   /** Opens the trip if the outcome is unknown. If the airline has refused the change, the traveller is told and the page stays open. */
   async fail(failure: unknown, change: ChangeMemo, ending: ChangeEnding, openTrip: OpenTrip): Promise<boolean> {
     if (commitFailureOf(failure) === 'unknown') {
       this.unconfirmed.leaveOpen();
-      return openTrip(tripOf(change));
+      return openOutcome(this.router, () => openTrip(tripOf(change)));
     }
     this.pending.forget();
     ending.tellOfRefusal(failure, change);

@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
@@ -33,7 +35,10 @@ import { Postcards } from './postcards';
       </p>
       <section class="card">
         <h2 class="mb-3 text-base">View Trip Details Without An Account</h2>
-        <shared-find-booking (bookingEntered)="viewMyTrip($event)">
+        @if (recordLocator()) {
+          <p class="mb-3 text-sm">Enter your last name to open trip {{ recordLocator() }}.</p>
+        }
+        <shared-find-booking [recordLocator]="recordLocator()" (bookingEntered)="viewMyTrip($event)">
           <button type="submit" class="mt-1 w-full" sharedButtonsSecondary>View My Trip</button>
         </shared-find-booking>
       </section>
@@ -45,9 +50,14 @@ export class SignedOutTrips {
   private readonly identity = inject(IdentityTokens, { optional: true });
   private readonly navigation = inject(NavController);
   private readonly destroyRef = inject(DestroyRef);
+  /** The trip that a link named without the last name. */
+  protected readonly recordLocator = toSignal(inject(ActivatedRoute).queryParamMap.pipe(map((query) => query.get('recordLocator') ?? '')), {
+    initialValue: '',
+  });
 
   protected redirectToLogin(signup = false) {
-    this.identity?.loginUser(undefined, signup).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
+    const path = this.recordLocator() ? `${MobileMyTripsRoutes.Booking}/${this.recordLocator()}` : undefined;
+    this.identity?.loginUser(path, signup).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 
   /** The trip's own page checks whether the code and the last name match. */

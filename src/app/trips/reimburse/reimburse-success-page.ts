@@ -2,8 +2,11 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { requestOf } from '../../core/booking/booking-data-service';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
@@ -16,7 +19,7 @@ import { inDollars, worthOf } from './reimburse-words';
 /** Confirms the reimbursement, and invites the traveller to book again. */
 @Component({
   selector: 'booking-mobile-reimburse-success',
-  imports: [ButtonsPrimary, GoneFlight, IonContent, RefundPicture, Sky, TopNavbar],
+  imports: [ButtonsPrimary, ButtonsSecondary, GoneFlight, IonContent, RefundPicture, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -56,6 +59,9 @@ import { inDollars, worthOf } from './reimburse-words';
                 <app-gone-flight [journey]="journey" [booking]="done.booking" [stationInformation]="done.stationInformation" />
               }
             }
+            @if (isPartial()) {
+              <button type="button" class="w-full" sharedButtonsSecondary (click)="viewTrip()">View Your Trip</button>
+            }
             <p class="mt-3 text-center font-heading font-semibold text-ink-navy">Ready to book your next flight?</p>
             <button type="button" id="ti-book-flights-button" class="w-full" sharedButtonsPrimary (click)="toBooking()">
               Book Flights
@@ -69,10 +75,13 @@ import { inDollars, worthOf } from './reimburse-words';
 export class ReimburseSuccessPage {
   private readonly reimburse = inject(ReimburseService);
   private readonly router = inject(Router);
+  private readonly openTrip = inject(OPEN_TRIP);
 
   /** A copy, because leaving the page clears the service. */
   protected readonly reimbursement = signal<Reimbursement | null>(null);
   protected readonly isRefund = computed(() => this.reimbursement()?.method === 'refund');
+  /** Whether other flights of the trip are still booked. */
+  protected readonly isPartial = computed(() => !!this.reimbursement()?.isReimbursed.includes(false));
   protected readonly subtext = computed(() =>
     this.isRefund()
       ? 'Please allow 7-10 business days to see total refunded onto your original form of payment.'
@@ -85,6 +94,10 @@ export class ReimburseSuccessPage {
     const { entered$, left$ } = pageVisits();
     entered$.pipe(takeUntilDestroyed()).subscribe(() => this.reimbursement.update((last) => this.reimburse.reimbursement() ?? last));
     left$.pipe(takeUntilDestroyed()).subscribe(() => this.reimburse.end());
+  }
+
+  protected viewTrip() {
+    void this.openTrip(requestOf(this.reimbursement()!.booking));
   }
 
   protected toBooking() {

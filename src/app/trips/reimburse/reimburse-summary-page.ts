@@ -99,6 +99,8 @@ export class ReimburseSummaryPage {
 
   protected choose(method: ReimbursementMethod) {
     this.reimburse.reimbursementMethod.set(method);
+    // The message about the rental car would cover the dialog.
+    this.notifications.clear();
     const dialog = this.dialogs.open<boolean>(ChangedFlightReimbursement, { title: 'changedFlightReimbursement' });
     const confirmed$ = dialog.closed.pipe(filter((isConfirmed) => !!isConfirmed));
     this.writes.run(confirmed$.pipe(switchMap(() => this.reimburse.confirmReimbursement())), {

@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Params } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import {
@@ -102,7 +103,13 @@ export class ManageTripService {
       void this.notice.takeBack();
       this.loading.set(true);
       return this.whoAsks(address).pipe(
-        switchMap((ownName) => this.tripService.findBooking({ ...address, lastName: address.lastName || ownName })),
+        switchMap((ownName) => {
+          const lastName = address.lastName || ownName;
+          const isNameMissing = !lastName && !address.isOffline && !this.store.snapshot().authenticated;
+          // My Trips asks for it.
+          if (isNameMissing) return this.goBack(address.fallbackRoute, { recordLocator: address.recordLocator });
+          return this.tripService.findBooking({ ...address, lastName });
+        }),
         tap(() => {
           this.loading.set(false);
           this.hasLoaded.set(true);
@@ -113,9 +120,7 @@ export class ManageTripService {
           // A mistyped name must not keep members from their own trip.
           else keepLastName(address.recordLocator, '');
           this.notice.tell(mistake ?? 'Could not load booking at this time.');
-          // Otherwise the browser's Back button would lead here again.
-          void this.navigation.navigateBack(address.fallbackRoute, { replaceUrl: true }).finally(() => this.loading.set(false));
-          return EMPTY;
+          return this.goBack(address.fallbackRoute);
         }),
         takeUntil(this.left),
       );
@@ -170,6 +175,12 @@ export class ManageTripService {
         finalize(() => this.loading.set(false)),
       );
     });
+  }
+
+  private goBack(route: string, queryParams?: Params) {
+    // Otherwise the browser's Back button would lead here again.
+    void this.navigation.navigateBack(route, { replaceUrl: true, queryParams }).finally(() => this.loading.set(false));
+    return EMPTY;
   }
 
   /** The last name of the signed-in member, or an empty string. Offline it doesn't wait for the sign-in. */

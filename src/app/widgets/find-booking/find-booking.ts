@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, input, output } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
@@ -53,6 +53,8 @@ const NAME_RULES = [
   `,
 })
 export class FindBooking {
+  /** The confirmation number, if the page already knows it. */
+  readonly recordLocator = input('');
   /** The confirmation number is passed on as typed, in upper or lower case. */
   readonly bookingEntered = output<BookingRequest>();
 
@@ -63,6 +65,12 @@ export class FindBooking {
       validators: [Validators.required, CustomValidators.confirmationNumberLengthValidator],
     }),
   });
+
+  constructor() {
+    effect(() => {
+      if (this.recordLocator()) this.form.controls.bookingConfirmation.setValue(this.recordLocator());
+    });
+  }
 
   protected submit() {
     if (this.form.invalid) return this.form.markAllAsTouched();

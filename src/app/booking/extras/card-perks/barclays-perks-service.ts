@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable, ObservedValueOf } from 'rxjs';
-import { defer, finalize, map, of, shareReplay, switchMap, take } from 'rxjs';
-import { isUserOnBooking } from '../../../core/model/booking/booking-predicates';
+import { combineLatest, defer, filter, finalize, first, map, merge, of, shareReplay, switchMap, take, takeUntil } from 'rxjs';
+import { dataOf } from '../../../core/api/failure';
+import { getPassengerKeysFromBooking } from '../../../core/model/booking/booking-keys';
+import { isTravelProBooking, isUserOnBooking } from '../../../core/model/booking/booking-predicates';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { bookingIsMissingSsrs } from '../../../core/requests/missing-ssrs';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
@@ -31,6 +33,7 @@ export class BarclaysPerksService {
   private readonly store = inject(StoreService);
   private readonly ssrService = inject(SsrService);
   private adding?: PerksAdded;
+  private addingOnceKnown?: PerksAdded;
 
   getCardholderStatus(): Observable<boolean> {
     return this.store.hasCard$.pipe(take(1));
@@ -55,6 +58,32 @@ export class BarclaysPerksService {
           shareReplay(1),
         ));
       }),
+    );
+  }
+
+  /**
+   * Adds the missing perks as soon as the member's account shows that the booking qualifies, even if the traveller is on another page by then.
+   * Gives up when the booking is discarded or paid for.
+   */
+  addOnceKnown(): PerksAdded {
+    const isOver$ = merge(this.store.bookingReset$, this.store.commitUnderWay.pipe(filter(Boolean)));
+    return (this.addingOnceKnown ??= combineLatest([this.store.user$, this.store.hasCard$]).pipe(
+      switchMap(() => this.getBarclaysBookingStatus(isTravelProBooking(this.store.snapshot().booking))),
+      first(Boolean),
+      switchMap(() => this.addWithOwnOffers()),
+      takeUntil(isOver$),
+      finalize(() => (this.addingOnceKnown = undefined)),
+      shareReplay(1),
+    ));
+  }
+
+  private addWithOwnOffers(): PerksAdded {
+    const { booking, user } = this.store.snapshot();
+    if (!booking || !bookingIsMissingSsrs(booking, PERKS)) return of(null);
+    const input = { passengerKeys: getPassengerKeysFromBooking(booking), memberId: user?.customerProgramNumber };
+    return this.ssrService.getSsrAvailability(input).pipe(
+      map((answer) => dataOf(answer).ssrAvailability),
+      switchMap((offers) => (offers ? this.handleBarclaysPerks(offers) : of(null))),
     );
   }
 

@@ -28,6 +28,7 @@ import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { buildWithParams } from '../availability/build-with-params';
+import { EditSearchService } from '../edit-search-service';
 import { getSelectedFare } from '../fares/selected-fare';
 import { LowFareService } from '../low-fares/low-fare-service';
 import { FLIGHT_GONE } from '../notices/changed-choice';
@@ -164,6 +165,15 @@ it.each(ways)('shows on %s that a day is sold out, or that the search failed and
   expect(text()).toContain('Prices from $80 Select Flight');
   const reported = events.sent.filter(({ event }) => event === 'flights_unavailable');
   expect(reported).toMatchObject([{ flight_direction: way === outbound ? 'outbound' : 'inbound' }]);
+});
+
+it('leads to the search form if there is no search to repeat', async () => {
+  const { visit, press, text } = await start();
+  const edit = vi.spyOn(TestBed.inject(EditSearchService), 'editSearchCriteria').mockReturnValue();
+  await visit(outbound);
+  expect(text()).toContain("Oops, we weren't able to find any flights.");
+  await press('Try Again');
+  expect(edit).toHaveBeenCalledOnce();
 });
 
 it.each([

@@ -160,6 +160,12 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     this.left.next();
   }
 
+  protected tryAgain() {
+    // Without a search in the address or on the device, there is nothing to repeat.
+    if (this.search.availabilityRequest()) this.ionViewWillEnter();
+    else this.searchForm.editSearchCriteria();
+  }
+
   protected showDay(day: string) {
     afterPaint(() => this.changeDay(day));
   }

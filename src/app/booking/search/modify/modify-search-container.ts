@@ -27,7 +27,7 @@ const hasLedTo = (trip: AvailabilityRequest, search: AvailabilityRequest | null)
   selector: 'booking-mobile-modify-search-container',
   imports: [ModifySearch],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block rounded-xl bg-white px-3 text-ink min-h-11 lg:w-100' },
+  host: { class: 'block rounded-xl bg-white px-3 text-ink min-h-11 lg:w-100 empty:invisible' },
   template: `
     @if (search(); as search) {
       <shared-modify-search [search]="search" [readOnly]="readOnly()" (modifyClick)="modifyPressed.next()" />

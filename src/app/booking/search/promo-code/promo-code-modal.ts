@@ -8,7 +8,7 @@ import { ModalLayout } from '../../../ui/modal/modal-layout';
   imports: [ModalLayout],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <booking-mobile-modal-layout class="fits-words" borderRadius="0" bodyTopPadding="12">
+    <booking-mobile-modal-layout borderRadius="0" bodyTopPadding="12">
       <h2 header-content class="text-2xl">Promotion Details</h2>
       <div body-content class="page-column">
         <div class="card space-y-4">

@@ -18,7 +18,7 @@ async function open() {
       airline.providers,
       { provide: AnalyticsService, useValue: analytics },
       provideRouter([]),
-      { provide: NotificationService, useValue: {} },
+      { provide: NotificationService, useValue: { clear: () => undefined } },
     ],
   });
   await signIn(airline, 'maya@tavro.example');

@@ -19,7 +19,7 @@ async function open() {
       airline.providers,
       { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined, sendModalViewEvent: () => undefined } },
       provideRouter([]),
-      { provide: NotificationService, useValue: { showNotification } },
+      { provide: NotificationService, useValue: { showNotification, clear: () => undefined } },
     ],
   });
   await signIn(airline);

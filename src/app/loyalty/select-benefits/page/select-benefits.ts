@@ -1,6 +1,6 @@
 import type { DialogRef } from '@angular/cdk/dialog';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
@@ -8,6 +8,7 @@ import { LoyaltyStoreService } from '../../../core/account/loyalty-store-service
 import { SharedLinks } from '../../../core/config/shared-links';
 import type { ChoiceBenefit } from '../../../core/model/select-benefits';
 import { ChoiceBenefitCode } from '../../../core/model/select-benefits';
+import { StoreService } from '../../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
@@ -32,6 +33,7 @@ import { chosenOffer, formatExpirationDate, selectedBenefits } from '../selected
 import { SelectBenefitsService } from '../select-benefits-service';
 
 const REVIEW_ID = 'select-benefits-review-modal';
+const CANCEL_ID = 'select-benefits-cancel-modal';
 const OVERVIEW = 'choose benefits overview';
 const TOAST_MILLIS = 7000;
 const numberToString: Readonly<Partial<Record<number, string>>> = { 1: 'a', 2: 'two', 3: 'three', 4: 'four', 5: 'five', 6: 'six' };
@@ -117,6 +119,10 @@ export class SelectBenefits {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.closeReviewModal());
+    // The traveller may have signed out in another tab.
+    inject(StoreService)
+      .onLogOut$.pipe(takeUntilDestroyed())
+      .subscribe(() => [REVIEW_ID, CANCEL_ID].forEach((id) => this.dialogs.getDialogById(id)?.close()));
   }
 
   /** Shows all levels at the start of each visit, because the page stays alive after the member has left it. */
@@ -269,7 +275,7 @@ export class SelectBenefits {
   private openCancelModal(): DialogRef<boolean> {
     const dialog = this.dialogs.open<boolean>(SelectBenefitsCancelModal, {
       title: 'selectBenefitsCancelModal',
-      id: 'select-benefits-cancel-modal',
+      id: CANCEL_ID,
       data: {
         selectedBenefitCount: this.picks().length,
         onExitClicked: () => {

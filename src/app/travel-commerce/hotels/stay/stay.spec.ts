@@ -46,6 +46,7 @@ it('shows the hotel partner’s markup, but runs none of its scripts', async () 
 
 it.each(['America/New_York', 'Asia/Tokyo'])('shows a stay in the hotel’s time on a device in %s', async (zone) => {
   vi.stubEnv('TZ', zone);
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-05-01') });
   const rate = aRate(
     { inclusive: '300', exclusive: '260' },
     { refundable: true, cancel_penalties: [{ start: '2027-05-17T18:00:00-07:00', end: '2027-05-20T23:59:00-07:00', percent: '100%' }] },

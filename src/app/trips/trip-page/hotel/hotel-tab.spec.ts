@@ -37,6 +37,7 @@ const refundable = {
 
 it.each(['America/Los_Angeles', 'Asia/Tokyo'])('shows the stay in the hotel’s local time on a device in %s', async (zone) => {
   vi.stubEnv('TZ', zone);
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-05-01') });
   const { text } = await show(aStay(refundable, { checkin: { begin_time: '3:00 PM' }, checkout: { time: '11:00 AM' } }));
   expect(text).toContain('The Rising Tide - Miami, FL Thu, May 20 - Sat, May 22 1 Ocean Drive, Miami, FL 33139 (305) 555-0142');
   expect(text).toContain('Check-in Thursday May 20, 2027 3:00 PM Check-out Saturday May 22, 2027 11:00 AM');

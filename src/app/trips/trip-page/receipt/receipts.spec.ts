@@ -65,7 +65,7 @@ async function share(recordLocator?: string) {
     field().dispatchEvent(new Event('input'));
     await settled();
   };
-  return { airline, dialog, field, button, type };
+  return { airline, dialog, field, button, type, settled };
 }
 
 it('emails the itinerary to a valid address and closes the dialog', async () => {
@@ -85,13 +85,14 @@ it('emails the itinerary to a valid address and closes the dialog', async () => 
 });
 
 it('keeps the dialog and the address when the email is refused, and takes the message back with the next attempt', async () => {
-  const { dialog, field, button, type } = await share('NOBODY');
+  const { dialog, field, button, type, settled } = await share('NOBODY');
   await type('leo@tavro.example');
   button().click();
   await vi.waitFor(() => expect(told()).toEqual(['Something went wrong']));
   expect(dialog()).not.toBeNull();
   expect(field().value).toBe('leo@tavro.example');
   expect(dismiss).not.toHaveBeenCalled();
+  await settled();
   button().click();
   await vi.waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 7 }));
 });
