@@ -4,6 +4,7 @@ import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { UpliftService } from '../pay-monthly/uplift-service';
 import { PaymentService } from '../purchase/payment-service';
+import { PromoEntry } from '../page/promo-entry';
 import { OutcomeNotice } from '../submission/outcome-notice';
 import { isBusyPhase, PaymentSubmission } from '../submission/payment-submission';
 import { GooglePayButton } from '../wallets/google-pay-button';
@@ -28,8 +29,7 @@ export interface PayingForm {
   // Apple draws its own button.
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // Nobody may pay again until the outcome of the last payment is known.
-  host: { class: 'block', '[inert]': "phase() === 'unknown'", '[class.opacity-50]': "phase() === 'unknown'" },
+  host: { class: 'block', '[inert]': 'isOff()', '[class.opacity-50]': 'isOff()' },
   template: `
     @switch (option()) {
       @case ('apple-pay') {
@@ -84,6 +84,9 @@ export class OwnPayButton {
 
   protected readonly option = computed(() => this.form().method().option);
   protected readonly isBusy = computed(() => isBusyPhase(this.phase()));
+  private readonly promo = inject(PromoEntry);
+  /** Nobody may pay again until the outcome of the last payment is known, or while a promo code is about to change the price. */
+  protected readonly isOff = computed(() => this.phase() === 'unknown' || this.promo.isFetching());
   protected readonly cardNotTaken = CARD_NOT_TAKEN;
   protected readonly sheetFailed = SHEET_FAILED;
   protected readonly mayOpenGoogleSheet = () => this.googlePay.mayOpenSheet(() => this.pay());

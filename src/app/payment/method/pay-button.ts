@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { PromoEntry } from '../page/promo-entry';
 import { isBusyPhase, PaymentSubmission } from '../submission/payment-submission';
 import type { PayingForm } from './own-pay-button';
 import { OwnPayButton } from './own-pay-button';
@@ -48,5 +49,7 @@ export class PayButton {
   readonly form = input.required<SubmittedForm>();
 
   protected readonly phase = inject(PaymentSubmission).phase;
-  protected readonly isBusy = computed(() => isBusyPhase(this.phase()));
+  private readonly promo = inject(PromoEntry);
+  /** Also while a promo code is being applied, or the traveller would pay without the discount. */
+  protected readonly isBusy = computed(() => isBusyPhase(this.phase()) || this.promo.isFetching());
 }

@@ -17,6 +17,7 @@ import { InternationalConsentService } from '../consent/international-consent-se
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import type { PaymentHandler } from '../submission/payment-handler';
+import { PromoEntry } from '../page/promo-entry';
 import { OutcomeNotice } from '../submission/outcome-notice';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { PayButton } from './pay-button';
@@ -84,6 +85,7 @@ async function open({
   const needsTypedCard = signal(false);
   const lodgingCountry = signal<string | undefined>(undefined);
   const phase = signal('idle');
+  const isApplyingPromo = signal(false);
   const dismissNotice = vi.fn();
   const paid: PaymentMeans[] = [];
   let handler!: PaymentHandler;
@@ -117,6 +119,7 @@ async function open({
       },
       { provide: PaymentSubmission, useValue: { phase, press } },
       { provide: OutcomeNotice, useValue: { dismiss: dismissNotice } },
+      { provide: PromoEntry, useValue: { isFetching: isApplyingPromo } },
       { provide: InternationalConsentService, useValue: consent },
       { provide: TcInsuranceService, useValue: { insuranceIsAvailable$: of(true) } },
       { provide: ExpediaService, useValue: { getSelectedHotelIfEnabled: () => null, paymentProcessingCountry: lodgingCountry } },
@@ -150,6 +153,7 @@ async function open({
     needsTypedCard,
     lodgingCountry,
     phase,
+    isApplyingPromo,
     dismissNotice,
     paid,
     insuranceForm,
@@ -266,6 +270,19 @@ it('asks for a stored card to be typed again if other companies charge it too', 
   await click('Pay Now');
   expect(paid).toMatchObject([{ by: 'card', info: { accountNumber: '4111111111111111' } }]);
   expect(paid[0]).not.toHaveProperty('info.storedPaymentKey');
+});
+
+it('pays only once a promo code that has just been entered counts', async () => {
+  const { click, fill, fixture, isApplyingPromo, paid } = await open({ cards: [VISA] });
+  await fill({ 'CVV Code': '123' });
+  isApplyingPromo.set(true);
+  await fixture.whenStable();
+  await click('Pay Now');
+  expect(paid).toEqual([]);
+  isApplyingPromo.set(false);
+  await fixture.whenStable();
+  await click('Pay Now');
+  expect(paid).toHaveLength(1);
 });
 
 it('shows no mistakes in card fields that only appear after the press', async () => {

@@ -78,7 +78,7 @@ export class BookingPaymentPage extends PaymentPageBase {
     if (!this.paymentFormInView()) return 'Continue';
     return form ? payLabel(form.method(), this.payment.totalDue()) : (this.classic()?.label() ?? 'Book Now');
   });
-  protected readonly isBusy = computed(() => isBusyPhase(this.submission.phase()));
+  protected readonly isBusy = computed(() => isBusyPhase(this.submission.phase()) || this.promo.isFetching());
   /** Nobody may pay again until the outcome of the last payment is known. */
   protected readonly isOff = computed(() => this.paymentFormInView() && this.submission.phase() === 'unknown');
 

@@ -43,7 +43,7 @@ export abstract class PaymentPageBase {
   readonly insurance = inject(TcInsuranceService);
   private readonly afterPurchase = inject(AfterPurchase);
   private readonly soldOutFare = inject(SoldOutFareAlert);
-  private readonly promo = inject(PromoEntry);
+  protected readonly promo = inject(PromoEntry);
   private readonly committed = inject(CommittedBooking);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
