@@ -67,6 +67,16 @@ it('commits, checks in once, and opens the boarding passes with the guests check
 });
 
 it.each([
+  ['CHECKN', 'Kline', '/tabs/check-in/guest-info'],
+  // Checked in on another device, for example.
+  ['BOARDX', 'Bennett', '/tabs/check-in/boarding-passes'],
+])('opens the page that %s needs', async (locator, lastName, path) => {
+  const { checkIn, store, journeyKey, pathNow } = await start(locator, lastName);
+  await checkIn.begin(store.snapshot().booking!, journeyKey, 'next-trip');
+  expect(pathNow()).toContain(path);
+});
+
+it.each([
   ['the answer is lost after the check-in went through', { operation: 'checkin', lost: true }],
   ['the booking can’t be read afterwards', { operation: 'bookingRetrieve', status: 500, after: 2, times: 9 }],
 ])('opens the passes of guests who are checked in, even when %s', async (_, trouble) => {

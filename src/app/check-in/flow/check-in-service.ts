@@ -32,6 +32,7 @@ import {
   getEligibleJourney,
   getExitRowSeat,
   getSegmentToCheckIn,
+  isCheckedIn,
   isOnWatchlist,
   obstacleToOnlineCheckIn,
 } from './journey-to-check-in';
@@ -114,6 +115,8 @@ export class CheckInService {
     const obstacle = journey && obstacleToOnlineCheckIn(journey);
     if (obstacle) return this.run.sendToCounter(obstacle);
     this.checkInTrip.keep({ ...requestOf(booking), flowOrigin, journey: journeyKey });
+    // The guests may have checked in elsewhere since the page was loaded.
+    if (isCheckedIn(booking, journeyKey)) return this.router.navigate([MobileCheckInRoutes.BoardingPasses, journeyKey]);
     return this.openGuestInfo({ journeyKey, segmentKey: journey && getSegmentToCheckIn(journey) });
   }
 
