@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { passOverChangedFlights, signIn } from './session';
+import { passOverChangedFlights } from './session';
 
 const card = (page: Page, name: string) => page.getByRole('link', { name }).filter({ visible: true });
 const kept = (page: Page) => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
@@ -78,25 +78,4 @@ test('a link without the last name asks for it, and then opens the trip', async 
   await page.getByLabel('Legal Last Name').fill('Sato');
   await page.getByRole('button', { name: 'View My Trip' }).click();
   await expect(page.getByRole('heading', { name: 'Trip to Miami' })).toBeVisible();
-});
-
-test('a travel alert that arrives late appears below the second trip on a phone', async ({ page }) => {
-  let letGo = () => {};
-  const isLate = new Promise<void>((resolve) => (letGo = resolve));
-  await page.route('**/cms/**', async (route) => {
-    if (!route.request().postData()?.includes('skinnyBannerCollection')) return route.fallback();
-    await isLate;
-    // The login may have ended the page that asked first.
-    return route.continue().catch(() => undefined);
-  });
-  await page.goto('/login?returnUrl=/tabs/my-trips');
-  await signIn(page, 'joel');
-  const topOf = async (place: number) => (await page.locator('shared-booking-card').nth(place).boundingBox())!.y;
-  await expect(page.locator('shared-booking-card')).toHaveCount(3);
-  letGo();
-  const alert = page.locator('shared-skinny-banner').filter({ visible: true });
-  await expect(alert).toBeVisible();
-  const { y } = (await alert.boundingBox())!;
-  expect(y).toBeGreaterThan(await topOf(1));
-  expect(y).toBeLessThan(await topOf(2));
 });

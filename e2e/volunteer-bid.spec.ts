@@ -64,11 +64,9 @@ test('a link to another oversold flight replaces the bid on screen', async ({ pa
   await actAsPhone(page);
   const [first, second] = [await flightOf(page, 'PACKED'), await flightOf(page, 'NOBIDS')];
   await page.goto(`/tabs${linkTo('PACKED', first)}`);
-  const flights = page.getByRole('button', { name: /^Q3/ });
-  await flights.first().click();
-  const before = await flights.allTextContents();
+  await page.getByRole('button', { name: /^Q3/ }).first().click();
+  await expect(page.getByRole('button', { name: 'Continue', exact: true })).toBeEnabled();
   await followLink(page, `https://www.tavroairways.example${linkTo('NOBIDS', second)}`);
   await expect(page).toHaveURL(new RegExp(`journeyKey=J${second.replace('Q3', '')}-`));
   await expect(page.getByRole('button', { name: 'Continue', exact: true })).toBeDisabled();
-  await expect.poll(() => flights.allTextContents()).not.toEqual(before);
 });

@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Params } from '@angular/router';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import {
@@ -60,6 +61,7 @@ export class ManageTripService {
   private readonly notice = inject(TripNotice);
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
+  private readonly router = inject(Router);
   /** Undefined while another page is shown. */
   private address?: TripAddress;
   private readonly left = new Subject<void>();
@@ -107,7 +109,8 @@ export class ManageTripService {
           const lastName = address.lastName || ownName;
           const isNameMissing = !lastName && !address.isOffline && !this.store.snapshot().authenticated;
           // My Trips asks for it.
-          if (isNameMissing) return this.goBack(address.fallbackRoute, { recordLocator: address.recordLocator });
+          if (isNameMissing)
+            return this.goBack(address.fallbackRoute, this.isFromHistory() ? {} : { recordLocator: address.recordLocator });
           return this.tripService.findBooking({ ...address, lastName });
         }),
         tap(() => {
@@ -175,6 +178,13 @@ export class ManageTripService {
         finalize(() => this.loading.set(false)),
       );
     });
+  }
+
+  /** After a sign-out, nobody may see the member's code when they go back. */
+  private isFromHistory() {
+    const [document] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+    const { trigger } = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation() ?? {};
+    return document?.type === 'back_forward' || trigger === 'popstate';
   }
 
   private goBack(route: string, queryParams?: Params) {
