@@ -25,7 +25,7 @@ const OPEN_TO_GUESTS: readonly (UnitAvailability | undefined)[] = [Open, HeldFor
 const findHolder = ({ unitKey }: SeatMapUnit, seats: readonly SeatSelection[]) => seats.find(({ unit }) => unit.unitKey === unitKey);
 
 /** A guest's initials, or a number for a guest without a name. */
-export function getPassengerInitials({ name, passengerKey }: SeatSelection, passengers: readonly Passenger[]) {
+export function getPassengerInitials({ name, passengerKey }: Passenger | SeatSelection, passengers: readonly Passenger[]) {
   const initials = `${name?.first?.charAt(0) ?? ''}${name?.last?.charAt(0) ?? ''}`;
   if (initials && !name?.last?.includes('Guest')) return initials;
   return `G${passengers.findIndex((guest) => guest.passengerKey === passengerKey) + 1}`;
