@@ -82,6 +82,15 @@ it.each([
   expect([await booked(), told, canceled()]).toEqual([[out, back], [text], undefined]);
 });
 
+it('opens the trip when somebody else has changed it in the meantime', async () => {
+  const { airline, openTrip, cancel, commit, booked, out, back } = await start();
+  await firstValueFrom(cancel.cancelJourneys());
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+  expect(await commit()).toBe(true);
+  expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'FAMILY', lastName: 'Sato' });
+  expect([await booked(), TestBed.inject(StoreService).snapshot().booking]).toEqual([[out, back], null]);
+});
+
 it('keeps the flights booked when the airline treats the change as a duplicate booking', async () => {
   const { told, cancel, commit, canceled, booked, out, back } = await start('Duplicate');
   await firstValueFrom(cancel.cancelJourneys());

@@ -2,10 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UnconfirmedChange } from '../../booking/free-commit/unconfirmed-change';
+import { errorCodeOf } from '../../core/api/failure';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
 import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
 import { PendingCommit } from '../../core/booking/pending-commit';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { openOutcome } from '../../core/navigation/open-outcome';
 import type { OpenTrip } from '../../core/navigation/open-trip';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -30,13 +32,13 @@ export class ChangeOutcome {
       return false;
     });
     this.pending.forget();
-    if (hasLeft) return true;
-    // With a booking in hand, opening the trip would ask whether to discard it.
-    await this.resets.letGo();
-    return openOutcome(this.router, () => openTrip(tripOf(change)));
+    return hasLeft || this.openAnew(change, openTrip);
   }
 
-  /** Opens the trip if the outcome is unknown. If the airline has refused the change, the traveller is told and the page stays open. */
+  /**
+   * Opens the trip if the outcome is unknown. If the airline has refused the change, the traveller is told and the page stays open, unless
+   * somebody else has changed the trip: then every other try would be refused, too.
+   */
   async fail(failure: unknown, change: ChangeMemo, ending: ChangeEnding, openTrip: OpenTrip): Promise<boolean> {
     if (commitFailureOf(failure) === 'unknown') {
       this.unconfirmed.leaveOpen();
@@ -44,6 +46,12 @@ export class ChangeOutcome {
     }
     this.pending.forget();
     ending.tellOfRefusal(failure, change);
-    return false;
+    return errorCodeOf(failure) === ApiErrorCode.BookingChanged && this.openAnew(change, openTrip);
+  }
+
+  private async openAnew(change: ChangeMemo, openTrip: OpenTrip): Promise<boolean> {
+    // With a booking in hand, opening the trip would ask whether to discard it.
+    await this.resets.letGo();
+    return openOutcome(this.router, () => openTrip(tripOf(change)));
   }
 }
