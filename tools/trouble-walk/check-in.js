@@ -42,7 +42,8 @@ const steps = [
     name: 'guests',
     at: (page) => shown(page, 'booking-mobile-check-in-guest-info').getByRole('button', { name: 'Continue', disabled: false }),
   },
-  { name: 'trip', at: button(/^(Check In|View Boarding Pass)$/), ends: ({ ends }) => ends > 0 },
+  // A trip that is only partly paid has "Pay Now" in place of the check-in.
+  { name: 'trip', at: button(/^(Check In|View Boarding Pass|Pay Now)$/), ends: ({ ends }) => ends > 0 },
 ];
 
 /** All guests of a flight check in, with or without another bag. */
