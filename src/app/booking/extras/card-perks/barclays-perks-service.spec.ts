@@ -44,6 +44,17 @@ it('buys nothing unasked: leaves out offers that cost money', async () => {
   expect(await airline.calls('addSsrs')).toHaveLength(0);
 });
 
+it('adds the perks at the next visit if the card holder has only then become one of the guests', async () => {
+  const { store, service, perks } = await start();
+  const withMember = store.bookingSubject.value!;
+  store.userSubject.next({ customerNumber: '7', customerProgramNumber: '4410882913' } as User);
+  store.bookingSubject.next({ ...withMember, passengers: withMember.passengers.slice(1) });
+  service.addOnceKnown().subscribe();
+  store.bookingSubject.next(withMember);
+  await firstValueFrom(service.addOnceKnown());
+  expect(perks()).toHaveLength(4);
+});
+
 it('tries again after a failure', async () => {
   const { airline, service, perks, availability } = await start();
   await airline.trouble({ operation: 'addSsrs', code: 'MT30' });

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable, ObservedValueOf } from 'rxjs';
-import { combineLatest, defer, filter, finalize, first, map, merge, of, shareReplay, switchMap, take, takeUntil } from 'rxjs';
+import { combineLatest, defer, filter, finalize, first, map, merge, of, shareReplay, Subject, switchMap, take, takeUntil } from 'rxjs';
 import { dataOf } from '../../../core/api/failure';
 import { getPassengerKeysFromBooking } from '../../../core/model/booking/booking-keys';
 import { isTravelProBooking, isUserOnBooking } from '../../../core/model/booking/booking-predicates';
@@ -33,7 +33,7 @@ export class BarclaysPerksService {
   private readonly store = inject(StoreService);
   private readonly ssrService = inject(SsrService);
   private adding?: PerksAdded;
-  private addingOnceKnown?: PerksAdded;
+  private readonly wanted = new Subject<void>();
 
   getCardholderStatus(): Observable<boolean> {
     return this.store.hasCard$.pipe(take(1));
@@ -63,18 +63,18 @@ export class BarclaysPerksService {
 
   /**
    * Adds the missing perks as soon as the member's account shows that the booking qualifies, even if the traveller is on another page by then.
-   * Gives up when the booking is discarded or paid for.
+   * Gives up when the booking is discarded or paid for. Each call looks at the guests anew, in place of the last one.
    */
   addOnceKnown(): PerksAdded {
-    const isOver$ = merge(this.store.bookingReset$, this.store.commitUnderWay.pipe(filter(Boolean)));
-    return (this.addingOnceKnown ??= combineLatest([this.store.user$, this.store.hasCard$]).pipe(
-      switchMap(() => this.getBarclaysBookingStatus(isTravelProBooking(this.store.snapshot().booking))),
-      first(Boolean),
-      switchMap(() => this.addWithOwnOffers()),
-      takeUntil(isOver$),
-      finalize(() => (this.addingOnceKnown = undefined)),
-      shareReplay(1),
-    ));
+    return defer(() => {
+      this.wanted.next();
+      return combineLatest([this.store.user$, this.store.hasCard$]).pipe(
+        switchMap(() => this.getBarclaysBookingStatus(isTravelProBooking(this.store.snapshot().booking))),
+        first(Boolean),
+        switchMap(() => this.addWithOwnOffers()),
+        takeUntil(merge(this.wanted, this.store.bookingReset$, this.store.commitUnderWay.pipe(filter(Boolean)))),
+      );
+    }).pipe(shareReplay(1));
   }
 
   private addWithOwnOffers(): PerksAdded {
