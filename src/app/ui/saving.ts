@@ -32,6 +32,7 @@ export interface Saving {
 export function savesOneByOne(): Saving {
   const notifications = inject(NotificationService);
   const isSaving = signal(false);
+  let hasFailed = false;
   const tell = (text: string, type: NotificationType, timeout: number | null) => {
     const options: NotificationOptions = timeout ? { type, timeout } : { type };
     void notifications.showNotification(text, options);
@@ -41,8 +42,9 @@ export function savesOneByOne(): Saving {
     run(save, { saved, done, failed = OOPS, timeout = 6000 }) {
       if (isSaving()) return;
       isSaving.set(true);
-      // An error stays until it is dismissed, and would still be there when this attempt has succeeded.
-      notifications.clear();
+      // The last attempt's error stays until it is dismissed, and would still be there when this attempt has succeeded.
+      if (hasFailed) notifications.clear();
+      hasFailed = false;
       // Stays undefined if the save ends without a value, because then nothing was sent.
       let outcome: (() => void) | undefined;
       save.subscribe({
@@ -55,6 +57,7 @@ export function savesOneByOne(): Saving {
         },
         error: (failure: unknown) => {
           isSaving.set(false);
+          hasFailed = true;
           if (!wasTold(failure)) tell(failed, NotificationType.Error, timeout);
         },
         complete: () => {

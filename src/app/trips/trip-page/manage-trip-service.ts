@@ -182,9 +182,9 @@ export class ManageTripService {
 
   /** After a sign-out, nobody may see the member's code when they go back. */
   private isFromHistory() {
-    const [document] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+    const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
     const { trigger } = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation() ?? {};
-    return document?.type === 'back_forward' || trigger === 'popstate';
+    return load?.type === 'back_forward' || trigger === 'popstate';
   }
 
   private goBack(route: string, queryParams?: Params) {
