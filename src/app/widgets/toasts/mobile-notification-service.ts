@@ -35,12 +35,12 @@ export class MobileNotificationService extends NotificationService {
     void firstScreen.then(() => setTimeout(() => void this.loadKit().catch(() => undefined), LOADED_AFTER_MILLIS));
   }
 
-  override async showNotification(message: string, options: NotificationOptions) {
-    await this.showOnceLoaded(message, options.type, this.buildOverrides(options));
+  override showNotification(message: string, options: NotificationOptions) {
+    return this.showOnceLoaded(message, options.type, this.buildOverrides(options));
   }
 
-  override async showSticky(message: string, { type }: NotificationOptions) {
-    return (await this.showOnceLoaded(message, type, { disableTimeOut: true })) ?? NOT_SHOWN;
+  override showSticky(message: string, { type }: NotificationOptions) {
+    return this.showOnceLoaded(message, type, { disableTimeOut: true });
   }
 
   override clear(toastId?: number) {
@@ -72,10 +72,10 @@ export class MobileNotificationService extends NotificationService {
   }
 
   /** Doesn't show a toast that was cleared while the kit was still loading. */
-  private async showOnceLoaded(message: string, type: NotificationType, overrides: ToastOverrides): Promise<ToastReference | undefined> {
+  private async showOnceLoaded(message: string, type: NotificationType, overrides: ToastOverrides): Promise<ToastReference> {
     const clearings = this.clearings;
     const hasKit = await this.hasKit();
-    if (clearings !== this.clearings) return undefined;
+    if (clearings !== this.clearings) return NOT_SHOWN;
     return hasKit ? this.showToast(message, type, overrides) : showPlainNotice(message);
   }
 
