@@ -93,6 +93,7 @@ export class BagsPage {
   /** Includes the query, which names the journey and marks a quick edit. It changes between visits, because the outlet keeps the page. */
   protected readonly url = signal(this.router.url);
   protected readonly flow = computed(() => flowOf(this.url()));
+  protected readonly firstGuest = computed(() => this.router.parseUrl(this.url()).queryParamMap.get('passengerKey'));
   protected readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
     this.bags.reset();

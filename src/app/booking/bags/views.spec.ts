@@ -148,6 +148,15 @@ it('shows one guest at a time, whose return journey copies the outbound bags unt
   expect(match()).toBe(true);
 });
 
+it('begins with the guest whose bags the traveller wants to change', async () => {
+  const { booking, passengers } = start(0);
+  const fixture = TestBed.createComponent(BagsByGuest);
+  const inputs = { booking, passengers, journey: booking.journeys[0], firstGuest: 'guest 1' };
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  await fixture.whenStable();
+  expect(handsOn(fixture).text()).toMatch(/^Ben Kline Guest 2/);
+});
+
 it.each([
   [1, '1st'],
   [2, '2nd'],

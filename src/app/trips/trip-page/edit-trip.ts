@@ -13,12 +13,13 @@ export class EditTrip {
   private readonly manage = inject(ManageTripService);
   private readonly navigation = inject(NavController);
 
-  editBookingSeats(journeyIndex: number) {
-    this.editBooking(journeyIndex, MobileModifyRoutes.Seats);
+  /** Begins with the first guest, or with the one named by `passengerKey`. */
+  editBookingSeats(journeyIndex: number, passengerKey?: string) {
+    this.editBooking(journeyIndex, MobileModifyRoutes.Seats, { passengerKey });
   }
 
-  editBookingBags(journeyIndex: number) {
-    this.editBooking(journeyIndex, MobileModifyRoutes.Bags);
+  editBookingBags(journeyIndex: number, passengerKey?: string) {
+    this.editBooking(journeyIndex, MobileModifyRoutes.Bags, { passengerKey });
   }
 
   editBookingExtras(journeyIndex: number) {

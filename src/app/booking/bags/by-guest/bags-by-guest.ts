@@ -14,7 +14,12 @@ import { CustomDropdown } from './custom-dropdown';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex flex-col gap-3' },
   template: `
-    <booking-mobile-custom-dropdown label="Guest" [options]="passengerOptions()" (optionSelectedEmitter)="selectedKey.set($event.uid)" />
+    <booking-mobile-custom-dropdown
+      label="Guest"
+      [options]="passengerOptions()"
+      [optionInput]="selectedOption()"
+      (optionSelectedEmitter)="selectedKey.set($event.uid)"
+    />
     @if (showMatchButton()) {
       <app-bag-switch
         class="card py-2!"
@@ -40,12 +45,17 @@ export class BagsByGuest {
   readonly booking = input.required<Booking>();
   readonly journey = input.required<Journey>();
   readonly passengers = input.required<readonly Passenger[]>();
+  /** The key of the guest to begin with, if not the first. */
+  readonly firstGuest = input<string | null>();
   readonly hidePrices = input(false, { transform: booleanAttribute });
 
   protected readonly passengerOptions = computed(() =>
     this.passengers().map((guest, i) => ({ uid: guest.passengerKey, title: nameOf(guest), subtitle: `Guest ${i + 1}` })),
   );
-  protected readonly selectedKey = linkedSignal(() => this.passengers()[0]!.passengerKey);
+  protected readonly selectedKey = linkedSignal(
+    () => (this.passengers().find(({ passengerKey }) => passengerKey === this.firstGuest()) ?? this.passengers()[0]!).passengerKey,
+  );
+  protected readonly selectedOption = computed(() => this.passengerOptions().find(({ uid }) => uid === this.selectedKey()));
   protected readonly isOutbound = computed(() => this.booking().journeys[0]?.journeyKey === this.journey().journeyKey);
   protected readonly showMatchButton = computed(
     () => Object.keys(this.bags.journeyPaxBags()).length > 1 && haveSameFare(this.booking().journeys),

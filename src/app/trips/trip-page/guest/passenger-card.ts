@@ -148,11 +148,11 @@ export class PassengerCard {
   }
 
   protected modifySeats() {
-    this.edit.editBookingSeats(this.journeyIndex());
+    this.edit.editBookingSeats(this.journeyIndex(), this.passenger().passengerKey);
   }
 
   protected modifyBags() {
-    this.edit.editBookingBags(this.journeyIndex());
+    this.edit.editBookingBags(this.journeyIndex(), this.passenger().passengerKey);
   }
 
   protected modifyInternationalInfo() {
