@@ -62,7 +62,7 @@ it('lists each need once, without services that belong to other rows', () => {
     ['ORD', 'MIA', ['WCHR', 'WCBD', 'DEAF']],
   ]);
   expect(buildSsrGroupSection('specialAssistance', ssrs)).toMatchObject({
-    details: 'Wheelchair Needs, Hearing Impaired',
+    details: 'Wheelchair Needs, Hearing Impaired, Service Animal',
     actionLabel: 'Edit',
   });
   expect(buildSsrGroupSection('extras', ssrs)).toMatchObject({ details: 'Tavro By: Board First, Pet in Cabin', actionLabel: 'Edit' });

@@ -36,6 +36,7 @@ export const SSR_SECTION_CODES: Readonly<Record<SsrGroup | 'seats', readonly str
     SsrCode.NonEnglishSpeaker,
     SsrCode.PortableOxygenConcentrator,
     SsrCode.OtherMedicalDisability,
+    SsrCode.ServiceAnimal,
   ],
 };
 
