@@ -28,7 +28,7 @@ it.each<[string, ValidatorFn[], string]>([
   ['  ', name, 'This field is required'],
   ['7😀', name, 'Name must not include an emoji'],
   ['7', name, 'Names cannot contain numbers or special characters (except hyphens).'],
-  ['-Ann', name, 'Name must start with a character'],
+  ['-Ann', name, 'Please begin with a letter from A to Z'],
   ['13/45/1990', birthday, 'Please enter a valid date formatted as MM/DD/YYYY'],
   ['24 Harbor Street, Boston', street, 'Please enter a valid address. Do not put the city or state in this line'],
 ])('says about "%s" only what helps first', (value, rules, text) => {

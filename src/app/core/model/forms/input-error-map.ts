@@ -20,7 +20,7 @@ export const inputErrorMap: Readonly<Record<string, string>> = {
   containsEmoji: 'Name must not include an emoji',
   containsNoNumberOrSpecialChar: 'Names cannot contain numbers or special characters (except hyphens).',
   containsNoNumber: 'Name must not include a number',
-  startsWithLetter: 'Name must start with a character',
+  startsWithLetter: 'Please begin with a letter from A to Z',
   streetAddressOnly: 'Please enter a valid address. Do not put the city or state in this line',
   containsNoSpecialCharacterForAddresses:
     'Parts of an address cannot contain special characters such as (@ $ % _ + * = ~ ^ ` " , : ; ! ? | / )',
