@@ -93,6 +93,8 @@ it.each<[string, Setting, Parameters<ReturnType<typeof sit>['tap']>, string]>([
   ['allows no pet in a confirmed exit row', { pet: true }, ['2A', 0, true], 'pet'],
   ['never asks a child about an exit row', { guests: [child] }, ['2A'], expect.stringContaining('children') as string],
   ['never asks about an exit row with an infant', { guests: [adultWithInfant] }, ['2A'], expect.stringContaining('infants') as string],
+  ['lets a guest with an infant leave an exit row', { guests: [adultWithInfant], chosen: ['2A'] }, ['2A'], 'released: '],
+  ['lets a child leave an exit row', { guests: [child], chosen: ['2A'] }, ['2A'], 'released: '],
   ['refuses two infants on the same side of a row', { guests: [adultWithInfant, adultWithInfant], chosen: ['3A'] }, ['3C', 1], INFANTS],
   ['allows infants across the aisle', { guests: [adultWithInfant, adultWithInfant], chosen: ['3A'] }, ['3D', 1], 'added: 3A 20, 3D 20'],
   [

@@ -53,21 +53,23 @@ export function judgeSeat(tap: SeatTap, cabin: Cabin, exitRowConfirmed = false):
 
   const guest = booking.passengers.find(({ value }) => value.passengerKey === passengerKey)?.value;
   const isExitRow = unit.properties.some(({ code }) => code === 'EXITROW');
-  if (guest?.infant && twoADTsWithInfants(tap, cabin))
+  const onFlight = (seat: SeatSelection) => seat.segmentKey === segmentKey;
+  const holder = selectedSeats.find((seat) => onFlight(seat) && seat.unit.unitKey === unit.unitKey);
+  // Guests who should never have got their seat can give it back.
+  const isOwn = holder?.passengerKey === passengerKey;
+  if (!isOwn && guest?.infant && twoADTsWithInfants(tap, cabin))
     return refusal('Two adults each with an infant in arms are not allowed in the same row.');
-  if (guest?.infant && isExitRow)
+  if (!isOwn && guest?.infant && isExitRow)
     return refusal('Please choose a different seat. For safety reasons, Guests traveling with infants can’t sit in exit rows.');
-  if (guest?.passengerTypeCode === PAXTypes.CHD && isExitRow)
+  if (!isOwn && guest?.passengerTypeCode === PAXTypes.CHD && isExitRow)
     return refusal('Please choose a different seat. For safety reasons, children can’t sit in exit rows.');
 
-  const onFlight = (seat: SeatSelection) => seat.segmentKey === segmentKey;
   const paid = originalSeats.filter(onFlight);
   const isOthers = paid.some((seat) => seat.unit.unitKey === unit.unitKey && seat.passengerKey !== passengerKey);
   if (unit.availability === UnitAvailability.CheckedIn && isOthers)
     return refusal('That seat has already been checked in by another passenger. Only that passenger can reselect this seat.');
 
   const paidSeatOf = (key: string) => paid.find((seat) => seat.passengerKey === key);
-  const holder = selectedSeats.find((seat) => onFlight(seat) && seat.unit.unitKey === unit.unitKey);
   if (holder) {
     if (!flight.canRemove && paidSeatOf(holder.passengerKey)) return TOO_LATE;
     return { is: 'released', selectedSeats: selectedSeats.filter((seat) => seat !== holder) };

@@ -4,6 +4,7 @@ import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { lostFlightText } from '../../core/model/flights/lost-flight';
 import { LiftStatus } from '../../core/model/wire-enums';
+import { isInExitRow } from '../../core/seats/booked-seats';
 
 /** The queue for bookings whose guests have to acknowledge something first. */
 const WATCHLIST = 'YLWVFY';
@@ -67,4 +68,4 @@ export const getExitRowSeat = ({ segments }: Journey) =>
   segments
     .flatMap(guestsOn)
     .flatMap(({ seats }) => seats ?? [])
-    .some(({ seatInformation }) => seatInformation?.propertyList?.some(({ key, value }) => key === 'EXITROW' && value === 'TRUE'));
+    .some(isInExitRow);

@@ -13,6 +13,10 @@ export interface MatchingSeat {
   seat: BookedSeat;
 }
 
+/** Whether a booked seat is in an exit row. False if the seat's properties were not read. */
+export const isInExitRow = ({ seatInformation }: Pick<BookedSeat, 'seatInformation'>) =>
+  !!seatInformation?.propertyList?.some(({ key, value }) => key === 'EXITROW' && value === 'TRUE');
+
 /** The seat's part of the cabin. Standard if the seat's properties were not read. */
 export function getSeatSection({ seatInformation }: BookedSeat): SeatSection {
   const is = (code: string) => seatInformation?.propertyList?.find(({ key }) => key === code)?.value === 'TRUE';

@@ -15,6 +15,7 @@ import type { BookedSeat, Booking, Journey } from '../model/booking/booking';
 import type { BookingFromState } from '../model/booking/booking-from-state';
 import { SsrService } from '../requests/ssr-service';
 import { StoreService } from '../state/store-service';
+import { isInExitRow } from './booked-seats';
 import type { GatewaySeatMap } from './gateway-seat-maps';
 import { readGatewaySeatMap } from './gateway-seat-maps';
 import { getSeatAndSsrChanges, getSeatSsrsToDelete } from './seat-changes';
@@ -163,13 +164,11 @@ export class SeatService {
   passengersInExitRows({ journeys, passengers }: Booking): Observable<Partial<Record<string, boolean>>> {
     const held = bookedSeatsOf(journeys).map(({ passengerKey, seat }) => ({ passengerKey, unitKey: seat.unitKey }));
     const seats$ = held.length ? sendInBatches(held, (batch) => this.getPassengerSeatProperties(batch)) : of([]);
-    const isExitRow = ({ seatInformation }: HeldSeat) =>
-      !!seatInformation?.propertyList?.some(({ key, value }) => key === 'EXITROW' && value === 'TRUE');
     return seats$.pipe(
       map((batches) => {
         const inExitRows = batches
           .flat()
-          .filter(isExitRow)
+          .filter(isInExitRow)
           .map(({ passengerKey }) => passengerKey);
         return Object.fromEntries(passengers.map(({ value }) => [value.passengerKey, inExitRows.includes(value.passengerKey)]));
       }),

@@ -4,6 +4,7 @@ import { provideRouter } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, lastValueFrom, map, throwError } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
+import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
 import { commitTrip, pollQuickly } from '../../../../testing/commit-trip';
 import { nameGuests } from '../../../../testing/name-guests';
 import { recordEvents } from '../../../../testing/recorded-events';
@@ -105,6 +106,23 @@ it.each([
   expect((await record())[0]).toEqual(['Hana', undefined]);
   expect(await airline.calls('commitBookingV2')).toHaveLength(0);
   expect(manage.loading()).toBe(false);
+});
+
+it('sends no infant for a guest in an exit row, but leads to the seats of that flight', async () => {
+  const { airline, navigateForward } = start();
+  const { infants, manage } = await open(airline);
+  const seat = { unitKey: '12A', unitDesignator: '12A', seatInformation: { propertyList: [{ key: 'EXITROW', value: 'TRUE' }] } };
+  const flights = [aboard({}, { seats: [seat] }), aboard({ seats: [seat] }, {})];
+  const journeys = flights.map((passengerSegment, i) =>
+    aJourney({ journeyKey: `flight ${i}`, segments: [aSegment({ passengerSegment })] }),
+  );
+  const session = aBooking({ journeys });
+  vi.spyOn(manage, 'act').mockImplementation((work) => work(session, () => undefined));
+  expect(await lastValueFrom(infants.saveInfantChanges(adding('guest 0')))).toBe('exitRow');
+  expect(await airline.calls('addInfant')).toEqual([]);
+  infants.changeSeat();
+  const queryParams = expect.objectContaining({ journeyKey: 'flight 1', passengerKey: 'guest 0' }) as object;
+  expect(navigateForward).toHaveBeenCalledExactlyOnceWith('/tabs/my-trips/trip/modify/seats', { queryParams });
 });
 
 it('says so when it is unknown whether the change was made', async () => {

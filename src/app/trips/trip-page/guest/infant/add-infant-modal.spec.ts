@@ -29,6 +29,7 @@ async function open(outcome: InfantOutcome = 'saved', checkIns: LiftStatus[][] =
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-06-01T12:00:00') });
   const saveInfantChanges = vi.fn(() => of(outcome));
   const close = vi.fn();
+  const changeSeat = vi.fn();
   const showNotification = vi.fn(() => Promise.resolve());
   const infant = { name: { first: 'Mia', last: 'Kim' }, gender: 'Female', dateOfBirth: '2025-02-03' };
   const booking = aBooking({
@@ -42,7 +43,7 @@ async function open(outcome: InfantOutcome = 'saved', checkIns: LiftStatus[][] =
       { provide: DialogRef, useValue: { close, config: {} } },
       { provide: DIALOG_DATA, useValue: { title: '', subTitle: '', ctaText: 'Save Changes', passenger } },
       { provide: ManageTripService, useValue: { trip: signal(aLoadedTrip({ booking })) } },
-      { provide: InfantChanges, useValue: { saveInfantChanges } },
+      { provide: InfantChanges, useValue: { saveInfantChanges, changeSeat } },
       { provide: NotificationService, useValue: { showNotification } },
     ],
   });
@@ -57,7 +58,7 @@ async function open(outcome: InfantOutcome = 'saved', checkIns: LiftStatus[][] =
     page.querySelector('form')!.requestSubmit();
     await fixture.whenStable();
   };
-  return { page, save, saveInfantChanges, close, showNotification };
+  return { page, save, saveInfantChanges, changeSeat, close, showNotification };
 }
 
 it.each([
@@ -96,6 +97,15 @@ it('reports that a flight has no room for an infant, and keeps the typed values'
   expect(page.textContent).toContain('Lap Infant Capacity Reached');
   expect(page.querySelector<HTMLInputElement>('[placeholder="MM/DD/YYYY"]')).toMatchObject({ value: '02/04/2025', disabled: false });
   expect(close).not.toHaveBeenCalled();
+});
+
+it('leads a guest in an exit row to another seat', async () => {
+  const { page, save, close, changeSeat } = await open('exitRow');
+  await save('02/04/2025');
+  expect(page.textContent).toContain("Guests traveling with infants can't sit in exit rows.");
+  expect(close).not.toHaveBeenCalled();
+  [...page.querySelectorAll('button')].find(({ textContent }) => textContent.includes('Change Seat'))!.click();
+  expect([close.mock.calls.length, changeSeat.mock.calls.length]).toEqual([1, 1]);
 });
 
 it.each([

@@ -73,6 +73,8 @@ export class AddInfantModal {
 
   /** Whether the flight has no room for another lap infant. */
   protected readonly infantAvailabilityError = signal(false);
+  /** Whether the guest sits in an exit row, where infants aren't allowed. */
+  protected readonly isInExitRow = signal(false);
   protected readonly processingInfantChanges = signal(false);
   /** An infant changes the whole trip, so guests who are checked in for any of its flights have to check in again. */
   protected readonly isCheckedIn = !!this.trip && areSomeSegmentsCheckedIn(this.trip.booking);
@@ -93,6 +95,11 @@ export class AddInfantModal {
 
   protected onRemoveInfantClicked() {
     this.saveInfantChanges({ addRequests: [], modifyRequests: [], removeRequests: [this.data.passenger.passengerKey] });
+  }
+
+  protected changeSeat() {
+    this.dialog.close();
+    this.changes.changeSeat();
   }
 
   protected onCancelClick() {
@@ -140,7 +147,8 @@ export class AddInfantModal {
         this.processingInfantChanges.set(false);
         this.infantForm.enable();
         if (outcome === 'full') this.infantAvailabilityError.set(true);
-        if (outcome === 'full' || outcome === 'refused') return;
+        this.isInExitRow.set(outcome === 'exitRow');
+        if (outcome === 'full' || outcome === 'refused' || outcome === 'exitRow') return;
         if (outcome === 'saved') void this.notifications.showNotification('Infant changes saved', { type: NotificationType.Success });
         this.dialog.close();
       });

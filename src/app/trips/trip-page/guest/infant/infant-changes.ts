@@ -13,9 +13,11 @@ import { ApiErrorCode } from '../../../../core/model/api-errors';
 import type { Booking } from '../../../../core/model/booking/booking';
 import { Flows } from '../../../../core/model/booking/booking-codes';
 import { amountsDue } from '../../../../core/model/payment/uncharged-payments';
+import { isInExitRow } from '../../../../core/seats/booked-seats';
 import { MobileModifyRoutes } from '../../../../core/navigation/routes';
 import { AfterChange } from '../../../../core/booking/after-change';
 import { UnconfirmedChange } from '../../../../booking/free-commit/unconfirmed-change';
+import { EditTrip } from '../../edit-trip';
 import { ManageTripService } from '../../manage-trip-service';
 
 /** Changes of the trip's lap infants. */
@@ -28,9 +30,10 @@ export interface InfantChangeRequest {
 
 /**
  * The outcome of a change. "summary": there is a payment or a refund, and the page for it has opened. "unknown": the traveller was told
- * that the outcome is unknown. "full": the flight has no room for another lap infant.
+ * that the outcome is unknown. "full": the flight has no room for another lap infant. "exitRow": the guest sits in an exit row, where infants
+ * aren't allowed, and nothing was sent.
  */
-export type InfantOutcome = 'saved' | 'summary' | 'unknown' | 'refused' | 'full';
+export type InfantOutcome = 'saved' | 'summary' | 'unknown' | 'refused' | 'full' | 'exitRow';
 
 const NOT_SAVED = 'Unable to save changes at this time';
 
@@ -45,7 +48,10 @@ export class InfantChanges {
   private readonly afterChange = inject(AfterChange);
   private readonly unconfirmed = inject(UnconfirmedChange);
   private readonly navigation = inject(NavController);
+  private readonly edit = inject(EditTrip);
   private wasRefused = false;
+  /** Opens the seats of the flight on which the guest sits in an exit row. */
+  changeSeat: () => void = () => undefined;
 
   /** Emits the outcome. If the airline refuses, the traveller has been told. After a commit, the trip is reloaded. */
   saveInfantChanges({ addRequests, modifyRequests, removeRequests }: InfantChangeRequest): Observable<InfantOutcome> {
@@ -58,9 +64,7 @@ export class InfantChanges {
     return defer(() => {
       let outcome: InfantOutcome = 'refused';
       const work = (before: Booking, keep: () => void) =>
-        concat(...writes).pipe(
-          last(),
-          switchMap(() => this.finish(before, keep)),
+        (this.sitsInExitRow(before, addRequests[0]?.passengerKey) ? of('exitRow' as const) : this.send(writes, before, keep)).pipe(
           tap({
             next: (reached) => (outcome = reached),
             error: (failure: unknown) => (outcome = errorCodeOf(failure) === ApiErrorCode.NoRoomForInfant ? 'full' : 'refused'),
@@ -82,6 +86,24 @@ export class InfantChanges {
   reloadAfterRefusal() {
     if (this.wasRefused) this.manage.refreshBooking();
     this.wasRefused = false;
+  }
+
+  /** The trip's page doesn't know where the exit rows are, but the session's booking does. */
+  private sitsInExitRow({ journeys }: Booking, passengerKey: string | undefined) {
+    const journeyIndex = journeys.findIndex(({ segments }) =>
+      segments
+        .flatMap(({ passengerSegment }) => passengerSegment)
+        .some(({ value }) => value.passengerKey === passengerKey && value.seats?.some(isInExitRow)),
+    );
+    this.changeSeat = () => this.edit.editBookingSeats(journeyIndex, passengerKey);
+    return journeyIndex >= 0;
+  }
+
+  private send(writes: Observable<unknown>[], before: Booking, keep: () => void): Observable<InfantOutcome> {
+    return concat(...writes).pipe(
+      last(),
+      switchMap(() => this.finish(before, keep)),
+    );
   }
 
   /** Only sends the first request, because the airline accepts one infant at a time. */
