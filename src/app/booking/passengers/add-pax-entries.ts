@@ -2,6 +2,7 @@ import type { AddPaxEntry, InfantEntry, KnownTravelerDocument, OutsideContact } 
 import type { Profile } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { personFromForm, personOfGuest, personOfProfile, personToForm } from '../../core/model/forms/person-fields';
+import { typedName } from '../../core/model/forms/typed-name';
 import { phoneDigits } from '../../core/model/forms/typed-phone';
 import type { ContactFormValue } from './contact-value';
 import type { GuestFormValue } from './guest-form';
@@ -15,7 +16,7 @@ const isEditing = ({ passengers }: Booking) => !!passengers[0]?.value.name?.firs
 /** Whether the form still describes the person on the booking. */
 const isUnchanged = (form: GuestFormValue, guest: Passenger) => {
   const known = personToForm(personOfGuest(guest));
-  return (['firstName', 'middleName', 'lastName', 'dateOfBirth'] as const).every((field) => known[field] === form[field].trim());
+  return (['firstName', 'middleName', 'lastName', 'dateOfBirth'] as const).every((field) => known[field] === typedName(form[field]));
 };
 
 /** One guest in the airline's format. For a member the loyalty number is enough, since their account has the rest. */

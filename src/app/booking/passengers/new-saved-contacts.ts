@@ -3,6 +3,7 @@ import { filter, merge } from 'rxjs';
 import { ContactsService } from '../../core/account/contacts-service';
 import type { Profile } from '../../core/model/account';
 import { personOfProfile, personToForm } from '../../core/model/forms/person-fields';
+import { typedName } from '../../core/model/forms/typed-name';
 import { StoreService } from '../../core/state/store-service';
 import type { GuestFormValue } from './guest-form';
 import { formToCompanion } from './guest-start';
@@ -14,7 +15,7 @@ const fingerprint = ({
   dateOfBirth,
   gender,
 }: Pick<GuestFormValue, 'firstName' | 'lastName' | 'dateOfBirth' | 'gender'>) =>
-  [firstName, lastName, dateOfBirth, gender].map((text) => text.trim().toLowerCase()).join('|');
+  [firstName, lastName, dateOfBirth, gender].map((text) => typedName(text).toLowerCase()).join('|');
 
 /** The profiles to save for the ticked guests, without duplicates and people who are already saved. */
 export function getNewSavedContacts(forms: readonly GuestFormValue[], companions: readonly Partial<Profile>[]): Partial<Profile>[] {

@@ -134,7 +134,7 @@ export class EmergencyContactForm {
     } = form.getRawValue() as ReturnType<typeof form.getRawValue> & {
       phoneNumber: TypedPhone;
     };
-    const contact = { companyName: fullName.trim(), phone: phoneText(phoneNumber), emailAddress: emailAddress.trim() };
+    const contact = { companyName: typedName(fullName), phone: phoneText(phoneNumber), emailAddress: emailAddress.trim() };
     this.save.emit({ contact, allGuests, then });
   }
 }

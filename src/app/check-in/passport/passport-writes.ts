@@ -1,6 +1,7 @@
 import { TravelDocumentType } from '../../core/model/account';
 import type { TravelDocument } from '../../core/model/booking/booking';
 import { typedDate } from '../../core/model/forms/typed-date';
+import { typedName } from '../../core/model/forms/typed-name';
 
 /** A passport as entered in the form. */
 export interface PassportValues {
@@ -34,8 +35,8 @@ export const PASSPORT_FIELDS = Object.keys(passportValues(undefined)) as (keyof 
 
 /** The passport in the booking's format, where all given names after the first form one middle name. */
 export function passportDocument({ givenNames, surname, issuedBy, ...values }: PassportValues): TravelDocument {
-  const [, first = '', middle = ''] = /^(\S*)\s*(.*)$/.exec(givenNames.trim()) ?? [];
-  const name = { first, middle, last: surname.trim() };
+  const [, first = '', middle = ''] = /^(\S*)\s*(.*)$/.exec(typedName(givenNames)) ?? [];
+  const name = { first, middle, last: typedName(surname) };
   return { documentTypeCode: TravelDocumentType.P, name, ...values, number: values.number.trim(), issuedByCode: issuedBy };
 }
 

@@ -11,6 +11,7 @@ import type { CommunicationWishes, Profile, User } from '../../core/model/accoun
 import { digitsOf } from '../../core/model/forms/field-rule';
 import type { PersonFields } from '../../core/model/forms/person-fields';
 import { isoDate } from '../../core/model/forms/typed-date';
+import { typedName } from '../../core/model/forms/typed-name';
 import { ageOn, dayOf } from '../../core/model/time/calendar-day';
 import { StoreService } from '../../core/state/store-service';
 import type { OptIns } from '../opt-ins/opt-in-rules';
@@ -104,9 +105,9 @@ const consentOf = (given: GuardianConsent | null, userId: string | undefined): P
 function profileOf(fields: SetupFields, stored: Profile): Partial<Profile> {
   const { firstName, middleName, lastName, gender, dateOfBirth, email, phoneNumber, knownTravelerNumber } = fields;
   return {
-    firstName: firstName.trim(),
-    middleName: middleName.trim(),
-    lastName: lastName.trim(),
+    firstName: typedName(firstName),
+    middleName: typedName(middleName),
+    lastName: typedName(lastName),
     gender,
     birthdate: isoDate(dateOfBirth),
     emails: [personalEmail(stored, email)],

@@ -9,6 +9,7 @@ import {
 import type { Profile } from '../../core/model/account';
 import type { PersonFields } from '../../core/model/forms/person-fields';
 import { isoDate } from '../../core/model/forms/typed-date';
+import { typedName } from '../../core/model/forms/typed-name';
 import { dayOf } from '../../core/model/time/calendar-day';
 
 export interface CompanionFields extends PersonFields {
@@ -20,9 +21,9 @@ export interface CompanionFields extends PersonFields {
 export function companionProfile(fields: CompanionFields, withLoyalty: boolean): Partial<Profile> {
   const { firstName, middleName, lastName, gender, dateOfBirth, email, phoneNumber, knownTravelerNumber, loyaltyNumber } = fields;
   return {
-    firstName: firstName.trim(),
-    middleName: middleName.trim(),
-    lastName: lastName.trim(),
+    firstName: typedName(firstName),
+    middleName: typedName(middleName),
+    lastName: typedName(lastName),
     gender,
     birthdate: isoDate(dateOfBirth),
     ...(withLoyalty && { loyaltyNumber }),

@@ -8,6 +8,7 @@ import type { Profile } from '../../core/model/account';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
 import { inputErrorMap } from '../../core/model/forms/input-error-map';
 import { typedDate } from '../../core/model/forms/typed-date';
+import { typedName } from '../../core/model/forms/typed-name';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -90,7 +91,7 @@ export class LegalDetailsCard {
       middleName,
       lastName,
       birthdate,
-      preferredFirstName: preferredFirstName.trim(),
+      preferredFirstName: typedName(preferredFirstName),
       gender,
     }));
     this.saving().run(change$, { saved: 'Personal Details Saved!', done: (profile) => stillHolds(this.form, sent) && this.fill(profile) });

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, effect, input, output } from '@angu
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
+import { typedName } from '../../core/model/forms/typed-name';
 import { FormField } from '../../ui/form-field/form-field';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
@@ -75,7 +76,6 @@ export class FindBooking {
   protected submit() {
     if (this.form.invalid) return this.form.markAllAsTouched();
     const { lastName, bookingConfirmation } = this.form.getRawValue();
-    // Keyboards add a space after the words that they suggest.
-    this.bookingEntered.emit({ recordLocator: bookingConfirmation.trim(), lastName: lastName.trim() });
+    this.bookingEntered.emit({ recordLocator: bookingConfirmation.trim(), lastName: typedName(lastName) });
   }
 }

@@ -2,6 +2,7 @@ import type { Profile } from '../account';
 import { TravelDocumentType } from '../account';
 import type { Infant, Passenger } from '../booking/booking';
 import { EmailType, PhoneType } from '../booking/booking-codes';
+import { typedName } from './typed-name';
 import { Gender } from '../wire-enums';
 import { isoDate, typedDate } from './typed-date';
 import type { TypedPhone } from './typed-phone';
@@ -59,10 +60,11 @@ export function personToForm(person: KnownPerson): PersonFields {
 /** A form's values in the services' format: trimmed, dates as YYYY-MM-DD, `null` for an empty field. */
 export function personFromForm(fields: Partial<PersonFields>) {
   const text = (typed: Text) => typed?.trim() || null;
+  const name = (typed: Text) => typedName(typed ?? '') || null;
   return {
-    firstName: text(fields.firstName),
-    middleName: text(fields.middleName),
-    lastName: text(fields.lastName),
+    firstName: name(fields.firstName),
+    middleName: name(fields.middleName),
+    lastName: name(fields.lastName),
     gender: text(fields.gender),
     dateOfBirth: isoDate(fields.dateOfBirth?.trim()),
     email: text(fields.email),

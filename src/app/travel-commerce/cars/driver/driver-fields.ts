@@ -4,6 +4,7 @@ import type { TravelCommerceParticipant } from '../../../core/model/booking/purc
 import { CustomValidators as rules } from '../../../core/model/forms/custom-validators';
 import { digitsOf } from '../../../core/model/forms/field-rule';
 import { isoDate, typedDate } from '../../../core/model/forms/typed-date';
+import { typedName } from '../../../core/model/forms/typed-name';
 import type { TypedPhone } from '../../../core/model/forms/typed-phone';
 import { phoneDigits } from '../../../core/model/forms/typed-phone';
 
@@ -41,8 +42,8 @@ export function driverForm(driver: Driver | null) {
 /** The typed driver, as the participant that the car in the order expects. */
 export const typedDriver = (participant: Driver, { value: typed }: DriverForm): Driver => ({
   ...participant,
-  firstName: typed.firstName?.trim(),
-  lastName: typed.lastName?.trim(),
+  firstName: typedName(typed.firstName ?? ''),
+  lastName: typedName(typed.lastName ?? ''),
   emailAddress: typed.emailAddress?.trim(),
   birthDate: isoDate(typed.birthDate),
   phoneHome: phoneDigits(typed.phoneNumber as TypedPhone) ?? '',

@@ -8,6 +8,7 @@ import { CustomValidators } from '../../../core/model/forms/custom-validators';
 import { digitsOf, notBlank } from '../../../core/model/forms/field-rule';
 import { inputErrorMap } from '../../../core/model/forms/input-error-map';
 import { PhoneMasks } from '../../../core/model/forms/input-masks';
+import { typedName } from '../../../core/model/forms/typed-name';
 import { PlatformService } from '../../../platform/device/platform-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
@@ -105,7 +106,7 @@ export class HotelGuestDetailsModalComponent {
     if (this.form.invalid) return;
     const { firstName, lastName, email, phone } = this.form.getRawValue();
     const { customerNumber } = this.data.booker;
-    this.data.onSave({ customerNumber, given_name: firstName.trim(), family_name: lastName.trim(), email, phone });
+    this.data.onSave({ customerNumber, given_name: typedName(firstName), family_name: typedName(lastName), email, phone });
     this.dialog.close();
   }
 }

@@ -7,6 +7,7 @@ import { areSomeSegmentsCheckedIn } from '../../../../check-in/flow/journey-to-c
 import type { Passenger } from '../../../../core/model/booking/booking';
 import { CustomValidators } from '../../../../core/model/forms/custom-validators';
 import { personOfInfant, personToForm } from '../../../../core/model/forms/person-fields';
+import { typedName } from '../../../../core/model/forms/typed-name';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../../ui/buttons/buttons-primary';
@@ -130,7 +131,7 @@ export class AddInfantModal {
     const { infantFirstName, infantLastName, infantGender, infantDob } = this.infantForm.getRawValue();
     return {
       passengerKey: this.data.passenger.passengerKey,
-      name: { first: infantFirstName.trim(), last: infantLastName.trim() },
+      name: { first: typedName(infantFirstName), last: typedName(infantLastName) },
       gender: infantGender,
       dateOfBirth: infantDob,
     };
