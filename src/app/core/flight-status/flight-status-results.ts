@@ -141,10 +141,13 @@ function findDifference(result: FlightStatusResult, leg: Leg, isDeparture: boole
   const { time } = result[isDeparture ? 'departureDisplayTimes' : 'arrivalDisplayTimes'][leg.legKey]!;
   const isAnotherDay = time.slice(0, 'YYYY-MM-DD'.length) !== scheduled.slice(0, 'YYYY-MM-DD'.length);
   const shown = formatTime(time, isAnotherDay ? DATE_TIME_DISPLAY_FORMAT : TIME_DISPLAY_FORMAT);
+  const { origin, destination } = leg.designator;
+  // Otherwise guests could take a later flight's delay for the start of their trip.
+  const from = isDeparture && leg !== result.journey.segments[0]!.legs[0] ? `from ${origin} ` : '';
   return {
     minutes,
     isAnotherDay,
-    message: `Flight to ${leg.designator.destination} ${isDeparture ? 'departs' : 'arrives'} at ${shown}`,
+    message: `Flight ${from}to ${destination} ${isDeparture ? 'departs' : 'arrives'} at ${shown}`,
     displayTimeUTC: localTimeToUtc(time, getTimeVariant(leg, isDeparture)),
   };
 }
