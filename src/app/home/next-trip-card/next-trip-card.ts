@@ -17,7 +17,7 @@ import { CustomSlide } from '../../ui/slides/custom-slide';
 import { CustomSlides } from '../../ui/slides/custom-slides';
 import { FlightStatusBadge } from '../../widgets/journey/flight-status-badge';
 import { FormatDateTimePipe, FormatFlightNumberPipe } from '../../widgets/journey/journey-pipes';
-import type { CardButton } from './card-actions';
+import type { CardButton, CardFacts } from './card-actions';
 import { cardActions } from './card-actions';
 import { cardStatus } from './card-status';
 import { cardTimes } from './card-times';
@@ -56,6 +56,7 @@ export class NextTripCard {
   readonly nextTripHasBoardingPass = input(false, { transform: booleanAttribute });
   readonly isNextTripEligibileForCheckIn = input(false, { transform: booleanAttribute });
   readonly isNextTripWatchlisted = input(false, { transform: booleanAttribute });
+  readonly owedTo = input<CardFacts['owedTo']>();
   readonly boardingPassLoading = input(false, { transform: booleanAttribute });
   readonly checkinLoading = input(false, { transform: booleanAttribute });
   /** True while the traveller's choice is being sent to the airline. */
@@ -77,6 +78,7 @@ export class NextTripCard {
       eligible: this.isNextTripEligibileForCheckIn(),
       watchlisted: this.isNextTripWatchlisted(),
       changed: this.selfServableChoices().length > 0,
+      owedTo: this.owedTo(),
       wifi: this.wifi(),
     }),
   );
@@ -94,6 +96,7 @@ export class NextTripCard {
   protected press(button: Exclude<CardButton, 'WiFi & Entertainment'> | 'Edit Flight Options') {
     const outputs = {
       'Boarding Pass': this.handleBoardingPassClick,
+      'Pay Now': this.handleEditFlightClick,
       'Action Required': this.handleWatchlistClicked,
       'Check-in': this.handleCheckinClicked,
       'Refund or Rebook': this.handleFlightChangeClick,
