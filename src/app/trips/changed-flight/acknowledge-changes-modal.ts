@@ -58,7 +58,7 @@ export interface AcknowledgeChangesModalData {
         @if (data.hasHotel) {
           <p>
             Changing your flight booking won't adjust your hotel booking. To change your hotel stay, call the hotel support team at
-            <b>{{ hotelSupportPhone }}</b> (available 24/7).
+            <b class="whitespace-nowrap">{{ hotelSupportPhone }}</b> (available 24/7).
           </p>
           @if (!data.autoCancelCar) {
             <p>{{ question }}</p>
