@@ -7,6 +7,7 @@ import { formatFlightDesignator } from '../model/flights/flight-number';
 import type { DelayNotice, FlightStatusResult, LegStatuses, ScheduleChange, StatusPack, TripStatus } from '../model/flights/flight-status';
 import { FlightStatus } from '../model/flights/flight-status';
 import { getTimeVariant } from '../model/flights/journey-times';
+import { airlineNow } from '../model/time/airline-now';
 import { localTimeToUtc } from '../model/time/local-time-to-utc';
 import { LegStatus } from '../model/wire-enums';
 import { getFlightStatusDescription, getMinuteDifference } from './display-times';
@@ -31,7 +32,7 @@ export const buildFlightStatusResults = (
   initialResults: readonly InitialStatusResult[],
   statuses: LegStatuses,
   scheduleChanges: readonly ScheduleChange[] = [],
-  now = Date.now(),
+  now = airlineNow(),
 ): FlightStatusResult[] =>
   initialResults.map(({ journey }) => {
     const result = readLiveJourney(journey, statuses);
