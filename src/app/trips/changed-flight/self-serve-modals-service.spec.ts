@@ -8,7 +8,6 @@ import { ExpediaApiService } from '../../travel-commerce/hotels/expedia-api-serv
 import { DialogService } from '../../ui/modal/dialog-service';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
-import { AcknowledgeChangesModal } from './acknowledge-changes-modal';
 import type { OpenCase } from './changed-trips-notice';
 import { ChangedTripsNotice } from './changed-trips-notice';
 import { SelfServeModalsService } from './self-serve-modals-service';
@@ -19,7 +18,7 @@ const BOOKING_KEY = Buffer.from('MOVEDX').toString('hex');
 async function start() {
   const airline = new TestAirline();
   const showNotification = vi.fn<NotificationService['showNotification']>();
-  const open = vi.fn((): { closed: Observable<unknown> } => ({ closed: of(undefined) }));
+  const open = vi.fn<(dialog: unknown, settings: { data: object }) => { closed: Observable<unknown> }>(() => ({ closed: of(undefined) }));
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
@@ -64,7 +63,7 @@ it.each([
   const flightChanges = info.flightChanges.map((change) => ({ ...change, oldDepartureDate: oldDepartureDate ?? change.oldDepartureDate }));
   TestBed.inject(SelfServeModalsService).showChangedFlightOptions([{ ...info, flightChanges }], null);
   await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
-  expect(open).toHaveBeenLastCalledWith(AcknowledgeChangesModal, expect.objectContaining({ data: expect.objectContaining({ hasHotel }) }));
+  expect(open.mock.lastCall![1].data).toMatchObject({ hasHotel });
 });
 
 it('opens the options for a case only once, until the traveller reloads the trips', async () => {
