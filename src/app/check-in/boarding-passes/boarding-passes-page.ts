@@ -26,6 +26,7 @@ import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { CheckInPaths } from '../../core/navigation/paths';
+import { openOfflinePage } from '../../core/navigation/offline-routes';
 import { MobileCheckInRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ScreenService } from '../../platform/device/screen-service';
@@ -172,7 +173,7 @@ export class BoardingPassesPage {
     if (this.state() === 'failed') return end();
     if (this.connection()?.connected === false) {
       end();
-      return void this.router.navigateByUrl(MobileOtherRoutes.Offline);
+      return void openOfflinePage(this.router);
     }
     this.work.next(() => this.read().pipe(finalize(end)));
   }
