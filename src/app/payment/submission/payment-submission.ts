@@ -12,7 +12,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { flowOf } from '../../core/navigation/flow';
-import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { MobileBookingRoutes, MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
@@ -225,6 +225,7 @@ export class PaymentSubmission {
     const isPaidLater = means.by === 'later';
     this.travelPro.travelProPayLater = isPaidLater;
     const press: Press = {
+      isOnBoard: this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment),
       means,
       said,
       isNewBooking: payments.isNewBooking(),
