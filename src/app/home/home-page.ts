@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { RefresherCustomEvent } from '@ionic/angular';
@@ -46,8 +46,8 @@ import { HomeComponentService } from './content/home-component-service';
 import { HomeContent } from './content/home-content';
 import { followAircraft } from './follow-aircraft';
 import { homeLayout, segmentsToShow } from './home-layout';
-import { NextTripActions } from './next-trip-actions';
-import { NextTripCard } from './next-trip-card/next-trip-card';
+import type { ShownTrip } from './next-trip-card/home-trip';
+import { HomeTrip } from './next-trip-card/home-trip';
 import { FlightSearchMedia } from './search/flight-search-media';
 import { MiniFlightSearch } from './search/mini-flight-search';
 import { AppUpdateBanner } from './welcome/app-update-banner';
@@ -71,11 +71,11 @@ const hasTrip = (data: Partial<NextTripDisplayData> | undefined): data is NextTr
     CobrandSkinnyBannerV2,
     FlightSearchMedia,
     HomeContent,
+    HomeTrip,
     IonContent,
     IonRefresher,
     IonRefresherContent,
     MiniFlightSearch,
-    NextTripCard,
     PointsBalance,
     Skeleton,
     SkinnyBannerSlot,
@@ -93,7 +93,6 @@ export class HomePage {
   private readonly flags = inject(FeatureFlagService);
   private readonly network = inject(NetworkService);
   private readonly loyalty = inject(LoyaltyService);
-  protected readonly actions = inject(NextTripActions);
   protected readonly editorial = inject(HomeComponentService);
   private readonly visits = pageVisits();
   private readonly pulled$ = new Subject<void>();
@@ -119,7 +118,7 @@ export class HomePage {
   private readonly hasWaited = toSignal(timer(LONGEST_WAIT).pipe(map(() => true)), { initialValue: false });
 
   /** The trip on the card; undefined without a trip in the next few days. */
-  protected readonly shownTrip = computed(() => {
+  protected readonly shownTrip = computed((): ShownTrip | undefined => {
     const trip = this.nextTrip();
     if (!hasTrip(trip)) return undefined;
     const segments = segmentsToShow(trip.statusResult, this.now());
@@ -151,9 +150,6 @@ export class HomePage {
       if (this.shownTrip()) this.isSearching.set(false);
       // The answer may have ended while another page was open, and only that page was notified.
       if (this.isResolving()) readResolved();
-    });
-    effect(() => {
-      if (this.shownTrip()) this.actions.prepare();
     });
     followResolutions(() => this.isResolving.set(true), readResolved);
     this.keepTripFresh();

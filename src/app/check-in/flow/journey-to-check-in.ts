@@ -2,6 +2,7 @@ import { journeyEligibleForCheckIn } from '../../core/flight-status/check-in-eli
 import type { Booking, Journey, PassengerSegment, Segment } from '../../core/model/booking/booking';
 import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { lostFlightText } from '../../core/model/flights/lost-flight';
 import { LiftStatus } from '../../core/model/wire-enums';
 
 /** The queue for bookings whose guests have to acknowledge something first. */
@@ -21,6 +22,13 @@ export function alreadyCheckedIntoCurrentOrFutureJourney(results: readonly Fligh
   const journeys = results.filter((result) => futureJourneyFilter(result.journey, result, false, now)).map(({ journey }) => journey);
   return journeys.some(({ segments }) => segments.some((segment) => guestsOn(segment).some(isIn))) ? journeys[0] : undefined;
 }
+
+/** Why guests can't travel on a journey that is still ahead or under way; undefined if they can. */
+export const lostTextOf = (results: readonly FlightStatusResult[], now = Date.now()) =>
+  results
+    .filter((result) => futureJourneyFilter(result.journey, result, false, now))
+    .map((result) => lostFlightText(result.journey, result))
+    .find(Boolean);
 
 /** The next flight to check in when part of the journey is already checked in; undefined when the whole journey is checked in at once. */
 export function getSegmentToCheckIn({ segments }: Journey): string | undefined {

@@ -6,6 +6,7 @@ import type { Observable } from 'rxjs';
 import { of, switchMap } from 'rxjs';
 import type { Segment } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { lostFlightText } from '../../core/model/flights/lost-flight';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
@@ -15,6 +16,7 @@ import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 import { CustomSlide } from '../../ui/slides/custom-slide';
 import { CustomSlides } from '../../ui/slides/custom-slides';
+import { Callout } from '../../widgets/callout/callout';
 import { FlightStatusBadge } from '../../widgets/journey/flight-status-badge';
 import { FormatDateTimePipe, FormatFlightNumberPipe } from '../../widgets/journey/journey-pipes';
 import type { CardButton } from './card-actions';
@@ -31,6 +33,7 @@ import { NextTripCardFooter } from './next-trip-card-footer';
     ButtonsPrimary,
     ButtonsSecondary,
     ButtonsTextLink,
+    Callout,
     CustomSlide,
     CustomSlides,
     FlightStatusBadge,
@@ -56,6 +59,8 @@ export class NextTripCard {
   readonly nextTripHasBoardingPass = input(false, { transform: booleanAttribute });
   readonly isNextTripEligibileForCheckIn = input(false, { transform: booleanAttribute });
   readonly isNextTripWatchlisted = input(false, { transform: booleanAttribute });
+  /** Without a network, the trip is a kept copy, whose delays may be out of date. */
+  readonly isOffline = input(false, { transform: booleanAttribute });
   readonly boardingPassLoading = input(false, { transform: booleanAttribute });
   readonly checkinLoading = input(false, { transform: booleanAttribute });
   /** True while the traveller's choice is being sent to the airline. */
@@ -71,6 +76,11 @@ export class NextTripCard {
   readonly handleBoardingPassClick = output();
 
   private readonly wifi = toSignal(toObservable(this.wifiAvailable$).pipe(switchMap((available$) => available$)));
+  /** Why the guests can't travel as booked; empty if they can. */
+  protected readonly lostText = computed(() => {
+    const result = this.nextTripStatusResult();
+    return lostFlightText(result.journey, this.isOffline() ? null : result);
+  });
   protected readonly actions = computed(() =>
     cardActions({
       boardingPass: this.nextTripHasBoardingPass(),
