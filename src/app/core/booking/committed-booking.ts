@@ -9,12 +9,20 @@ import { StoreService } from '../state/store-service';
 import { BookingDataService } from './booking-data-service';
 import { BookingResetService } from './booking-reset-service';
 
+/** An amount that the traveller gets back, in dollars or in points. */
+export interface GivenBackAmount {
+  kind: 'credit' | 'refund' | 'points';
+  amount: number;
+}
+
 /** Flights that were cancelled, for the page that confirms this. The committed booking no longer contains them. */
 export interface CanceledFlights {
   journeys: Journey[];
   /** What the airline gives back for them; 0 if nothing was paid. */
   dollars: number;
   points: number;
+  /** The same as the traveller saw it before confirming. Missing if the flights were cancelled without a summary. */
+  givenBack?: GivenBackAmount[];
 }
 
 /** The last trip that was paid for in this tab. */
