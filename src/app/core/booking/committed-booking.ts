@@ -25,6 +25,14 @@ export interface CanceledFlights {
   givenBack?: GivenBackAmount[];
 }
 
+/** What was paid with one card, account or wallet. */
+export interface PaidLine {
+  /** Such as "Visa ending in 1111". */
+  means: string;
+  dollars: number;
+  points: number;
+}
+
 /** The last trip that was paid for in this tab. */
 export interface CommittedTrip {
   recordLocator: string;
@@ -39,6 +47,8 @@ export interface CommittedTrip {
   /** The hotel room bought with the trip, in the format of the page that shows it. The airline's booking doesn't contain it. */
   room?: unknown;
   canceled?: CanceledFlights;
+  /** What was paid for a change of a booked trip. */
+  paid?: PaidLine[];
 }
 
 /** The pause between attempts to read a newly committed trip. */
@@ -85,6 +95,10 @@ export class CommittedBooking {
 
   keepCanceled(canceled: CanceledFlights) {
     this.note({ canceled });
+  }
+
+  keepPaid(paid: PaidLine[]) {
+    this.note({ paid });
   }
 
   keepRoom(room: unknown) {

@@ -9,6 +9,7 @@ import { CommittedBooking } from '../../core/booking/committed-booking';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { InsuranceSelectionEnum, insuranceSelectionValidator } from '../../core/model/forms/choice-rules';
 import { PaymentType } from '../../core/model/payment/payment-type';
+import { paymentKeysOf } from '../../core/model/payment/uncharged-payments';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { SessionLife } from '../../core/session/session-life';
@@ -129,12 +130,14 @@ export abstract class PaymentPageBase {
 
   private async goToNextPage({ booking, recordLocator }: Extract<Outcome, { is: 'booked' }>) {
     const means = this.payment.means();
+    const committed = this.payment.committedBooking();
     const paid = {
       recordLocator,
       booking: booking ?? null,
       before: this.payment.originalBooking(),
       // The card may be that of the pay-monthly provider.
       payment: { selectedPaymentMethod: (means.by === 'card' && means.info.selectedPaymentMethod) || METHODS[means.by] },
+      earlierPayments: committed ? paymentKeysOf(committed) : undefined,
     };
     const hasLeft = await this.afterPurchase.goOn(this.url(), paid, { recordLocator });
     if (!hasLeft) this.submission.resetProcessing();
