@@ -108,7 +108,7 @@ export class SuccessPage {
   protected readonly paid = computed((): readonly PaidLine[] | null => {
     const booking = this.booking();
     if (!booking || this.isAdjustingJourney()) return this.isAdjustingJourney() || this.load.state() === 'failed' ? [] : null;
-    const room = this.stay.isPending() ? undefined : this.stay.hotel()?.selectedRoom;
+    const room = this.stay.isRefused() ? undefined : this.stay.hotel()?.selectedRoom;
     return paidLines(booking, addAmounts(room?.totalInclusivePrice ?? 0, this.insurance()));
   });
   protected readonly shouldShowMyTripsButton = computed(() => {
