@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, defer, of } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, of, tap } from 'rxjs';
 import { failWithoutAnswer } from '../../core/api/answer-limit';
 import { isOutcomeUnknown } from '../../core/api/failure';
 import { PersonService } from '../../core/account/person-service';
@@ -21,8 +21,15 @@ export class CardSaving {
   private readonly persons = inject(PersonService);
   private readonly store = inject(StoreService);
 
+  private isRefused = false;
+  /** Whether the account has refused the card of the last payment. */
+  get wasRefused() {
+    return this.isRefused;
+  }
+
   /** A card that the account refuses can still pay. Without an answer, the payment stops before anything is charged. */
   save(means: PaymentMeans): Observable<unknown> {
+    this.isRefused = false;
     const { person } = this.store.snapshot();
     if (means.by !== 'card' || !means.save || !person) return of(null);
     const { info } = means;
@@ -44,6 +51,7 @@ export class CardSaving {
         if (isOutcomeUnknown(failure)) throw failure;
         return of(null);
       }),
+      tap((stored) => (this.isRefused = !stored)),
     );
   }
 }
