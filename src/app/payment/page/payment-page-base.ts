@@ -78,7 +78,11 @@ export abstract class PaymentPageBase {
   });
   readonly isPaying = computed(() => ['paying', 'booked'].includes(this.submission.phase()));
 
-  readonly isInsuranceOffered = toSignal(this.insurance.insuranceIsAvailable$, { initialValue: false });
+  readonly isInsuranceOffered = toSignal(
+    // An answer applies to one offer only. After it has been withdrawn, the next one asks again.
+    this.insurance.insuranceIsAvailable$.pipe(tap((isOffered) => !isOffered && this.insuranceForm.reset())),
+    { initialValue: false },
+  );
   readonly showInsuranceCard = computed(
     () => this.payment.isNewBooking() && this.isInsuranceOffered() && !!this.insurance.totalPremium() && !!this.insurance.insuredAmount(),
   );
