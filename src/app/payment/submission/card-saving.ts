@@ -22,16 +22,18 @@ export class CardSaving {
   private readonly store = inject(StoreService);
 
   private isRefused = false;
-  /** Whether the account has refused the card of the last payment. */
+  /** Whether the card of the last payment should have been stored, but wasn't. */
   get wasRefused() {
     return this.isRefused;
   }
 
   /** A card that the account refuses can still pay. Without an answer, the payment stops before anything is charged. */
   save(means: PaymentMeans): Observable<unknown> {
-    this.isRefused = false;
+    const isWanted = means.by === 'card' && means.save;
     const { person } = this.store.snapshot();
-    if (means.by !== 'card' || !means.save || !person) return of(null);
+    // Without the person, who may not have been read, the card has no account to go to.
+    this.isRefused = isWanted && !person;
+    if (!isWanted || !person) return of(null);
     const { info } = means;
     // It may have been stored by an earlier press.
     if (info.storedPaymentKey || person.storedPayments?.some((card) => isStoredAs(info, card))) return of(null);
