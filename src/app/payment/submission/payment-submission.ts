@@ -25,8 +25,9 @@ import { Balances } from '../purchase/balances';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
+import { CardSaving } from './card-saving';
 import { bookingChangeSummary } from './change-summary';
-import { LATER_PAID, LATER_UNPAID } from './failure-words';
+import { CARD_NOT_SAVED, LATER_PAID, LATER_UNPAID } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
@@ -48,6 +49,7 @@ interface Paid {
 export class PaymentSubmission {
   private readonly payments = inject(PaymentService);
   private readonly payment = inject(BookingPayment);
+  private readonly cards = inject(CardSaving);
   private readonly hotelPrice = inject(HotelPriceCheck);
   private readonly consent = inject(InternationalConsentService);
   private readonly notice = inject(OutcomeNotice);
@@ -261,6 +263,7 @@ export class PaymentSubmission {
       // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
       this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
       this.tellOfExtrasLeft(outcome);
+      if (this.cards.wasRefused) this.notice.stick(CARD_NOT_SAVED, NotificationType.Warning);
     } else {
       // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
       this.payments.means.set({ by: 'nothing' });

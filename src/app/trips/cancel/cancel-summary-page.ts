@@ -22,6 +22,7 @@ import { AddOnType } from '../../core/model/wire-enums';
 import { wayOutOf } from '../../core/navigation/flow';
 import { MobileCancelRoutes, MobileModifyRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
+import { amountsGivenBack } from '../../payment/amounts/given-back';
 import { Overview } from '../../payment/amounts/overview';
 import type { JourneyDisplayInfo } from '../../payment/changes/journey-display-info';
 import { leadOutWithoutTrip } from '../../payment/purchase/lead-out-without-trip';
@@ -209,7 +210,10 @@ export class CancelSummaryPage {
       const queryParams = { flow: Flows.ModifyBooking, recordLocator: this.recordLocator() };
       void this.router.navigate([MobileModifyRoutes.Payment], { queryParams, queryParamsHandling: 'merge' });
     } else if (before) {
-      this.writes.run(this.commits.commit(before), { done: (hasLeft) => Promise.resolve(hasLeft), failed: null });
+      this.writes.run(this.commits.commit(before, { givenBack: amountsGivenBack(this.payment) }), {
+        done: (hasLeft) => Promise.resolve(hasLeft),
+        failed: null,
+      });
     }
   }
 
