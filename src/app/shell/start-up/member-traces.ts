@@ -89,6 +89,7 @@ export class MemberTraces {
 
   private forgetPlans() {
     this.storage.removeItem(StorageKey.PastSearches);
+    this.storage.removeItem(AppStorageKey.AvailabilityRequest);
     this.storage.removeItem(HotelStorageKey.SELECTED_HOTEL);
     removeSession(StorageKey.CommittedTrip);
     removeSession(AppStorageKey.TcOrderTrip);
