@@ -7,6 +7,7 @@ import {
   defer,
   delay,
   EMPTY,
+  first,
   last,
   map,
   observeOn,
@@ -25,6 +26,7 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
 import { errorCodeOf, errorEntryOf, failureOf, NO_ANSWER, parseRecord } from '../api/failure';
 import { wasTold } from '../api/refusal';
+import { VexaErrorService } from '../api/vexa-error-service';
 import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
 import type { CommitStatus } from '../model/booking/purchase';
@@ -98,6 +100,7 @@ export class BookingCommitService {
   private readonly store = inject(StoreService);
   private readonly travelPro = inject(TravelProService);
   private readonly errors = inject(ErrorService);
+  private readonly tokenErrors = inject(VexaErrorService);
   /** True while the store's booking may not show the latest payments or refunds. */
   private balanceIsUncertain = false;
 
@@ -122,7 +125,7 @@ export class BookingCommitService {
         switchMap(() => this.follow(key, isAccepted(send$), send$).pipe(this.tellOfRefusal())),
         switchMap((status) => this.readOutcome(status)),
       );
-    });
+    }).pipe(tap({ error: (failure: unknown) => this.reportRefusedLogin(failure) }));
   }
 
   /** Finds out how an earlier commit went, and returns or fails as that commit would have. */
@@ -257,6 +260,19 @@ export class BookingCommitService {
   /** A new session has nothing to commit, so what the airline says there is not about this commit. */
   private isRefusal(failure: unknown, redisKey: string) {
     return commitFailureOf(failure) === 'refused' && this.generateCommitRedisKey(sentAt(redisKey)) === redisKey;
+  }
+
+  /**
+   * Nobody ends a login during a commit, because the next request reports it again. But after a commit that was refused for this reason, that
+   * may only be the next try. This waits until the traveller has been told and the commit is forgotten.
+   */
+  private reportRefusedLogin(failure: unknown) {
+    if (errorCodeOf(failure) !== ApiErrorCode.IdentityTokenRefused) return;
+    const isOver$ = this.store.commitUnderWay.pipe(
+      first((isUnderWay) => !isUnderWay),
+      observeOn(asapScheduler),
+    );
+    isOver$.subscribe(() => this.tokenErrors.handleVexaError(ApiErrorCode.IdentityTokenRefused));
   }
 
   /** Commits fail silently, so the message for a refusal only appears once it counts. */

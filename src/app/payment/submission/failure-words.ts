@@ -67,6 +67,8 @@ export function failureWords(
   isOnBoard = false,
 ): { words: string } | { catalogued: string } | undefined {
   if (askedByPage(isOnBoard).includes(code)) return undefined;
+  // The catalogue's text for a change is about flights.
+  if (isOnBoard && code === ApiErrorCode.IdentityTokenRefused) return { words: TRY_AGAIN };
   const words = OWN_WORDS[code];
   if (words) return { words };
   const isKnown = ABOUT_BOOKING.test(code) && !!ApiErrors.ERROR_MAP[code];

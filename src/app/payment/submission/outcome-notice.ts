@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -16,6 +17,11 @@ export class OutcomeNotice {
   private readonly router = inject(Router);
   private readonly refusals: Promise<ToastReference>[] = [];
   private readonly others: Promise<ToastReference>[] = [];
+
+  constructor() {
+    // The next traveller would take them for their own.
+    inject(StoreService).onLogOut$.subscribe((why) => void (why !== 'refused' && this.dismiss()));
+  }
 
   show(outcome: Outcome, isNewBooking: boolean, context: () => Record<string, unknown>) {
     const isOnBoard = this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment);
