@@ -163,12 +163,17 @@ export class CheckInService {
    * traveller why.
    */
   checkInPassengersWithCommitCheck(): Promise<boolean> {
-    return this.run.start(this.store.snapshot().booking, true);
+    return this.run.start(this.store.snapshot().booking, 'open');
   }
 
   /** The same for a booking that a payment has just committed. `url` is the address of the page on which the traveller paid. */
   checkInPassengers(booking: Booking | null, url: string): Promise<boolean> {
-    return this.run.start(booking, false, url);
+    return this.run.start(booking, 'paid', url);
+  }
+
+  /** For a payment that was refused because somebody else had changed the trip. */
+  leadOnUnpaid(booking: Booking | null, url: string): Promise<boolean> {
+    return this.run.start(booking, 'refused', url);
   }
 
   retrieveBooking(request: BookingRequest): Observable<Booking> {

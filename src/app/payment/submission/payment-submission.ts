@@ -26,7 +26,7 @@ import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
 import { bookingChangeSummary } from './change-summary';
-import { LATER_PAID, LATER_UNPAID } from './failure-words';
+import { isToldByPage, LATER_PAID, LATER_UNPAID } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
@@ -159,7 +159,7 @@ export class PaymentSubmission {
   tell(outcome: Outcome & { is: 'refused' }, { url }: SentCommit): void {
     const isOnPage = this.router.url.split('?')[0] === url.split('?')[0];
     if (isOnPage) this.outcomes.next(outcome);
-    else if (outcome.code === ApiErrorCode.FareSoldOut) this.notice.stick(LATER_UNPAID);
+    else if (isToldByPage(outcome.code, this.router.url)) this.notice.stick(LATER_UNPAID);
   }
 
   /** For travellers who have gone on to something else before the outcome was known. */
