@@ -6,7 +6,8 @@ import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
+import { commitFailureOf, isOutdated, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import type { Booking } from '../../core/model/booking/booking';
@@ -37,6 +38,7 @@ export class FreeCommit implements ChangeEnding {
   private readonly commits = inject(BookingCommitService);
   private readonly pending = inject(PendingCommit);
   private readonly resets = inject(BookingResetService);
+  private readonly outdated = inject(OutdatedTrip);
   private readonly unconfirmed = inject(UnconfirmedChange);
   private readonly purchases = inject(PurchaseEvents);
   private readonly notifications = inject(NotificationService);
@@ -49,7 +51,7 @@ export class FreeCommit implements ChangeEnding {
 
   /**
    * Commits the session's change and opens the trip. Resolves with false if the airline refuses: the traveller is told, and the page stays
-   * open. A second call joins the first.
+   * open, unless somebody else has changed the trip. A second call joins the first.
    */
   finish(change: FreeChange): Promise<boolean> {
     this.running ??= this.run(change).finally(() => (this.running = undefined));
@@ -98,7 +100,10 @@ export class FreeCommit implements ChangeEnding {
     return leadOn ? leadOn() : false;
   }
 
-  /** Resolves with the way to the trip if there is nothing left to do on the page, because the change is made or its outcome is unknown. */
+  /**
+   * Resolves with the way to the trip if there is nothing left to do on the page: the change is made, its outcome is unknown, or every other
+   * try would be refused, too.
+   */
   private async commit(change: ChangeMemo, { before, changed, manifestComment }: Omit<FreeChange, 'refused'> & { changed: Booking }) {
     const trip = this.tripOf(changed);
     let committed: CommitResult;
@@ -112,7 +117,7 @@ export class FreeCommit implements ChangeEnding {
       }
       this.pending.forget();
       this.tellOfRefusal(failure, change);
-      return null;
+      return isOutdated(failure) ? () => this.outdated.openAnew(trip) : null;
     }
     const { booking = changed } = committed;
     void this.purchases.sendSuccessfulPostBookingPurchase(booking, before);
