@@ -47,9 +47,9 @@ export class Overview {
     ].filter(({ isThere }) => isThere);
   });
   protected readonly givenBack = computed(() => {
-    const { creditAmount, refundAmount, pointsRefundAmount } = this.payment;
+    const { creditAmount, refundAmount, pointsRefundAmount, creditHelp } = this.payment;
     const rows: GivenBackRow[] = [
-      { kind: 'credit', amount: creditAmount(), text: 'Tavry Rewards® account' },
+      { kind: 'credit', amount: creditAmount(), text: creditHelp() || 'Tavry Rewards® account' },
       { kind: 'refund', amount: refundAmount(), text: 'Original form of payment' },
       { kind: 'points', amount: pointsRefundAmount(), text: 'Tavry Rewards® account' },
     ];

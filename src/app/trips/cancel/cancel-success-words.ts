@@ -1,6 +1,7 @@
 import { isCompletelyRefundedToOfop } from '../../booking/extras/refundable/is-completely-refunded-to-ofop';
 import type { CanceledFlights } from '../../core/booking/committed-booking';
 import type { Booking, Journey, Payment } from '../../core/model/booking/booking';
+import { flightCreditHelp } from '../../core/model/booking/flight-credit-help';
 import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import type { GivenBackRow } from '../../payment/amounts/given-back';
@@ -31,7 +32,7 @@ export function cancellationWords(booking: Booking | null, canceled: CanceledFli
   const toCard = given.filter(({ code }) => !IN_REWARDS.includes(code ?? '')).map(({ amounts }) => -(amounts?.amount ?? 0));
   const refund = isRefund ? dollars : Math.min(addAmounts(...toCard), dollars);
   const rows: GivenBackRow[] = [
-    { kind: 'credit', amount: subtractAmounts(dollars, refund), text: AS_CREDIT },
+    { kind: 'credit', amount: subtractAmounts(dollars, refund), text: flightCreditHelp(booking) || AS_CREDIT },
     { kind: 'refund', amount: refund, text: AS_MONEY },
     { kind: 'points', amount: points, text: AS_CREDIT },
   ];
