@@ -114,6 +114,11 @@ export function demoMembers(): Member[] {
   elena.addresses.push(home('18 Linden Street', '', 'Boston', 'MA', '02118'));
   elena.companions.describe({ firstName: 'Owen', lastName: 'Marsh', ...man('1985-08-30') });
   elena.companions.describe({ firstName: 'Ruby', lastName: 'Marsh', ...woman(bornYearsAgo(7)) });
+
+  add('Arlo Finch', 'will miss a connection', man('1990-08-14'));
+  add('Beth Quinn', 'can’t fly the second half of a trip', woman('1984-03-27'));
+  add('Cora Nash', 'has a boarding pass for a cancelled flight', woman('1996-12-05'));
+  add('Evan Stone', 'leaves within a day and hasn’t paid yet', man('1978-07-19'));
   return list;
 }
 
