@@ -49,11 +49,12 @@ function seatForm(segment: Segment, designatorText: string) {
   };
 }
 
-const stayForm = (segment: Segment, { guest, bundle, services, seat, lift }: Stay) => ({
+const stayForm = (segment: Segment, { guest, bundle, isUpgraded, services, seat, lift }: Stay) => ({
   value: {
     passengerKey: guest,
     liftStatus: lift ?? 'Default',
-    bundleCode: bundle,
+    // An upgraded bundle has a code of its own.
+    bundleCode: isUpgraded ? `${bundle}G` : bundle,
     ssrs: services.map(({ code, note }) => ({
       ssrCode: code,
       ssrKey: serviceKey(segment.key, code, guest),

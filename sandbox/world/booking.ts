@@ -58,6 +58,8 @@ export interface Stay {
   segment: string;
   guest: string;
   bundle: BundleCode | null;
+  /** A member has redeemed an upgrade for this bundle. */
+  isUpgraded?: true;
   services: BookedService[];
   /** Row and letter. */
   seat?: string;

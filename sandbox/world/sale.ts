@@ -94,6 +94,7 @@ export function sellBundle(booking: Booking, journey: BookedJourney, code: Bundl
     const kept = stay.services.filter((service) => !before.includes(service.code) && !bundleServices[code].includes(service.code));
     stay.services = [...kept, ...bundleServices[code].map((service) => ({ code: service, note: null }))];
     stay.bundle = code;
+    delete stay.isUpgraded;
   }
   for (const guest of booking.guests) guest.fees.push(bundleFee(journey, code, inPoints));
 }

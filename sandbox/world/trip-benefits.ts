@@ -37,6 +37,7 @@ export function upgrade(booking: Booking, { journeyKey, passengerKey, to }: Upgr
   const add = (stay: Stay, code: string) => !hasService(stay, code) && stay.services.push({ code, note: null });
   for (const stay of stays.filter(({ guest }) => guest === passengerKey)) {
     stay.bundle = to;
+    stay.isUpgraded = true;
     bundleServices[to].forEach((code) => add(stay, code));
   }
 }

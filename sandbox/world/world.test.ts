@@ -18,6 +18,7 @@ import { addService, removeService, serviceKey } from './special-services';
 import { stations } from './stations';
 import { addDays, HOUR, localTime, MINUTE, momentOf, offsetAt } from './time';
 import { sumOf, totalsOf } from './totals';
+import { upgrade, upgradesFor } from './trip-benefits';
 import { World } from './world';
 
 const soon = addDays(new Date().toISOString().slice(0, 10), 40);
@@ -144,6 +145,24 @@ await test('a moved flight gets the chosen bundle, and costs no more than the on
   moveJourney(booking, from, { journey: other, fareClass: 'EZ', terms }, false, 'EZU');
   assert.deepEqual([booking.journeys[0]!.key, booking.journeys[0]!.stays[0]!.bundle], [other.key, 'EZU']);
   assert.equal(totalsOf(booking).total, 90_000);
+});
+
+await test('an upgraded bundle stays marked when the flight is moved, until a bundle is bought', () => {
+  const booking = soldTrip();
+  const [from] = booking.journeys as [BookedJourney];
+  sellBundle(booking, from, 'EZU');
+  upgrade(booking, upgradesFor(booking)[0]!);
+  const { from: origin, to: destination } = scheduleOf(from);
+  const other = journeysOn(origin, destination, addDays(soon, 3))[0]!;
+  moveJourney(booking, from, { journey: other, fareClass: 'EZ', terms: from.terms }, true);
+  const stay = () => booking.journeys.find(({ key }) => key === other.key)!.stays[0]!;
+  assert.deepEqual([stay().bundle, stay().isUpgraded], ['BZU', true]);
+  sellBundle(
+    booking,
+    booking.journeys.find(({ key }) => key === other.key)!,
+    'BZU',
+  );
+  assert.equal(stay().isUpgraded, undefined);
 });
 
 await test('a paid pet that is removed and added again costs the same', () => {
