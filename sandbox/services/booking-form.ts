@@ -6,6 +6,7 @@ import { clock } from '../world/clock';
 import { operationOf } from '../world/operations';
 import type { Segment } from '../world/schedule';
 import { unitKey } from '../world/seats';
+import { promotions } from '../world/special-cases';
 import { serviceKey } from '../world/special-services';
 import type { Charge } from '../world/taxes';
 import { infantTaxesOf } from '../world/taxes';
@@ -89,6 +90,8 @@ function legForm(leg: Leg, segment: Segment) {
   };
 }
 
+const isCorporate = ({ promotion }: Booking) => !!promotions[promotion ?? '']?.isCorporate;
+
 function segmentForm(booking: Booking, journey: BookedJourney, segment: Segment, index: number) {
   const types = [...new Set(booking.guests.map(({ type }) => type))];
   const infantTaxes = booking.guests.some(({ infant }) => infant) ? infantTaxesOf(segment) : [];
@@ -99,12 +102,12 @@ function segmentForm(booking: Booking, journey: BookedJourney, segment: Segment,
     identifier: identifier(segment),
     designator: designator(segment),
     international: crossesBorder(segment),
-    isStandby: false,
+    isStandby: !!booking.isStandby,
     isSeatmapViewable: true,
-    status: 'HeldConfirmed',
+    status: booking.isStandby ? 'WaitListConfirmed' : 'HeldConfirmed',
     fares: [
       {
-        productClass: journey.fareClass,
+        productClass: isCorporate(booking) ? 'BY' : journey.fareClass,
         passengerFares: [
           ...types.map((type) => fare(type, journey.charges[index]!)),
           ...(infantTaxes.length ? [fare('INFT', infantTaxes)] : []),
@@ -305,7 +308,7 @@ export function committedForm(booking: Booking) {
   const form = bookingForm(booking);
   return {
     ...form,
-    info: { ...form.info, channelType: 'Web' },
+    info: { ...form.info, channelType: booking.byAgency ? 'Gds' : 'Web' },
     journeys: form.journeys.map((journey, i) => ({
       ...journey,
       segments: journey.segments.map((segment) => ({

@@ -36,6 +36,9 @@ interface DemoTrip {
   hasCar?: true;
   /** Its seats are held until somebody pays. */
   isUnpaid?: true;
+  /** Sold by a travel agency through its own system. */
+  byAgency?: true;
+  isStandby?: true;
   /** The traveller has seats, and on the outbound journey a checked bag and a wheelchair. */
   isPacked?: true;
   /** All guests have free wifi on board. */
@@ -305,6 +308,29 @@ const trips: DemoTrip[] = [
     bundle: 'BZU',
     hasWifi: true,
   },
+  {
+    locator: 'AGENCY',
+    traveller: 'Otto',
+    what: 'in nine weeks, sold by a travel agency and not paid for yet',
+    journeys: (now) => [on('DEN', 'AUS', now, 63), on('AUS', 'DEN', now, 67)],
+    isUnpaid: true,
+    byAgency: true,
+  },
+  {
+    locator: 'STNDBY',
+    traveller: 'Otto',
+    what: 'in eleven weeks, on standby',
+    journeys: (now) => [on('DEN', 'SEA', now, 77), on('SEA', 'DEN', now, 80)],
+    isStandby: true,
+  },
+  {
+    locator: 'GROUPS',
+    traveller: 'Otto',
+    what: 'in thirteen weeks, with a group',
+    journeys: (now) => [on('DEN', 'SAN', now, 91), on('SAN', 'DEN', now, 95)],
+    family: { Ada: 'ADT', Finn: 'ADT' },
+    bundle: 'GZU',
+  },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
 
@@ -354,6 +380,8 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   if (partnerLocator) booking.journeys.at(-1)!.byPartner = true;
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
   if (isWatched) booking.isWatched = true;
+  if (trip.byAgency) booking.byAgency = true;
+  if (trip.isStandby) booking.isStandby = true;
   if (hasWifi) for (const { services } of booking.journeys.flatMap(({ stays }) => stays)) services.push({ code: 'WIFI', note: null });
   if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member, movedBy)];
   if (isPacked) pack(booking);
