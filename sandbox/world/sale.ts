@@ -8,6 +8,7 @@ import { fareCharges, seatsAtThisPrice } from './fares';
 import { isOnSale, isSoldOut } from './offers';
 import type { Journey } from './schedule';
 import { isInternational } from './stations';
+import { sumOf, totalsOf } from './totals';
 
 export interface Party {
   types: { type: string; count: number }[];
@@ -63,6 +64,29 @@ export function removeJourney(booking: Booking, journey: BookedJourney) {
   booking.journeys = booking.journeys.filter((each) => each !== journey);
   dropFees(booking, (fee) => references.includes(fee.reference));
 }
+
+/** The part of a cancelled No Flex fare that the airline keeps. */
+const KEPT_PART = 0.5;
+const KEPT_CODE = 'NOS';
+
+/** Cancels a journey. Of a No Flex fare, the airline keeps a part of what has been paid, as a fee for the first guest. */
+export function cancelJourney(booking: Booking, journey: BookedJourney, isRefundedInFull: boolean) {
+  removeJourney(booking, journey);
+  const fare = sumOf(journey.charges.flat()) * booking.guests.length;
+  const amount = Math.round(KEPT_PART * Math.min(fare, -totalsOf(booking).balance));
+  if (journey.fareClass !== 'NO' || isRefundedInFull || amount <= 0) return;
+  booking.guests[0]!.fees.push({
+    code: KEPT_CODE,
+    type: 'ServiceFee',
+    service: null,
+    reference: firstSegment(journey).reference,
+    createdAt: clock.iso(),
+    charges: [{ type: 'ServiceCharge', code: KEPT_CODE, amount }],
+  });
+}
+
+/** A flight that is replaced by another one isn't cancelled. */
+export const dropCancelFees = (booking: Booking) => dropFees(booking, ({ code }) => code === KEPT_CODE);
 
 export const canHaveBundle = (journey: BookedJourney, code: BundleCode) =>
   journey.fareClass === 'EZ' && bundlesFor(scheduleOf(journey)).includes(code);
