@@ -40,9 +40,9 @@ export interface FlightCardState {
   actions: FlightActions;
   canChange: boolean;
   canCancelOrRemovePassenger: boolean;
-  /** The reason why the flight can no longer be changed or cancelled. */
+  /** Why the flight can't be changed or cancelled here, or who can do it. */
   restriction: string;
-  /** Empty if the fare's rules don't apply, because another airline operates the flight. */
+  /** Empty if the fare's rules don't apply: in a group, on standby, or with another airline. */
   refundEligibility: string;
 }
 
@@ -55,16 +55,17 @@ const fareClassesOf = ({ journeys }: Booking) =>
   journeys.flatMap(({ segments }) => segments.flatMap(({ fares }) => (fares ?? []).map(({ productClass }) => productClass)));
 
 export function flightCardState(trip: LoadedTrip, index: number, showsPastPasses = false, hasSavedPass = false): FlightCardState {
-  const { booking, offlineView, interlineBooking } = trip;
+  const { booking, offlineView } = trip;
   const journey = booking.journeys[index]!;
   const flightStatusResult = trip.flightStatusResults[index];
   const statusPack = trip.journeyStatusPacks[index];
   const canCancelOrRemovePassenger = !isSoldByAgency(trip);
   // The traveller has to decide about flights that the airline has changed before making changes.
   const isLeftAlone = !booking.journeys.some((_, i) => canRefundOrRebook(trip, i));
-  const isOwnToChange = !trip.nonrevBooking && !trip.groupBooking && !interlineBooking && !offlineView;
+  const isChangedByStaff = trip.nonrevBooking || trip.groupBooking || trip.interlineBooking;
   const isFlownAsBooked = !trip.flags.journeyCanceledFlags[index] && !trip.flags.journeyChangedFlags[index];
-  const mayChange = isLeftAlone && isOwnToChange && isFlownAsBooked;
+  const mayChange = isLeftAlone && !isChangedByStaff && !offlineView && isFlownAsBooked;
+  const needsHelp = isChangedByStaff && !offlineView && isFlownAsBooked && !!trip.canAdjustJourneyFlags[index];
   return {
     journey,
     formerJourney: formerJourneyOf(trip, journey),
@@ -80,10 +81,15 @@ export function flightCardState(trip: LoadedTrip, index: number, showsPastPasses
     canChange: canCancelOrRemovePassenger && !fareClassesOf(booking).includes(ProductClass.BY),
     canCancelOrRemovePassenger,
     restriction:
-      (mayChange && !trip.canAdjustJourneyFlags[index] && (underWayText(trip, index) || trip.adjustRestrictionMessages[index])) || '',
-    refundEligibility: interlineBooking ? '' : refundEligibilityOf(booking, journey),
+      (needsHelp && helpText(trip)) ||
+      (mayChange && !trip.canAdjustJourneyFlags[index] && (underWayText(trip, index) || trip.adjustRestrictionMessages[index])) ||
+      '',
+    refundEligibility: isChangedByStaff ? '' : refundEligibilityOf(booking, journey),
   };
 }
+
+const helpText = (trip: LoadedTrip) =>
+  `To change or cancel this trip, please contact ${isSoldByAgency(trip) ? 'the travel agency that booked your flight' : 'Guest Support'}.`;
 
 function formerJourneyOf({ flags }: LoadedTrip, journey: Journey): Journey | null {
   const { segments } = originalJourney(journey, flags.journeyChanges);
