@@ -10,6 +10,7 @@ import { buildCarAvailabilityRequestFromBooking, canRent, withTimes } from '../.
 import type { CarRentalDatesValue } from '../../../travel-commerce/cars/dates/edit-dates-and-guest-form';
 import { eachLoad } from '../../trip/each-load';
 import type { LoadedTrip } from '../../trip/trip-service';
+import { isWithAgency } from '../flight/travel-agency';
 import { ManageTripService } from '../manage-trip-service';
 import { OfferCardsService } from '../offers/offer-cards-service';
 import type { CarRentalInfo } from './car-rental-info';
@@ -65,7 +66,7 @@ export class CarRentalOffers {
   isTabShown(isAskedFor: boolean) {
     const trip = this.manage.trip();
     if (!trip || trip.activeCarOnBooking) return !!trip;
-    return !trip.offlineView && !trip.firstJourneyHasFlown && (isAskedFor || this.canRentACar());
+    return !trip.offlineView && !trip.firstJourneyHasFlown && !isWithAgency(trip) && (isAskedFor || this.canRentACar());
   }
 
   changeCarRentalSearch(dates: CarRentalDatesValue) {
