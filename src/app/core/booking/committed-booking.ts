@@ -26,6 +26,8 @@ export interface CommittedTrip {
   isInHand: boolean;
   /** The confirmation's e-mail address, which a committed booking doesn't contain. */
   email?: string;
+  /** When the booking expires, if nothing was paid. */
+  heldUntil?: string | null;
   /** The price of the insurance bought with the trip, in dollars. */
   insurance?: number;
   /** The hotel room bought with the trip, in the format of the page that shows it. The airline's booking doesn't contain it. */
@@ -72,7 +74,7 @@ export class CommittedBooking {
   keep(recordLocator: string, booking: Booking | null, rememberedName = '') {
     this.paidFor = this.store.snapshot().booking;
     const lastName = (booking ?? this.paidFor)?.passengers[0]?.value.name?.last ?? rememberedName;
-    this.write({ recordLocator, lastName, isInHand: true });
+    this.write({ recordLocator, lastName, isInHand: true, heldUntil: booking?.hold?.expiration });
   }
 
   keepCanceled(canceled: CanceledFlights) {
