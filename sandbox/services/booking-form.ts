@@ -4,9 +4,9 @@ import type { Seat } from '../world/cabins';
 import { cabinOf } from '../world/cabins';
 import { clock } from '../world/clock';
 import { operationOf } from '../world/operations';
+import { productClassOf } from '../world/sale';
 import type { Segment } from '../world/schedule';
 import { unitKey } from '../world/seats';
-import { promotions } from '../world/special-cases';
 import { serviceKey } from '../world/special-services';
 import type { Charge } from '../world/taxes';
 import { infantTaxesOf } from '../world/taxes';
@@ -90,8 +90,6 @@ function legForm(leg: Leg, segment: Segment) {
   };
 }
 
-const isCorporate = ({ promotion }: Booking) => !!promotions[promotion ?? '']?.isCorporate;
-
 function segmentForm(booking: Booking, journey: BookedJourney, segment: Segment, index: number) {
   const types = [...new Set(booking.guests.map(({ type }) => type))];
   const infantTaxes = booking.guests.some(({ infant }) => infant) ? infantTaxesOf(segment) : [];
@@ -107,7 +105,7 @@ function segmentForm(booking: Booking, journey: BookedJourney, segment: Segment,
     status: booking.isStandby ? 'WaitListConfirmed' : 'HeldConfirmed',
     fares: [
       {
-        productClass: isCorporate(booking) ? 'BY' : journey.fareClass,
+        productClass: productClassOf(booking, journey),
         passengerFares: [
           ...types.map((type) => fare(type, journey.charges[index]!)),
           ...(infantTaxes.length ? [fare('INFT', infantTaxes)] : []),

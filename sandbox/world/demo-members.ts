@@ -115,7 +115,7 @@ export function demoMembers(): Member[] {
   elena.companions.describe({ firstName: 'Owen', lastName: 'Marsh', ...man('1985-08-30') });
   elena.companions.describe({ firstName: 'Ruby', lastName: 'Marsh', ...woman(bornYearsAgo(7)) });
 
-  add('Otto Berg', 'has trips from a travel agency, on standby and with a group', man('1983-06-27', '3035550155'));
+  add('Otto Berg', 'has trips from a travel agency, on standby, with a group and without flexibility', man('1983-06-27', '3035550155'));
   return list;
 }
 

@@ -47,6 +47,8 @@ interface DemoTrip {
   isWatched?: true;
   /** The bundle of all guests. Without one they have only the fare that bundles are added to. */
   bundle?: BundleCode;
+  /** On the bare fare, which isn't fully refunded. */
+  isNoFlex?: true;
   /** Another airline flies the last journey. */
   partnerLocator?: string;
   movedBy?: number;
@@ -331,6 +333,13 @@ const trips: DemoTrip[] = [
     family: { Ada: 'ADT', Finn: 'ADT' },
     bundle: 'GZU',
   },
+  {
+    locator: 'NOFLEX',
+    traveller: 'Otto',
+    what: 'in fourteen weeks, on No Flex fares',
+    journeys: (now) => [on('DEN', 'PHX', now, 98), on('PHX', 'DEN', now, 101)],
+    isNoFlex: true,
+  },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
 
@@ -375,7 +384,7 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   }
   booking.contacts = ['P', 'B'].map((type) => ({ type, customerNumber, name, email }));
   const terms = { quotedOn: booking.bookedAt!.slice(0, 10), inPoints: false, forCardholder: false };
-  for (const journey of journeys) addJourney(booking, { journey, fareClass: 'EZ', terms });
+  for (const journey of journeys) addJourney(booking, { journey, fareClass: trip.isNoFlex ? 'NO' : 'EZ', terms });
   if (bundle) for (const journey of booking.journeys) sellBundle(booking, journey, bundle);
   if (partnerLocator) booking.journeys.at(-1)!.byPartner = true;
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;

@@ -130,7 +130,7 @@ export const promotions: Record<string, Promotion> = {
     refusalWhenPaid: 'PC2',
     what: 'A fifth off the fare, but somebody else redeems the code during the payment.',
   },
-  CORPORATE: { isCorporate: true, what: 'The corporate fare, which can be booked now and paid within a day.' },
+  CORPORATE: { percentOffFare: 10, isCorporate: true, what: 'The corporate fare, which can be booked now and paid within a day.' },
   NOTHING: { what: 'Valid, but without a discount.' },
   NOTYOURS: { refusal: 'PC1', what: 'Meant for somebody else.' },
   USED: { refusal: 'PC2', what: 'Already redeemed.' },
