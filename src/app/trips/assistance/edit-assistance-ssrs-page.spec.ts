@@ -206,7 +206,7 @@ it('saves assistance for a trip that a travel agency has sold, without charging 
 });
 
 it('doesn’t commit a refused payment along with the assistance', async () => {
-  const { airline, press, commits, router } = await start('AGENCY');
+  const { press, commits, router } = await start('AGENCY');
   const { breakdown } = TestBed.inject(StoreService).snapshot().booking!;
   const card = { paymentMethodCode: 'VI', amount: breakdown!.balanceDue, currencyCode: 'USD', installments: 1 };
   const payment = { ...card, paymentFields: { ACCTNO: '4111111111111111' } };

@@ -8,8 +8,7 @@ import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-d
 import type { Booking } from '../../core/model/booking/booking';
 import { balancesOf, nextStep } from '../../core/navigation/flow';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
-import { bookingKinds } from '../trip/booking-kinds';
-import { isWithAgency } from '../trip-page/flight/travel-agency';
+import { bookingKinds, isWithAgency } from '../trip/booking-kinds';
 
 /** The message for any failure on the page. */
 export const NOT_SAVED = 'An error occurred while trying to save your changes. Please try again later.';

@@ -32,7 +32,7 @@ async function open(recordLocator: string, trouble?: Parameters<TestAirline['tro
   const page = fixture.nativeElement as HTMLElement;
   const press = (name: string) =>
     [...page.querySelectorAll('button')].find((button) => (button.ariaLabel ?? button.textContent).includes(name))!.click();
-  const address = { recordLocator, lastName: lastName!, isOffline: false, fallbackRoute: '' };
+  const address = { recordLocator, lastName, isOffline: false, fallbackRoute: '' };
   TestBed.inject(ManageTripService).initialize(address).subscribe();
   return { airline, page, press, offers: TestBed.inject(CarRentalOffers), showNotification, navigateForward };
 }

@@ -7,10 +7,6 @@ import type { LoadedTrip } from '../../trip/trip-service';
 export const isSoldByAgency = ({ booking, gdsBooking }: Pick<LoadedTrip, 'booking' | 'gdsBooking'>) =>
   gdsBooking || GDS_CODES.includes(booking.systemCode ?? '');
 
-/** Whether the guests still owe the price to the agency. Until then the app must not sell them anything, or it would charge that price. */
-export const isWithAgency = ({ booking, gdsBooking }: Pick<LoadedTrip, 'booking' | 'gdsBooking'>) =>
-  gdsBooking && (booking.breakdown?.balanceDue ?? 0) > 0;
-
 export function showTravelAgencyModal(dialogs: DialogService) {
   const dialog = dialogs.open(AlertModal, {
     title: 'travelAgencyChangeAlertModal',

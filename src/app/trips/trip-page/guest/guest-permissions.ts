@@ -2,8 +2,8 @@ import type { Passenger } from '../../../core/model/booking/booking';
 import { ADULT_PAX_TYPES, ProductClass } from '../../../core/model/booking/booking-codes';
 import { isNormalSegment } from '../../../core/model/booking/booking-predicates';
 import { BuddyDiscountCode } from '../../../core/model/money/buddy-discount-code';
+import { isWithAgency } from '../../trip/booking-kinds';
 import type { LoadedTrip } from '../../trip/trip-service';
-import { isWithAgency } from '../flight/travel-agency';
 
 /** The parts of a trip that determine a guest's permissions. */
 export type JudgedTrip = Pick<

@@ -1,7 +1,7 @@
 import type { Fare, Journey, PassengerSegment } from '../../../core/model/booking/booking';
 import { isNormalSegment } from '../../../core/model/booking/booking-predicates';
+import { isWithAgency } from '../../trip/booking-kinds';
 import type { LoadedTrip } from '../../trip/trip-service';
-import { isWithAgency } from '../flight/travel-agency';
 
 /** The journey that the offers are for. */
 export interface OfferJourney {
