@@ -97,7 +97,7 @@ export const occasions = [
   { weight: 500, sources: ['src/app/trips/trip-page/trip-content.ts'], after: ['src/app/trips/trip-page/manage-trip-page.ts'] },
   {
     weight: 300,
-    sources: ['src/app/home/next-trip-card/next-trip-card.ts', 'src/app/flight-status/next-trip/mobile-next-trip-service.ts'],
+    sources: ['src/app/home/next-trip-card/home-trip.ts', 'src/app/flight-status/next-trip/mobile-next-trip-service.ts'],
   },
   {
     weight: 100,

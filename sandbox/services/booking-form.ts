@@ -10,7 +10,7 @@ import { unitKey } from '../world/seats';
 import { serviceKey } from '../world/special-services';
 import type { Charge } from '../world/taxes';
 import { infantTaxesOf } from '../world/taxes';
-import { DAY } from '../world/time';
+import { DAY, HOUR } from '../world/time';
 import type { Leg } from '../world/timetable';
 import { fareCharges, infantCharges, sumOf, totalsOf, worth } from '../world/totals';
 import { amountOf, crossesBorder, designator, dollars, identifier, legDetails, utcTimes, seatMapReference } from './flight-forms';
@@ -252,6 +252,11 @@ function statusOf(booking: Booking): string {
   return booking.payments.length || totalsOf(booking).balance <= 0 ? 'Confirmed' : 'Hold';
 }
 
+/** The airline keeps unpaid seats for a day, but not until the flight leaves. */
+function holdEnd({ bookedAt, journeys }: Booking): string {
+  return new Date(Math.min(Date.parse(bookedAt!) + DAY, scheduleOf(journeys[0]!).departure - HOUR)).toISOString();
+}
+
 /** The queue for bookings whose guests must acknowledge the rules of conduct. */
 const WATCH_LIST = {
   code: 'YLWVFY',
@@ -279,7 +284,7 @@ export function bookingForm(booking: Booking) {
     info: { status, paidStatus: due > 0 ? 'UnderPaid' : due < 0 ? 'OverPaid' : 'PaidInFull', bookedDate: booking.bookedAt ?? null },
     typeOfSale: { promotionCode: booking.promotion },
     sales: { source: { organizationCode: booking.source } },
-    hold: status === 'Hold' ? { expiration: new Date(Date.parse(booking.bookedAt!) + DAY).toISOString() } : null,
+    hold: status === 'Hold' ? { expiration: holdEnd(booking) } : null,
     addOns: (booking.rentals ?? []).map(addOnForm),
     journeys: booking.journeys.map((journey) => journeyForm(booking, journey)),
     passengers: booking.guests.map((guest) => guestForm(booking, guest)),

@@ -4,11 +4,11 @@ import type { BundleCode } from './bundles';
 import { isTaken, cabinOf } from './cabins';
 import { clock } from './clock';
 import type { Member } from './members';
-import { drop, fateOf } from './operations';
+import { drop, fateOf, operationOf } from './operations';
 import { newPayment } from './payments';
 import type { Rental } from './rental-cars';
 import { addJourney, newBooking, sellBundle } from './sale';
-import type { Journey } from './schedule';
+import type { Journey, Segment } from './schedule';
 import { journeysOn } from './schedule';
 import { takeSeat } from './seats';
 import type { Fate } from './special-cases';
@@ -98,18 +98,23 @@ function leaving(
 const troubled = (now: number, fits: (fate?: Fate) => boolean) =>
   leaving(now + HOUR, now + DAY, fits) ?? leaving(now + HOUR, now + DAY, fits, [['BOS', 'DCA']]);
 
+const areUsual = (segments: readonly Segment[]) => segments.every(({ flight }) => isUsual(fateOf(flight)));
+
 const on = (from: string, to: string, now: number, days: number) =>
-  journeysOn(from, to, new Date(now + days * DAY).toISOString().slice(0, 10)).find(({ segments }) =>
-    segments.every(({ flight }) => isUsual(fateOf(flight))),
-  );
+  journeysOn(from, to, new Date(now + days * DAY).toISOString().slice(0, 10)).find(({ segments }) => areUsual(segments));
+
+/** The first flight lands so late that the second one, which leaves on time, has gone. */
+const isMissed = ([first, second]: readonly Segment[], now: number) =>
+  !!second && areUsual([second]) && first!.arrival + operationOf(first!.legs.at(-1)!, now).arrivalDelay * MINUTE > second.departure;
+
+const isBroken = ([first, second]: readonly Segment[], now: number) =>
+  !!second && areUsual([first!]) && operationOf(second.legs[0]!, now).cancelled;
 
 /** The first journey, nonstop or with a change of planes, that leaves between an hour and a day from now. */
-const soon = (from: string, to: string, now: number) =>
+const soon = (from: string, to: string, now: number, fits: typeof isMissed = areUsual) =>
   [-1, 0, 1]
     .flatMap((shift) => journeysOn(from, to, addDays(new Date(now).toISOString().slice(0, 10), shift)))
-    .filter(({ departure, segments }) => {
-      return departure >= now + HOUR && departure < now + DAY && segments.every(({ flight }) => isUsual(fateOf(flight)));
-    })
+    .filter(({ departure, segments }) => departure >= now + HOUR && departure < now + DAY && fits(segments, now))
     .sort((a, b) => a.departure - b.departure)[0];
 
 const trips: DemoTrip[] = [
@@ -341,6 +346,33 @@ const trips: DemoTrip[] = [
     isNoFlex: true,
   },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
+  {
+    locator: 'MISSED',
+    traveller: 'Arlo',
+    what: 'the first flight lands too late for the second one',
+    // At any time, one of the two routes has such a journey ahead.
+    journeys: (now) => [soon('BOS', 'ATL', now, isMissed) ?? soon('SEA', 'SAN', now, isMissed)],
+  },
+  {
+    locator: 'BROKEN',
+    traveller: 'Beth',
+    what: 'the second flight is cancelled',
+    journeys: (now) => [soon('ATL', 'LAS', now, isBroken) ?? soon('PHX', 'SEA', now, isBroken)],
+  },
+  {
+    locator: 'VOIDED',
+    traveller: 'Cora',
+    what: 'checked in, then cancelled',
+    journeys: (now) => [troubled(now, isCancelled)],
+    isCheckedIn: true,
+  },
+  {
+    locator: 'UNPAID',
+    traveller: 'Evan',
+    what: 'check-in is open, but nobody has paid yet',
+    journeys: (now) => [leaving(now + 5 * HOUR, now + 20 * HOUR)],
+    isUnpaid: true,
+  },
 ];
 
 /** The member's demo trips, for the greeting of `npm start`. */

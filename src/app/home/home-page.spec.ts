@@ -178,8 +178,8 @@ it('shows how old its data is from five minutes on', async () => {
 
 it('opens the trip with the guest’s last name, and the offline page without a network', async () => {
   const { network$, openTrip, press, show } = await open();
-  await show(tripIn(30));
-  await press('Edit Flight Options');
+  await show({ ...tripIn(30), owedTo: 'airline' });
+  await press('Pay Now');
   expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'AHEADX', lastName: 'Kline', journeyKey: 'next' });
   const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
   network$.next({ connected: false });

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { RefresherCustomEvent } from '@ionic/angular';
@@ -23,6 +23,7 @@ import {
 import { LoyaltyService } from '../core/account/loyalty-service';
 import { LOYALTY_REWARD_NAME } from '../core/config/shared-texts';
 import { FeatureFlag } from '../core/model/feature-flag';
+import { airlineNow } from '../core/model/time/airline-now';
 import { TabName } from '../core/navigation/tab-name';
 import { TabsService } from '../core/navigation/tabs-service';
 import { StoreService } from '../core/state/store-service';
@@ -46,8 +47,8 @@ import { HomeComponentService } from './content/home-component-service';
 import { HomeContent } from './content/home-content';
 import { followAircraft } from './follow-aircraft';
 import { homeLayout, segmentsToShow } from './home-layout';
-import { NextTripActions } from './next-trip-actions';
-import { NextTripCard } from './next-trip-card/next-trip-card';
+import type { ShownTrip } from './next-trip-card/home-trip';
+import { HomeTrip } from './next-trip-card/home-trip';
 import { FlightSearchMedia } from './search/flight-search-media';
 import { MiniFlightSearch } from './search/mini-flight-search';
 import { AppUpdateBanner } from './welcome/app-update-banner';
@@ -71,11 +72,11 @@ const hasTrip = (data: Partial<NextTripDisplayData> | undefined): data is NextTr
     CobrandSkinnyBannerV2,
     FlightSearchMedia,
     HomeContent,
+    HomeTrip,
     IonContent,
     IonRefresher,
     IonRefresherContent,
     MiniFlightSearch,
-    NextTripCard,
     PointsBalance,
     Skeleton,
     SkinnyBannerSlot,
@@ -93,7 +94,6 @@ export class HomePage {
   private readonly flags = inject(FeatureFlagService);
   private readonly network = inject(NetworkService);
   private readonly loyalty = inject(LoyaltyService);
-  protected readonly actions = inject(NextTripActions);
   protected readonly editorial = inject(HomeComponentService);
   private readonly visits = pageVisits();
   private readonly pulled$ = new Subject<void>();
@@ -114,12 +114,12 @@ export class HomePage {
   protected readonly layout = computed(() => homeLayout(this.variant()));
 
   private readonly nextTrip = toSignal(this.nextTrips.nextTripDisplayData$);
-  private readonly now$ = merge(interval(MINUTE), this.visits.entered$, this.store.appIsOpen$).pipe(map(() => Date.now()));
-  private readonly now = toSignal(this.now$, { initialValue: Date.now() });
+  private readonly now$ = merge(interval(MINUTE), this.visits.entered$, this.store.appIsOpen$).pipe(map(airlineNow));
+  private readonly now = toSignal(this.now$, { initialValue: airlineNow() });
   private readonly hasWaited = toSignal(timer(LONGEST_WAIT).pipe(map(() => true)), { initialValue: false });
 
   /** The trip on the card; undefined without a trip in the next few days. */
-  protected readonly shownTrip = computed(() => {
+  protected readonly shownTrip = computed((): ShownTrip | undefined => {
     const trip = this.nextTrip();
     if (!hasTrip(trip)) return undefined;
     const segments = segmentsToShow(trip.statusResult, this.now());
@@ -151,9 +151,6 @@ export class HomePage {
       if (this.shownTrip()) this.isSearching.set(false);
       // The answer may have ended while another page was open, and only that page was notified.
       if (this.isResolving()) readResolved();
-    });
-    effect(() => {
-      if (this.shownTrip()) this.actions.prepare();
     });
     followResolutions(() => this.isResolving.set(true), readResolved);
     this.keepTripFresh();
@@ -230,10 +227,10 @@ export class HomePage {
     combineLatest([this.nextTrips.nextTripDisplayData$, this.network.networkConnection$, isSeen$, merge(timer(0), this.now$)])
       .pipe(
         // With a trip at the top, the page is useful offline too, such as at a gate without a signal.
-        tap(([trip]) => this.store.homeWorksOffline.next(segmentsToShow(trip.statusResult, Date.now()).length > 0)),
+        tap(([trip]) => this.store.homeWorksOffline.next(segmentsToShow(trip.statusResult, airlineNow()).length > 0)),
         map(
           ([trip, { connected }, isSeen]) =>
-            isSeen && connected && hasTrip(trip) && nextTripDepartureIsWithin48Hours(trip.statusResult, Date.now()),
+            isSeen && connected && hasTrip(trip) && nextTripDepartureIsWithin48Hours(trip.statusResult, airlineNow()),
         ),
         distinctUntilChanged(),
         takeUntilDestroyed(),

@@ -17,6 +17,7 @@ import { NotificationService, NotificationType } from '../platform/notifications
 import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
 import { OPEN_TRIP } from '../core/navigation/open-trip';
 import type { ChangedFlightInfo } from '../core/booking/self-service/changed-flight-info';
+import { airlineNow } from '../core/model/time/airline-now';
 import { ModalService } from '../ui/modal/modal-service';
 import type { CheckInFromHome } from './check-in-from-home';
 
@@ -24,7 +25,7 @@ const loadFlightDetails = () => lazily(() => import('../flight-status/flight-det
 const loadCheckIn = () => lazily(() => import('./check-in-from-home'));
 
 /** What the traveller can decide about a trip that the airline has changed. Includes a rental car until the first flight has left. */
-export function getNextTripChangedFlightInfo(trip: NextTripDisplayData, now = Date.now()): ChangedFlightInfo {
+export function getNextTripChangedFlightInfo(trip: NextTripDisplayData, now = airlineNow()): ChangedFlightInfo {
   const first = trip.initialBookingStatusResult;
   const isAhead = !!first && futureJourneyFilter(first.journey, first, true, now);
   return {

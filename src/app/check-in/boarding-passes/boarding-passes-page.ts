@@ -25,6 +25,7 @@ import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import { ApiErrorCode } from '../../core/model/api-errors';
+import { lostFlightText } from '../../core/model/flights/lost-flight';
 import { CheckInPaths } from '../../core/navigation/paths';
 import { MobileCheckInRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
@@ -43,6 +44,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { CustomSlide } from '../../ui/slides/custom-slide';
 import { CustomSlides } from '../../ui/slides/custom-slides';
+import { Callout } from '../../widgets/callout/callout';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import type { BoardingPassCacheRecord } from '../saved-passes/boarding-pass';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
@@ -64,6 +66,7 @@ import { WalletPasses } from './wallet-passes';
   imports: [
     BoardingPassCard,
     ButtonsPrimary,
+    Callout,
     CustomSlide,
     CustomSlides,
     IonContent,
@@ -119,6 +122,12 @@ export class BoardingPassesPage {
   protected readonly shownTrip = computed(() => {
     const shown = this.loaded()?.shown;
     return shown && tripOf(shown);
+  });
+  /** Why the guests can't travel with these passes; empty if they can. Saved passes don't know how late a flight is by now. */
+  protected readonly lostText = computed(() => {
+    const { shown: { flightStatusResult: status } = {}, useV2 } = this.loaded() ?? {};
+    const isCurrent = useV2 !== undefined && this.connection()?.connected !== false;
+    return status ? lostFlightText(status.journey, isCurrent ? status : null) : '';
   });
   protected readonly isSignedIn = toSignal(this.store.authenticated$);
   private readonly connection = toSignal(this.network.networkConnection$);
@@ -183,7 +192,7 @@ export class BoardingPassesPage {
   }
 
   protected showTrip() {
-    void this.openTrip(this.changedTrip!);
+    void this.openTrip(this.shownTrip()?.request ?? this.changedTrip!);
   }
 
   private isOtherThanShown(trip: PassTrip | null) {

@@ -34,6 +34,7 @@ import {
   getSegmentToCheckIn,
   isCheckedIn,
   isOnWatchlist,
+  lostTextOf,
   obstacleToOnlineCheckIn,
 } from './journey-to-check-in';
 import { MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
@@ -104,7 +105,9 @@ export class CheckInService {
         const journey = getEligibleJourney(results);
         if (journey) return this.becomeReady(booking, journey);
         const checkedIn = alreadyCheckedIntoCurrentOrFutureJourney(results);
-        return checkedIn ? of({ goToBoardingPasses: true, journeyKey: checkedIn.journeyKey }) : this.refuse(MSG_UNABLE_TO_CHECKIN);
+        if (checkedIn) return of({ goToBoardingPasses: true, journeyKey: checkedIn.journeyKey });
+        const lostText = lostTextOf(results);
+        return this.refuse(lostText ? `${lostText} My Trips shows your choices.` : MSG_UNABLE_TO_CHECKIN);
       }),
     );
   }

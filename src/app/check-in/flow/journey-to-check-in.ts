@@ -2,6 +2,8 @@ import { journeyEligibleForCheckIn } from '../../core/flight-status/check-in-eli
 import type { Booking, Journey, PassengerSegment, Segment } from '../../core/model/booking/booking';
 import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { lostFlightText } from '../../core/model/flights/lost-flight';
+import { airlineNow } from '../../core/model/time/airline-now';
 import { LiftStatus } from '../../core/model/wire-enums';
 
 /** The queue for bookings whose guests have to acknowledge something first. */
@@ -13,14 +15,21 @@ const isIn = ({ liftStatus }: PassengerSegment) => liftStatus === LiftStatus.Che
 export const isOnWatchlist = ({ queues }: Pick<Booking, 'queues'>) => !!queues?.some(({ code }) => code === WATCHLIST);
 
 /** The first journey that can be checked in online now. Expects the results in the order of the booking's journeys. */
-export const getEligibleJourney = (results: readonly FlightStatusResult[], now = Date.now()) =>
+export const getEligibleJourney = (results: readonly FlightStatusResult[], now = airlineNow()) =>
   results.find((result) => journeyEligibleForCheckIn(result.journey, result, now))?.journey;
 
 /** The first journey that is upcoming or under way, if somebody is checked in or has boarded on any such journey. */
-export function alreadyCheckedIntoCurrentOrFutureJourney(results: readonly FlightStatusResult[], now = Date.now()): Journey | undefined {
+export function alreadyCheckedIntoCurrentOrFutureJourney(results: readonly FlightStatusResult[], now = airlineNow()): Journey | undefined {
   const journeys = results.filter((result) => futureJourneyFilter(result.journey, result, false, now)).map(({ journey }) => journey);
   return journeys.some(({ segments }) => segments.some((segment) => guestsOn(segment).some(isIn))) ? journeys[0] : undefined;
 }
+
+/** Why guests can't travel on a journey that is still ahead or under way; undefined if they can. */
+export const lostTextOf = (results: readonly FlightStatusResult[], now = airlineNow()) =>
+  results
+    .filter((result) => futureJourneyFilter(result.journey, result, false, now))
+    .map((result) => lostFlightText(result.journey, result))
+    .find(Boolean);
 
 /** The next flight to check in when part of the journey is already checked in; undefined when the whole journey is checked in at once. */
 export function getSegmentToCheckIn({ segments }: Journey): string | undefined {

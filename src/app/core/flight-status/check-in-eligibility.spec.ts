@@ -28,6 +28,11 @@ describe('a journey within its check-in window', () => {
     { what: 'with a guest to check in', segments: [flight(Default, undefined)], eligible: true },
     { what: 'whose guests are all checked in', segments: [flight(CheckedIn, LegStatus.Normal)], eligible: false },
     { what: 'that is canceled', segments: [flight(Default, LegStatus.Canceled)], eligible: false },
+    {
+      what: 'whose second flight is canceled',
+      segments: [flight(Default, LegStatus.Normal), flight(Default, LegStatus.Canceled)],
+      eligible: false,
+    },
     { what: 'with one leg closed', segments: [flight(Default, LegStatus.Normal, LegStatus.Closed)], eligible: false },
     {
       what: 'whose second flight is still open',

@@ -6,6 +6,7 @@ import type { Observable } from 'rxjs';
 import { of, switchMap } from 'rxjs';
 import type { Segment } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { lostFlightText } from '../../core/model/flights/lost-flight';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
@@ -15,9 +16,10 @@ import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 import { CustomSlide } from '../../ui/slides/custom-slide';
 import { CustomSlides } from '../../ui/slides/custom-slides';
+import { Callout } from '../../widgets/callout/callout';
 import { FlightStatusBadge } from '../../widgets/journey/flight-status-badge';
 import { FormatDateTimePipe, FormatFlightNumberPipe } from '../../widgets/journey/journey-pipes';
-import type { CardButton } from './card-actions';
+import type { CardButton, CardFacts } from './card-actions';
 import { cardActions } from './card-actions';
 import { cardStatus } from './card-status';
 import { cardTimes } from './card-times';
@@ -31,6 +33,7 @@ import { NextTripCardFooter } from './next-trip-card-footer';
     ButtonsPrimary,
     ButtonsSecondary,
     ButtonsTextLink,
+    Callout,
     CustomSlide,
     CustomSlides,
     FlightStatusBadge,
@@ -56,6 +59,9 @@ export class NextTripCard {
   readonly nextTripHasBoardingPass = input(false, { transform: booleanAttribute });
   readonly isNextTripEligibileForCheckIn = input(false, { transform: booleanAttribute });
   readonly isNextTripWatchlisted = input(false, { transform: booleanAttribute });
+  /** Without a network, the trip is a kept copy, whose delays may be out of date. */
+  readonly isOffline = input(false, { transform: booleanAttribute });
+  readonly owedTo = input<CardFacts['owedTo']>();
   readonly boardingPassLoading = input(false, { transform: booleanAttribute });
   readonly checkinLoading = input(false, { transform: booleanAttribute });
   /** True while the traveller's choice is being sent to the airline. */
@@ -71,12 +77,19 @@ export class NextTripCard {
   readonly handleBoardingPassClick = output();
 
   private readonly wifi = toSignal(toObservable(this.wifiAvailable$).pipe(switchMap((available$) => available$)));
+  /** Why the guests can't travel as booked; empty if they can. */
+  protected readonly lostText = computed(() => {
+    const result = this.nextTripStatusResult();
+    return lostFlightText(result.journey, this.isOffline() ? null : result);
+  });
   protected readonly actions = computed(() =>
     cardActions({
       boardingPass: this.nextTripHasBoardingPass(),
       eligible: this.isNextTripEligibileForCheckIn(),
       watchlisted: this.isNextTripWatchlisted(),
       changed: this.selfServableChoices().length > 0,
+      owedTo: this.owedTo(),
+      lost: !!this.lostText(),
       wifi: this.wifi(),
     }),
   );
@@ -94,6 +107,7 @@ export class NextTripCard {
   protected press(button: Exclude<CardButton, 'WiFi & Entertainment'> | 'Edit Flight Options') {
     const outputs = {
       'Boarding Pass': this.handleBoardingPassClick,
+      'Pay Now': this.handleEditFlightClick,
       'Action Required': this.handleWatchlistClicked,
       'Check-in': this.handleCheckinClicked,
       'Refund or Rebook': this.handleFlightChangeClick,

@@ -16,6 +16,14 @@ const leaving = (departure: string) => {
   const segments = [aSegment({ legs: [aLeg({ designator: { departure } })] })];
   return { journey: aJourney({ segments }) } as FlightStatusResult;
 };
+const missed = () => {
+  const [early, late] = [aSegment({ legs: [aLeg({ legKey: 'early' })] }), aSegment({ legs: [aLeg({ legKey: 'late' })] })];
+  return {
+    journey: aJourney({ segments: [early, late] }),
+    arrivalDisplayTimes: { early: { type: 'Estimated', time: '2024-05-01T12:24:00' } },
+    gateClosedDisplayTimes: { late: { type: 'Scheduled', time: '2024-05-01T09:45:00' } },
+  } as Partial<FlightStatusResult> as FlightStatusResult;
+};
 const aCase = (info: Partial<ChangedFlightInfo>): ChangedFlightInfo => ({
   addOns: [],
   bookingKey: 'key',
@@ -36,6 +44,12 @@ it.each<[string, Partial<ChangedFlightInfo>, string[]]>([
   ['a delay', {}, ['Refund my flight', 'Change my flight', 'Acknowledge']],
   ['two delays', { relevantFlightStatusResults: [leaving(''), leaving('')] }, ['Refund my flights', 'Change my flights', 'Acknowledge']],
   ['a delay without a refund', { selfServableChoices: [ACKNOWLEDGE, CREDIT] }, ['Credit my flight', 'Acknowledge']],
+  ['a missed connection', { relevantFlightStatusResults: [missed()] }, ['Refund my flight', 'Change my flight']],
+  [
+    'a missed connection that can only be acknowledged',
+    { relevantFlightStatusResults: [missed()], selfServableChoices: [ACKNOWLEDGE] },
+    ['Acknowledge'],
+  ],
   ['a flight cancelled on the day of departure', { selfServableReason: Iroped }, ['Refund my flight', 'Change my flight']],
   ['a cancelled flight without a refund', { selfServableReason: ScheduleChangedCanceled, selfServableChoices: [CREDIT] }, []],
 ])('offers the right options for %s', (_, info, buttons) => {

@@ -1,4 +1,5 @@
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
+import { lostFlightText } from '../../core/model/flights/lost-flight';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 
@@ -37,10 +38,15 @@ const isPlural = ({ relevantFlightStatusResults }: ChangedFlightInfo) => relevan
 export const titleWordOf = (info: ChangedFlightInfo) =>
   (info.selfServableReason ? TITLES[info.selfServableReason] : 'Flight') + (isPlural(info) ? 's' : '');
 
-/** The choices that the airline offers. If there is a refund, a credit isn't offered. */
+/**
+ * The choices that the airline offers. If there is a refund, a credit isn't offered. Guests who can't travel as booked aren't asked to accept
+ * that, because they would lose the other choices.
+ */
 export function getOrderedOptions(info: ChangedFlightInfo): ResolutionOption[] {
-  const { selfServableReason, selfServableChoices: choices } = info;
-  const isOffered = (choice: SelfServableChoice) => choices.includes(choice) && !(choice === CREDIT && choices.includes(REFUND));
+  const { selfServableReason, selfServableChoices: choices, relevantFlightStatusResults: results } = info;
+  const isLost = choices.length > 1 && results.some((result) => lostFlightText(result.journey, result));
+  const isOffered = (choice: SelfServableChoice) =>
+    choices.includes(choice) && !(choice === CREDIT && choices.includes(REFUND)) && !(choice === ACKNOWLEDGE && isLost);
   return (selfServableReason ? CANDIDATES[selfServableReason] : []).filter(isOffered).map((choice) => describe(choice, isPlural(info)));
 }
 

@@ -6,21 +6,19 @@ import { wasTold } from '../../core/api/refusal';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { ChangeAcceptance, NOT_ACCEPTED } from '../../core/booking/self-service/change-acceptance';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
-import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
+import { NOT_ACCEPTED } from '../../core/booking/self-service/self-servable-info';
 import type { AcknowledgeChangesModalData } from './acknowledge-changes-modal';
 import type { ChangedFlightModalData } from './changed-flight-modal';
-import { cancelsCar, carOf } from './is-significant-change';
+import { cancelsCar, carOf, isSignificantChange } from './is-significant-change';
 import type { ChangedFlightResult } from './resolution-options';
 
 const ignore = () => undefined;
+const loadAcceptance = () => lazily(() => import('../../core/booking/self-service/change-acceptance'));
 
 /** Shows the options for a flight that the airline has changed, delayed or cancelled, and carries out the traveller's choice. */
 @Injectable({ providedIn: 'root' })
 export class SelfServeModalsService {
-  private readonly api = inject(SelfServeApiService);
-  private readonly acceptance = inject(ChangeAcceptance);
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
   private readonly injector = inject(Injector);
@@ -43,13 +41,14 @@ export class SelfServeModalsService {
   }
 
   /** Resolves with whether the change was accepted. */
-  async openAcknowledgeChangesModal(info: ChangedFlightInfo): Promise<boolean> {
-    const { AcknowledgeChangesModal } = await lazily(() => import('./acknowledge-changes-modal'));
+  async openAcknowledgeChangesModal(info: ChangedFlightInfo, hasHotel = false): Promise<boolean> {
+    const [{ AcknowledgeChangesModal }] = await Promise.all([lazily(() => import('./acknowledge-changes-modal')), loadAcceptance()]);
     const [car, autoCancelCar] = [carOf(info), cancelsCar(info)];
     const data: AcknowledgeChangesModalData = {
       autoCancelCar,
       carRentalPrice: car?.summary?.total ?? 0,
       hasAddOns: !!car,
+      hasHotel,
       selfServableReason: info.selfServableReason,
       handleAcceptChanges: () => (autoCancelCar ? this.handleAcknowledgeChangeWithCar(info) : this.handleAcknowledgeChange(info)),
     };
@@ -60,8 +59,11 @@ export class SelfServeModalsService {
   handleAcknowledgeChange(info: ChangedFlightInfo): Observable<unknown> {
     return defer(() => {
       this.resolveStarted();
-      return this.acceptance.accept(info, info.selfServableReason!);
-    }).pipe(finalize(() => this.resolveFinished()));
+      return loadAcceptance();
+    }).pipe(
+      switchMap(({ ChangeAcceptance }) => this.injector.get(ChangeAcceptance).accept(info, info.selfServableReason!)),
+      finalize(() => this.resolveFinished()),
+    );
   }
 
   /**
@@ -82,11 +84,13 @@ export class SelfServeModalsService {
 
   private async decide(changedFlightsInfo: readonly ChangedFlightInfo[], customerNumber: string | null): Promise<void> {
     const info = changedFlightsInfo[0]!;
+    // Asks early, because the next dialog waits for the answer.
+    const hasHotel = this.leavesHotelBehind(info).catch(() => false);
     const { ChangedFlightModal } = await lazily(() => import('./changed-flight-modal'));
     const data: ChangedFlightModalData = { changedFlightsInfo };
     switch (await this.ask<ChangedFlightResult>(ChangedFlightModal, 'changedFlightModal', data)) {
       case 'acknowledgeChanges':
-        if (!(await this.openAcknowledgeChangesModal(info))) await this.decide(changedFlightsInfo, customerNumber);
+        if (!(await this.openAcknowledgeChangesModal(info, await hasHotel))) await this.decide(changedFlightsInfo, customerNumber);
         break;
       case 'partiallyFlown':
         this.resolvePartiallyFlown(info, customerNumber);
@@ -99,11 +103,22 @@ export class SelfServeModalsService {
     }
   }
 
+  /** Whether the flights move to another day, while a hotel stays booked for the old one. */
+  private async leavesHotelBehind(info: ChangedFlightInfo): Promise<boolean> {
+    if (!isSignificantChange(info)) return false;
+    const { FlightCancellationModalService } = await lazily(() => import('../warnings/flight-cancellation-modal-service'));
+    return firstValueFrom(this.injector.get(FlightCancellationModalService).hasHotelReservation(info));
+  }
+
   private resolvePartiallyFlown({ bookingKey }: ChangedFlightInfo, customerNumber: string | null) {
     this.resolveStarted();
-    this.api
-      .resolvePartiallyFlown({ bookingKey, customerNumber: customerNumber ?? '' })
-      .pipe(finalize(() => this.resolveFinished()))
+    from(lazily(() => import('../../core/booking/self-service/self-serve-api-service')))
+      .pipe(
+        switchMap(({ SelfServeApiService }) =>
+          this.injector.get(SelfServeApiService).resolvePartiallyFlown({ bookingKey, customerNumber: customerNumber ?? '' }),
+        ),
+        finalize(() => this.resolveFinished()),
+      )
       // A failure doesn't matter to the guest, who has already asked for help and can't do anything about a case that stays open.
       .subscribe({ error: ignore });
   }

@@ -6,7 +6,7 @@ import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
 import { catchError, defaultIfEmpty, EMPTY, filter, map, merge, of, Subject, switchMap, takeUntil, tap } from 'rxjs';
-import { SearchEvents } from '../../../core/analytics/search/search-events';
+import { EmptySearchEvents } from '../../../core/analytics/search/empty-search-events';
 import { ViewEvents } from '../../../core/analytics/views/view-events';
 import { PromoCodeService } from '../../../core/booking/promo-code-service';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
@@ -85,7 +85,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   private readonly modals = inject(ModalService);
   private readonly notifications = inject(NotificationService);
   private readonly views = inject(ViewEvents);
-  private readonly searchEvents = inject(SearchEvents);
+  private readonly emptySearches = inject(EmptySearchEvents);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly location = inject(Location);
@@ -301,7 +301,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
 
   private reportMissingFlights() {
     const { outbound, inbound } = this.search;
-    this.searchEvents.sendFlightsUnavailableEvent({
+    this.emptySearches.sendFlightsUnavailableEvent({
       availabilityRequest: this.search.availabilityRequest(),
       isRoundTrip: this.search.isRoundTrip(),
       outboundEmpty: !outbound.unfilteredJourneys().length,

@@ -3,8 +3,8 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { signIn } from '../../../../testing/sign-in';
 import { NotificationService } from '../../../platform/notifications/notification-service';
-import { ChangeAcceptance, NOT_ACCEPTED } from './change-acceptance';
-import { SelfServableReason } from './self-servable-info';
+import { ChangeAcceptance } from './change-acceptance';
+import { NOT_ACCEPTED, SelfServableReason } from './self-servable-info';
 
 async function start(recordLocator: string) {
   const airline = new TestAirline();

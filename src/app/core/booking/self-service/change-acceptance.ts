@@ -6,15 +6,13 @@ import { wasTold } from '../../api/refusal';
 import { SelfServableChoice } from '../../model/booking/request-codes';
 import { StoreService } from '../../state/store-service';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
-import { SelfServableReason } from './self-servable-info';
+import { NOT_ACCEPTED, SelfServableReason } from './self-servable-info';
 import { SelfServeApiService } from './self-serve-api-service';
 
 interface ChangedTrip {
   bookingKey: string;
   recordLocator: string;
 }
-
-export const NOT_ACCEPTED = 'Unable to accept these changes at this time. Please try again.';
 
 /** The pause before the second attempt, in milliseconds. */
 const PAUSE = 2000;

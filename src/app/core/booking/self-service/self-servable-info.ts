@@ -63,3 +63,5 @@ export function getSelfServableChoices(open: UnresolvedFlights, bookingKey: stri
 /** When several flights have choices, returns the first list that includes a refund, or else the last list. */
 export const getMostFlexibleChoices = (lists: readonly (readonly SelfServableChoice[])[]): readonly SelfServableChoice[] =>
   lists.find((choices) => choices.includes(SelfServableChoice.REFUND)) ?? lists.at(-1) ?? [];
+
+export const NOT_ACCEPTED = 'Unable to accept these changes at this time. Please try again.';

@@ -1,6 +1,6 @@
 import type { User } from '../account';
 import { SegmentType } from '../flights/flight-status';
-import { LegStatus } from '../wire-enums';
+import { BookingChannelType, LegStatus } from '../wire-enums';
 import type { Booking, Entry, Journey, Passenger, Segment } from './booking';
 import { BundleCode, PAXTypes, ProductClass, SegmentStatus, SPECIAL_PRODUCT_CLASSES } from './booking-codes';
 
@@ -36,6 +36,9 @@ export const bookingHasWaitListConfirmedSegment = (booking: Maybe<Booking>) =>
   segmentsOf(booking).some((segment) => segment.status === SegmentStatus.WaitListConfirmed);
 
 export const bookingHasStops = (booking: Maybe<Booking>) => (booking?.journeys ?? []).some((journey) => !!journey.stops);
+
+/** Whether a travel agency sold the booking through its own system, and takes the payment. */
+export const isGdsBooking = ({ info }: Booking) => info?.channelType === BookingChannelType.Gds;
 
 export const countInfants = (guests: Maybe<Entry<Passenger>[]>) => (guests ?? []).filter(({ value }) => value.infant).length;
 

@@ -3,22 +3,23 @@ import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import type { Booking } from '../../../core/model/booking/booking';
 import { ProductClass } from '../../../core/model/booking/booking-codes';
 import { SelfServableChoice } from '../../../core/model/booking/request-codes';
-import type { StatusPack } from '../../../core/model/flights/flight-status';
+import type { FlightStatusResult, StatusPack } from '../../../core/model/flights/flight-status';
 import { FlightStatus } from '../../../core/model/flights/flight-status';
+import { LegStatus } from '../../../core/model/wire-enums';
 import { SelfServableReason } from '../../../core/booking/self-service/self-servable-info';
 import type { LoadedTrip } from '../../trip/trip-service';
 import type { FlightActions } from './flight-card-state';
 import { flightCardState } from './flight-card-state';
 
-/** A round trip. `productClass` is the fare of the return flight. */
-function thereAndBack(productClass: ProductClass = ProductClass.G, booking: Partial<Booking> = {}, ssrCode = 'WIFI') {
+/** A round trip. `productClass` is the fare of the return flight, `status` that of the outbound one. */
+function thereAndBack(productClass: ProductClass = ProductClass.G, booking: Partial<Booking> = {}, ssrCode = 'WIFI', status?: LegStatus) {
   const flight = (key: string, fare: ProductClass) =>
     aJourney({
       journeyKey: key,
       segments: [
         aSegment({
           fares: [{ productClass: fare }],
-          legs: [aLeg({ legKey: `${key} leg` })],
+          legs: [aLeg({ legKey: `${key} leg`, legInfo: key === 'out' ? { status } : {} })],
           passengerSegment: aboard({ ssrs: key === 'out' ? [{ ssrCode, ssrKey: ssrCode }] : [] }),
         }),
       ],
@@ -36,6 +37,7 @@ const open = {
   },
 };
 const trip = (more: Partial<LoadedTrip> = {}) => aLoadedTrip({ booking: thereAndBack(), ...more });
+const cancelled = { booking: thereAndBack(undefined, {}, undefined, LegStatus.Canceled) };
 const due = (balanceDue: number, booking: Partial<Booking> = {}) => ({
   booking: thereAndBack(undefined, { breakdown: { balanceDue }, ...booking }),
 });
@@ -47,7 +49,7 @@ const offered = ({ next, ...changes }: FlightActions) => [
 const { Cancelled, Delayed, InProgress, OnTime, Past } = FlightStatus;
 
 it('offers the saved boarding pass of a trip that is read from the device', () => {
-  expect(flightCardState(trip({ offlineView: true }), 0, false, true).actions.next).toBe('View Boarding Pass');
+  expect(flightCardState(trip({ offlineView: true }), 0, { hasSavedPass: true }).actions.next).toBe('View Boarding Pass');
 });
 
 it.each<[string, LoadedTrip, outbound: string[], inbound?: string[]]>([
@@ -86,12 +88,7 @@ it.each<[string, LoadedTrip, outbound: string[], inbound?: string[]]>([
   ],
   ['that is late, with a choice to make', trip({ ...open, ...packs(Delayed, OnTime) }), ['refundOrRebook'], []],
   ['on time again, with the choice still open', trip({ ...open, ...packs(OnTime, InProgress) }), ['change', 'cancelFlight']],
-  [
-    'that is cancelled while nobody is signed in',
-    trip({ flags: { ...trip().flags, journeyCanceledFlags: [true, false] }, ...packs(Cancelled, OnTime) }),
-    [],
-    ['change', 'cancelFlight'],
-  ],
+  ['that is cancelled while nobody is signed in', trip({ ...cancelled, ...packs(Cancelled, OnTime) }), [], ['change', 'cancelFlight']],
   ['with a balance due', trip(due(25)), ['Pay Now', 'change', 'cancelFlight']],
   ['with a refund due', trip(due(-25)), ['change', 'cancelFlight']],
   [
@@ -102,6 +99,26 @@ it.each<[string, LoadedTrip, outbound: string[], inbound?: string[]]>([
   ],
 ])('shows the right actions for a trip %s', (_, loaded, outbound, inbound = outbound) => {
   expect([0, 1].map((index) => offered(flightCardState(loaded, index).actions))).toEqual([outbound, inbound]);
+});
+
+it.each<[string, Partial<LoadedTrip>, isMember: boolean, string[]]>([
+  ['can’t see whether the airline offers a free one', {}, false, []],
+  ['couldn’t load whether the airline offers a free one', { selfServableInfo: { ...trip().selfServableInfo, isUnread: true } }, true, []],
+  ['have no free choice', {}, true, ['change', 'cancelFlight']],
+  ['have a free choice', { ...open, ...packs(Delayed, OnTime) }, true, ['refundOrRebook']],
+])('sells no change to guests who miss their connection and %s', (_, more, isMember, actions) => {
+  const [first, second] = [aSegment({ legs: [aLeg({ legKey: 'first' })] }), aSegment({ legs: [aLeg({ legKey: 'second' })] })];
+  const booking = aBooking({ journeys: [aJourney({ segments: [first, second] })], guests: [{}] });
+  const status = {
+    journey: booking.journeys[0],
+    departureDisplayTimes: {},
+    actualDepartureDateTimes: {},
+    actualArrivalDateTimes: {},
+    arrivalDisplayTimes: { first: { time: '2024-05-01T12:24:00' } },
+    gateClosedDisplayTimes: { second: { time: '2024-05-01T09:45:00' } },
+  } as unknown as FlightStatusResult;
+  const loaded = aLoadedTrip({ booking, flightStatusResults: [status], ...packs(Delayed), ...more });
+  expect(offered(flightCardState(loaded, 0, { isMember }).actions)).toEqual(actions);
 });
 
 it('offers no refund for a flight that has left, and no payment after the landing', () => {
@@ -131,7 +148,7 @@ it.each<[string, Partial<LoadedTrip>, string]>([
   ['another airline', { interlineBooking: true }, ''],
   ['a group', { groupBooking: true }, ''],
   ['guests on standby', { nonrevBooking: true }, ''],
-  ['a flight that the airline has cancelled', { flags: { ...trip().flags, journeyCanceledFlags: [true, false] } }, 'Flight Credit'],
+  ['a flight that the airline has cancelled', cancelled, 'Flight Credit'],
 ])('shows the refund for %s', (_, more, text) => {
   expect(flightCardState(trip(more), 0).refundEligibility).toBe(text);
 });
@@ -161,7 +178,7 @@ it('says who can change a trip that guests can’t change here, unless the airli
   const others: Partial<LoadedTrip>[] = [
     { offlineView: true },
     { canAdjustJourneyFlags: [false, true] },
-    { flags: { ...flags, journeyCanceledFlags: [true, false] } },
+    cancelled,
     { flags: { ...flags, journeyChangedFlags: [true, false] } },
   ];
   expect(others.map((more) => told({ groupBooking: true, ...more }))).toEqual(['', '', '', '']);

@@ -3,6 +3,7 @@ import type { Booking, Journey } from '../../../core/model/booking/booking';
 import { ProductClass } from '../../../core/model/booking/booking-codes';
 import type { FlightStatusResult, StatusPack } from '../../../core/model/flights/flight-status';
 import { FlightStatus } from '../../../core/model/flights/flight-status';
+import { lostFlightText } from '../../../core/model/flights/lost-flight';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { formatDateTime } from '../../../core/model/time/station-time';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
@@ -54,7 +55,18 @@ const UNDISTURBED: readonly FlightStatus[] = [FlightStatus.OnTime, FlightStatus.
 const fareClassesOf = ({ journeys }: Booking) =>
   journeys.flatMap(({ segments }) => segments.flatMap(({ fares }) => (fares ?? []).map(({ productClass }) => productClass)));
 
-export function flightCardState(trip: LoadedTrip, index: number, showsPastPasses = false, hasSavedPass = false): FlightCardState {
+/** What the page knows about the traveller who looks at the trip. */
+interface Viewer {
+  isMember?: boolean;
+  showsPastPasses?: boolean;
+  hasSavedPass?: boolean;
+}
+
+export function flightCardState(
+  trip: LoadedTrip,
+  index: number,
+  { isMember = true, showsPastPasses = false, hasSavedPass = false }: Viewer = {},
+): FlightCardState {
   const { booking, offlineView } = trip;
   const journey = booking.journeys[index]!;
   const flightStatusResult = trip.flightStatusResults[index];
@@ -63,8 +75,10 @@ export function flightCardState(trip: LoadedTrip, index: number, showsPastPasses
   // The traveller has to decide about flights that the airline has changed before making changes.
   const isLeftAlone = !booking.journeys.some((_, i) => canRefundOrRebook(trip, i));
   const isChangedByStaff = trip.nonrevBooking || trip.groupBooking || trip.interlineBooking;
-  const isFlownAsBooked = !trip.flags.journeyCanceledFlags[index] && !trip.flags.journeyChangedFlags[index];
-  const mayChange = isLeftAlone && !isChangedByStaff && !offlineView && isFlownAsBooked;
+  const isFlownAsBooked = !lostFlightText(flightStatusResult?.journey ?? journey, null) && !trip.flags.journeyChangedFlags[index];
+  // Guests who miss a connection may still be offered a free choice, and would lose it by changing the flight themselves.
+  const areChoicesKnown = !['logIn', 'tryAgain'].includes(helpWithLostFlight(trip, index, isMember) ?? '');
+  const mayChange = isLeftAlone && !isChangedByStaff && !offlineView && isFlownAsBooked && areChoicesKnown;
   const needsHelp = isChangedByStaff && !offlineView && isFlownAsBooked && !!trip.canAdjustJourneyFlags[index];
   return {
     journey,
@@ -118,11 +132,31 @@ function nextActionOf({ booking, ...trip }: LoadedTrip, index: number, showsPast
 }
 
 /** Whether the airline offers the guest a choice about this flight. */
-export function canRefundOrRebook({ booking, selfServableInfo, ...trip }: LoadedTrip, index: number) {
-  const hasDeparted = !!trip.flightStatusResults[index]?.actualDepartureDateTimes[getFirstLegKey(booking.journeys[index]!)];
+export function canRefundOrRebook(trip: LoadedTrip, index: number) {
   const isDisturbed = !UNDISTURBED.includes(trip.journeyStatusPacks[index]?.status ?? FlightStatus.Unknown);
-  return !!selfServableInfo.selfServableChoices.length && !hasDeparted && isDisturbed && !trip.groupBooking && !trip.offlineView;
+  const hasChoices = !!trip.selfServableInfo.selfServableChoices.length;
+  return hasChoices && !hasLeft(trip, index) && isDisturbed && !trip.groupBooking && !trip.offlineView;
 }
+
+/** Why the guests can't travel as booked; empty if they can. */
+export function lostTextOf({ booking, flightStatusResults, offlineView }: LoadedTrip, index: number) {
+  const status = flightStatusResults[index];
+  return lostFlightText(status?.journey ?? booking.journeys[index]!, offlineView ? null : status);
+}
+
+/**
+ * The next step for guests who can't travel as booked while the trip shows no choices. Only the members who own the booking can see them, and
+ * only until the first flight has left.
+ */
+export function helpWithLostFlight(trip: LoadedTrip, index: number, isMember: boolean): 'logIn' | 'tryAgain' | 'support' | undefined {
+  if (trip.offlineView || !lostTextOf(trip, index) || canRefundOrRebook(trip, index)) return undefined;
+  if (hasLeft(trip, index)) return 'support';
+  if (trip.selfServableInfo.isUnread) return 'tryAgain';
+  return isMember ? 'support' : 'logIn';
+}
+
+const hasLeft = ({ booking, flightStatusResults }: LoadedTrip, index: number) =>
+  !!flightStatusResults[index]?.actualDepartureDateTimes[getFirstLegKey(booking.journeys[index]!)];
 
 function changesOf({ booking, specialBooking, hasBoardingPass }: LoadedTrip, index: number, isOpen: boolean) {
   const classes = fareClassesOf(booking);

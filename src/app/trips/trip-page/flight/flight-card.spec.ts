@@ -2,13 +2,14 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
-import { aBooking, aJourney, aSegment } from '../../../../testing/bookings';
+import { aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { TestFlags } from '../../../../testing/test-flags';
 import { SelfServableReason } from '../../../core/booking/self-service/self-servable-info';
 import { SelfServableChoice } from '../../../core/model/booking/request-codes';
 import { FlightStatus } from '../../../core/model/flights/flight-status';
+import { LegStatus } from '../../../core/model/wire-enums';
 import { StoreService } from '../../../core/state/store-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
@@ -26,12 +27,12 @@ const choices = {
   },
 };
 
+const cancelled = { journeys: [aJourney({ segments: [aSegment({ legs: [aLeg({ legInfo: { status: LegStatus.Canceled } })] })] })] };
+
 /** The filled and the outlined buttons of a trip, whose flight is cancelled unless the trip says otherwise. */
 async function buttonsOf(more: Partial<LoadedTrip>, isSignedIn = true) {
-  const planned = aLoadedTrip({ booking: aBooking(), flightStatusResults: [] });
   const trip: LoadedTrip = {
-    ...planned,
-    flags: { ...planned.flags, journeyCanceledFlags: [true] },
+    ...aLoadedTrip({ booking: aBooking(cancelled), flightStatusResults: [] }),
     journeyStatusPacks: [{ status: FlightStatus.Cancelled, description: '', statuses: [] }],
     ...more,
   };
@@ -64,7 +65,7 @@ async function buttonsOf(more: Partial<LoadedTrip>, isSignedIn = true) {
   return { filled: named('sharedButtonsPrimary'), outlined: named('sharedButtonsSecondary') };
 }
 
-const due = { booking: aBooking({ breakdown: { balanceDue: 25 } }) };
+const due = { booking: aBooking({ ...cancelled, breakdown: { balanceDue: 25 } }) };
 
 it.each<[string, Partial<LoadedTrip>, boolean, filled: string[], outlined: string[]]>([
   ['guests who have checked in', { ...choices, hasBoardingPass: [true] }, true, ['Refund or Rebook'], ['View Boarding Pass']],

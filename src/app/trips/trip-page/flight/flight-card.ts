@@ -21,6 +21,7 @@ import { TrackClick } from '../../../ui/track-click/track-click';
 import { HoldNotice } from '../../../widgets/hold-notice/hold-notice';
 import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
 import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
+import { Callout } from '../../../widgets/callout/callout';
 import { StatusLabel } from '../../../widgets/journey/status-label';
 import { SelfServeModalsService } from '../../changed-flight/self-serve-modals-service';
 import { getChangesAndCancelations } from '../../../core/booking/self-service/changed-flight-info';
@@ -47,6 +48,7 @@ const HELP_LABELS = { logIn: 'Log In for a Refund or Rebooking', tryAgain: 'Try 
     ButtonsPrimary,
     ButtonsSecondary,
     ButtonsTextLink,
+    Callout,
     CheckInButton,
     FormatDateTimePipe,
     HoldNotice,
@@ -80,25 +82,25 @@ export class FlightCard {
 
   private readonly showsPastPasses = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.ShowPastBoardingPasses);
 
+  private readonly isMember = toSignal(inject(StoreService).authenticated$);
   protected readonly trip = this.manage.trip;
   protected readonly state = computed(() => {
     const trip = this.trip();
     const journey = trip?.booking.journeys[this.journeyIndex()];
     if (!journey) return undefined;
     const hasSavedPass = this.savedPasses.cachedBoardingPassJourneyKeys().includes(journey.journeyKey);
-    return flightCardState(trip, this.journeyIndex(), this.showsPastPasses(), hasSavedPass);
+    const viewer = { isMember: !!this.isMember(), showsPastPasses: this.showsPastPasses(), hasSavedPass };
+    return flightCardState(trip, this.journeyIndex(), viewer);
   });
-  private readonly isMember = toSignal(inject(StoreService).authenticated$);
   protected readonly notice = computed(() => flightNotice(this.trip()!, this.journeyIndex(), !!this.isMember()));
   private readonly documents = viewChild(InternationalDocumentsButton);
   protected readonly helpLabel = computed(() => HELP_LABELS[this.notice().help ?? 'support']);
-  protected readonly isCanceled = computed(() => !!this.trip()?.flags.journeyCanceledFlags[this.journeyIndex()]);
-  /** The card's most important button. Before a cancelled flight, there is nothing to do but to decide what becomes of it. */
+  /** The card's most important button. If the guests can't travel as booked, there is nothing to do but to decide what becomes of the flight. */
   readonly mainButton = computed<'help' | 'choice' | 'action' | 'documents' | null>(() => {
     const { actions, statusPack } = this.state() ?? {};
     if (!actions) return null;
     if (this.helpLabel()) return 'help';
-    if (actions.next && !this.isCanceled()) return 'action';
+    if (actions.next && !this.notice().meaning) return 'action';
     if (this.documents()?.ctaText()) return 'documents';
     // Without a status, it is another flight that has changed.
     return actions.refundOrRebook && statusPack ? 'choice' : null;

@@ -4,6 +4,7 @@ import { SelfServableReason } from '../../../core/booking/self-service/self-serv
 import { SelfServableChoice } from '../../../core/model/booking/request-codes';
 import type { FlightStatusResult } from '../../../core/model/flights/flight-status';
 import { FlightStatus } from '../../../core/model/flights/flight-status';
+import { LegStatus } from '../../../core/model/wire-enums';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { flightNotice } from './flight-notice';
 
@@ -13,7 +14,8 @@ const { Cancelled, Change, Delayed } = FlightStatus;
 /** A flight that was to leave at ten o'clock on March 2. */
 function disturbed(status: FlightStatus, choices: SelfServableChoice[], more: Partial<LoadedTrip> = {}, departure = '2024-03-02T10:00:00') {
   const designator = { departure, arrival: '2024-03-02T15:00:00' };
-  const journey = aJourney({ segments: [aSegment({ flightReference: 'flight', legs: [aLeg({ designator })] })] });
+  const legInfo = { status: status === Cancelled ? LegStatus.Canceled : LegStatus.Normal };
+  const journey = aJourney({ segments: [aSegment({ flightReference: 'flight', legs: [aLeg({ designator, legInfo })] })] });
   const known = aLoadedTrip({ booking: aBooking({ journeys: [journey], guests: [{}] }) });
   const pack = { status, description: '', statuses: [] };
   const displayTimeUTC = new Date(Date.now() + 3_600_000).toISOString();
@@ -38,7 +40,6 @@ function disturbed(status: FlightStatus, choices: SelfServableChoice[], more: Pa
     },
     flags: {
       ...known.flags,
-      journeyCanceledFlags: [status === Cancelled],
       journeyChanges: [{ flightReference: 'flight', oldDepartureDate: '2024-03-02T10:00:00Z' }],
     },
     ...more,

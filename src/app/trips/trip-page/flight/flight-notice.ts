@@ -6,16 +6,16 @@ import { formatDelayDuration, minutesOffSchedule } from '../../../flight-status/
 import type { ChangedFlightResult, ResolutionOption } from '../../changed-flight/resolution-options';
 import { getOrderedOptions } from '../../changed-flight/resolution-options';
 import type { LoadedTrip } from '../../trip/trip-service';
-import { canRefundOrRebook } from './flight-card-state';
+import { canRefundOrRebook, helpWithLostFlight, lostTextOf } from './flight-card-state';
 
 /** What the trip's page says about a flight that doesn't leave as planned. */
 export interface FlightNotice {
   /** By how much it misses its schedule. */
   extent: string;
+  /** Why the guests can't travel as booked; empty if they can. */
   meaning: string;
   advice: string;
-  /** The next step if a cancelled flight shows no choices. Only the members who own the booking can see them. */
-  help?: 'logIn' | 'tryAgain' | 'support';
+  help?: ReturnType<typeof helpWithLostFlight>;
 }
 
 const DAY = 24 * 60;
@@ -36,20 +36,13 @@ const HELP: Readonly<Record<NonNullable<FlightNotice['help']>, string>> = {
 };
 
 export function flightNotice(trip: LoadedTrip, index: number, isMember: boolean): FlightNotice {
-  const isCanceled = !!trip.flags.journeyCanceledFlags[index];
-  const hasChoices = canRefundOrRebook(trip, index);
-  const help = isCanceled && !hasChoices && !trip.offlineView ? helpFor(trip, isMember) : undefined;
+  const help = helpWithLostFlight(trip, index, isMember);
   return {
-    extent: isCanceled ? '' : extentOf(trip, index),
-    meaning: isCanceled ? "We're sorry, this flight won't leave." : '',
-    advice: help ? HELP[help] : hasChoices ? choicesOf(trip) : '',
+    extent: trip.journeyStatusPacks[index]?.status === FlightStatus.Cancelled ? '' : extentOf(trip, index),
+    meaning: lostTextOf(trip, index),
+    advice: help ? HELP[help] : canRefundOrRebook(trip, index) ? choicesOf(trip) : '',
     help,
   };
-}
-
-function helpFor({ selfServableInfo }: LoadedTrip, isMember: boolean) {
-  if (selfServableInfo.isUnread) return 'tryAgain';
-  return isMember ? 'support' : 'logIn';
 }
 
 /** Only what the airline offers for this trip. */

@@ -1,10 +1,13 @@
-import { aBooking, aJourney, aSegment } from '../../../../testing/bookings';
+import { aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
+import { LegStatus } from '../../../core/model/wire-enums';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { isToPrepareFor } from './international-documents-button';
 
-const flownBy = (carrierCode: string, international = true) =>
-  aBooking({ journeys: [aJourney({ segments: [aSegment({ international, identifier: { carrierCode, identifier: '703' } })] })] });
+const flownBy = (carrierCode: string, international = true, status = LegStatus.Normal) => {
+  const flight = aSegment({ international, identifier: { carrierCode, identifier: '703' }, legs: [aLeg({ legInfo: { status } })] });
+  return aBooking({ journeys: [aJourney({ segments: [flight] })] });
+};
 const ownFlight = flownBy('Q3');
 
 it.each<[string, Partial<LoadedTrip>, boolean, boolean]>([
@@ -23,6 +26,6 @@ it('doesn’t ask after the landing, or for a cancelled flight', () => {
   const trip = aLoadedTrip({ booking: ownFlight });
   const [result] = trip.flightStatusResults;
   const landed = { ...trip, flightStatusResults: [{ ...result!, actualArrivalDateTimes: { leg: '2024-05-01T15:20:00' } }] };
-  const cancelled = { ...trip, flags: { ...trip.flags, journeyCanceledFlags: [true] } };
+  const cancelled = aLoadedTrip({ booking: flownBy('Q3', true, LegStatus.Canceled) });
   expect([trip, landed as LoadedTrip, cancelled].map((each) => isToPrepareFor(each, 0, false))).toEqual([true, false, false]);
 });

@@ -13,6 +13,7 @@ import { GlobeAltIcon } from '../../../ui/icons/globe-alt-icon';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { EditTrip } from '../edit-trip';
 import { ManageTripService } from '../manage-trip-service';
+import { lostTextOf } from './flight-card-state';
 
 const ADD_INTL = 'Add International Travel Info';
 const COMPLETE_INTL = 'Complete International Travel Info';
@@ -20,8 +21,7 @@ const COMPLETE_INTL = 'Complete International Travel Info';
 /** Whether guests can enter their travel information from the trip's page. Once the check-in opens, they do so there. */
 export function isToPrepareFor(trip: LoadedTrip, index: number, withPartners: boolean): boolean {
   const journey = trip.booking.journeys[index];
-  if (!journey || trip.offlineView || trip.flags.journeyCanceledFlags[index] || !isJourneyInternational(journey, withPartners))
-    return false;
+  if (!journey || trip.offlineView || lostTextOf(trip, index) || !isJourneyInternational(journey, withPartners)) return false;
   const hasLanded = !!trip.flightStatusResults[index]?.actualArrivalDateTimes[getLastLegKey(journey)];
   return !trip.eligibleForCheckIn[index] && !trip.hasBoardingPass[index] && !hasLanded;
 }

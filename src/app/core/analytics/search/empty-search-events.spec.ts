@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { recordEvents } from '../../../../testing/recorded-events';
-import { SearchEvents } from './search-events';
+import { EmptySearchEvents } from './empty-search-events';
 
 const availabilityRequest = {
   origin: 'BOS',
@@ -21,7 +21,7 @@ it.each([
     const { provider, sent } = recordEvents();
     TestBed.configureTestingModule({ providers: [provider] });
     const search = { availabilityRequest, isRoundTrip, outboundEmpty, inboundEmpty, bookingWithPoints: false };
-    TestBed.inject(SearchEvents).sendFlightsUnavailableEvent(search);
+    TestBed.inject(EmptySearchEvents).sendFlightsUnavailableEvent(search);
     expect([sent[0]?.['flight_direction'], sent[0]?.['returnDate']]).toEqual([way, returnDate]);
   },
 );
