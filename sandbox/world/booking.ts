@@ -17,6 +17,10 @@ export interface Booking {
   version: number;
   /** The agency that sold it. */
   source: string | null;
+  /** The agency sold it through its own system, not on the web. */
+  byAgency?: true;
+  /** Its guests fly only if seats are left. */
+  isStandby?: true;
   promotion: string | null;
   /** In order of departure. */
   journeys: BookedJourney[];

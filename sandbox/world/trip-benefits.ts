@@ -26,7 +26,7 @@ export function upgradesFor(booking: Booking): Upgrade[] {
     const bundles = bundlesFor(scheduleOf(journey));
     return booking.guests.flatMap(({ key }) => {
       const from = journey.stays.find(({ guest }) => guest === key)?.bundle;
-      const to = from && bundles[bundles.indexOf(from) + 1];
+      const to = from && bundles.includes(from) && bundles[bundles.indexOf(from) + 1];
       return from && to ? [{ journeyKey: journey.key, passengerKey: key, from, to }] : [];
     });
   });

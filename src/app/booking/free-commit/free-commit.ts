@@ -30,6 +30,8 @@ export interface FreeChange {
   /** The committed booking without the change. */
   before: Booking;
   manifestComment?: string;
+  /** What the trip itself costs is still due and paid elsewhere, so the change doesn't wait for it. */
+  isPaidLater?: boolean;
 }
 
 /** Commits the changes of a booked trip that are free of charge. */
@@ -84,17 +86,17 @@ export class FreeCommit implements ChangeEnding {
     if (!wasRefusalTold(failure)) this.tell(refused, NotificationType.Error);
   }
 
-  private async run({ refused, before, manifestComment }: FreeChange): Promise<boolean> {
+  private async run({ refused, before, manifestComment, isPaidLater }: FreeChange): Promise<boolean> {
     if (this.store.commitUnderWay.value) return firstValueFrom(onceNoCommitRuns(this.store));
     const changed = this.store.snapshot().booking ?? before;
     // A refused payment that is still in the session makes the change look free, but would be charged by this commit.
     const { dollars: balanceDue, points: pointsBalanceDue } = amountsDue(changed, before);
-    const step = (balanceDue > 0 || pointsBalanceDue > 0) && nextStep(this.router.url, { balanceDue, pointsBalanceDue });
+    const step = !isPaidLater && (balanceDue > 0 || pointsBalanceDue > 0) && nextStep(this.router.url, { balanceDue, pointsBalanceDue });
     if (typeof step === 'object') {
       return this.router.navigate([step.route], { queryParamsHandling: step.keepQuery ? 'preserve' : 'replace' });
     }
     // The change may have corrected the name that opens the trip.
-    const change = { ...changeMemo('freeChange', before, refused), ...requestOf(changed) };
+    const change = { ...changeMemo('freeChange', before, refused), ...requestOf(changed), isPaidLater };
     // Lasts until the session is empty. Otherwise the traveller could move on and then be taken to the trip from another page.
     const leadOn = await firstValueFrom(duringCommit(this.store, () => this.commit(change, { before, changed, manifestComment })));
     return leadOn ? leadOn() : false;

@@ -44,6 +44,8 @@ export interface CommittedTrip extends Sent {
   isInHand: boolean;
   /** The confirmation's e-mail address, which a committed booking doesn't contain. */
   email?: string;
+  /** When the booking expires, if nothing was paid. */
+  heldUntil?: string | null;
   /** The price of the insurance bought with the trip, in dollars. */
   insurance?: number;
   /** The hotel room bought with the trip, in the format of the page that shows it. The airline's booking doesn't contain it. */
@@ -96,7 +98,7 @@ export class CommittedBooking {
     const lastName = (booking ?? this.paidFor)?.passengers[0]?.value.name?.last ?? rememberedName;
     // The sender may have logged out in another tab since then.
     const member = lastSentCommit()?.member ?? this.store.customerNumberSubject.value;
-    this.write({ recordLocator, lastName, isInHand: true, member });
+    this.write({ recordLocator, lastName, isInHand: true, member, heldUntil: booking?.hold?.expiration });
   }
 
   keepCanceled(canceled: CanceledFlights) {
