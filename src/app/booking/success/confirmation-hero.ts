@@ -1,9 +1,9 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import type { PaidLine } from '../../core/booking/committed-booking';
 import { wholePoints } from '../../core/model/money/whole-prices';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { HoldNotice } from '../../widgets/hold-notice/hold-notice';
 import { AppPrice } from '../../widgets/price/app-price';
-import type { PaidLine } from './paid-lines';
 import { WindowSeatView } from './window-seat-view';
 
 /** Confirms the booking, and shows its number and what was paid. */

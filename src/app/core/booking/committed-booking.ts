@@ -9,10 +9,26 @@ import { StoreService } from '../state/store-service';
 import { BookingDataService } from './booking-data-service';
 import { BookingResetService } from './booking-reset-service';
 
+/** An amount that the traveller gets back, in dollars or in points. */
+export interface GivenBackAmount {
+  kind: 'credit' | 'refund' | 'points';
+  amount: number;
+}
+
 /** Flights that were cancelled, for the page that confirms this. The committed booking no longer contains them. */
 export interface CanceledFlights {
   journeys: Journey[];
   /** What the airline gives back for them; 0 if nothing was paid. */
+  dollars: number;
+  points: number;
+  /** The same as the traveller saw it before confirming. Missing if the flights were cancelled without a summary. */
+  givenBack?: GivenBackAmount[];
+}
+
+/** What was paid with one card, account or wallet. */
+export interface PaidLine {
+  /** Such as "Visa ending in 1111". */
+  means: string;
   dollars: number;
   points: number;
 }
@@ -33,6 +49,8 @@ export interface CommittedTrip {
   /** The hotel room bought with the trip, in the format of the page that shows it. The airline's booking doesn't contain it. */
   room?: unknown;
   canceled?: CanceledFlights;
+  /** What was paid for a change of a booked trip. */
+  paid?: PaidLine[];
 }
 
 /** The pause between attempts to read a newly committed trip. */
@@ -79,6 +97,10 @@ export class CommittedBooking {
 
   keepCanceled(canceled: CanceledFlights) {
     this.note({ canceled });
+  }
+
+  keepPaid(paid: PaidLine[]) {
+    this.note({ paid });
   }
 
   keepRoom(room: unknown) {

@@ -52,6 +52,9 @@ export function flowOf(url: string): Flows {
   return queryOf(url).get('flow') === (Flows.QuickEdit as string) ? Flows.QuickEdit : Flows.NewBooking;
 }
 
+/** Whether the page at this URL tells travellers what they have just bought, changed, cancelled or offered. */
+export const isConfirmation = (url: string) => /^[^?#]*[/-]success\b/.test(url);
+
 const to = (route: string): FlowStep => ({ route, keepQuery: false });
 const keeping = (route: string): FlowStep => ({ route, keepQuery: true });
 

@@ -6,7 +6,9 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { enterPage } from '../../../testing/page-visit';
 import { aBooking } from '../../../testing/bookings';
+import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
+import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -36,9 +38,10 @@ const PARTS = {
 };
 
 function setUp(flags: ConstructorParameters<typeof TestFlags>[0] = {}, isPhone = true) {
+  const airline = new TestAirline();
   TestBed.configureTestingModule({
     providers: [
-      new TestAirline().providers,
+      airline.providers,
       new TestFlags(flags).provider,
       provideRouter([]),
       provideIonicAngular({ animated: false }),
@@ -50,6 +53,7 @@ function setUp(flags: ConstructorParameters<typeof TestFlags>[0] = {}, isPhone =
       { provide: SoldOutFareAlert, useValue: {} },
     ],
   });
+  return airline;
 }
 
 async function open() {
@@ -103,16 +107,24 @@ it('names a fare once if all flights have the same one', async () => {
   expect(fares()).toBe(name);
 });
 
-it('tells travellers when the trip protection that they have chosen is withdrawn', async () => {
-  setUp();
-  await sellTrip();
+it('tells travellers when the trip protection that they have chosen is withdrawn, and asks again once it is back', async () => {
+  await signIn(setUp());
+  await sellTrip({ destination: 'LAS' });
+  await nameGuests();
+  const store = TestBed.inject(StoreService);
+  store.travelCommerceOrderSubject.next({ orderItemList: [], total: 0 });
   const fixture = await open();
-  const page = fixture.componentInstance;
-  await vi.waitFor(() => expect(page.load.state()).toBe('ready'));
-  const text = () => (fixture.nativeElement as HTMLElement).textContent;
-  expect(text()).not.toContain('Trip protection');
-  page.insurance.isPurchasingInsurance = true;
-  await vi.waitFor(() => expect(text()).toContain('Trip protection is no longer available for this trip'));
+  const element = fixture.nativeElement as HTMLElement;
+  const answers = () => [...element.querySelectorAll<HTMLInputElement>('shared-insurance-card input[type=radio]')];
+  await vi.waitFor(() => expect(answers()).toHaveLength(2));
+  answers()[0]!.click();
+  const { payment } = fixture.componentInstance;
+  expect(payment.isPurchasingInsurance()).toBe(true);
+  store.appliedTavroPointsSubject.next(Math.round(store.snapshot().booking!.breakdown!.totalAmount! * 100));
+  await vi.waitFor(() => expect(element.textContent).toContain('Trip protection is no longer available for this trip'));
+  store.appliedTavroPointsSubject.next(0);
+  await vi.waitFor(() => expect(answers().map(({ checked }) => checked)).toEqual([false, false]));
+  expect(payment.isPurchasingInsurance()).toBe(false);
 });
 
 it('leads to the confirmation of a trip that is already paid for and no longer in hand', async () => {

@@ -9,6 +9,7 @@ import { CommittedBooking } from '../../core/booking/committed-booking';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { InsuranceSelectionEnum, insuranceSelectionValidator } from '../../core/model/forms/choice-rules';
 import { PaymentType } from '../../core/model/payment/payment-type';
+import { paymentKeysOf } from '../../core/model/payment/uncharged-payments';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { SessionLife } from '../../core/session/session-life';
@@ -77,7 +78,11 @@ export abstract class PaymentPageBase {
   });
   readonly isPaying = computed(() => ['paying', 'booked'].includes(this.submission.phase()));
 
-  readonly isInsuranceOffered = toSignal(this.insurance.insuranceIsAvailable$, { initialValue: false });
+  readonly isInsuranceOffered = toSignal(
+    // An answer applies to one offer only. After it has been withdrawn, the next one asks again.
+    this.insurance.insuranceIsAvailable$.pipe(tap((isOffered) => !isOffered && this.insuranceForm.reset())),
+    { initialValue: false },
+  );
   readonly showInsuranceCard = computed(
     () => this.payment.isNewBooking() && this.isInsuranceOffered() && !!this.insurance.totalPremium() && !!this.insurance.insuredAmount(),
   );
@@ -129,12 +134,14 @@ export abstract class PaymentPageBase {
 
   private async goToNextPage({ booking, recordLocator }: Extract<Outcome, { is: 'booked' }>) {
     const means = this.payment.means();
+    const committed = this.payment.committedBooking();
     const paid = {
       recordLocator,
       booking: booking ?? null,
       before: this.payment.originalBooking(),
       // The card may be that of the pay-monthly provider.
       payment: { selectedPaymentMethod: (means.by === 'card' && means.info.selectedPaymentMethod) || METHODS[means.by] },
+      earlierPayments: committed ? paymentKeysOf(committed) : undefined,
     };
     const hasLeft = await this.afterPurchase.goOn(this.url(), paid, { recordLocator });
     if (!hasLeft) this.submission.resetProcessing();

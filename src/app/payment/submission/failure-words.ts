@@ -38,6 +38,9 @@ export const LATER_UNPAID = "Your earlier payment didn't go through. Please chec
 /** For a page that was reloaded in the middle of a purchase. */
 export const CHECK_EXTRAS = 'Your flight is booked. Please check your email to see whether your hotel or trip protection was bought, too.';
 
+/** The payment itself went through. */
+export const CARD_NOT_SAVED = "Your card couldn't be saved. You can add it under Payment Methods.";
+
 /** The catalogue's texts for these codes say too little to somebody who is paying. */
 const OWN_WORDS: Partial<Record<string, string>> = {
   [BookingStatus.DuplicateBooking]:

@@ -12,7 +12,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { flowOf } from '../../core/navigation/flow';
-import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { MobileBookingRoutes, MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
@@ -25,8 +25,9 @@ import { Balances } from '../purchase/balances';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
+import { CardSaving } from './card-saving';
 import { bookingChangeSummary } from './change-summary';
-import { LATER_PAID, LATER_UNPAID } from './failure-words';
+import { CARD_NOT_SAVED, LATER_PAID, LATER_UNPAID } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
@@ -48,6 +49,7 @@ interface Paid {
 export class PaymentSubmission {
   private readonly payments = inject(PaymentService);
   private readonly payment = inject(BookingPayment);
+  private readonly cards = inject(CardSaving);
   private readonly hotelPrice = inject(HotelPriceCheck);
   private readonly consent = inject(InternationalConsentService);
   private readonly notice = inject(OutcomeNotice);
@@ -81,7 +83,10 @@ export class PaymentSubmission {
   }
 
   press(handler: PaymentHandler): void {
-    if (!this.isFree() || this.isMissing(handler)) return;
+    if (!this.isFree()) return;
+    // Beside the fields that are still missing, it would look like a second refusal.
+    void this.notice.dismissRefusal();
+    if (this.isMissing(handler)) return;
     this.phaseCell.set('checking');
     void this.notice.dismiss();
     let isAuthorised = false;
@@ -225,6 +230,7 @@ export class PaymentSubmission {
     const isPaidLater = means.by === 'later';
     this.travelPro.travelProPayLater = isPaidLater;
     const press: Press = {
+      isOnBoard: this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment),
       means,
       said,
       isNewBooking: payments.isNewBooking(),
@@ -257,6 +263,7 @@ export class PaymentSubmission {
       // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
       this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
       this.tellOfExtrasLeft(outcome);
+      if (this.cards.wasRefused) this.notice.stick(CARD_NOT_SAVED, NotificationType.Warning);
     } else {
       // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
       this.payments.means.set({ by: 'nothing' });

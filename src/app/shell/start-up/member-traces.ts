@@ -83,6 +83,8 @@ export class MemberTraces {
   private forgetPlans() {
     this.storage.removeItem(StorageKey.PastSearches);
     this.storage.removeItem(HotelStorageKey.SELECTED_HOTEL);
+    this.storage.removeItem(StorageKey.AppliedPromoCode);
+    this.storage.removeItem(AppStorageKey.SelectedCompanions);
     removeSession(StorageKey.CommittedTrip);
   }
 }

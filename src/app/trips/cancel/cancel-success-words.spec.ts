@@ -40,6 +40,20 @@ it('mentions both when a rental car is refunded to the card and the flight becom
   ]);
 });
 
+it('confirms the summary’s amounts, even if another flight was cancelled a moment ago', () => {
+  const payments = [paid('VI', 600), paid('LY', 30), paid('VI', -315, fresh), paid('LY', -30, fresh), paid('CS', -53, fresh)];
+  const givenBack = [
+    { kind: 'credit' as const, amount: 53 },
+    { kind: 'points' as const, amount: 3000 },
+  ];
+  const words = cancellationWords(
+    aBooking({ payments, info: { bookedDate: old } }),
+    { journeys: [], dollars: 83, points: 0, givenBack },
+    true,
+  );
+  expect(words).toMatchObject({ title: 'Flight Credit Confirmed', givenBack });
+});
+
 it.each([
   [{ isDue: true, receivingCredit: true }, 'Continue To Payment'],
   [{ isCancelNoFlexFlow: true, receivingCredit: true }, 'Cancel Now'],

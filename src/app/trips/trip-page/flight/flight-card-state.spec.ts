@@ -144,13 +144,24 @@ it.each<[string, Partial<LoadedTrip>, string]>([
   ['a corporate fare, even with a refundable add-on', { booking: thereAndBack(ProductClass.BY, {}, 'OFOP') }, 'See Fare Rules'],
   ['a fare with a refundable add-on', { booking: thereAndBack(ProductClass.NO, {}, 'OFOP') }, 'Fully Refundable'],
   ['a government fare', { booking: thereAndBack(ProductClass.FG) }, 'Fully Refundable'],
-  ['a No Flex fare', { booking: thereAndBack(ProductClass.NO) }, 'Non-Refundable'],
+  ['a flight beside a No Flex fare', { booking: thereAndBack(ProductClass.NO) }, 'Flight Credit'],
   ['another airline', { interlineBooking: true }, ''],
   ['a group', { groupBooking: true }, ''],
   ['guests on standby', { nonrevBooking: true }, ''],
-  ['a flight that the airline has cancelled', cancelled, 'Flight Credit'],
+  ['a flight that the airline has cancelled', cancelled, ''],
+  ['a cancelled flight for which the airline offers a refund', { ...cancelled, ...open, ...packs(Cancelled, OnTime) }, 'Fully Refundable'],
 ])('shows the refund for %s', (_, more, text) => {
   expect(flightCardState(trip(more), 0).refundEligibility).toBe(text);
+});
+
+it('shows that a No Flex fare is refundable on the day of the purchase only', () => {
+  const booking = thereAndBack(ProductClass.NO, { info: { bookedDate: '2024-04-20T12:00:00Z' } });
+  const shown = (now: string) => {
+    vi.setSystemTime(now);
+    return flightCardState(trip({ booking }), 1).refundEligibility;
+  };
+  expect(['2024-04-21T11:00:00Z', '2024-04-21T13:00:00Z'].map(shown)).toEqual(['Fully Refundable', 'Non-Refundable']);
+  vi.useRealTimers();
 });
 
 it('shows the refund for each flight', () => {

@@ -3,7 +3,9 @@ import type { Booking, Journey } from '../../../core/model/booking/booking';
 import { ProductClass } from '../../../core/model/booking/booking-codes';
 import type { FlightStatusResult, StatusPack } from '../../../core/model/flights/flight-status';
 import { FlightStatus } from '../../../core/model/flights/flight-status';
+import { DOT24hourRefund } from '../../../core/model/flights/journey-restrictions';
 import { lostFlightText } from '../../../core/model/flights/lost-flight';
+import { SelfServableChoice } from '../../../core/model/booking/request-codes';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { formatDateTime } from '../../../core/model/time/station-time';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
@@ -43,7 +45,10 @@ export interface FlightCardState {
   canCancelOrRemovePassenger: boolean;
   /** Why the flight can't be changed or cancelled here, or who can do it. */
   restriction: string;
-  /** Empty if the fare's rules don't apply: in a group, on standby, or with another airline. */
+  /**
+   * Empty in a group, on standby and with another airline, and if the guests can't travel as booked and the trip doesn't show what they are
+   * offered.
+   */
   refundEligibility: string;
 }
 
@@ -52,7 +57,7 @@ const POINTS = 'LP';
 const AS_PLANNED: readonly FlightStatus[] = [FlightStatus.OnTime, FlightStatus.InProgress, FlightStatus.Unknown];
 const UNDISTURBED: readonly FlightStatus[] = [FlightStatus.OnTime, FlightStatus.InProgress];
 
-const fareClassesOf = ({ journeys }: Booking) =>
+const fareClassesOf = ({ journeys }: Pick<Booking, 'journeys'>) =>
   journeys.flatMap(({ segments }) => segments.flatMap(({ fares }) => (fares ?? []).map(({ productClass }) => productClass)));
 
 /** What the page knows about the traveller who looks at the trip. */
@@ -98,7 +103,7 @@ export function flightCardState(
       (needsHelp && helpText(trip)) ||
       (mayChange && !trip.canAdjustJourneyFlags[index] && (underWayText(trip, index) || trip.adjustRestrictionMessages[index])) ||
       '',
-    refundEligibility: isChangedByStaff ? '' : refundEligibilityOf(booking, journey),
+    refundEligibility: isChangedByStaff ? '' : refundEligibilityOf(trip, index),
   };
 }
 
@@ -170,10 +175,18 @@ function changesOf({ booking, specialBooking, hasBoardingPass }: LoadedTrip, ind
   };
 }
 
-function refundEligibilityOf(booking: Booking, { journeyKey }: Journey) {
+function refundEligibilityOf(trip: LoadedTrip, index: number) {
+  const { booking, selfServableInfo } = trip;
+  const journey = booking.journeys[index]!;
   const classes = fareClassesOf(booking);
-  const refundable = getSsrs(booking, { journeyKeys: [journeyKey], ssrCodes: [SsrCode.RefundableToOriginalFormOfPayment] });
   if (classes.includes(ProductClass.BY)) return 'See Fare Rules';
-  if (refundable.length || classes.includes(ProductClass.FG)) return 'Fully Refundable';
-  return classes.includes(ProductClass.NO) ? 'Non-Refundable' : 'Flight Credit';
+  const hasRefundOption = !!getSsrs(booking, {
+    journeyKeys: [journey.journeyKey],
+    ssrCodes: [SsrCode.RefundableToOriginalFormOfPayment],
+  }).length;
+  const isRefundOffered = canRefundOrRebook(trip, index) && selfServableInfo.selfServableChoices.includes(SelfServableChoice.REFUND);
+  const isNew = DOT24hourRefund(booking, booking.journeys[0]!);
+  if (hasRefundOption || classes.includes(ProductClass.FG) || isRefundOffered || isNew) return 'Fully Refundable';
+  if (lostTextOf(trip, index) && !selfServableInfo.selfServableChoices.length) return '';
+  return fareClassesOf({ journeys: [journey] }).includes(ProductClass.NO) ? 'Non-Refundable' : 'Flight Credit';
 }
