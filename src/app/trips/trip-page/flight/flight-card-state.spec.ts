@@ -146,10 +146,10 @@ it.each<[string, Partial<LoadedTrip>, string]>([
   ['a government fare', { booking: thereAndBack(ProductClass.FG) }, 'Fully Refundable'],
   ['a flight beside a No Flex fare', { booking: thereAndBack(ProductClass.NO) }, 'Flight Credit'],
   ['another airline', { interlineBooking: true }, ''],
-  ['a flight that the airline has cancelled', cancelled, ''],
-  ['a cancelled flight for which the airline offers a refund', { ...cancelled, ...open, ...packs(Cancelled, OnTime) }, 'Fully Refundable'],
   ['a group', { groupBooking: true }, ''],
   ['guests on standby', { nonrevBooking: true }, ''],
+  ['a flight that the airline has cancelled', cancelled, ''],
+  ['a cancelled flight for which the airline offers a refund', { ...cancelled, ...open, ...packs(Cancelled, OnTime) }, 'Fully Refundable'],
 ])('shows the refund for %s', (_, more, text) => {
   expect(flightCardState(trip(more), 0).refundEligibility).toBe(text);
 });

@@ -46,8 +46,8 @@ export interface FlightCardState {
   /** Why the flight can't be changed or cancelled here, or who can do it. */
   restriction: string;
   /**
-   * Empty if the fare's rules don't apply (in a group, on standby, or with another airline), or if the guests can't travel as booked and the trip
-   * doesn't show what they are offered.
+   * Empty in a group, on standby and with another airline, and if the guests can't travel as booked and the trip doesn't show what they are
+   * offered.
    */
   refundEligibility: string;
 }
