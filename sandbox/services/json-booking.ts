@@ -7,6 +7,7 @@ import { liveStatus } from './trip-information';
 /** The members of each enum, in the order in which the gateway's JSON numbers them. */
 const members = {
   booking: ['Default', 'Hold', 'Confirmed', 'Closed', 'HoldCanceled', 'PendingArchive', 'Archived', 'DuplicateBooking'],
+  channel: ['Default', 'Direct', 'Web', 'Gds', 'Api'],
   paid: ['UnderPaid', 'PaidInFull', 'OverPaid'],
   addOn: ['Unknown', 'Active', 'Pending', 'Confirming', 'CancelPending', 'Cancelled'],
   addOnType: ['Default', 'Insurance', 'Activity', 'Hotel', 'Car'],
@@ -95,7 +96,12 @@ export function jsonBooking(booking: Booking): Wire {
   const { seats, infant, ...totals } = form.breakdown.passengerTotals;
   return {
     ...form,
-    info: { ...form.info, status: index(members.booking, form.info.status), paidStatus: index(members.paid, form.info.paidStatus) },
+    info: {
+      ...form.info,
+      status: index(members.booking, form.info.status),
+      paidStatus: index(members.paid, form.info.paidStatus),
+      channelType: index(members.channel, form.info.channelType),
+    },
     addOns: Object.fromEntries(
       form.addOns.map(({ key, value }: Wire) => [
         key,

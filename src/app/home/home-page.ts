@@ -23,6 +23,7 @@ import {
 import { LoyaltyService } from '../core/account/loyalty-service';
 import { LOYALTY_REWARD_NAME } from '../core/config/shared-texts';
 import { FeatureFlag } from '../core/model/feature-flag';
+import { airlineNow } from '../core/model/time/airline-now';
 import { TabName } from '../core/navigation/tab-name';
 import { TabsService } from '../core/navigation/tabs-service';
 import { StoreService } from '../core/state/store-service';
@@ -113,8 +114,8 @@ export class HomePage {
   protected readonly layout = computed(() => homeLayout(this.variant()));
 
   private readonly nextTrip = toSignal(this.nextTrips.nextTripDisplayData$);
-  private readonly now$ = merge(interval(MINUTE), this.visits.entered$, this.store.appIsOpen$).pipe(map(() => Date.now()));
-  private readonly now = toSignal(this.now$, { initialValue: Date.now() });
+  private readonly now$ = merge(interval(MINUTE), this.visits.entered$, this.store.appIsOpen$).pipe(map(airlineNow));
+  private readonly now = toSignal(this.now$, { initialValue: airlineNow() });
   private readonly hasWaited = toSignal(timer(LONGEST_WAIT).pipe(map(() => true)), { initialValue: false });
 
   /** The trip on the card; undefined without a trip in the next few days. */
@@ -217,7 +218,8 @@ export class HomePage {
       left$.pipe(map(() => false)),
       this.store.appIsOpen$.pipe(map((isOpen) => isOpen && isShown())),
     ).pipe(startWith(isShown()));
-    merge(cameBack$, entered$.pipe(filter(() => this.minutesAgo() > 0)))
+    // A first search that failed has left nothing to show.
+    merge(cameBack$, entered$.pipe(filter(() => !this.nextTrip() || this.minutesAgo() > 0)))
       .pipe(
         filter(() => !!this.isSignedIn()),
         takeUntilDestroyed(),
@@ -226,10 +228,10 @@ export class HomePage {
     combineLatest([this.nextTrips.nextTripDisplayData$, this.network.networkConnection$, isSeen$, merge(timer(0), this.now$)])
       .pipe(
         // With a trip at the top, the page is useful offline too, such as at a gate without a signal.
-        tap(([trip]) => this.store.homeWorksOffline.next(segmentsToShow(trip.statusResult, Date.now()).length > 0)),
+        tap(([trip]) => this.store.homeWorksOffline.next(segmentsToShow(trip.statusResult, airlineNow()).length > 0)),
         map(
           ([trip, { connected }, isSeen]) =>
-            isSeen && connected && hasTrip(trip) && nextTripDepartureIsWithin48Hours(trip.statusResult, Date.now()),
+            isSeen && connected && hasTrip(trip) && nextTripDepartureIsWithin48Hours(trip.statusResult, airlineNow()),
         ),
         distinctUntilChanged(),
         takeUntilDestroyed(),

@@ -6,7 +6,8 @@ import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass
 import { LOADING_SAVED_PASS } from '../check-in/saved-passes/saved-passes-address';
 import { wasTold } from '../core/api/refusal';
 import { futureJourneyFilter } from '../core/model/booking/booking-filters';
-import { MobileCheckInRoutes, MobileOtherRoutes } from '../core/navigation/routes';
+import { openOfflinePage } from '../core/navigation/offline-routes';
+import { MobileCheckInRoutes } from '../core/navigation/routes';
 import { StoreService } from '../core/state/store-service';
 import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
 import { NextTripService } from '../flight-status/next-trip/next-trip-service';
@@ -17,6 +18,7 @@ import { NotificationService, NotificationType } from '../platform/notifications
 import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
 import { OPEN_TRIP } from '../core/navigation/open-trip';
 import type { ChangedFlightInfo } from '../core/booking/self-service/changed-flight-info';
+import { airlineNow } from '../core/model/time/airline-now';
 import { ModalService } from '../ui/modal/modal-service';
 import type { CheckInFromHome } from './check-in-from-home';
 
@@ -24,7 +26,7 @@ const loadFlightDetails = () => lazily(() => import('../flight-status/flight-det
 const loadCheckIn = () => lazily(() => import('./check-in-from-home'));
 
 /** What the traveller can decide about a trip that the airline has changed. Includes a rental car until the first flight has left. */
-export function getNextTripChangedFlightInfo(trip: NextTripDisplayData, now = Date.now()): ChangedFlightInfo {
+export function getNextTripChangedFlightInfo(trip: NextTripDisplayData, now = airlineNow()): ChangedFlightInfo {
   const first = trip.initialBookingStatusResult;
   const isAhead = !!first && futureJourneyFilter(first.journey, first, true, now);
   return {
@@ -131,7 +133,7 @@ export class NextTripActions {
   /** Whether the phone is offline. If so, opens the page that says so. */
   private isOffline() {
     const isOffline = this.network()?.connected === false;
-    if (isOffline) void this.router.navigateByUrl(MobileOtherRoutes.Offline);
+    if (isOffline) void openOfflinePage(this.router);
     return isOffline;
   }
 }

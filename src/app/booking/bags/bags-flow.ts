@@ -4,6 +4,7 @@ import { pastJourneyFilter } from '../../core/model/booking/booking-filters';
 import { hasFirstJourneyFlown } from '../../core/model/booking/booking-predicates';
 import { getRemoveFromJourneyInfo } from '../../core/model/flights/journey-restrictions';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
+import { airlineNow } from '../../core/model/time/airline-now';
 
 // Differences between the flows that share the bags page.
 
@@ -14,7 +15,7 @@ export const isInTheMaking = (flow: Flows) => flow === Flows.NewBooking || flow 
 export const showsDifference = (flow: Flows) => flow === Flows.ModifyBooking || flow === Flows.AdjustJourney;
 
 /** Uses the actual departure time; after departure it's too late. */
-export const canGiveBack = (journey: Journey, status?: KnownStatus, now = Date.now()) =>
+export const canGiveBack = (journey: Journey, status?: KnownStatus, now = airlineNow()) =>
   getRemoveFromJourneyInfo(journey, status, now).canRemove && !pastJourneyFilter(journey, status, true, now);
 
 const isOn = ({ journeys }: Booking, { journeyKey }: Journey) => journeys.some((each) => each.journeyKey === journeyKey);

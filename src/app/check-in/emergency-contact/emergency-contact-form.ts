@@ -4,6 +4,7 @@ import type { PassengerAddress } from '../../core/model/booking/booking';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { email } from '../../core/model/forms/contact-rules';
 import { notBlank } from '../../core/model/forms/field-rule';
+import { typedName } from '../../core/model/forms/typed-name';
 import type { TypedPhone } from '../../core/model/forms/typed-phone';
 import { phoneText } from '../../core/model/forms/typed-phone';
 import type { Country } from '../../core/model/resources';

@@ -3,6 +3,7 @@ import type { Booking, Journey, PassengerSegment, Segment } from '../../core/mod
 import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { lostFlightText } from '../../core/model/flights/lost-flight';
+import { airlineNow } from '../../core/model/time/airline-now';
 import { LiftStatus } from '../../core/model/wire-enums';
 import { isInExitRow } from '../../core/seats/booked-seats';
 
@@ -15,17 +16,17 @@ const isIn = ({ liftStatus }: PassengerSegment) => liftStatus === LiftStatus.Che
 export const isOnWatchlist = ({ queues }: Pick<Booking, 'queues'>) => !!queues?.some(({ code }) => code === WATCHLIST);
 
 /** The first journey that can be checked in online now. Expects the results in the order of the booking's journeys. */
-export const getEligibleJourney = (results: readonly FlightStatusResult[], now = Date.now()) =>
+export const getEligibleJourney = (results: readonly FlightStatusResult[], now = airlineNow()) =>
   results.find((result) => journeyEligibleForCheckIn(result.journey, result, now))?.journey;
 
 /** The first journey that is upcoming or under way, if somebody is checked in or has boarded on any such journey. */
-export function alreadyCheckedIntoCurrentOrFutureJourney(results: readonly FlightStatusResult[], now = Date.now()): Journey | undefined {
+export function alreadyCheckedIntoCurrentOrFutureJourney(results: readonly FlightStatusResult[], now = airlineNow()): Journey | undefined {
   const journeys = results.filter((result) => futureJourneyFilter(result.journey, result, false, now)).map(({ journey }) => journey);
   return journeys.some(({ segments }) => segments.some((segment) => guestsOn(segment).some(isIn))) ? journeys[0] : undefined;
 }
 
 /** Why guests can't travel on a journey that is still ahead or under way; undefined if they can. */
-export const lostTextOf = (results: readonly FlightStatusResult[], now = Date.now()) =>
+export const lostTextOf = (results: readonly FlightStatusResult[], now = airlineNow()) =>
   results
     .filter((result) => futureJourneyFilter(result.journey, result, false, now))
     .map((result) => lostFlightText(result.journey, result))

@@ -2,6 +2,7 @@ import type { BookingRequest } from '../../core/booking/booking-data-service';
 import type { Entry, Passenger } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { journeyDateTimeInUtc } from '../../core/model/flights/journey-times';
+import { airlineNow } from '../../core/model/time/airline-now';
 import type { BoardingPass, BoardingPassCacheRecord, ShownPasses } from './boarding-pass';
 
 const HOUR = 60 * 60 * 1000;
@@ -16,7 +17,7 @@ const departureOf = ({ journey }: FlightStatusResult) => Date.parse(journeyDateT
 /** A saved pass is valid until a day after its journey has landed. */
 export const utcTtlOf = ({ flightStatusResult }: ShownPasses) => new Date(landingOf(flightStatusResult) + DAY).toISOString();
 
-export const validBoardingPass = ({ utcTtl }: BoardingPassCacheRecord, now = Date.now()) =>
+export const validBoardingPass = ({ utcTtl }: BoardingPassCacheRecord, now = airlineNow()) =>
   Math.floor(Date.parse(utcTtl) / 1000) > Math.floor(now / 1000);
 
 /** The parts that a saved record lacks, by name. Without them no card can be shown. */
@@ -45,7 +46,7 @@ const MOST_SAVED = 6;
 /** The saved records, in the order in which they are needed. Older versions of the app saved the passes of only one journey. */
 export function savedRecordsOf(
   stored: BoardingPassCacheRecord | BoardingPassCacheRecord[] | null,
-  now = Date.now(),
+  now = airlineNow(),
   isOnline = navigator.onLine,
 ): BoardingPassCacheRecord[] {
   const landedBefore = isOnline ? now : now - UNKNOWN_DELAY;
@@ -80,7 +81,7 @@ export function withRecord(
   saved: readonly BoardingPassCacheRecord[],
   fresh: BoardingPassCacheRecord,
   journeyKeys: readonly string[],
-  now = Date.now(),
+  now = airlineNow(),
 ): BoardingPassCacheRecord[] {
   const { journeyKey, request } = tripOf(fresh);
   const others = saved.filter((record) => {

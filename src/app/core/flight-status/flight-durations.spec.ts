@@ -50,6 +50,13 @@ describe('a journey of two flights, the first with a stop', () => {
     expect(getLayoverTimesFromJourney(journey, true, late)).toEqual({ first: '40m' });
     expect(getThruWaitTimesFromJourney(journey, true, late)).toEqual({ a: '40m' });
   });
+
+  it('has a missed connection and no duration when the first flight lands after the second one has left', () => {
+    const tooLate = { arrivalDisplayTimes: { b: estimated('12:06:00') } };
+    expect(getLayoverTimesFromJourney(journey, true, tooLate)).toEqual({ first: 'Missed' });
+    expect(getFlightDurationFromJourney(journey, true, tooLate)).toBe('');
+    expect(getFlightDurationsFromJourney(journey, true, tooLate)).toEqual({ first: '4h 6m', second: '55m' });
+  });
 });
 
 it('has no duration when a partner airline sends no UTC times', () => {

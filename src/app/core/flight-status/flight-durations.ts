@@ -29,7 +29,8 @@ export function getFlightDurationFromJourney<AsText extends boolean = false>(
   status?: KnownStatus,
 ) {
   const legs = segments.flatMap((segment) => segment.legs);
-  return write(timeAloft(legs, status), asText);
+  // Guests who miss a connection won't arrive as planned.
+  return write(layoversOf(segments, status).some(isMissed) ? NaN : timeAloft(legs, status), asText);
 }
 
 /** By segment key. */
@@ -44,17 +45,15 @@ export const getFlightDurationsFromJourney = <AsText extends boolean = false>(
 export const getFlightDurationFromSegment = <AsText extends boolean = false>({ legs }: TimedSegment, asText?: AsText) =>
   write(timeAloft(legs), asText);
 
-/** The time for changing planes after each segment but the last, by segment key. */
+/** The time for changing planes after each segment but the last, by segment key; "Missed" if the next flight has left by then. */
 export const getLayoverTimesFromJourney = <AsText extends boolean = false>(
   { segments }: TimedJourney,
   asText?: AsText,
   status?: KnownStatus,
 ): ByKey<Written<AsText, Duration>> =>
   Object.fromEntries(
-    segments
-      .slice(0, -1)
-      .map(({ segmentKey, legs }, i) => [segmentKey, write(timeOnGround(legs.at(-1), segments[i + 1]!.legs[0], status), asText)]),
-  );
+    layoversOf(segments, status).map((time, i) => [segments[i]!.segmentKey, asText && isMissed(time) ? 'Missed' : write(time, asText)]),
+  ) as ByKey<Written<AsText, Duration>>;
 
 /** The time on the ground after each leg but the last, while the guests stay on board, by leg key. */
 export const getThruWaitTimesFromSegment = <AsText extends boolean = false>(
@@ -74,6 +73,11 @@ export const getThruWaitTimesFromJourney = <AsText extends boolean = false>(
 
 const timeAloft = (legs: readonly TimedLeg[], status?: KnownStatus) =>
   instantOf(legs.at(-1), false, status) - instantOf(legs[0], true, status);
+
+const layoversOf = (segments: readonly TimedSegment[], status: KnownStatus) =>
+  segments.slice(0, -1).map(({ legs }, i) => timeOnGround(legs.at(-1), segments[i + 1]!.legs[0], status));
+
+const isMissed = (layover: number) => layover < 0;
 
 const timeOnGround = (before: TimedLeg | undefined, after: TimedLeg | undefined, status: KnownStatus) =>
   instantOf(after, true, status) - instantOf(before, false, status);

@@ -118,6 +118,14 @@ describe('a journey of two flights', () => {
   const late = aStatus({ departureTimes: { estimated: '2024-05-01T10:25:00' } });
   const cancelled = aStatus({}, { status: LegStatus.Canceled });
 
+  it('says where a delayed later flight leaves from, because the trip itself begins on time', () => {
+    const { told } = judge('13:00', aJourney({ segments }), {
+      leg: aStatus(),
+      onward: aStatus({ departureTimes: { estimated: '2024-05-01T18:10:00' }, onBlockTimes: { estimated: '2024-05-01T19:10:00' } }),
+    });
+    expect(told).toEqual(['Delayed: Flight from TPA to MIA departs at 6:10 pm', 'Delayed: Flight to MIA arrives at 7:10 pm']);
+  });
+
   it('keeps the status of a schedule change unless a flight is cancelled', () => {
     const change = [{ flightReference: 'onward flight' }];
     const changed = judge('13:00', aJourney({ segments }), { leg: late }, change);

@@ -7,6 +7,7 @@ import { formatFlightDesignator } from '../model/flights/flight-number';
 import type { DelayNotice, FlightStatusResult, LegStatuses, ScheduleChange, StatusPack, TripStatus } from '../model/flights/flight-status';
 import { FlightStatus } from '../model/flights/flight-status';
 import { getTimeVariant } from '../model/flights/journey-times';
+import { airlineNow } from '../model/time/airline-now';
 import { localTimeToUtc } from '../model/time/local-time-to-utc';
 import { LegStatus } from '../model/wire-enums';
 import { getFlightStatusDescription, getMinuteDifference } from './display-times';
@@ -31,7 +32,7 @@ export const buildFlightStatusResults = (
   initialResults: readonly InitialStatusResult[],
   statuses: LegStatuses,
   scheduleChanges: readonly ScheduleChange[] = [],
-  now = Date.now(),
+  now = airlineNow(),
 ): FlightStatusResult[] =>
   initialResults.map(({ journey }) => {
     const result = readLiveJourney(journey, statuses);
@@ -141,10 +142,13 @@ function findDifference(result: FlightStatusResult, leg: Leg, isDeparture: boole
   const { time } = result[isDeparture ? 'departureDisplayTimes' : 'arrivalDisplayTimes'][leg.legKey]!;
   const isAnotherDay = time.slice(0, 'YYYY-MM-DD'.length) !== scheduled.slice(0, 'YYYY-MM-DD'.length);
   const shown = formatTime(time, isAnotherDay ? DATE_TIME_DISPLAY_FORMAT : TIME_DISPLAY_FORMAT);
+  const { origin, destination } = leg.designator;
+  // Otherwise guests could take a later flight's delay for the start of their trip.
+  const from = isDeparture && leg !== result.journey.segments[0]!.legs[0] ? `from ${origin} ` : '';
   return {
     minutes,
     isAnotherDay,
-    message: `Flight to ${leg.designator.destination} ${isDeparture ? 'departs' : 'arrives'} at ${shown}`,
+    message: `Flight ${from}to ${destination} ${isDeparture ? 'departs' : 'arrives'} at ${shown}`,
     displayTimeUTC: localTimeToUtc(time, getTimeVariant(leg, isDeparture)),
   };
 }

@@ -17,6 +17,15 @@ export enum PaidStatus {
   OverPaid = 'OverPaid',
 }
 
+/** How a booking was sold. */
+export enum BookingChannelType {
+  Default = 'Default',
+  Direct = 'Direct',
+  Web = 'Web',
+  Gds = 'Gds',
+  Api = 'Api',
+}
+
 export enum AddOnStatus {
   Unknown = 'Unknown',
   Active = 'Active',

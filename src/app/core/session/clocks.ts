@@ -1,3 +1,5 @@
+import { compareClocks } from '../model/time/airline-now';
+
 // The time limits of a session. The airline ends a session twenty minutes after its last use, and the app prolongs it in the background:
 //
 //   WARNING   MARGIN   the airline's own end, which moves with each renewal
@@ -6,6 +8,9 @@
 //
 // The time to buy a trip runs separately and isn't extended by renewals. If the phone's clock is ahead, the airline's end can't be used,
 // and LEAST_TIME counts instead.
+
+/** How long a session lasts that has just begun or been prolonged. */
+const SESSION_LENGTH = 20 * 60_000;
 
 /** A session counts as expired this long before the airline ends it. */
 export const MARGIN = 120_000;
@@ -24,9 +29,10 @@ export const LOGIN_LIMIT = 30_000;
 
 /**
  * When a session that has just begun or been prolonged ends, by the phone's own clock. If that clock is ahead, every new session would seem
- * to have expired: nobody could buy a flight, and the app would request sessions endlessly.
+ * to have expired: nobody could buy a flight, and the app would request sessions endlessly. The end also tells what time it is at the airline.
  */
 export function endByOwnClock(expires: string): string {
+  compareClocks(Date.parse(expires) - SESSION_LENGTH);
   const least = Date.now() + LEAST_TIME;
   return Date.parse(expires) < least ? new Date(least).toISOString() : expires;
 }

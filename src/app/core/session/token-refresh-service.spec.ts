@@ -2,11 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { LoyaltyStoreService } from '../account/loyalty-store-service';
+import { airlineNow } from '../model/time/airline-now';
 import { StoreService } from '../state/store-service';
 import { SessionRecoveryService } from './session-recovery-service';
 import { SessionService } from './session-service';
 import { SessionUpgrade } from './session-upgrade';
 import { TokenRefreshService } from './token-refresh-service';
+
+const HOUR = 3_600_000;
 
 /** Starts a session whose login is answered only after `act`, however slow the machine is. */
 async function actDuringLogin(airline: TestAirline, service: TokenRefreshService, act: () => void) {
@@ -37,6 +40,14 @@ it('starts one session for simultaneous callers, and another one later', async (
   expect(await airline.calls('auth/v1/token/anonymous')).toHaveLength(1);
   await firstValueFrom(service.refresh());
   expect(store.snapshot().token?.token).not.toBe(token);
+});
+
+it('learns the airline’s time from each new session, because the phone’s clock may be hours fast', async () => {
+  const { service } = await start();
+  const now = Date.now();
+  vi.useFakeTimers({ toFake: ['Date'], now: now + 3 * HOUR });
+  await firstValueFrom(service.refresh());
+  expect(Math.abs(airlineNow() - now)).toBeLessThan(HOUR / 2);
 });
 
 it('upgrades the new session for the signed-in traveller', async () => {

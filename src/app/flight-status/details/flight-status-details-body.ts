@@ -4,6 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, distinctUntilChanged, EMPTY, interval, map, merge, of, Subject, switchMap, tap } from 'rxjs';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import { airlineNow } from '../../core/model/time/airline-now';
 import { FlightStatusPaths } from '../../core/navigation/paths';
 import { ErrorService } from '../../platform/errors/error-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
@@ -93,10 +94,10 @@ export class FlightStatusDetailsBody {
   protected readonly flightStatusDetails = signal<FlightStatusDetails | undefined>(undefined);
   protected readonly lastTimeUpdated = signal(0);
   protected readonly isOpeningSeatMap = signal(false);
-  private readonly now = signal(Date.now());
+  private readonly now = signal(airlineNow());
   protected readonly view = computed(() => {
     const details = this.flightStatusDetails();
-    return details && flightView(details, Math.max(this.now(), this.lastTimeUpdated()));
+    return details && flightView(details, this.now());
   });
 
   constructor() {
@@ -125,16 +126,17 @@ export class FlightStatusDetailsBody {
         this.failed.set(!details);
         if (!details) return;
         this.lastTimeUpdated.set(Date.now());
+        this.now.set(airlineNow());
         this.flightStatusDetails.set(details);
       });
     interval(MINUTE)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.now.set(Date.now()));
+      .subscribe(() => this.now.set(airlineNow()));
   }
 
   /** Unless the traveller has asked for it, the old details stay visible, even if the refresh fails. */
   refresh({ isAsked = true } = {}) {
-    this.now.set(Date.now());
+    this.now.set(airlineNow());
     if (isAsked || !this.loading()) this.refresh$.next({ isAsked });
   }
 

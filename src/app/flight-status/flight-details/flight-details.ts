@@ -31,9 +31,9 @@ import type { ShownJourney } from './shown-journey';
               >- {{ times.arrival | formatDateTime: dateFormat }}</span
             >
           </span>
-          <span class="flex shrink-0 items-center gap-1"
-            ><shared-clock width="20" height="20" aria-hidden="true" />{{ flightDuration() }}</span
-          >
+          @if (flightDuration(); as duration) {
+            <span class="flex shrink-0 items-center gap-1"><shared-clock width="20" height="20" aria-hidden="true" />{{ duration }}</span>
+          }
         </p>
         <hr class="mt-3 mb-4 w-10 border-t-2 border-primary" />
       </div>

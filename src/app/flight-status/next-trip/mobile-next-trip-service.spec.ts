@@ -5,7 +5,7 @@ import { of, Subject, throwError } from 'rxjs';
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import type { User } from '../../core/model/account';
 import type { Booking } from '../../core/model/booking/booking';
-import { LiftStatus } from '../../core/model/wire-enums';
+import { BookingChannelType, LiftStatus } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NetworkService } from '../../platform/network/network-service';
@@ -301,6 +301,14 @@ it('picks the first journey that hasn’t arrived yet, even one under way', () =
   const trip = tripOf({ journeys });
   expect([trip.statusResult.journey.journeyKey, trip.initialBookingLegKey]).toEqual(['flying', 'over leg']);
   expect(nextTripData(aBooking({ journeys: journeys.slice(0, 1) }), NOTHING_OPEN, {}, NOW)).toBeUndefined();
+});
+
+it.each([
+  [0, BookingChannelType.Gds, undefined],
+  [12.4, BookingChannelType.Web, 'airline'],
+  [12.4, BookingChannelType.Gds, 'agency'],
+])('knows who has to be paid when %d dollars are missing from a booking of the kind %s: %s', (balanceDue, channelType, owedTo) => {
+  expect(tripOf({ journeys: [journeyIn(1)], breakdown: { balanceDue }, info: { channelType } }).owedTo).toBe(owedTo);
 });
 
 it.each([

@@ -3,6 +3,7 @@ import { journeyEligibleForCheckIn } from '../../core/flight-status/check-in-eli
 import { buildFlightStatusResults, initFlightStatusResults } from '../../core/flight-status/flight-status-results';
 import type { Booking, Journey, Passenger } from '../../core/model/booking/booking';
 import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
+import { isGdsBooking } from '../../core/model/booking/booking-predicates';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { StationInformationMap } from '../../core/model/resources';
 import { LiftStatus } from '../../core/model/wire-enums';
@@ -32,6 +33,8 @@ export interface NextTripDisplayData extends Pick<SelfServableInfo, 'selfServabl
   watchlisted: boolean;
   hasBoardingPass: boolean;
   stationInformation: StationInformationMap;
+  /** Who still has to be paid. Missing if nobody is, and in trips that older versions have stored. */
+  owedTo?: 'airline' | 'agency';
 }
 
 /** The queue for bookings whose guests have to acknowledge something first. */
@@ -82,6 +85,7 @@ export function nextTripData(
     selfServableReason,
     selfServableChoices,
     stationInformation,
+    owedTo: (booking.breakdown?.balanceDue ?? 0) > 0 ? (isGdsBooking(booking) ? 'agency' : 'airline') : undefined,
   };
 }
 

@@ -37,6 +37,11 @@ it('recognises a cancelled trip, also for the flight search', async () => {
   expect(statusOf({ statusResult: statusResult! })).toBe(FlightStatus.Cancelled);
 });
 
+it('knows that a trip isn’t paid yet', async () => {
+  const { source } = await start('evan@tavro.example');
+  expect(await firstValueFrom(source.find(null))).toMatchObject({ recordLocator: 'UNPAID', owedTo: 'airline' });
+});
+
 it('keeps the known names and self-service case when their requests fail, and fails when the airline refuses', async () => {
   const { airline, source } = await start('luis@tavro.example');
   const known = await firstValueFrom(source.find(null));

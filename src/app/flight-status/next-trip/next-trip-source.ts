@@ -16,6 +16,7 @@ import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
+import { airlineNow } from '../../core/model/time/airline-now';
 import { sessionReady } from '../session-ready';
 import { forgetsWhatWasKnown } from './known-status';
 import type { NextTripDisplayData } from './next-trip-data';
@@ -41,7 +42,7 @@ export class NextTripSource {
         return forkJoin([
           this.readCase(key, known),
           this.stations.getBookingStationInformation(booking, false).pipe(catchError(() => of(known?.stationInformation ?? {}))),
-        ]).pipe(map(([open, stations]) => nextTripData(booking, open, stations, Date.now())));
+        ]).pipe(map(([open, stations]) => nextTripData(booking, open, stations, airlineNow())));
       }),
     );
   }

@@ -1,5 +1,6 @@
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
+import { airlineNow } from '../../core/model/time/airline-now';
 import type { FlightStatusBadgeInfo } from '../../widgets/journey/flight-status-badge';
 import { UNKNOWN_STATUS } from '../../widgets/journey/flight-status-badge';
 import { statusLook } from '../../widgets/journey/status-look';
@@ -16,7 +17,7 @@ const WORDS: Readonly<Record<FlightStatus, string>> = {
 };
 
 /** The badge for the status of a journey, a segment or a leg, given its key. */
-export function buildFlightStatusBadgeInfo(result: FlightStatusResult, key: string, now = Date.now()): FlightStatusBadgeInfo {
+export function buildFlightStatusBadgeInfo(result: FlightStatusResult, key: string, now = airlineNow()): FlightStatusBadgeInfo {
   return { text: badgeText(result, key, now), ...statusLook(result.statusPacks[key]) };
 }
 
@@ -38,7 +39,7 @@ export function formatDelayDuration(minutes: number) {
  * By how much the next departure or arrival of a late or early flight misses the schedule; 0 for other flights. Looks only at the legs
  * behind the key, because another flight's delay doesn't count.
  */
-export function minutesOffSchedule(result: FlightStatusResult, key: string, now = Date.now()) {
+export function minutesOffSchedule(result: FlightStatusResult, key: string, now = airlineNow()) {
   const status = result.statusPacks[key]?.status;
   if (status !== FlightStatus.Delayed && status !== FlightStatus.Early) return 0;
   const kind = status === FlightStatus.Delayed ? 'delays' : 'early';

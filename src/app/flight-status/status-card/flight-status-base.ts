@@ -7,6 +7,7 @@ import { bareFlightNumber } from '../../core/model/flights/flight-number';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import type { StationInformationMap } from '../../core/model/resources';
+import { airlineNow } from '../../core/model/time/airline-now';
 import { FlightStatusPaths } from '../../core/navigation/paths';
 import { lazily } from '../../platform/loading/lazily';
 import { Chevron } from '../../ui/icons/chevron';
@@ -41,10 +42,10 @@ export class FlightStatusBase {
   readonly stationInformation = input.required<StationInformationMap>();
 
   protected readonly cancelled = FlightStatus.Cancelled;
-  private readonly ticks = toSignal(interval(PLANES_MOVE_EVERY).pipe(map(() => Date.now())));
+  private readonly ticks = toSignal(interval(PLANES_MOVE_EVERY).pipe(map(airlineNow)));
   protected readonly flightStatus = computed(() => {
     this.ticks();
-    return flightStatusView(this.flightStatusResult(), this.stationInformation(), Date.now());
+    return flightStatusView(this.flightStatusResult(), this.stationInformation(), airlineNow());
   });
 
   /** Whether each flight can still have updates. */

@@ -6,6 +6,8 @@ const facts = (...names: string[]): CardFacts => ({
   eligible: names.includes('eligible'),
   watchlisted: names.includes('watchlisted'),
   changed: names.includes('changed'),
+  lost: names.includes('lost'),
+  owedTo: names.includes('unpaid') ? 'airline' : names.includes('unpaid at the agency') ? 'agency' : undefined,
   wifi: names.includes('wifi unknown') ? undefined : names.includes('wifi'),
 });
 
@@ -22,6 +24,14 @@ it.each([
   [['changed', 'eligible'], 'Check-in, Refund or Rebook', undefined],
   [['changed', 'eligible', 'watchlisted'], 'Action Required, Refund or Rebook', undefined],
   [['changed', 'wifi'], 'Refund or Rebook', undefined],
+  [['unpaid'], 'Pay Now', 'Edit Flight Options'],
+  [['unpaid', 'eligible', 'watchlisted'], 'Pay Now', 'Edit Flight Options'],
+  [['unpaid', 'eligible', 'wifi'], 'WiFi & Entertainment, Pay Now', 'Edit Flight Options'],
+  [['unpaid', 'boarding pass'], 'Boarding Pass', 'Edit Flight Options'],
+  [['unpaid', 'changed', 'eligible'], 'Check-in, Refund or Rebook', undefined],
+  [['unpaid', 'lost'], 'Flight Details', 'Edit Flight Options'],
+  [['unpaid at the agency'], 'Flight Details', 'Edit Flight Options'],
+  [['unpaid at the agency', 'eligible'], 'Pay Now', 'Edit Flight Options'],
   [['wifi unknown'], '', 'Edit Flight Options'],
   [['wifi unknown', 'boarding pass'], '', 'Edit Flight Options'],
 ])('offers for a trip that is %j: %s', (names, buttons, link) => {

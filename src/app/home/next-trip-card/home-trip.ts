@@ -32,6 +32,7 @@ export interface ShownTrip {
       [nextTripHasBoardingPass]="trip.hasBoardingPass"
       [isNextTripEligibileForCheckIn]="trip.eligibleForCheckIn"
       [isNextTripWatchlisted]="trip.watchlisted"
+      [owedTo]="trip.owedTo"
       [isOffline]="connection()?.connected === false"
       [checkinLoading]="actions.isOpeningCheckIn()"
       [wifiAvailable$]="wifiAvailable$()"

@@ -19,7 +19,7 @@ import { CustomSlides } from '../../ui/slides/custom-slides';
 import { Callout } from '../../widgets/callout/callout';
 import { FlightStatusBadge } from '../../widgets/journey/flight-status-badge';
 import { FormatDateTimePipe, FormatFlightNumberPipe } from '../../widgets/journey/journey-pipes';
-import type { CardButton } from './card-actions';
+import type { CardButton, CardFacts } from './card-actions';
 import { cardActions } from './card-actions';
 import { cardStatus } from './card-status';
 import { cardTimes } from './card-times';
@@ -61,6 +61,7 @@ export class NextTripCard {
   readonly isNextTripWatchlisted = input(false, { transform: booleanAttribute });
   /** Without a network, the trip is a kept copy, whose delays may be out of date. */
   readonly isOffline = input(false, { transform: booleanAttribute });
+  readonly owedTo = input<CardFacts['owedTo']>();
   readonly boardingPassLoading = input(false, { transform: booleanAttribute });
   readonly checkinLoading = input(false, { transform: booleanAttribute });
   /** True while the traveller's choice is being sent to the airline. */
@@ -87,6 +88,8 @@ export class NextTripCard {
       eligible: this.isNextTripEligibileForCheckIn(),
       watchlisted: this.isNextTripWatchlisted(),
       changed: this.selfServableChoices().length > 0,
+      owedTo: this.owedTo(),
+      lost: !!this.lostText(),
       wifi: this.wifi(),
     }),
   );
@@ -104,6 +107,7 @@ export class NextTripCard {
   protected press(button: Exclude<CardButton, 'WiFi & Entertainment'> | 'Edit Flight Options') {
     const outputs = {
       'Boarding Pass': this.handleBoardingPassClick,
+      'Pay Now': this.handleEditFlightClick,
       'Action Required': this.handleWatchlistClicked,
       'Check-in': this.handleCheckinClicked,
       'Refund or Rebook': this.handleFlightChangeClick,

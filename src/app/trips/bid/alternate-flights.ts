@@ -1,5 +1,6 @@
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
 import { getTimeVariant } from '../../core/model/flights/journey-times';
+import { airlineNow } from '../../core/model/time/airline-now';
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
 
 /** A flight that guests of an oversold one may take instead. */
@@ -14,7 +15,7 @@ const leavesAt = ({ designator, segments }: AlternateJourney) =>
   Date.parse(localTimeToUtc(designator.departure, getTimeVariant(segments[0]?.legs[0], true)));
 
 /** The flights that can still be taken, in the airline's order, without the current one and those that have left. */
-export function alternateJourneys(results: readonly AlternateResult[] | null | undefined, givenUp: readonly unknown[], now = Date.now()) {
+export function alternateJourneys(results: readonly AlternateResult[] | null | undefined, givenUp: readonly unknown[], now = airlineNow()) {
   return (results?.[0]?.trips ?? [])
     .flatMap(({ journeysAvailableByMarket }) => Object.values(journeysAvailableByMarket ?? {})[0] ?? [])
     .filter((journey) => !givenUp.includes(journey.journeyKey) && leavesAt(journey) > now);

@@ -3,6 +3,7 @@ import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { firstValueFrom } from 'rxjs';
+import { HOTEL_SUPPORT_PHONE } from '../../travel-commerce/hotels/support-phones';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -17,6 +18,8 @@ export interface AcknowledgeChangesModalData {
   hasAddOns: boolean;
   /** The car doesn't fit the new times, and is cancelled when the traveller accepts them. */
   autoCancelCar: boolean;
+  /** The booking has a hotel, and the flights move to another day. */
+  hasHotel: boolean;
   /** In dollars. */
   carRentalPrice: number;
   selfServableReason: SelfServableReason | null;
@@ -50,7 +53,16 @@ export interface AcknowledgeChangesModalData {
           </p>
           <p>{{ question }}</p>
         } @else {
-          <p>{{ consequence }} {{ question }}</p>
+          <p>{{ consequence }} {{ data.hasHotel ? '' : question }}</p>
+        }
+        @if (data.hasHotel) {
+          <p>
+            Changing your flight booking won't adjust your hotel booking. To change your hotel stay, call the hotel support team at
+            <b class="whitespace-nowrap">{{ hotelSupportPhone }}</b> (available 24/7).
+          </p>
+          @if (!data.autoCancelCar) {
+            <p>{{ question }}</p>
+          }
         }
       </div>
       <button type="button" sharedModalAction sharedButtonsPrimary [sharedButtonsLoading]="isProcessing()" (click)="acceptChanges()">
@@ -66,6 +78,7 @@ export class AcknowledgeChangesModal {
   protected readonly data = inject<AcknowledgeChangesModalData>(DIALOG_DATA);
   protected readonly dialog = inject<DialogRef<boolean>>(DialogRef);
 
+  protected readonly hotelSupportPhone = HOTEL_SUPPORT_PHONE;
   protected readonly isProcessing = signal(false);
   private readonly isScheduleChange = this.data.selfServableReason === SelfServableReason.ScheduleChanged;
   private readonly kind = this.isScheduleChange ? 'schedule change' : 'delay';

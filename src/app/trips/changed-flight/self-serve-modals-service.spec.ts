@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import type { Observable } from 'rxjs';
 import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { ExpediaApiService } from '../../travel-commerce/hotels/expedia-api-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
@@ -16,7 +18,7 @@ const BOOKING_KEY = Buffer.from('MOVEDX').toString('hex');
 async function start() {
   const airline = new TestAirline();
   const showNotification = vi.fn<NotificationService['showNotification']>();
-  const open = vi.fn(() => ({ closed: of(undefined) }));
+  const open = vi.fn<(dialog: unknown, settings: { data: object }) => { closed: Observable<unknown> }>(() => ({ closed: of(undefined) }));
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
@@ -49,6 +51,19 @@ it('accepts new times, notifies the page, and confirms them only once the airlin
   expect((await airline.calls('resolveScheduleChanges')).at(-1)!.body).toMatchObject({
     variables: { input: { bookingKey: BOOKING_KEY, choice: 'ACKNOWLEDGE' } },
   });
+});
+
+it.each([
+  ['another day', '2020-01-01T09:00:00Z', true],
+  ['another time', undefined, false],
+])('tells about a booked hotel before the traveller accepts %s', async (_, oldDepartureDate, hasHotel) => {
+  const { open, info } = await start();
+  vi.spyOn(TestBed.inject(ExpediaApiService), 'getBookingDetails').mockReturnValue(of({} as never));
+  open.mockReturnValueOnce({ closed: of('acknowledgeChanges') }).mockReturnValueOnce({ closed: of(true) });
+  const flightChanges = info.flightChanges.map((change) => ({ ...change, oldDepartureDate: oldDepartureDate ?? change.oldDepartureDate }));
+  TestBed.inject(SelfServeModalsService).showChangedFlightOptions([{ ...info, flightChanges }], null);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
+  expect(open.mock.lastCall![1].data).toMatchObject({ hasHotel });
 });
 
 it('opens the options for a case only once, until the traveller reloads the trips', async () => {

@@ -10,7 +10,7 @@ import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-
 import { NOT_ACCEPTED } from '../../core/booking/self-service/self-servable-info';
 import type { AcknowledgeChangesModalData } from './acknowledge-changes-modal';
 import type { ChangedFlightModalData } from './changed-flight-modal';
-import { cancelsCar, carOf } from './is-significant-change';
+import { cancelsCar, carOf, isSignificantChange } from './is-significant-change';
 import type { ChangedFlightResult } from './resolution-options';
 
 const ignore = () => undefined;
@@ -41,13 +41,14 @@ export class SelfServeModalsService {
   }
 
   /** Resolves with whether the change was accepted. */
-  async openAcknowledgeChangesModal(info: ChangedFlightInfo): Promise<boolean> {
+  async openAcknowledgeChangesModal(info: ChangedFlightInfo, hasHotel = false): Promise<boolean> {
     const [{ AcknowledgeChangesModal }] = await Promise.all([lazily(() => import('./acknowledge-changes-modal')), loadAcceptance()]);
     const [car, autoCancelCar] = [carOf(info), cancelsCar(info)];
     const data: AcknowledgeChangesModalData = {
       autoCancelCar,
       carRentalPrice: car?.summary?.total ?? 0,
       hasAddOns: !!car,
+      hasHotel,
       selfServableReason: info.selfServableReason,
       handleAcceptChanges: () => (autoCancelCar ? this.handleAcknowledgeChangeWithCar(info) : this.handleAcknowledgeChange(info)),
     };
@@ -83,11 +84,13 @@ export class SelfServeModalsService {
 
   private async decide(changedFlightsInfo: readonly ChangedFlightInfo[], customerNumber: string | null): Promise<void> {
     const info = changedFlightsInfo[0]!;
+    // Asks early, because the next dialog waits for the answer.
+    const hasHotel = this.leavesHotelBehind(info).catch(() => false);
     const { ChangedFlightModal } = await lazily(() => import('./changed-flight-modal'));
     const data: ChangedFlightModalData = { changedFlightsInfo };
     switch (await this.ask<ChangedFlightResult>(ChangedFlightModal, 'changedFlightModal', data)) {
       case 'acknowledgeChanges':
-        if (!(await this.openAcknowledgeChangesModal(info))) await this.decide(changedFlightsInfo, customerNumber);
+        if (!(await this.openAcknowledgeChangesModal(info, await hasHotel))) await this.decide(changedFlightsInfo, customerNumber);
         break;
       case 'partiallyFlown':
         this.resolvePartiallyFlown(info, customerNumber);
@@ -98,6 +101,13 @@ export class SelfServeModalsService {
         this.injector.get(ReimburseService).beginReimburse(info.retrieveBookingRequest);
       }
     }
+  }
+
+  /** Whether the flights move to another day, while a hotel stays booked for the old one. */
+  private async leavesHotelBehind(info: ChangedFlightInfo): Promise<boolean> {
+    if (!isSignificantChange(info)) return false;
+    const { FlightCancellationModalService } = await lazily(() => import('../warnings/flight-cancellation-modal-service'));
+    return firstValueFrom(this.injector.get(FlightCancellationModalService).hasHotelReservation(info));
   }
 
   private resolvePartiallyFlown({ bookingKey }: ChangedFlightInfo, customerNumber: string | null) {

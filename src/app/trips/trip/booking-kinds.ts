@@ -1,11 +1,11 @@
 import type { Booking } from '../../core/model/booking/booking';
-import { bookingHasWaitListConfirmedSegment, isNormalSegment } from '../../core/model/booking/booking-predicates';
+import { bookingHasWaitListConfirmedSegment, isGdsBooking, isNormalSegment } from '../../core/model/booking/booking-predicates';
 import { GROUP_BUNDLE_CODES } from '../../core/model/booking/booking-codes';
 import { SegmentType } from '../../core/model/flights/flight-status';
 
 /** The kinds of booking that apply. Each of them limits what guests can change by themselves. */
 export function bookingKinds(booking: Booking) {
-  const { journeys, info } = booking;
+  const { journeys } = booking;
   const segments = journeys.flatMap((journey) => journey.segments);
   const bundles = segments.flatMap(({ passengerSegment }) => passengerSegment.map(({ value }) => value.bundleCode));
   const [out, back] = journeys.map(({ designator }) => designator);
@@ -20,7 +20,10 @@ export function bookingKinds(booking: Booking) {
     groupBooking: bundles.some((code) => GROUP_BUNDLE_CODES.some((each) => each === code)),
     /** Another airline operates some of the flights. */
     interlineBooking: segments.some((segment) => !isNormalSegment(segment)),
-    /** A travel agency sold the booking through its own system. */
-    gdsBooking: info?.channelType === 'Gds',
+    gdsBooking: isGdsBooking(booking),
   };
 }
+
+/** Whether the guests still owe the price to their travel agency. Until then the app must not sell them anything, or it would charge that price. */
+export const isWithAgency = ({ booking, gdsBooking }: { booking: Booking; gdsBooking: boolean }) =>
+  gdsBooking && (booking.breakdown?.balanceDue ?? 0) > 0;

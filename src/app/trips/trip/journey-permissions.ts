@@ -4,6 +4,7 @@ import { futureSegmentFilter } from '../../core/model/booking/booking-filters';
 import { LegStatus, LiftStatus } from '../../core/model/wire-enums';
 import type { FlightStatusResult, StatusPack } from '../../core/model/flights/flight-status';
 import { getAdjustOrCancelJourneyInfo, getEditJourneyInfo, getRemoveFromJourneyInfo } from '../../core/model/flights/journey-restrictions';
+import { airlineNow } from '../../core/model/time/airline-now';
 
 const REFUND_UNDER_WAY = 'Refund processing. Please try again later.';
 
@@ -16,7 +17,7 @@ const isCheckedIn = ({ segments }: Journey) =>
   );
 
 /** What guests can still do with each journey, and the reasons why not. All lists are in the order of the journeys. */
-export function journeyPermissions({ journeys, breakdown }: Booking, statuses: readonly FlightStatusResult[], now = Date.now()) {
+export function journeyPermissions({ journeys, breakdown }: Booking, statuses: readonly FlightStatusResult[], now = airlineNow()) {
   const isRefunded = (breakdown?.balanceDue ?? 0) < 0;
   const edits = journeys.map((journey, i) => getEditJourneyInfo(journey, statuses[i], now));
   const removals = journeys.map((journey, i) => getRemoveFromJourneyInfo(journey, statuses[i], now));

@@ -47,7 +47,7 @@ export class FlightCancellationModalService {
   }
 
   /** If the hotel can't be looked up, it counts as none, so that the traveller can still make the change. */
-  private hasHotelReservation({ bookingKey }: Booking): Observable<boolean> {
+  hasHotelReservation({ bookingKey }: Pick<Booking, 'bookingKey'>): Observable<boolean> {
     if (!bookingKey) return of(false);
     return this.hotels.getBookingDetails(bookingKey).pipe(
       map((hotel) => !!hotel),

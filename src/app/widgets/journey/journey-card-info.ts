@@ -23,6 +23,8 @@ const formerNumberOf = ({ identifier, legs }: Segment) => mark(formatFlightDesig
 
 const dayOf = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
 const timeOfDay = (time: string) => formatDateTime(time, TIME_DISPLAY_FORMAT);
+/** Names the day only if it isn't the same as the other time's. */
+const formatBeside = (other: string, time: string) => (dayOf(time) === dayOf(other) ? TIME_DISPLAY_FORMAT : DATE_TIME_DISPLAY_FORMAT);
 
 /** A chosen journey: flights, times, stations and stops, either as scheduled or with the live status. */
 @Component({
@@ -85,14 +87,17 @@ export class JourneyCardInfo {
     });
   });
 
+  private readonly shownDeparture = computed(
+    () => this.live()?.departureDisplayTimes?.[getFirstLegKey(this.journey())]?.time || this.journey().designator.departure,
+  );
+
   protected readonly times = computed(() => {
-    const { departure, arrival } = this.journey().designator;
+    const { arrival } = this.journey().designator;
     const planned = (this.live() && this.oldFlightData()?.designator) || this.journey().designator;
-    const shownDeparture = this.live()?.departureDisplayTimes?.[getFirstLegKey(this.journey())]?.time || departure;
+    const shownDeparture = this.shownDeparture();
     const shownArrival = this.live()?.arrivalDisplayTimes?.[getLastLegKey(this.journey())]?.time || arrival;
-    const formatOf = (shown: string, before: string) => (dayOf(shown) === dayOf(before) ? TIME_DISPLAY_FORMAT : DATE_TIME_DISPLAY_FORMAT);
-    const departureFormat = formatOf(shownDeparture, planned.departure);
-    const formerArrivalFormat = formatOf(shownArrival, planned.arrival);
+    const departureFormat = formatBeside(planned.departure, shownDeparture);
+    const formerArrivalFormat = formatBeside(planned.arrival, shownArrival);
     const moved = (shown: string, before: string) => !this.isGone() && shown !== before;
     return {
       departure: formatDateTime(shownDeparture, departureFormat),
@@ -104,7 +109,8 @@ export class JourneyCardInfo {
 
   protected readonly boardingTime = computed(() => {
     if (this.hideBoardingTime() || this.interline() || !this.isAhead()) return '';
-    return timeOfDay(this.live()?.boardingDisplayTimes?.[getFirstLegKey(this.journey())]?.time ?? '');
+    const time = this.live()?.boardingDisplayTimes?.[getFirstLegKey(this.journey())]?.time ?? '';
+    return formatDateTime(time, formatBeside(this.shownDeparture(), time));
   });
   /** The row above the times is visible if it may contain a boarding time or "Next Day". */
   protected readonly hasBoardingRow = computed(() => this.isAhead() || this.redEye());

@@ -138,6 +138,16 @@ describe('the journey card', () => {
   });
 
   it.each([
+    ['2024-06-05T23:40:00', 'Jun 5, 11:40 pm Boarding Time'],
+    ['2024-06-06T00:05:00', '12:05 am Boarding Time'],
+  ])('names the day of a boarding only when it is the day before the departure: %s', async (time, text) => {
+    const journey = flight({ departure: '2024-06-06T00:10:00', arrival: '2024-06-06T02:30:00' });
+    const flightStatusResult = status({ boardingDisplayTimes: { leg: { time, type: 'Scheduled' } } });
+    const shown = shownText(await card({ journey, infoType: 'detailed', useStatusInfo: true, flightStatusResult, hideBottomRow: true }));
+    expect(shown).toMatch(new RegExp(`\\) ${text}`));
+  });
+
+  it.each([
     ['another airline operates it', 'InterlineOutbound', false],
     ['it is an ordinary flight', 'Normal', true],
     ["the booking doesn't say", undefined, true],

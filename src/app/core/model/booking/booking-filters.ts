@@ -1,5 +1,6 @@
 import type { KnownStatus } from '../flights/journey-times';
 import { journeyDateTimeInUtc, segmentDateTimeInUtc } from '../flights/journey-times';
+import { airlineNow } from '../time/airline-now';
 import type { Booking, Journey, Segment } from './booking';
 
 const MINUTE = 60;
@@ -11,21 +12,21 @@ export const secondsUntil = (utc: string, now: number) => Math.floor(Date.parse(
 
 // These filters take the journey's live status, which overrides the booked times, and look at either its departure or its arrival.
 
-export const futureJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture: boolean, now = Date.now()) =>
+export const futureJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture: boolean, now = airlineNow()) =>
   secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) > 0;
 
-export const pastJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture: boolean, now = Date.now()) =>
+export const pastJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture: boolean, now = airlineNow()) =>
   secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) < 0;
 
-export const futureSegmentFilter = (segment: Segment, status: KnownStatus, isDeparture: boolean, now = Date.now()) =>
+export const futureSegmentFilter = (segment: Segment, status: KnownStatus, isDeparture: boolean, now = airlineNow()) =>
   secondsUntil(segmentDateTimeInUtc(segment, status, isDeparture), now) > 0;
 
 /** Flights can be changed until an hour before they leave. */
-export const adjustableJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture = true, now = Date.now()) =>
+export const adjustableJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture = true, now = airlineNow()) =>
   secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) > HOUR;
 
 /** Seats, bags and extras can be changed until a quarter of an hour before the flight leaves. */
-export const modifiableJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture = true, now = Date.now()) =>
+export const modifiableJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture = true, now = airlineNow()) =>
   secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) > 15 * MINUTE;
 
 // A booking passes if one of its journeys does. The statuses are in the order of the journeys.
@@ -34,16 +35,16 @@ export const futureBookingFilter = (
   { journeys }: Booking,
   statuses: readonly KnownStatus[] | null | undefined,
   isDeparture: boolean,
-  now = Date.now(),
+  now = airlineNow(),
 ) => journeys.some((journey, i) => futureJourneyFilter(journey, statuses?.[i], isDeparture, now));
 
 export const pastBookingFilter = (
   { journeys }: Booking,
   statuses: readonly KnownStatus[] | null | undefined,
   isDeparture: boolean,
-  now = Date.now(),
+  now = airlineNow(),
 ) => journeys.some((journey, i) => pastJourneyFilter(journey, statuses?.[i], isDeparture, now));
 
 /** Whether a journey hasn't left yet, or was scheduled to leave no more than `days` days ago. */
-export const futurePlusRecentBookingFilter = ({ journeys }: Booking, days: number, now = Date.now()) =>
+export const futurePlusRecentBookingFilter = ({ journeys }: Booking, days: number, now = airlineNow()) =>
   journeys.some((journey) => secondsUntil(journeyDateTimeInUtc(journey, null, true), now) > -days * DAY);

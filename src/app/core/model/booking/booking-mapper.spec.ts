@@ -7,7 +7,7 @@ function answerWith(index: number) {
   const serviceCharges = () => [{ amount: 1, type: index, collectType: index }];
   const legs = [{ legInfo: { status: index }, operationsInfo: { arrivalStatus: index, departureStatus: index } }, { legKey: 'unknown' }];
   return {
-    info: { status: index, paidStatus: index },
+    info: { status: index, paidStatus: index, channelType: index },
     addOns: { hotel: { status: index, type: index } },
     payments: [{ type: index }],
     journeys: [
@@ -49,6 +49,7 @@ const CHARGE_TYPES =
 it.each<[string, (booking: Booking) => unknown, string]>([
   ['booking', ({ info }) => info?.status, 'Default Hold Confirmed Closed HoldCanceled PendingArchive Archived DuplicateBooking'],
   ['payment state', ({ info }) => info?.paidStatus, 'UnderPaid PaidInFull OverPaid'],
+  ['way it was sold', ({ info }) => info?.channelType, 'Default Direct Web Gds Api'],
   ['add-on', ({ addOns }) => addOns?.[0]?.value.status, 'Unknown Active Pending Confirming CancelPending Cancelled'],
   ['kind of add-on', ({ addOns }) => addOns?.[0]?.value.type, 'Default Insurance Activity Hotel Car'],
   ['leg', (b) => segmentOf(b).legs[0]?.legInfo?.status, 'Normal Closed Canceled Suspended ClosedPending BlockAllActivities Mishap'],

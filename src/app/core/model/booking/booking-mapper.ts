@@ -2,6 +2,7 @@ import {
   AddOnStatus,
   AddOnType,
   ArrivalStatus,
+  BookingChannelType,
   BookingStatus,
   CollectType,
   DepartureStatus,
@@ -59,7 +60,7 @@ export function mapVexaJsonBooking(json: VexaJsonBooking | null | undefined): Bo
         infant: breakdown.passengerTotals?.infant,
       },
     },
-    info: { status: info?.status, paidStatus: info?.paidStatus, bookedDate: info?.bookedDate },
+    info: { status: info?.status, paidStatus: info?.paidStatus, bookedDate: info?.bookedDate, channelType: info?.channelType },
     payments: json.payments,
     queues: json.queues,
     addOns: Object.entries(json.addOns ?? {}).map(([key, { status, summary, type }]) => ({
@@ -128,6 +129,7 @@ export function mapVexaBookingEnumProperties(booking: Booking) {
   });
   decode(booking.info, 'status', BookingStatus);
   decode(booking.info, 'paidStatus', PaidStatus);
+  decode(booking.info, 'channelType', BookingChannelType);
   for (const segment of booking.journeys.flatMap((journey) => journey.segments)) {
     segment.legs.forEach((leg) => {
       decode(leg.legInfo, 'status', LegStatus);

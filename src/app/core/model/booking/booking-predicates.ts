@@ -1,6 +1,6 @@
 import type { User } from '../account';
 import { SegmentType } from '../flights/flight-status';
-import { LegStatus } from '../wire-enums';
+import { BookingChannelType, LegStatus } from '../wire-enums';
 import type { Booking, Entry, Journey, Passenger, Segment } from './booking';
 import { BundleCode, PAXTypes, ProductClass, SegmentStatus, SPECIAL_PRODUCT_CLASSES } from './booking-codes';
 
@@ -37,6 +37,9 @@ export const bookingHasWaitListConfirmedSegment = (booking: Maybe<Booking>) =>
 
 export const bookingHasStops = (booking: Maybe<Booking>) => (booking?.journeys ?? []).some((journey) => !!journey.stops);
 
+/** Whether a travel agency sold the booking through its own system, and takes the payment. */
+export const isGdsBooking = ({ info }: Booking) => info?.channelType === BookingChannelType.Gds;
+
 export const countInfants = (guests: Maybe<Entry<Passenger>[]>) => (guests ?? []).filter(({ value }) => value.infant).length;
 
 /** How many guests there are of each type; a type without guests has no entry. */
@@ -69,15 +72,19 @@ export const allJourneysOnProductClass = (booking: Maybe<Booking>, productClass:
     ({ segments }) => !!segments?.length && segments.every((segment) => segment.fares?.[0]?.productClass === productClass),
   );
 
-/** An upgrade bundle counts as paid once the guest has its fee for that flight. */
-export function isUnpurchasedUpgradeBundle(booking: Maybe<Booking>, journeyKey: string) {
+/** The guests whose bundle on the journey is a redeemed upgrade. One that was bought has a fee for that flight. */
+export function redeemedUpgradesOf(booking: Maybe<Booking>, journeyKey: string) {
   const segment = booking?.journeys?.find((journey) => journey.journeyKey === journeyKey)?.segments?.[0];
-  const first = segment?.passengerSegment?.[0]?.value;
-  const code = first?.bundleCode;
-  if (code !== BundleCode.QIRER_UPGRADE && code !== BundleCode.QIREST_UPGRADE) return false;
-  const guests = booking!.passengers?.filter(({ value }) => value.passengerKey === first!.passengerKey) ?? [];
-  return !guests.some(({ value }) => value.fees?.some((fee) => fee.code === code && fee.flightReference === segment!.flightReference));
+  return (segment?.passengerSegment ?? []).flatMap(({ value: { passengerKey, bundleCode } }) => {
+    if (bundleCode !== BundleCode.QIRER_UPGRADE && bundleCode !== BundleCode.QIREST_UPGRADE) return [];
+    const guest = booking!.passengers?.find(({ value }) => value.passengerKey === passengerKey)?.value;
+    const isBought = guest?.fees?.some(({ code, flightReference }) => code === bundleCode && flightReference === segment!.flightReference);
+    return isBought ? [] : [{ name: guest?.name, bundleCode }];
+  });
 }
+
+export const isUnpurchasedUpgradeBundle = (booking: Maybe<Booking>, journeyKey: string) =>
+  redeemedUpgradesOf(booking, journeyKey).length > 0;
 
 /** Whether the signed-in traveller is one of the guests; takes the store's snapshot. */
 export const isUserOnBooking = ({ user, booking }: { user: Maybe<User>; booking: Maybe<Booking> }) =>

@@ -1,6 +1,7 @@
 import type { ScheduleChange } from '../flights/flight-status';
 import { isAnyoneBoarded } from '../flights/journey-restrictions';
 import type { KnownStatus } from '../flights/journey-times';
+import { airlineNow } from '../time/airline-now';
 import { LegStatus } from '../wire-enums';
 import type { Booking, Journey } from './booking';
 import { adjustableJourneyFilter, futureJourneyFilter, futureSegmentFilter } from './booking-filters';
@@ -22,7 +23,7 @@ export function bookingStatusFlags<Change extends ScheduleChange>(
   { journeys }: Booking,
   statuses: readonly KnownStatus[] | null | undefined,
   { scheduleChanges }: { scheduleChanges?: readonly Change[] | null },
-  now = Date.now(),
+  now = airlineNow(),
 ) {
   const changes = scheduleChanges ?? [];
   const concerns = ({ flightReference }: Change, { segments }: Journey) =>

@@ -3,6 +3,7 @@ import type {
   AddOnStatus,
   AddOnType,
   ArrivalStatus,
+  BookingChannelType,
   BookingStatus,
   CollectType,
   DepartureStatus,
@@ -29,7 +30,12 @@ export interface Booking {
   bookingKey?: Text;
   recordLocator?: Text;
   systemCode?: Text;
-  info?: { status?: BookingStatus | null; paidStatus?: PaidStatus | null; bookedDate?: Text; channelType?: Text } | null;
+  info?: {
+    status?: BookingStatus | null;
+    paidStatus?: PaidStatus | null;
+    bookedDate?: Text;
+    channelType?: BookingChannelType | null;
+  } | null;
   typeOfSale?: { promotionCode?: Text } | null;
   sales?: { source?: { organizationCode?: Text } | null } | null;
   hold?: { expiration?: Text } | null;

@@ -1,5 +1,6 @@
 import type { Booking, Journey } from '../booking/booking';
 import { futureJourneyFilter } from '../booking/booking-filters';
+import { airlineNow } from '../time/airline-now';
 import type { KnownStatus } from './journey-times';
 import { journeyDateTimeInUtc } from './journey-times';
 
@@ -17,7 +18,7 @@ const indexOfNext = ({ journeys }: Booking, statuses: Statuses, now: number) =>
   journeys.findIndex((journey, i) => futureJourneyFilter(journey, statuses?.[i], false, now));
 
 /** Sorts by the first journey that hasn't arrived yet; a booking without one comes last. */
-export function futureBookingsByDepartureDateSort(a: Booking, statusesA: Statuses, b: Booking, statusesB: Statuses, now = Date.now()) {
+export function futureBookingsByDepartureDateSort(a: Booking, statusesA: Statuses, b: Booking, statusesB: Statuses, now = airlineNow()) {
   const [nextA, nextB] = [indexOfNext(a, statusesA, now), indexOfNext(b, statusesB, now)];
   const [journeyA, journeyB] = [a.journeys[nextA], b.journeys[nextB]];
   if (!journeyA || !journeyB) return Number(!journeyA) - Number(!journeyB);
@@ -25,5 +26,5 @@ export function futureBookingsByDepartureDateSort(a: Booking, statusesA: Statuse
 }
 
 /** The current or next journey, or the first one if all have arrived. */
-export const getNextJourney = (booking: Booking, statuses: Statuses, now = Date.now()) =>
+export const getNextJourney = (booking: Booking, statuses: Statuses, now = airlineNow()) =>
   booking.journeys[indexOfNext(booking, statuses, now)] ?? booking.journeys[0];

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 import type { Booking, Journey } from '../booking/booking';
 import { adjustableJourneyFilter, modifiableJourneyFilter, pastJourneyFilter, secondsUntil } from '../booking/booking-filters';
+import { airlineNow } from '../time/airline-now';
 import { LiftStatus } from '../wire-enums';
 import { FlightStatus } from './flight-status';
 import type { KnownStatus } from './journey-times';
@@ -14,14 +15,14 @@ const DAY = 24 * 60 * 60;
 // Whether a guest can still change a booked journey, and the message if it's too late.
 
 /** Whether seats, bags and extras can still be added or changed. */
-export function getEditJourneyInfo(journey: Journey, status: KnownStatus, now = Date.now()) {
+export function getEditJourneyInfo(journey: Journey, status: KnownStatus, now = airlineNow()) {
   if (pastJourneyFilter(journey, status, true, now)) return { canEdit: false, restrictedMessage: 'Past flights cannot be edited' };
   const canEdit = modifiableJourneyFilter(journey, status, true, now);
   return { canEdit, restrictedMessage: canEdit ? '' : 'Flights that depart within the next 15 minutes cannot be edited' };
 }
 
 /** Whether the journey leaves within the next 24 hours. */
-export function isJourneyWithin24Hours(journey: Journey, status: KnownStatus, now = Date.now()) {
+export function isJourneyWithin24Hours(journey: Journey, status: KnownStatus, now = airlineNow()) {
   const seconds = secondsUntil(journeyDateTimeInUtc(journey, status, true), now);
   return seconds >= 0 && seconds <= DAY;
 }
@@ -30,7 +31,7 @@ export function isJourneyWithin24Hours(journey: Journey, status: KnownStatus, no
 export const getRemoveFromJourneyInfo = (
   journey: Journey,
   status?: KnownStatus,
-  now = Date.now(),
+  now = airlineNow(),
 ): { canRemove: boolean; restrictedMessage?: string } =>
   isJourneyWithin24Hours(journey, status, now)
     ? { canRemove: false, restrictedMessage: 'Journeys with a flight time within 24 hours allow only booking additions' }
@@ -42,7 +43,7 @@ export const isAnyoneBoarded = ({ segments }: Journey) =>
 /**
  * Whether the flights can still be changed or cancelled. A flight that the airline cancelled can be changed even after its departure time.
  */
-export function getAdjustOrCancelJourneyInfo(journey: Journey, status: KnownStatus, now = Date.now()) {
+export function getAdjustOrCancelJourneyInfo(journey: Journey, status: KnownStatus, now = airlineNow()) {
   const cancelled = status?.statusPacks?.[journey.journeyKey]?.status === FlightStatus.Cancelled;
   if (!cancelled && pastJourneyFilter(journey, status, true, now)) {
     return { canAdjust: false, restrictedMessage: 'Past flights cannot be changed or canceled.' };
@@ -52,7 +53,7 @@ export function getAdjustOrCancelJourneyInfo(journey: Journey, status: KnownStat
 }
 
 /** Whether the whole price is refunded: the booking is at most a day old and was made more than a week before the flight. */
-export function DOT24hourRefund({ info }: Booking, journey: Journey, now = Date.now()) {
+export function DOT24hourRefund({ info }: Booking, journey: Journey, now = airlineNow()) {
   const booked = dayjs.utc(info?.bookedDate ?? '');
   const isFresh = !booked.add(24, 'hours').isBefore(now);
   return isFresh && booked.add(168, 'hours').isBefore(journeyDateTimeInUtc(journey, null, true));

@@ -28,6 +28,10 @@ it.each<[keyof KnownPerson, string | null, keyof PersonFields, unknown, string |
   expect(personFromForm(form)[name]).toBe(sent);
 });
 
+it('sends the apostrophe that the airline knows, not the curly one that phones type', () => {
+  expect(personFromForm({ firstName: 'D’Arcy ', lastName: 'O‘Hara' })).toMatchObject({ firstName: "D'Arcy", lastName: "O'Hara" });
+});
+
 it.each([
   ['Adult', 'Guest', ['', '']],
   ['Child', 'Guest', ['', '']],

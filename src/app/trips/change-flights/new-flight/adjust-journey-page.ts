@@ -46,7 +46,7 @@ import { Sky } from '../../../ui/sky/sky';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { FLIGHT_SOLD_OUT } from '../../../payment/page/sold-out-fare-alert';
 import type { AdjustedTrip } from '../changeable-trips';
-import { overtakes, refusalOf } from './can-sell-trip';
+import { overtakes, refusalOf, SELECT_BOTH_FLIGHTS } from './can-sell-trip';
 import { ExchangeFlightTitle } from './exchange-flight-title';
 import { latestSearch } from './latest-search';
 import { PostPurchaseDateCarousel } from './post-purchase-date-carousel';
@@ -303,6 +303,7 @@ export class AdjustJourneyPage {
     });
     if (refusal) {
       void this.notifications.showSticky(refusal, { type: NotificationType.Error, webLayout: 'topLeft' });
+      if (refusal === SELECT_BOTH_FLIGHTS) void this.navigation.navigateBack(AdjustJourneyRoutes.SelectFlights);
       return false;
     }
     // A bundle that was an upgrade benefit can't be transferred to a flight that has to be bought.
