@@ -14,6 +14,8 @@ export class PromoEntry {
   private readonly payment = inject(PaymentService);
 
   readonly isFetching = signal(false);
+  /** What is in the field, which is drawn anew when the window's width changes. */
+  readonly typed = signal('');
   /** The error message for the last code. */
   readonly errorMessage = signal<string | null>(null);
   /** What the last code has done. Null until the traveller applies one on this visit. */
@@ -49,6 +51,7 @@ export class PromoEntry {
    * fails.
    */
   reapply(): Observable<unknown> {
+    this.typed.set('');
     this.errorMessage.set(null);
     this.changedTotal.set(null);
     const code = this.promo.getUserAppliedPromoCode();
