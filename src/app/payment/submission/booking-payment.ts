@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, concat, defer, map, of, switchMap, throwIfEmpty, timeout } from 'rxjs';
+import { catchError, concat, defer, map, of, switchMap, tap, throwIfEmpty, timeout } from 'rxjs';
 import { errorCodeOf, failureOf, isOutcomeUnknown } from '../../core/api/failure';
 import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
@@ -11,7 +11,7 @@ import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
-import { unchargedPayments } from '../../core/model/payment/uncharged-payments';
+import { paymentKeysOf, unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { AfterCommit } from './after-commit';
@@ -49,6 +49,7 @@ export class BookingPayment {
       kind: 'payment',
       recordLocator,
       journeysBefore: original?.journeys,
+      earlierPayments: original ? paymentKeysOf(original) : undefined,
       hasExtras: press.isNewBooking && this.afterCommit.isWanted,
       isPaidLater,
     };
@@ -123,6 +124,7 @@ export class BookingPayment {
           map((isCharged): Outcome => (isCharged ? this.outcomeOf({ booking: booking! }, trip) : { is: 'unknown' })),
         );
       }),
+      tap(({ is }) => is === 'booked' && this.store.bookingCommittedSubject.next(true)),
     );
   }
 

@@ -30,6 +30,7 @@ import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
@@ -37,7 +38,7 @@ import { InternationalConsentService } from '../consent/international-consent-se
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
-import { AMOUNT_MISMATCH, CHECK_EXTRAS, DO_NOT_PAY_AGAIN, TRY_AGAIN, halfPaidWords } from './failure-words';
+import { AMOUNT_MISMATCH, CARD_NOT_SAVED, CHECK_EXTRAS, DO_NOT_PAY_AGAIN, TRY_AGAIN, halfPaidWords } from './failure-words';
 import type { Outcome, PaymentHandler } from './payment-handler';
 import { PaymentSubmission } from './payment-submission';
 
@@ -293,6 +294,24 @@ it.each([
   expect(airline.reportsText).not.toContain(number);
   expect((await pay()).is).toBe('booked');
   expect(await taken()).toBe(said);
+});
+
+it.each([
+  ['closes the message about a refused card', 'Kline', '4000000000000002', ['Oops! Looks like']],
+  ['keeps the message about a half-paid trip', 'Short', undefined, []],
+])('%s when the next press lacks a field', async (_, lastName, number, closed) => {
+  const shown: string[] = [];
+  const dismissed: string[] = [];
+  const notifications = {
+    showSticky: (text: string) => Promise.resolve({ toastId: shown.push(text) }),
+    dismiss: ({ toastId }: ToastReference) => dismissed.push(shown[toastId - 1]!),
+  };
+  const { submission, pay } = await start({ lastName, providers: [{ provide: NotificationService, useValue: notifications }] });
+  expect(await pay(card(number))).toMatchObject({ is: 'refused' });
+  expect(shown).toHaveLength(1);
+  submission.press({ ...handlerOf(card()), showMissing: () => true });
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(dismissed).toEqual(closed.map((text) => expect.stringContaining(text) as string));
 });
 
 it.each([
@@ -557,10 +576,10 @@ it('charges nothing if the trip is discarded while the sheet is open', async () 
 });
 
 describe('a card to be saved', () => {
-  it('still pays when the account refuses to store it', async () => {
+  it('still pays when the account refuses to store it, and the traveller is told', async () => {
     const { told, pay, count } = await start({ member: MAYA });
     expect((await pay(card('4000000000000036', true))).is).toBe('booked');
-    expect([told, await count('AddStoredPayment')]).toEqual([[], 1]);
+    expect([told, await count('AddStoredPayment')]).toEqual([[CARD_NOT_SAVED], 1]);
   });
 
   it('pays nothing while storing it gets no answer, and is stored only once', async () => {

@@ -12,7 +12,7 @@ import { isWorthPaying } from '../../core/booking/booking-balance-service';
 import { lastSentCommit } from '../../core/booking/last-sent-commit';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
-import { getBundleName } from '../../core/model/booking/booking-predicates';
+import { getBundleName, redeemedUpgradesOf } from '../../core/model/booking/booking-predicates';
 import { OrderItemType } from '../../core/model/booking/purchase';
 import { calculateGreatestFareType } from '../../core/model/flights/journey-fare-type';
 import { subtractAmounts } from '../../core/model/money/amounts';
@@ -22,13 +22,14 @@ import { AddOnType } from '../../core/model/wire-enums';
 import { wayOutOf } from '../../core/navigation/flow';
 import { MobileCancelRoutes, MobileModifyRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
+import { amountsGivenBack } from '../../payment/amounts/given-back';
 import { Overview } from '../../payment/amounts/overview';
 import type { JourneyDisplayInfo } from '../../payment/changes/journey-display-info';
 import { leadOutWithoutTrip } from '../../payment/purchase/lead-out-without-trip';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import { PaymentTimer } from '../../payment/summary/payment-timer';
 import { ErrorService } from '../../platform/errors/error-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { NotificationType } from '../../platform/notifications/notification-service';
 import { findActiveBookingAddOn, findPreCancelItems } from '../../travel-commerce/cars/car-items';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -40,6 +41,7 @@ import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
+import { visitNotice } from '../../ui/page/visit-notice';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { UiPrice } from '../../widgets/price/ui-price';
@@ -89,7 +91,7 @@ export class CancelSummaryPage {
   private readonly spoilage = inject(CurrentSpoilageService);
   private readonly commits = inject(CancellationCommit);
   private readonly dialogs = inject(DialogService);
-  private readonly notifications = inject(NotificationService);
+  private readonly tellOfCar = visitNotice();
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
@@ -140,6 +142,15 @@ export class CancelSummaryPage {
     const guests = this.payment.passengerCount();
     return goes.length && !this.isDue() ? `This cancels ${goes.join(' and ')} for ${guests} ${guests === 1 ? 'guest' : 'guests'}.` : '';
   });
+  /** Upgrades are single-use, so they don't come back with the flight. */
+  protected readonly lostUpgrades = computed(() =>
+    this.flights()[0]!.flights.flatMap(({ journey: { journeyKey, designator } }) =>
+      redeemedUpgradesOf(this.payment.originalBooking(), journeyKey).map(({ name, bundleCode }) => {
+        const guest = [name?.first, name?.last].filter(Boolean).join(' ');
+        return `The bundle upgrade of ${guest} to ${getBundleName(bundleCode)} on the flight to ${designator.destination} is used up.`;
+      }),
+    ),
+  );
   private readonly parts = computed((): Part[] => {
     const { payment } = this;
     const car = subtractAmounts(0, this.car()?.summary?.total ?? 0);
@@ -152,11 +163,13 @@ export class CancelSummaryPage {
       { drawing: heroSparkles, title: 'Extras', text: 'Added Extras', total: extrasTotal },
     ];
     const flights = payment.journeyDisplayInfo().flatMap((info) => [info.totalPrice, infantTaxesOf(info.journey.journeyKey, payment)]);
-    const taxes = subtractAmounts(payment.totalAmount(), car, ...flights, ...extras.map(({ total }) => total));
+    const kept = payment.noFlexPartialCredit();
+    const taxes = subtractAmounts(payment.totalAmount(), car, kept, ...flights, ...extras.map(({ total }) => total));
     // With these, the parts add up to the total.
     const rest = [
       { drawing: heroKey, title: 'Rental Car', text: 'Canceled With Your Flights', total: car },
       { drawing: heroReceiptPercent, title: 'Taxes and Carrier Fees', text: 'Of All Guests', total: taxes },
+      { drawing: heroReceiptPercent, title: 'No Flex Fare', text: 'The Part That Isn’t Given Back', total: kept },
     ];
     return [...extras, ...rest.filter(({ total }) => total)];
   });
@@ -208,7 +221,10 @@ export class CancelSummaryPage {
       const queryParams = { flow: Flows.ModifyBooking, recordLocator: this.recordLocator() };
       void this.router.navigate([MobileModifyRoutes.Payment], { queryParams, queryParamsHandling: 'merge' });
     } else if (before) {
-      this.writes.run(this.commits.commit(before), { done: (hasLeft) => Promise.resolve(hasLeft), failed: null });
+      this.writes.run(this.commits.commit(before, { givenBack: amountsGivenBack(this.payment) }), {
+        done: (hasLeft) => Promise.resolve(hasLeft),
+        failed: null,
+      });
     }
   }
 
@@ -234,7 +250,7 @@ export class CancelSummaryPage {
       return;
     }
     const text = 'Your rental car will be canceled';
-    if (this.car()) void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+    if (this.car()) this.tellOfCar(text, { type: NotificationType.Error });
     this.checkForCancelReprice();
   }
 
