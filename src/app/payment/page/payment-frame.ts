@@ -113,6 +113,8 @@ export class PaymentFrame {
 
   protected readonly isCompact = inject(PlatformService).compactViewport;
   protected readonly isTotalBelow = computed(() => this.hasTripTotal() && this.isCompact());
+  /** What is bought is below the amount due, and not above the form. */
+  protected readonly isTripBeside = computed(() => !this.isCompact() && !this.hasTripTotal());
   private readonly hasSearch = searchInHeader();
   protected readonly showModifySearch = computed(() => this.hasSearch() && this.payment.isNewBooking());
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
