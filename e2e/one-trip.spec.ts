@@ -209,7 +209,8 @@ test('a family books a trip, changes it, checks in, flies and collects its point
     const extras = await centsIn(payment.locator('app-total-bar'));
     expect(extras - total).toBeGreaterThan(80_00);
     total = extras;
-    await payment.getByRole('button', { name: /^Promo Code/ }).click();
+    // The arrow is part of the line that opens. Without `force`, the test would wait until nothing covers it.
+    await payment.locator('app-discounts shared-chevron-icon').first().click({ force: true });
     await payment.getByLabel('Apply TavroPoints').fill(String(spent));
     await expect.poll(() => centsIn(payment.locator('app-total-bar'))).toBe(total - spent);
     await payment.getByRole('radio', { name: /^No, I will travel without/ }).check();

@@ -22,7 +22,7 @@ const typed = vi.fn<(text: string) => void>();
   imports: [PaymentAmountBreakdownCard, PointsAndCredits],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <booking-mobile-payment-amount-breakdown-card [hotel]="hotel" />
+    <booking-mobile-payment-amount-breakdown-card showsTotal [hotel]="hotel" />
     <app-points-and-credits [withHotel]="withHotel" [(upliftPayment)]="upliftPayment" (applyPointsInput)="typed($event)" />
   `,
 })
@@ -91,19 +91,18 @@ async function open(
   };
 }
 
-it('shows what is left to pay after points and credits', async () => {
+it('shows the total only if points and credits lower it', async () => {
   const { text, enter } = await open();
-  expect(text()).toContain('Trip Total $300.00');
-  expect(text()).not.toContain('Total Due');
+  expect(text()).not.toContain('Trip Total');
   await enter('TavroPoints', '5000');
   await enter('Flight Credits', '20');
   expect(typed).toHaveBeenCalledExactlyOnceWith('5000');
-  expect(text()).toContain('Flight Credits -$20.00 5,000 TavroPoints -$50.00 Total Due $230.00');
+  expect(text()).toContain('Trip Total $300.00 Flight Credits -$20.00 5,000 TavroPoints -$50.00');
 });
 
-it('shows the whole price and what is still due when the airline has taken only a part', async () => {
+it('shows the whole price when the airline has taken only a part', async () => {
   const { text } = await open({ totalAmount: 100, totalDue: 100, amountPaid: 200 });
-  expect(text()).toMatch(/^Trip Total \$300\.00 Base Fare \$250\.00 .*Taxes and Fees \$50\.00 .*Paid -\$200\.00 Total Due \$100\.00/);
+  expect(text()).toMatch(/^Base Fare \$250\.00 .*Taxes and Fees \$50\.00 .*Trip Total \$300\.00 Paid -\$200\.00/);
 });
 
 it.each([
@@ -142,7 +141,7 @@ it("says that points and credits can't be loaded", async () => {
 it('shows only subtotal and taxes for a change, and no hotel that was chosen for another trip', async () => {
   const change = { originalBooking: aBooking(), isNewBooking: false, subtotal: 35 };
   const { text } = await open(change, { hasHotel: true });
-  expect(text()).toMatch(/^Change Total \$300\.00 Subtotal \$35\.00 Taxes and Fees \$50\.00 Apply Flight Credits/);
+  expect(text()).toMatch(/^Subtotal \$35\.00 Taxes and Fees \$50\.00 Apply Flight Credits/);
 });
 
 it('shows the hotel with the amount that is paid there', async () => {
@@ -151,12 +150,9 @@ it('shows the hotel with the amount that is paid there', async () => {
   expect(text()).toContain('TavroPoints cannot be used to purchase hotel.');
 });
 
-it.each([
-  ['the fare', { code: 'SUN10', total: 30, baseFare: 30 }, 'Trip Total $300.00 Base Fare was $250.00 , now $220.00'],
-  ['extras alone', { code: 'SUN10', total: 30 }, 'Trip Total was $330.00 , now $300.00 Base Fare $250.00'],
-])('shows a promotion on %s beside the price that it lowers', async (_, promotion, expected) => {
-  const { text } = await open({}, { promotion });
-  expect(text()).toContain(expected);
+it('shows a promotion on the fare beside the price that it lowers', async () => {
+  const { text } = await open({}, { promotion: { code: 'SUN10', total: 30, baseFare: 30 } });
+  expect(text()).toContain('Base Fare was $250.00 , now $220.00');
 });
 
 it('shows add-ons in points if they cost no money, and then accepts no other points', async () => {

@@ -4,7 +4,6 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { toSignal } from '@angular/core/rxjs-interop';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
-import { addAmounts } from '../../core/model/money/amounts';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { StorageKey } from '../../platform/storage/storage-keys';
@@ -23,7 +22,7 @@ import { PriceRow } from '../trip-total/price-row';
 import { baseFareFigures } from './base-fare';
 import { CardholderDiscount } from './cardholder-discount';
 
-/** Breaks down the price of the booking, and says which part of it points and credits pay. */
+/** Breaks down the price of the booking, and says which part of it points and credits pay. The page shows what is left to pay. */
 @Component({
   selector: 'booking-mobile-payment-amount-breakdown-card',
   imports: [
@@ -58,6 +57,8 @@ export class PaymentAmountBreakdownCard {
   readonly totalTavroPointEarn = input<number | null>();
   readonly farePointsNewBooking = input(0);
   readonly hotel = input<HotelProperty | null>();
+  /** Adds the total from which payments, points and credits are taken off. */
+  readonly showsTotal = input(false, { transform: booleanAttribute });
   readonly buddyDiscountTooltip = input<TemplateRef<unknown> | null>();
 
   readonly taxesAndFeesClick = output();
@@ -66,7 +67,6 @@ export class PaymentAmountBreakdownCard {
 
   private readonly displayBundlesAsPoints = this.flags.isEnabledSignal(FeatureFlag.BundlePoints);
   protected readonly isCardHolder = toSignal(this.store.isCardHolder$, { requireSync: true });
-  private readonly userAppliedPromoCode = toSignal(this.promo.userAppliedPromoCode$, { requireSync: true });
 
   protected readonly hasFarePoints = this.payment.farePointsInServiceChargesNewBooking;
   protected readonly addOns = this.payment.bookingAncillariesAmount;
@@ -100,13 +100,6 @@ export class PaymentAmountBreakdownCard {
       promoBaseFare: this.promo.baseFareDiscountAmount(),
     }),
   );
-  /** A promotion that doesn't lower the fare is shown beside the total. */
-  protected readonly totalBefore = computed(() => {
-    const promoTotal = this.promo.totalDiscountAmount();
-    const isOnTotal = promoTotal > 0 && !this.promo.baseFareDiscountAmount() && !!this.userAppliedPromoCode();
-    return isOnTotal ? addAmounts(this.payment.wholePrice(), promoTotal, this.buddyFare()) : null;
-  });
-
   /** If not, the trip's total is also the amount due. */
   protected readonly isPartPaid = computed(() => {
     const { amountPaid, appliedPoints, appliedFlightCredits } = this.payment;

@@ -9,7 +9,7 @@ import { PaymentTotalDueCard } from './payment-total-due-card';
 
 const credit = { description: 'Flight credit', amount: '$42.50' };
 
-it.each([
+it.each<[string, Parameters<typeof aPayment>[0], string, Parameters<typeof aPromotion>[0]?]>([
   ['the amount due', { isNewBooking: true, totalAmount: 20, totalDue: 15 }, 'Total Due · 1 Guest $ 15 .00 Taxes and fees included'],
   ['a refund', { totalAmount: -42.5, receivingRefund: true }, 'Refund Total $ 42 .50'],
   ['a credit', { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit] }, 'Flight credit $42.50 Credit Total $ 42 .50'],
@@ -35,8 +35,20 @@ it.each([
     'Credit and Refund Total 1,100 pts + $ 40 .00',
   ],
   ['a refund in points alone', { booking: aBooking({ breakdown: { balanceDue: 0, pointsBalanceDue: -1100 } }) }, 'Refund Total 1,100 pts'],
-])('shows %s as the total', async (_, amounts, expected) => {
-  TestBed.configureTestingModule({ providers: [aPayment({ isNewBooking: false, ...amounts }).provider] });
+  [
+    'the amount due beside the one without a promotion on extras',
+    { isNewBooking: true, totalDue: 300 },
+    'Total Due · 1 Guest was $330.00 , now $ 300 .00 Taxes and fees included',
+    { code: 'BAGS50', total: 30 },
+  ],
+  [
+    'only the amount due if a promotion lowers the fare',
+    { isNewBooking: true, totalDue: 300 },
+    'Total Due · 1 Guest $ 300 .00 Taxes and fees included',
+    { code: 'SKY20', total: 30, baseFare: 30 },
+  ],
+])('shows %s as the total', async (_, amounts, expected, promotion = {}) => {
+  TestBed.configureTestingModule({ providers: [aPayment({ isNewBooking: false, ...amounts }).provider, aPromotion(promotion)] });
   const fixture = TestBed.createComponent(PaymentTotalDueCard);
   await fixture.whenStable();
   expect(shownText(fixture.nativeElement as HTMLElement)).toBe(expected);
@@ -55,12 +67,12 @@ it('sums up the trip', async () => {
   const fixture = TestBed.createComponent(PaymentTicketSummary, { bindings: [inputBinding('tripFares', () => tripFares)] });
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
-  expect(shownText(element)).toBe('Trip Summary Roundtrip Denver 2 Guests, 1 Lap Infant TPA Qira Bundle & Qirer Bundle');
+  expect(shownText(element)).toBe('Trip Summary Roundtrip Denver TPA 2 Guests, 1 Lap Infant · Qira Bundle & Qirer Bundle');
   payment.booking.set(aBooking());
   payment.passengerCount.set(1);
   payment.infantCount.set(0);
   await fixture.whenStable();
-  expect(shownText(element)).toContain('One Way Denver 1 Guest TPA');
+  expect(shownText(element)).toContain('One Way Denver TPA 1 Guest ·');
 });
 
 it('emits a code once, and shows what it saves or why it was refused', async () => {

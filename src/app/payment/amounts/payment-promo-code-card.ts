@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { of, switchMap } from 'rxjs';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
@@ -19,6 +19,7 @@ import { PromoCode } from '../trip-total/promo-code';
       [value]="userAppliedPromoCode()"
       [errorMessage]="promoError() ? promoErrorMessage() : null"
       [loading]="fetchingPromo()"
+      [(typed)]="typed"
       (applyCode)="submitPromo.emit($event)"
       (focusin)="inputFocused.emit()"
       (input)="inputFocused.emit()"
@@ -46,6 +47,8 @@ export class PaymentPromoCodeCard {
   /** A code is being checked. */
   readonly fetchingPromo = input(false, { transform: booleanAttribute });
   readonly hasPromoDiscount = input(false, { transform: booleanAttribute });
+  /** What is in the field. */
+  readonly typed = model('');
 
   /** The traveller is back at the field, so the error of the last code no longer matters. */
   readonly inputFocused = output();

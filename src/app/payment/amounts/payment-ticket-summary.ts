@@ -1,34 +1,29 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { counted } from '../../core/model/wording';
+import { PlaneComponent } from '../../ui/icons/plane-component';
 import { PaymentService } from '../purchase/payment-service';
-import { StationDisplayV3 } from './station-display-v3';
 
 /** The trip that is being paid for, at a glance. */
 @Component({
   selector: 'booking-mobile-payment-ticket-summary',
-  imports: [StationDisplayV3],
+  imports: [PlaneComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (trip(); as shown) {
       <section>
-        <div class="mb-1.5 flex items-baseline justify-between gap-3 text-muted">
-          <h2 class="font-sans text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted uppercase">Trip Summary</h2>
-          <p class="text-[0.8125rem] leading-4.5">{{ shown.kind }}</p>
+        <div class="flex items-baseline justify-between gap-3 text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted uppercase">
+          <h2 class="font-sans font-semibold text-muted">Trip Summary</h2>
+          <p>{{ shown.kind }}</p>
         </div>
-        <shared-station-display-v3>
-          <ng-container ngProjectAs="[left-side]">
-            <p class="truncate large-letters:whitespace-normal font-heading text-base leading-5.5 font-semibold text-ink-navy">
-              {{ shown.origin }}
-            </p>
-            <p class="text-[0.8125rem] leading-4.5 text-muted">{{ shown.guests }}</p>
-          </ng-container>
-          <ng-container ngProjectAs="[right-side]">
-            <p class="truncate large-letters:whitespace-normal font-heading text-base leading-5.5 font-semibold text-ink-navy">
-              {{ shown.destination }}
-            </p>
-            <p class="truncate large-letters:whitespace-normal text-[0.8125rem] leading-4.5 text-muted" [innerHTML]="tripFares()"></p>
-          </ng-container>
-        </shared-station-display-v3>
+        <p class="mt-1 flex flex-wrap items-center gap-x-1.5 font-heading text-base leading-5.5 font-semibold text-ink-navy">
+          {{ shown.origin }} <shared-plane class="size-4 text-primary" role="img" aria-label="to" /> {{ shown.destination }}
+        </p>
+        <p class="text-[0.8125rem] leading-4.5 text-muted">
+          {{ shown.guests }}
+          @if (tripFares()) {
+            · <span class="[&_br]:hidden" [innerHTML]="tripFares()"></span>
+          }
+        </p>
       </section>
     }
   `,

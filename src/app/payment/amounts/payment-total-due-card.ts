@@ -1,10 +1,14 @@
-import { formatCurrency } from '@angular/common';
+import { CurrencyPipe, formatCurrency } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, LOCALE_ID } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { guestCountText } from '../../core/model/booking/guest-count-text';
+import { addAmounts } from '../../core/model/money/amounts';
 import { wholePoints } from '../../core/model/money/whole-prices';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { PaymentService } from '../purchase/payment-service';
+import { FigureBefore } from '../trip-total/figure-before';
 import { PriceRow } from '../trip-total/price-row';
 
 /**
@@ -13,7 +17,7 @@ import { PriceRow } from '../trip-total/price-row';
  */
 @Component({
   selector: 'booking-mobile-payment-total-due-card',
-  imports: [PriceRow, TotalBar],
+  imports: [CurrencyPipe, FigureBefore, PriceRow, TotalBar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
@@ -26,6 +30,9 @@ import { PriceRow } from '../trip-total/price-row';
       [isDifference]="!payment.isNewBooking()"
     >
       <ng-content select="[notice]" ngProjectAs="[totalBarTop]" />
+      @if (before(); as before) {
+        <app-figure-before totalBarHint>{{ before | currency }}</app-figure-before>
+      }
       @for (each of payment.refundsAndCredits(); track $index) {
         <app-price-row ngProjectAs="[totalBarTop]">
           {{ each.description }} <ng-container ngProjectAs="[amount]">{{ each.amount }}</ng-container>
@@ -41,6 +48,8 @@ import { PriceRow } from '../trip-total/price-row';
 export class PaymentTotalDueCard {
   protected readonly payment = inject(PaymentService);
   private readonly locale = inject(LOCALE_ID);
+  private readonly promo = inject(PromoCodeService);
+  private readonly appliedCode = toSignal(this.promo.userAppliedPromoCode$, { requireSync: true });
 
   /** Dollars and points can't make up for each other, so one may be due while the other comes back. */
   private readonly balance = computed(() => ({
@@ -61,6 +70,12 @@ export class PaymentTotalDueCard {
   protected readonly shown = computed(() =>
     this.isAllBack() ? this.back() : { dollars: this.payment.totalDue(), points: Math.max(this.balance().points, 0) },
   );
+  /** A promotion that doesn't lower the fare is shown beside the total. */
+  protected readonly before = computed(() => {
+    const discount = this.promo.totalDiscountAmount();
+    const isOnTotal = this.payment.isNewBooking() && discount > 0 && !this.promo.baseFareDiscountAmount() && !!this.appliedCode();
+    return isOnTotal ? addAmounts(this.payment.totalDue(), discount, this.payment.buddyDiscount()?.discounts.fare ?? 0) : 0;
+  });
   protected readonly note = computed(() => {
     const { dollars, points } = this.back();
     if (!this.isAnythingBack() || this.isAllBack()) return '';

@@ -6,6 +6,7 @@ import { MarkdownPipe } from '../../core/cms/markdown-pipe';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { FoldLine } from '../summary/fold-line';
+import { openLine } from '../summary/open-lines';
 import { CheckoutOffer } from './checkout-offer';
 import { CheckoutPlacementState, PrescreenDecisionStatus } from './offer-model';
 
@@ -29,6 +30,7 @@ export class PaymentContent {
   private readonly analytics = inject(GoogleAnalyticsSendService);
   private readonly offer = inject(CheckoutOffer);
 
+  protected readonly isOpen = openLine('card offer');
   protected readonly entry = computed(() => this.data()?.find(({ contentState }) => contentState === this.placementState()));
   protected readonly image = linkedSignal(() => this.entry()?.image?.url);
   protected readonly hasBonus = computed(() => {

@@ -20,32 +20,36 @@ import type { CardPart } from './card-forms';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: '@container grid grid-cols-1 gap-3' },
   template: `
-    <h3 class="text-sm">Credit Card</h3>
-    @if (isSignedIn()) {
-      <div [attr.data-mistake]="expired().length || null">
-        <shared-stored-payment-select-v2
-          [class]="asksForCode() ? '@lg:grid-cols-[minmax(0,1fr)_12rem]' : ''"
-          [acceptedPaymentOptions]="acceptedCardTypes()"
-          [cvvControl]="code()"
-          [selectedPayment]="storedCard()"
-          [showCardApprovalMessage]="showCardApprovalMessage()"
-          [showCvv]="asksForCode()"
-          [storedPayments]="storedCards()"
-          (selectedPaymentChange)="storedCardChange.emit($event ?? null)"
-        />
-        <app-error-messages [messages]="expired()" />
-      </div>
-    }
-    <shared-credit-card-form-v2
-      [hidden]="!typesCard()"
-      [acceptedPaymentOptions]="acceptedCardTypes()"
-      [allowSave]="isSignedIn() && !storedCard()"
-      [confirmSavedCard]="!!storedCard()"
-      [isHotelSelected]="isHotelSelected()"
-      [parentForm]="parentForm()"
-      [selectedStoredPayment]="storedCard()"
-      [showCardForm]="typesCard()"
-    />
+    <h3 class="sr-only">Credit Card</h3>
+    <div class="grid grid-cols-1 items-start gap-3 @lg:grid-cols-2">
+      @if (isSignedIn()) {
+        <div [class]="choosesNew() ? '' : '@lg:col-span-2'" [attr.data-mistake]="expired().length || null">
+          <shared-stored-payment-select-v2
+            [class]="asksForCode() ? '@lg:grid-cols-[minmax(0,1fr)_12rem]' : ''"
+            [acceptedPaymentOptions]="acceptedCardTypes()"
+            [cvvControl]="code()"
+            [selectedPayment]="storedCard()"
+            [showCardApprovalMessage]="showCardApprovalMessage()"
+            [showCvv]="asksForCode()"
+            [storedPayments]="storedCards()"
+            (selectedPaymentChange)="storedCardChange.emit($event ?? null)"
+          />
+          <app-error-messages [messages]="expired()" />
+        </div>
+      }
+      <shared-credit-card-form-v2
+        [class]="choosesNew() ? '@lg:contents' : '@lg:col-span-2'"
+        [hidden]="!typesCard()"
+        [acceptedPaymentOptions]="acceptedCardTypes()"
+        [allowSave]="isSignedIn() && !storedCard()"
+        [confirmSavedCard]="!!storedCard()"
+        [continuesRow]="choosesNew()"
+        [isHotelSelected]="isHotelSelected()"
+        [parentForm]="parentForm()"
+        [selectedStoredPayment]="storedCard()"
+        [showCardForm]="typesCard()"
+      />
+    </div>
     @if (showBillingAddress()) {
       <div id="billing-address-container-v2" class="mt-2 grid grid-cols-1 gap-3">
         <h3 class="text-sm">Billing Address</h3>
@@ -85,6 +89,8 @@ export class CardSection {
 
   protected readonly typesCard = computed(() => this.parts().includes('creditCardForm'));
   protected readonly usesStoredCard = computed(() => this.parts().includes('storedPaymentForm'));
+  /** A member has chosen to add a card, and types it beside that choice. */
+  protected readonly choosesNew = computed(() => this.isSignedIn() && this.typesCard() && !this.storedCard());
   protected readonly expired = computed(() =>
     this.usesStoredCard() && isExpired(this.storedCard()?.expiration)
       ? ['The saved payment selected has expired. Please select another method of payment.']

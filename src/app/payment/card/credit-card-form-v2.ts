@@ -26,7 +26,7 @@ import { setRules } from './set-rules';
   selector: 'shared-credit-card-form-v2',
   imports: [AcceptedCardsV2, CheckboxInput, FieldLabel, FormField, MaskitoDirective, ReactiveFormsModule, TextInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block @container' },
+  host: { class: 'block', '[class.@container]': '!continuesRow()' },
   templateUrl: './credit-card-form-v2.html',
 })
 export class CreditCardFormV2 implements OnInit {
@@ -42,6 +42,8 @@ export class CreditCardFormV2 implements OnInit {
   readonly onlyCvv = input(false);
   readonly confirmSavedCard = input(false);
   readonly allowSave = input(true);
+  /** The form continues a row of the page's own grid, which has two columns. */
+  readonly continuesRow = input(false);
 
   private readonly lifetime = inject(DestroyRef);
   private readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$, { requireSync: true });

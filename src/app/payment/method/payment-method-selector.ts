@@ -5,18 +5,18 @@ import { FlexpayIcon } from './flexpay-icon';
 import type { MethodOption } from './ways-to-pay';
 import { METHOD_OPTIONS, WAYS_TO_PAY } from './ways-to-pay';
 
-/** The ways to pay, one above the other. */
+/** The ways to pay, side by side if there is room. */
 @Component({
   selector: 'shared-payment-method-selector',
   imports: [FlexpayIcon, NgComponentOutlet, RadioInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid gap-2', role: 'radiogroup', 'aria-label': 'How to pay' },
+  host: { class: 'grid gap-2 @lg:auto-cols-fr @lg:grid-flow-col', role: 'radiogroup', 'aria-label': 'How to pay' },
   template: `
     @for (option of options; track option) {
       @if (isShown[option]()) {
         @let way = ways[option];
         <label
-          class="flex min-h-13 cursor-pointer items-center gap-3 rounded-xl border px-3.5 py-2"
+          class="flex min-h-13 cursor-pointer items-center gap-3 rounded-xl border px-3.5 py-2 text-[0.9375rem] leading-5 font-semibold"
           [class]="option === selected() ? 'border-primary bg-tint/50 outline outline-primary' : 'border-field bg-white hover:border-muted'"
         >
           <input

@@ -40,7 +40,10 @@ const PARTS = {
   payWithDialogs: '.page-aside #ti-pay-button',
 };
 
+const isNarrow = signal(true);
+
 function setUp(flags: ConstructorParameters<typeof TestFlags>[0] = {}, isPhone = true) {
+  isNarrow.set(isPhone);
   const airline = new TestAirline();
   TestBed.configureTestingModule({
     providers: [
@@ -48,7 +51,7 @@ function setUp(flags: ConstructorParameters<typeof TestFlags>[0] = {}, isPhone =
       new TestFlags(flags).provider,
       provideRouter([]),
       provideIonicAngular({ animated: false }),
-      { provide: PlatformService, useValue: { isMobile: () => false, compactViewport: signal(isPhone), isCompactLayout: signal(isPhone) } },
+      { provide: PlatformService, useValue: { isMobile: () => false, compactViewport: isNarrow, isCompactLayout: isNarrow } },
       { provide: AnalyticsService, useValue: {} },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
       { provide: NotificationService, useValue: {} },
@@ -98,12 +101,30 @@ it('says beside the total that nobody may pay again while the outcome of a payme
   await vi.waitFor(() => expect(element.querySelector<HTMLButtonElement>('.page-bar [type=submit]')?.disabled).toBe(true));
 });
 
+it('keeps the typed promo code and the open lines when the window becomes wider, and the trip moves beside the form', async () => {
+  setUp();
+  await sellTrip();
+  const element = (await open()).nativeElement as HTMLElement;
+  const code = () => element.querySelector<HTMLInputElement>('shared-promo-code input');
+  const openLines = () => [...element.querySelectorAll('app-summary-main [aria-expanded=true]')].map((line) => line.textContent.trim());
+  await vi.waitFor(() => expect(code()).toBeTruthy());
+  for (const line of element.querySelectorAll<HTMLElement>('app-summary-main [aria-expanded]')) {
+    if (/Guests|Promo Code/.test(line.textContent)) line.click();
+  }
+  code()!.value = 'SKY2';
+  code()!.dispatchEvent(new Event('input', { bubbles: true }));
+  isNarrow.set(false);
+  await vi.waitFor(() => expect(element.querySelector('.page-aside app-summary-main')).toBeTruthy());
+  await vi.waitFor(() => expect(openLines()).toEqual(['Guests', expect.stringContaining('Promo Code')]));
+  expect(code()!.value).toBe('SKY2');
+});
+
 it('names a fare once if all flights have the same one', async () => {
   setUp();
   const { booking } = await sellTrip();
   const element = (await open()).nativeElement as HTMLElement;
   const fares = () => [...element.querySelectorAll('booking-mobile-payment-ticket-summary p')].at(-1)?.textContent;
-  await vi.waitFor(() => expect(fares()).toMatch(/^[\w ]+ (Fare|Bundle)$/));
+  await vi.waitFor(() => expect(fares()).toMatch(/· [\w ]+ (Fare|Bundle)\s*$/));
   const name = fares();
   TestBed.inject(StoreService).bookingSubject.next({ ...booking, journeys: [booking.journeys[0]!, booking.journeys[0]!] });
   await vi.waitFor(() => expect(element.textContent).toContain('Roundtrip'));

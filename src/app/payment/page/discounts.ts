@@ -1,5 +1,5 @@
 import type { TemplateRef } from '@angular/core';
-import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { PromoCodeBanner } from '../../booking/search/promo-code/promo-code-banner';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
@@ -13,6 +13,7 @@ import { PointsAndCredits } from '../amounts/points-and-credits';
 import { readDollars, readPoints } from '../purchase/amount-entry';
 import { PaymentService } from '../purchase/payment-service';
 import { FoldLine } from '../summary/fold-line';
+import { openLine } from '../summary/open-lines';
 import { ChangedTotal } from './changed-total';
 import { PromoEntry } from './promo-entry';
 
@@ -21,7 +22,7 @@ import { PromoEntry } from './promo-entry';
   selector: 'app-discounts',
   imports: [ChangedTotal, FoldLine, PaymentPromoCodeCard, PointsAndCredits, PromoCodeBanner, TagIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block py-1!' },
+  host: { class: 'block' },
   template: `
     <app-fold-line [heading]="heading()" [note]="note()" [(expanded)]="isOpen">
       <shared-tag-icon class="text-primary" icon />
@@ -38,6 +39,7 @@ import { PromoEntry } from './promo-entry';
             [promoErrorMessage]="promo.errorMessage() ?? ''"
             [fetchingPromo]="promo.isFetching()"
             [hasPromoDiscount]="hasPromoDiscount()"
+            [(typed)]="promo.typed"
             (inputFocused)="promo.errorMessage.set(null)"
             (submitPromo)="promo.submitPromo($event)"
           />
@@ -81,11 +83,7 @@ export class Discounts {
     return this.payment.discountAmount() > 0 || (totalDiscountAmount() > 0 && !baseFareDiscountAmount());
   });
 
-  /** Opens by itself when there is something that the traveller has to know. */
-  protected readonly isOpen = linkedSignal<boolean, boolean>({
-    source: () => !!this.promo.errorMessage() || (this.takesPoints() && this.payment.areBalancesMissing()),
-    computation: (isTold, previous) => isTold || !!previous?.value,
-  });
+  protected readonly isOpen = openLine('discounts');
   protected readonly heading = computed(() => {
     const ways = [
       this.takesCode() && 'Promo Code',
@@ -100,6 +98,14 @@ export class Discounts {
     const { bannerText, promoCode } = this.promotion() ?? {};
     return bannerText && promoCode ? `${bannerText} Code: ${promoCode}` : '';
   });
+
+  constructor() {
+    // Opens by itself when there is something that the traveller has to know.
+    const hasNews = computed(() => !!this.promo.errorMessage() || (this.takesPoints() && this.payment.areBalancesMissing()));
+    effect(() => {
+      if (hasNews()) this.isOpen.set(true);
+    });
+  }
 
   /** Leads the traveller to the field for the promo code. */
   showPromoCode(behavior: ScrollBehavior) {

@@ -31,11 +31,13 @@ import { PaymentTicketSummary } from '../amounts/payment-ticket-summary';
 import { PaymentTotalDueCard } from '../amounts/payment-total-due-card';
 import { TavroPointEarnBreakdown } from '../amounts/tavro-point-earn-breakdown';
 import { TaxesAndFeesBreakdown } from '../amounts/taxes-and-fees-breakdown';
+import { TripTotalLine } from '../amounts/trip-total-line';
 import type { PaymentDetailsModalResult } from '../card/payment-details';
 import { pickedWallet } from '../method/picked-wallet';
 import { InsuranceCard } from '../protection/insurance-card';
 import { InsuranceCardV2 } from '../protection/insurance-card-v2';
 import { PaymentService } from '../purchase/payment-service';
+import { OpenLines } from '../summary/open-lines';
 import { PaymentTimer } from '../summary/payment-timer';
 import { SummaryMain } from '../summary/summary-main';
 import { CardOfferOnPage } from './card-offer-on-page';
@@ -53,8 +55,8 @@ const BREAKDOWNS = {
 };
 
 /**
- * What all payment pages show: the purchase, then the payment form, which is passed in as content, and the amount due in the page's bar, with
- * the button that is passed in marked `payButton`.
+ * What all payment pages show: the payment form, which is passed in as content, and the amount due in the page's bar, with the button that is
+ * passed in marked `payButton`. What is bought is above the form, or below the amount due on a desktop.
  */
 @Component({
   selector: 'app-payment-frame',
@@ -70,6 +72,7 @@ const BREAKDOWNS = {
     Loading,
     ModifySearchContainer,
     NgTemplateOutlet,
+    OpenLines,
     PaymentAmountBreakdownCard,
     PaymentTicketSummary,
     PaymentTimer,
@@ -79,10 +82,12 @@ const BREAKDOWNS = {
     SummaryMain,
     TopNavbar,
     TotalBar,
+    TripTotalLine,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'page' },
   templateUrl: './payment-frame.html',
+  styleUrl: './payment-frame.css',
 })
 export class PaymentFrame {
   readonly page = input.required<PaymentPageBase>();
@@ -108,6 +113,8 @@ export class PaymentFrame {
 
   protected readonly isCompact = inject(PlatformService).compactViewport;
   protected readonly isTotalBelow = computed(() => this.hasTripTotal() && this.isCompact());
+  /** What is bought is below the amount due, and not above the form. */
+  protected readonly isTripBeside = computed(() => !this.isCompact() && !this.hasTripTotal());
   private readonly hasSearch = searchInHeader();
   protected readonly showModifySearch = computed(() => this.hasSearch() && this.payment.isNewBooking());
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;

@@ -16,6 +16,8 @@ export class PromoEntry {
   private readonly payment = inject(PaymentService);
 
   readonly isFetching = signal(false);
+  /** What is in the field, which is drawn anew when the window's width changes. */
+  readonly typed = signal('');
   /** The error message for the last code. */
   readonly errorMessage = signal<string | null>(null);
   private readonly lastChange = signal<TotalChange | null>(null);
@@ -56,6 +58,7 @@ export class PromoEntry {
    * fails.
    */
   reapply(): Observable<unknown> {
+    this.typed.set('');
     this.errorMessage.set(null);
     this.lastChange.set(null);
     const code = this.promo.getUserAppliedPromoCode();

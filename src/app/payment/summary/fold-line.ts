@@ -2,16 +2,19 @@ import { ChangeDetectionStrategy, Component, input, model } from '@angular/core'
 import { Collapse } from '../../ui/collapse/collapse';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
 
-/** A line that opens its content when it is pressed. Content marked `icon` comes before the heading, content marked `end` after it. */
+/**
+ * A line that opens its content when it is pressed anywhere. Content marked `icon` comes before the heading and content marked `amount` after
+ * it. What is marked `end` follows the line and has a press of its own.
+ */
 @Component({
   selector: 'app-fold-line',
   imports: [ChevronIcon, Collapse],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
-    <div class="flex min-h-13 items-center gap-3">
-      <ng-content select="[icon]" />
-      <div class="relative flex min-h-13 min-w-0 flex-1 items-center gap-2">
+    <div class="flex items-center gap-1">
+      <div class="relative flex min-h-13 min-w-0 flex-1 items-center gap-3">
+        <ng-content select="[icon]" />
         <div class="min-w-0 flex-1 py-1.5">
           <h3 class="font-sans text-sm leading-5 font-semibold text-ink">
             <button
@@ -27,7 +30,12 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
             <p class="line-clamp-2 large-letters:line-clamp-none text-[0.8125rem] leading-4.5 text-muted">{{ note() }}</p>
           }
         </div>
-        <shared-chevron-icon class="flex-none text-primary-dark transition-transform" [class]="expanded() ? '-rotate-90' : 'rotate-90'" />
+        <ng-content select="[amount]" />
+        <!-- The browser draws turned elements above the button, so this one would take its press. -->
+        <shared-chevron-icon
+          class="pointer-events-none flex-none text-primary-dark transition-transform"
+          [class]="expanded() ? '-rotate-90' : 'rotate-90'"
+        />
       </div>
       <ng-content select="[end]" />
     </div>

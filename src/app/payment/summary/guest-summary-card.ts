@@ -5,6 +5,7 @@ import { FoldLine } from './fold-line';
 import type { GuestSummaryEntry } from './guest-summary';
 import { fullNameOf } from './guest-summary';
 import { GuestSummaryRow } from './guest-summary-row';
+import { openLine } from './open-lines';
 import { PurchaseIcon } from './purchase-icon';
 
 /** The names of the guests. Opened, it shows what the airline knows about them, and the assistance that they need. */
@@ -14,7 +15,7 @@ import { PurchaseIcon } from './purchase-icon';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: '@container block' },
   template: `
-    <app-fold-line heading="Guests" [note]="names()">
+    <app-fold-line heading="Guests" [note]="names()" [(expanded)]="isOpen">
       <app-purchase-icon icon kind="guests" />
       <button appEditButton end aria-label="Edit guests" (click)="onEditClick()"></button>
       @for (guest of passengers(); track guest.passengerKey) {
@@ -49,6 +50,7 @@ export class GuestSummaryCard {
 
   readonly editPassengers = output();
 
+  protected readonly isOpen = openLine('guests');
   protected readonly names = computed(() =>
     this.passengers()
       .flatMap(({ name, infant }) => [name, ...(infant ? [infant.name] : [])])

@@ -6,6 +6,7 @@ import { BasicLink } from '../../travel-commerce/hotels/stay/basic-link';
 import { HotelBedIcon } from '../../ui/icons/hotel-bed-icon';
 import { UiPrice } from '../../widgets/price/ui-price';
 import { FoldLine } from './fold-line';
+import { openLine } from './open-lines';
 
 const momentOf = (day: string, time: string | null | undefined) =>
   `${day ? formatHotelTime(day, 'MMM D, YYYY') : ''}${time ? ` @ ${time}` : ''}`;
@@ -20,9 +21,10 @@ const momentOf = (day: string, time: string | null | undefined) =>
     <app-fold-line
       heading="Hotel"
       [note]="hotel().propertyName + ', ' + hotel().numberOfNights + (hotel().numberOfNights > 1 ? ' nights' : ' night')"
+      [(expanded)]="isOpen"
     >
       <shared-hotel-bed-icon class="size-6 flex-none text-primary" icon />
-      <p class="text-right text-ink-navy" end>
+      <p class="text-right text-ink-navy" amount>
         <ui-price size="md" bold="semibold" formatWithComma color="" [amount]="hotel().selectedRoom?.totalInclusivePrice ?? 0" />
       </p>
       <div class="pb-1 pl-9 text-sm leading-6 text-muted">
@@ -50,6 +52,7 @@ export class SummaryHotelCard {
   readonly removeHotel = output();
   readonly viewBookerDetails = output();
 
+  protected readonly isOpen = openLine('hotel');
   protected readonly checkIn = computed(() => momentOf(this.hotel().checkInDate, this.hotel().checkInTimes.begin));
   protected readonly checkOut = computed(() => momentOf(this.hotel().checkOutDate, this.hotel().checkOutTime));
   protected readonly guests = computed(() => {

@@ -38,6 +38,7 @@ import { ItemizedBagsModal } from './itemized-bags-modal';
 import { ItemizedExtrasModal } from './itemized-extras-modal';
 import { ItemizedSeatsModal } from './itemized-seats-modal';
 import { LevelStatusCard } from './level-status-card';
+import { openLine } from './open-lines';
 import type { PurchaseKind } from './purchase-icon';
 import { RemoveHotelModal } from './remove-hotel-modal';
 import { canEdit, quickEditAddress, summaryBlocks } from './summary-flow';
@@ -114,6 +115,7 @@ export class SummaryMain {
   });
   protected readonly priced = computed(() => this.purchases().filter(({ total }) => total));
   protected readonly free = computed(() => this.purchases().filter(({ total }) => !total));
+  protected readonly showsFree = openLine('free');
   protected readonly freeHeading = computed(() => {
     const isAdding = !this.isAdjustJourney() && !this.free().some(({ count }) => count);
     const names = this.free().map(({ kind }) => ({ bags: 'Bags', seats: 'Seats', extras: 'Trip Extras' })[kind]);

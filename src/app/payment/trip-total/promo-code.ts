@@ -1,4 +1,6 @@
-import { ChangeDetectionStrategy, Component, effect, input, output } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, input, model, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -16,7 +18,7 @@ import { XMarkIcon } from '../../ui/icons/x-mark-icon';
   host: { class: 'block' },
   templateUrl: './promo-code.html',
 })
-export class PromoCode {
+export class PromoCode implements OnInit {
   readonly appliedPromoCode = input<string | null>(null);
   /** The error message for the last code. */
   readonly errorMessage = input<string | null>(null);
@@ -24,6 +26,8 @@ export class PromoCode {
   readonly prompt = input('Enter code');
   /** The value of the field until something else is typed. */
   readonly value = input('');
+  /** What is in the field. A host that draws the field anew passes it in again. */
+  readonly typed = model('');
 
   readonly applyCode = output<string>();
   readonly removePromo = output();
@@ -33,16 +37,25 @@ export class PromoCode {
     validators: () => (this.errorMessage() ? { refused: true } : null),
   });
 
+  private lastValue = '';
+
   constructor() {
-    let [wasLoading, lastValue] = [false, ''];
+    this.code.valueChanges.pipe(takeUntilDestroyed()).subscribe((text) => this.typed.set(text));
+    let wasLoading = false;
     effect(() => {
       const [isLoading, error, value] = [this.loading(), this.errorMessage(), this.value()];
       // A refused code stays in the field, so that it can be corrected.
-      if (value !== lastValue || (wasLoading && !isLoading && !error)) this.code.setValue(value);
-      [wasLoading, lastValue] = [isLoading, value];
+      if (value !== this.lastValue || (wasLoading && !isLoading && !error)) this.code.setValue(value);
+      [wasLoading, this.lastValue] = [isLoading, value];
       this.code.updateValueAndValidity();
       if (error) this.code.markAsTouched();
     });
+  }
+
+  ngOnInit() {
+    if (!this.typed()) return;
+    this.code.setValue(this.typed());
+    this.lastValue = this.value();
   }
 
   protected onApply() {

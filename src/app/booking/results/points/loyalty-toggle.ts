@@ -10,13 +10,12 @@ import { AvailabilityHelperService } from '../availability/availability-helper-s
 @Component({
   selector: 'shared-loyalty-toggle',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'group', 'aria-label': 'Show fares in', class: 'flex flex-wrap border-b', '[class]': 'edge()' },
+  host: { role: 'group', 'aria-label': 'Show fares in', class: 'tab-row flex-wrap', '[class.tab-row-on-sky]': 'isDarkBackground()' },
   template: `
     @for (currency of currencies; track currency.type) {
       <button
         type="button"
-        class="relative -mb-px min-h-11 flex-1 border-b-3 px-2 font-heading text-sm font-semibold disabled:cursor-default"
-        [class]="currency.type === shownType() ? chosen() : other()"
+        class="disabled:cursor-default"
         [class.animate-pulse]="isBusy()"
         [disabled]="isBusy()"
         [attr.aria-pressed]="currency.type === shownType()"
@@ -45,9 +44,6 @@ export class LoyaltyToggle {
   /** Highlighted as soon as it is tapped, because updating the prices of sixty flights takes a moment. */
   protected readonly shownType = linkedSignal(this.search.loyaltyType);
   protected readonly isBusy = computed(() => this.search.isLoading() || this.isLoading());
-  protected readonly edge = computed(() => (this.isDarkBackground() ? 'border-white/30' : 'border-line'));
-  protected readonly chosen = computed(() => (this.isDarkBackground() ? 'border-white text-white' : 'border-primary text-primary-dark'));
-  protected readonly other = computed(() => `border-transparent ${this.isDarkBackground() ? 'text-tint-strong/80' : 'text-muted'}`);
 
   protected setDisplayType(type: LoyaltyFilter) {
     if (this.isBusy()) return;

@@ -38,17 +38,14 @@ export interface RoomSelectData {
       <section class="mt-5" aria-label="Hotel Information Tabs">
         <shared-tab-group responsiveStyle="simple">
           <shared-tab label="Rooms">
-            <div
-              class="grid gap-4 sm:pt-4"
-              [class]="rooms.length > 2 ? 'md:grid-cols-3' : 'md:grid-cols-[repeat(auto-fit,minmax(280px,340px))]'"
-            >
+            <div class="grid gap-4" [class]="rooms.length > 2 ? 'md:grid-cols-3' : 'md:grid-cols-[repeat(auto-fit,minmax(280px,340px))]'">
               @for (room of rooms; track $index) {
                 <shared-hotel-room-card [room]="room" [hotel]="data.hotel" (reserveRoom)="reserveRoom(room)" />
               }
             </div>
           </shared-tab>
-          <shared-tab label="Accessibility"><shared-hotel-accessibility-tab class="sm:pt-4" [hotel]="data.hotel" /></shared-tab>
-          <shared-tab label="Policies"><app-stay-rules class="sm:pt-4" [hotel]="data.hotel" /></shared-tab>
+          <shared-tab label="Accessibility"><shared-hotel-accessibility-tab [hotel]="data.hotel" /></shared-tab>
+          <shared-tab label="Policies"><app-stay-rules [hotel]="data.hotel" /></shared-tab>
         </shared-tab-group>
       </section>
     </shared-modal>
