@@ -39,7 +39,7 @@ const CHANGED = 'text-[#408115]!';
               </span>
               <span class="uppercase">{{ flight.duration }}</span>
             </p>
-            <div class="grid grid-cols-[1fr_auto_1fr] items-center gap-x-2">
+            <div class="grid grid-cols-[1fr_auto_1fr] items-start gap-x-2">
               @for (end of flight.ends; track $index) {
                 <p class="last:text-end">
                   <b class="font-heading text-sm font-semibold" [class]="originalFlight() ? '' : 'text-ink-navy'">
@@ -48,7 +48,7 @@ const CHANGED = 'text-[#408115]!';
                   <span class="block">{{ end.station }}</span>
                 </p>
                 @if ($first) {
-                  <shared-plane class="size-4 text-primary" aria-hidden="true" />
+                  <shared-plane class="mt-0.5 size-4 text-primary" aria-hidden="true" />
                 }
               }
             </div>

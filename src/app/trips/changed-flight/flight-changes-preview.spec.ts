@@ -40,12 +40,12 @@ function told(reason: SelfServableReason, status: FlightStatus, segments = [flig
     ],
   });
   fixture.detectChanges();
-  return shownText(fixture.nativeElement as HTMLElement);
+  return shownText(fixture.nativeElement as HTMLElement).replaceAll(' ,', ',');
 }
 
 it('tells what has happened to a flight, with its old times only if it leaves', () => {
   expect(told(ScheduleChanged, FlightStatus.Change)).toBe(
-    'Schedule Change: 1 day later Flight to TPA, May 1, 2024 · Confirmation #K7QM2X DEN 10:00 am Was Apr 30, 10:00 am TPA 3:20 pm',
+    'Schedule Change: 1 day later Flight to TPA, May 1, 2024 Confirmation #K7QM2X DEN 10:00 am Was Apr 30, 10:00 am TPA 3:20 pm',
   );
   const departureDisplayTimes = { '1': { type: 'Estimated', time: '2024-05-01T10:45:00' } };
   expect(told(Delayed, FlightStatus.Delayed, undefined, { departureDisplayTimes } as never)).toContain('DEN 10:45 am Was 10:00 am');
@@ -73,6 +73,8 @@ it('lists the flights of a changed journey as they are now and as they were book
     fixture.detectChanges();
     return shownText(fixture.nativeElement as HTMLElement);
   });
-  expect(texts[0]).toMatch(/^Flight to TPA .*Flight: 1 of 2 · Q31 · May 1, 2024.*DEN 10:00 am ORD 12:00 pm Change planes in Chicago \(ORD\)/);
+  expect(texts[0]).toMatch(
+    /^Flight to TPA .*Flight: 1 of 2 · Q31 · May 1, 2024.*DEN 10:00 am ORD 12:00 pm Change planes in Chicago \(ORD\)/,
+  );
   expect(texts[1]).toMatch(/^Original Flight to ORD .*9:00 am - 3:20 pm Flight: 1 of 2 .*DEN 9:00 am ORD 11:00 am.*Flight: 2 of 2/);
 });

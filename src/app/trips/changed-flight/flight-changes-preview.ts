@@ -29,11 +29,10 @@ const STATUSES: Readonly<Record<SelfServableReason, FlightStatus>> = {
   host: { class: 'block text-start' },
   template: `
     <shared-status-label hasContent noShadow [statusPack]="statusPack()" [extent]="extent()" [meaning]="meaning()">
+      <p class="mt-1 text-ink">
+        <b class="font-semibold">{{ name() }}</b>, {{ date() }}<br />Confirmation #{{ recordLocator() }}
+      </p>
       @if (times(); as times) {
-        <p class="mt-1 text-ink">
-          <b class="font-semibold">Flight to {{ flightStatusResult().journey.designator.destination }}</b
-          >, {{ date() }} · <span class="sr-only">Confirmation</span> #{{ recordLocator() }}
-        </p>
         <div class="mt-1.5 grid grid-cols-2 gap-x-3 text-[0.8125rem] leading-4.5 text-ink">
           @for (end of times; track $index) {
             <p>
@@ -47,10 +46,6 @@ const STATUSES: Readonly<Record<SelfServableReason, FlightStatus>> = {
             </p>
           }
         </div>
-      } @else {
-        <p class="mt-1 text-ink">
-          <b class="font-semibold">{{ places() }}</b>, {{ date() }}<br />Confirmation #{{ recordLocator() }}
-        </p>
       }
     </shared-status-label>
   `,
@@ -77,8 +72,9 @@ export class FlightChangesPreview {
   /** Tells which of several flights is the trouble. */
   protected readonly meaning = computed(() => (this.flightStatusResult().journey.segments.length > 1 ? this.lostText() : ''));
 
-  protected readonly places = computed(() => {
+  protected readonly name = computed(() => {
     const { origin, destination } = this.flightStatusResult().journey.designator;
+    if (this.times()) return `Flight to ${destination}`;
     return [origin, destination].map((code) => this.stationInformation()[code]?.locationName ?? code).join(' to ');
   });
   private readonly departure = computed(() => {

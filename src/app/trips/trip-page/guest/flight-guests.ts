@@ -24,7 +24,7 @@ const textOf = ({ productClass, bundleCode }: ReturnType<typeof bundleOf>) => bu
       </div>
     }
     @for (upgrade of upgrades(); track upgrade.currentBundle) {
-      <div class="grid overflow-hidden pt-1 pb-3" animate.enter="growing" animate.leave="shrinking">
+      <div class="grid overflow-hidden pt-1 pb-3 first:pt-3" animate.enter="growing" animate.leave="shrinking">
         <shared-manage-trip-bundle-upgrade
           class="min-h-0"
           [currentBundle]="upgrade.currentBundle"
