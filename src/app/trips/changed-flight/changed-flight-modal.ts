@@ -20,16 +20,18 @@ import { ModalAction } from '../../ui/modal/modal-action';
 import { ModalIcon } from '../../ui/modal/modal-icon';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import { FlightChange } from './flight-change';
 import { FlightChangesPreview } from './flight-changes-preview';
 import { GetContactForm } from './get-contact-form';
 import type { ChangedFlightResult, ResolutionOption } from './resolution-options';
 import { getOrderedOptions, titleWordOf } from './resolution-options';
+import { versionsOf } from './original-journey';
 
 export interface ChangedFlightModalData {
   changedFlightsInfo: readonly ChangedFlightInfo[];
 }
 
-const { Iroped, ScheduleChanged, ScheduleChangedCanceled } = SelfServableReason;
+const { Delayed, Iroped, ScheduleChanged, ScheduleChangedCanceled } = SelfServableReason;
 
 /** Shows what the airline has changed about a booking and lets the traveller choose an option. It closes with the choice. */
 @Component({
@@ -39,6 +41,7 @@ const { Iroped, ScheduleChanged, ScheduleChangedCanceled } = SelfServableReason;
     ButtonsPrimary,
     ButtonsSecondary,
     ExclamationCircleIcon,
+    FlightChange,
     FlightChangesPreview,
     GetContactForm,
     InformationCircleIcon,
@@ -68,7 +71,11 @@ export class ChangedFlightModal {
   protected readonly title = `Manage Your ${this.hasSeveralBookings ? 'Changed Flights' : titleWordOf(this.info)}`;
   protected readonly isCanceled = [Iroped, ScheduleChangedCanceled].some((reason) => reason === this.info.selfServableReason);
   protected readonly isInformation = this.hasSeveralBookings || this.info.selfServableReason === ScheduleChanged;
+  /** The dialog only tells where the traveller finds help, without details of the flights. */
+  protected readonly isNotice = this.hasSeveralBookings || this.isPartiallyFlown;
+  protected readonly isDelayed = this.info.selfServableReason === Delayed;
   protected readonly options = getOrderedOptions(this.info);
+  protected readonly versions = this.journeys.flatMap((journey) => versionsOf(journey, this.info));
   /** Undefined until the stations are loaded. If they can't be, the dialog works without the names of the cities. */
   protected readonly stationInformation = toSignal<StationInformationMap>(
     this.hasSeveralBookings

@@ -1,6 +1,8 @@
 import type { Designator, Journey, Segment } from '../../core/model/booking/booking';
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import type { ScheduleChange } from '../../core/booking/self-service/self-servable-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 
 /** The journey as it was booked. Flights that the airline hasn't changed stay the same. */
 export const originalJourney = (journey: Journey, changes: readonly ScheduleChange[]): Journey => ({
@@ -36,6 +38,20 @@ function asBooked(segment: Segment, { oldDepartureDate, oldArrivalDate, oldCarri
   };
 }
 
-/** Turns each flight of a journey into a journey of its own. */
-export const flightsOf = ({ segments }: Journey): Journey[] =>
-  segments.map((segment) => ({ journeyKey: segment.segmentKey, designator: segment.designator, segments: [segment] }));
+interface JourneyVersion {
+  heading: string;
+  journey: Journey;
+  /** The journey before the change, if this one is compared with it. */
+  former?: Journey;
+  isOriginal: boolean;
+}
+
+/** A journey as it is now and as it was booked, if its schedule has changed. Otherwise there is only the booked one. */
+export function versionsOf(journey: Journey, info: Pick<ChangedFlightInfo, 'flightChanges' | 'selfServableReason'>): JourneyVersion[] {
+  if (info.selfServableReason !== SelfServableReason.ScheduleChanged) return [{ heading: 'Original Flight', journey, isOriginal: true }];
+  const former = originalJourney(journey, info.flightChanges);
+  return [
+    { heading: `Flight to ${journey.designator.destination}`, journey, former, isOriginal: false },
+    { heading: `Original Flight to ${former.segments[0]?.designator.destination}`, journey: former, isOriginal: true },
+  ];
+}

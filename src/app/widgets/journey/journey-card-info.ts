@@ -24,7 +24,8 @@ const formerNumberOf = ({ identifier, legs }: Segment) => mark(formatFlightDesig
 const dayOf = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
 const timeOfDay = (time: string) => formatDateTime(time, TIME_DISPLAY_FORMAT);
 /** Names the day only if it isn't the same as the other time's. */
-const formatBeside = (other: string, time: string) => (dayOf(time) === dayOf(other) ? TIME_DISPLAY_FORMAT : DATE_TIME_DISPLAY_FORMAT);
+export const formatBeside = (other: string, time: string) =>
+  dayOf(time) === dayOf(other) ? TIME_DISPLAY_FORMAT : DATE_TIME_DISPLAY_FORMAT;
 
 /** A chosen journey: flights, times, stations and stops, either as scheduled or with the live status. */
 @Component({

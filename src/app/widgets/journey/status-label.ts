@@ -29,7 +29,7 @@ const earlyBox = { ...STATUS_LOOKS[FlightStatus.InProgress], icon: STATUS_LOOKS[
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (pack()) {
-      @if (lines().length || meaning() || advice()) {
+      @if (hasContent() || lines().length || meaning() || advice()) {
         @let look = boxLook();
         <div
           class="flex gap-2.5 rounded-xl px-4 py-3 text-sm leading-5"
@@ -48,6 +48,7 @@ const earlyBox = { ...STATUS_LOOKS[FlightStatus.InProgress], icon: STATUS_LOOKS[
             @if (advice()) {
               <p class="mt-1 text-ink">{{ advice() }}</p>
             }
+            <ng-content />
           </div>
         </div>
       } @else {
@@ -65,6 +66,8 @@ export class StatusLabel {
   readonly meaning = input('');
   /** What the guests can do about it. */
   readonly advice = input('');
+  /** Whether the page has more to say, at the end of the box. */
+  readonly hasContent = input(false, { transform: booleanAttribute });
 
   protected readonly pack = computed(() => {
     const pack = this.statusPack();

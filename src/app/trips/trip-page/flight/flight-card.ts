@@ -25,7 +25,7 @@ import { Callout } from '../../../widgets/callout/callout';
 import { StatusLabel } from '../../../widgets/journey/status-label';
 import { SelfServeModalsService } from '../../changed-flight/self-serve-modals-service';
 import { getChangesAndCancelations } from '../../../core/booking/self-service/changed-flight-info';
-import { PassengerCard } from '../guest/passenger-card';
+import { FlightGuests } from '../guest/flight-guests';
 import { ManageTripService } from '../manage-trip-service';
 import { CancelTrip } from './cancel-trip';
 import { ChangeTrip } from './change-trip';
@@ -50,12 +50,12 @@ const HELP_LABELS = { logIn: 'Log In for a Refund or Rebooking', tryAgain: 'Try 
     ButtonsTextLink,
     Callout,
     CheckInButton,
+    FlightGuests,
     FormatDateTimePipe,
     HoldNotice,
     InternationalDocumentsButton,
     JourneyCardInfo,
     OutboundIcon,
-    PassengerCard,
     StatusLabel,
     TrackClick,
     XMark,

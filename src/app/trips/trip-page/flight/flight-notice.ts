@@ -1,8 +1,5 @@
 import { getChangesAndCancelations } from '../../../core/booking/self-service/changed-flight-info';
-import type { Journey } from '../../../core/model/booking/booking';
-import type { ScheduleChange } from '../../../core/model/flights/flight-status';
-import { FlightStatus } from '../../../core/model/flights/flight-status';
-import { formatDelayDuration, minutesOffSchedule } from '../../../flight-status/status-card/badge-info';
+import { flightExtent } from '../../changed-flight/flight-extent';
 import type { ChangedFlightResult, ResolutionOption } from '../../changed-flight/resolution-options';
 import { getOrderedOptions } from '../../changed-flight/resolution-options';
 import type { LoadedTrip } from '../../trip/trip-service';
@@ -17,8 +14,6 @@ export interface FlightNotice {
   advice: string;
   help?: ReturnType<typeof helpWithLostFlight>;
 }
-
-const DAY = 24 * 60;
 
 const WORDS: Readonly<Record<ResolutionOption['result'], string>> = {
   acknowledgeChanges: 'keep it',
@@ -38,7 +33,7 @@ const HELP: Readonly<Record<NonNullable<FlightNotice['help']>, string>> = {
 export function flightNotice(trip: LoadedTrip, index: number, isMember: boolean): FlightNotice {
   const help = helpWithLostFlight(trip, index, isMember);
   return {
-    extent: trip.journeyStatusPacks[index]?.status === FlightStatus.Cancelled ? '' : extentOf(trip, index),
+    extent: flightExtent(trip.flightStatusResults[index], trip.flags.journeyChanges),
     meaning: lostTextOf(trip, index),
     advice: help ? HELP[help] : canRefundOrRebook(trip, index) ? choicesOf(trip) : '',
     help,
@@ -51,30 +46,4 @@ function choicesOf(trip: LoadedTrip) {
   const words = ORDER.filter((each) => offered.some(({ result }) => result === each)).map((each) => WORDS[each]);
   const text = [words.slice(0, -1).join(', '), words.at(-1)].filter(Boolean).join(' or ');
   return text && `${text.charAt(0).toUpperCase()}${text.slice(1)}.`;
-}
-
-function extentOf({ booking, flags, flightStatusResults, journeyStatusPacks }: LoadedTrip, index: number) {
-  const [journey, status] = [booking.journeys[index]!, flightStatusResults[index]];
-  if (journeyStatusPacks[index]?.status === FlightStatus.Change) {
-    const minutes = minutesMoved(journey, flags.journeyChanges);
-    return minutes ? `${inWords(Math.abs(minutes))} ${minutes > 0 ? 'later' : 'earlier'}` : '';
-  }
-  const minutes = status ? minutesOffSchedule(status, journey.journeyKey) : 0;
-  return minutes ? inWords(minutes) : '';
-}
-
-/** By how much the first changed flight leaves later than it was booked. */
-function minutesMoved({ segments }: Journey, changes: readonly ScheduleChange[]) {
-  const inUtc = (time: string) => Date.parse(`${time.replaceAll('Z', '')}Z`);
-  for (const { flightReference, designator } of segments) {
-    const before = changes.find((change) => change.flightReference === flightReference)?.oldDepartureDate;
-    if (before) return (inUtc(designator.departure) - inUtc(before)) / 60_000;
-  }
-  return 0;
-}
-
-function inWords(minutes: number) {
-  const days = Math.round(minutes / DAY);
-  if (minutes >= DAY) return `${days} ${days === 1 ? 'day' : 'days'}`;
-  return minutes < 60 ? `${minutes} ${minutes === 1 ? 'minute' : 'minutes'}` : formatDelayDuration(minutes);
 }

@@ -1,5 +1,6 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { GuestBags } from './booked-extras';
+import { joinEqualBags } from './booked-extras';
 import { StationsLine } from './stations-line';
 
 /** A guest's bags on a journey. */
@@ -9,12 +10,12 @@ import { StationsLine } from './stations-line';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-1' },
   template: `
-    @for (each of bags(); track $index) {
-      <div role="group" [attr.aria-label]="'Bags ' + each.departureStation">
+    @for (each of joined(); track $index) {
+      <div role="group" [attr.aria-label]="'Bags ' + each.stations[0]">
         @if (showStations()) {
-          <app-stations-line [origin]="each.departureStation" [destination]="each.arrivalStation" />
+          <app-stations-line [stations]="each.stations" />:
         }
-        {{ each.carryonBagDescription }}, {{ each.checkedBagDescription }}
+        {{ each.text }}
       </div>
     }
   `,
@@ -22,4 +23,6 @@ import { StationsLine } from './stations-line';
 export class BagsInfo {
   readonly bags = input.required<readonly GuestBags[]>();
   readonly showStations = input(false, { transform: booleanAttribute });
+
+  protected readonly joined = computed(() => joinEqualBags(this.bags()));
 }

@@ -55,3 +55,15 @@ export const getPassengerJourneyBags = (booking: Booking, passengerKey: string, 
       checkedBagDescription: checked ? `${checked} checked bag${checked > 1 ? 's' : ''}` : 'no checked bags',
     };
   });
+
+/** Joins flights that follow one another if the guest has the same bags on them. */
+export function joinEqualBags(bags: readonly GuestBags[]) {
+  const joined: { stations: string[]; text: string }[] = [];
+  for (const { departureStation, arrivalStation, carryonBagDescription, checkedBagDescription } of bags) {
+    const text = `${carryonBagDescription}, ${checkedBagDescription}`;
+    const last = joined.at(-1);
+    if (last?.text === text && last.stations.at(-1) === departureStation) last.stations.push(arrivalStation);
+    else joined.push({ stations: [departureStation, arrivalStation], text });
+  }
+  return joined;
+}

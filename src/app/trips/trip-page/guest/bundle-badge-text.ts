@@ -1,3 +1,4 @@
+import type { Journey } from '../../../core/model/booking/booking';
 import { BundleCode, ProductClass } from '../../../core/model/booking/booking-codes';
 import { getBundleName } from '../../../core/model/booking/booking-predicates';
 import { getFareTypeLabel } from '../../../core/model/flights/fare-type-label';
@@ -25,4 +26,11 @@ export function bundleBadgeText(productClass: string, bundleCode: string | null 
   if (productClass in STAFF_FARES) return STAFF_FARES[productClass];
   if (isOfClass(ProductClass.NO)) return 'Fare: No Flex';
   return isNamed ? `Bundle: ${getBundleName(bundleCode)}` : undefined;
+}
+
+/** A guest's fare and bundle on a journey, which are the same on all its flights. */
+export function bundleOf(journey: Journey | undefined, passengerKey: string) {
+  const segment = journey?.segments[0];
+  const stay = segment?.passengerSegment.find(({ value }) => value.passengerKey === passengerKey);
+  return { productClass: segment?.fares?.[0]?.productClass ?? '', bundleCode: stay?.value.bundleCode };
 }

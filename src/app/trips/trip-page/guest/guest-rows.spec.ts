@@ -1,7 +1,7 @@
 import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
 import type { BookedSsr } from '../../../core/model/booking/booking';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
-import { getPassengerJourneyBags, getPassengerJourneySeats } from './booked-extras';
+import { getPassengerJourneyBags, getPassengerJourneySeats, joinEqualBags } from './booked-extras';
 import { bundleBadgeText } from './bundle-badge-text';
 import { buildBagsSection, buildSeatsSection, buildSsrGroupSection, filterSsrsByGroup } from './ssr-sections';
 
@@ -54,6 +54,21 @@ it('lists only segments with bags, and finds each seat’s class on its own segm
   ]);
   expect(buildSeatsSection(seats)).toMatchObject({ label: 'Seats', actionLabel: 'Edit' });
   expect(buildSeatsSection([])).toMatchObject({ label: 'Seat', actionLabel: 'Add' });
+});
+
+it('joins flights with the same bags, unless another flight is between them', () => {
+  const { bags } = has([
+    ['DEN', 'ORD', ['COB']],
+    ['ORD', 'MIA', ['COB']],
+    ['MIA', 'NAS', ['COB', 'CB1']],
+    ['NAS', 'MIA', []],
+    ['MIA', 'DEN', ['COB', 'CB1']],
+  ]);
+  expect(joinEqualBags(bags)).toEqual([
+    { stations: ['DEN', 'ORD', 'MIA'], text: '1 carry-on, no checked bags' },
+    { stations: ['MIA', 'NAS'], text: '1 carry-on, 1 checked bag' },
+    { stations: ['MIA', 'DEN'], text: '1 carry-on, 1 checked bag' },
+  ]);
 });
 
 it('lists each need once, without services that belong to other rows', () => {

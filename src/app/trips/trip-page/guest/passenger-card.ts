@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroChevronDown, heroXCircle } from '@ng-icons/heroicons/outline';
 import type { Passenger } from '../../../core/model/booking/booking';
@@ -14,10 +14,12 @@ import { TripService } from '../../trip/trip-service';
 import { EditTrip } from '../edit-trip';
 import { ManageTripService } from '../manage-trip-service';
 import type { BundleUpgradeInfo } from '../offers/upgrade/bundle-upgrade-modal';
-import { BundleUpgradeCard } from '../offers/upgrade/bundle-upgrade-card';
+import { BundleUpgradeButton } from '../offers/upgrade/bundle-upgrade-button';
 import { BundleUpgradeService } from '../offers/upgrade/bundle-upgrade-service';
+import { nextBundleOf } from '../offers/upgrade/next-bundle';
 import { BagsInfo } from './bags-info';
 import { getPassengerJourneyBags, getPassengerJourneySeats } from './booked-extras';
+import { bundleOf } from './bundle-badge-text';
 import { FlightBundleBadge } from './flight-bundle-badge';
 import { GuestDialogs } from './guest-dialogs';
 import { CheckedBagOutline, HealthCrossIcon, ParentWithChildIcon } from './guest-icons';
@@ -39,7 +41,7 @@ import {
   selector: 'shared-manage-trip-passenger-card',
   imports: [
     BagsInfo,
-    BundleUpgradeCard,
+    BundleUpgradeButton,
     ButtonsTextLink,
     CheckedBagOutline,
     CircleWithPlusIcon,
@@ -57,7 +59,6 @@ import {
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', role: 'group', '[attr.aria-label]': 'name()' },
   templateUrl: './passenger-card.html',
-  styleUrl: './passenger-card.css',
 })
 export class PassengerCard {
   private readonly trips = inject(TripService);
@@ -70,6 +71,8 @@ export class PassengerCard {
 
   readonly journeyKey = input.required<string>();
   readonly passenger = input.required<Passenger>();
+  /** If all guests have the same bundle, it is shown once for all of them. */
+  readonly hideBundle = input(false, { transform: booleanAttribute });
 
   private readonly trip = this.manage.trip;
   protected readonly canAddProgramNumber = this.manage.canAddProgramNumber;
@@ -82,12 +85,10 @@ export class PassengerCard {
   private readonly journeyIndex = computed(
     () => this.trip()?.booking.journeys.findIndex(({ journeyKey }) => journeyKey === this.journeyKey()) ?? -1,
   );
-  private readonly segments = computed(() => this.trip()?.booking.journeys[this.journeyIndex()]?.segments ?? []);
+  private readonly journey = computed(() => this.trip()?.booking.journeys[this.journeyIndex()]);
+  private readonly segments = computed(() => this.journey()?.segments ?? []);
   protected readonly isConnecting = computed(() => this.segments().length > 1);
-  protected readonly productClass = computed(() => this.segments()[0]?.fares?.[0]?.productClass ?? '');
-  protected readonly bundleCode = computed(
-    () => this.segments()[0]?.passengerSegment.find(({ value }) => value.passengerKey === this.passenger().passengerKey)?.value.bundleCode,
-  );
+  protected readonly bundle = computed(() => bundleOf(this.journey(), this.passenger().passengerKey));
 
   /** Null once the trip no longer has the journey. */
   protected readonly permissions = computed(() => {
@@ -116,19 +117,20 @@ export class PassengerCard {
   }));
 
   /** The bundle upgrade that the member could use for this guest. */
-  protected readonly bundleUpgrade = computed(() => {
+  readonly bundleUpgrade = computed(() => {
     const { passengerKey } = this.passenger();
     const trip = this.trip();
     const numberOfUpgrades = this.upgrades.numberOfAvailableBundleUpgrades();
     const found = this.upgrades.passengerQualifies(this.journeyKey(), passengerKey);
     if (!trip || !this.permissions()?.canApplyBundleUpgrade || !found.available || !numberOfUpgrades) return null;
+    if (!nextBundleOf(found.currentBundle)) return null;
     const info: BundleUpgradeInfo = {
       journeyKey: this.journeyKey(),
       passengerKey,
       recordLocator: trip.recordLocator,
       bundleUpgrade: found.bundleUpgrade,
       passengerName: this.name(),
-      destination: trip.booking.journeys[this.journeyIndex()]!.designator.destination,
+      destination: this.journey()!.designator.destination,
     };
     return { currentBundle: found.currentBundle, numberOfUpgrades, info };
   });

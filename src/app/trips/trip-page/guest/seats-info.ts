@@ -13,7 +13,7 @@ import { StationsLine } from './stations-line';
     @for (seat of seats(); track $index) {
       <div role="group" [attr.aria-label]="'Seat ' + seat.unitDesignator">
         @if (showStations()) {
-          <app-stations-line [origin]="seat.departureStation" [destination]="seat.arrivalStation" />
+          <app-stations-line [stations]="[seat.departureStation, seat.arrivalStation]" />:
         }
         {{ seat.unitDesignator }} - {{ seat.seatDescription | readableSeatClass }}
       </div>

@@ -8,7 +8,7 @@ import type { ManageTripSsrSection } from './ssr-sections';
   selector: 'shared-manage-trip-ssr-option',
   imports: [ButtonsTextLink, Spinner],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid min-h-13 grid-cols-[24px_1fr_auto] items-center gap-x-3 border-t border-line py-1.5 text-sm' },
+  host: { class: 'grid min-h-11 grid-cols-[24px_1fr_auto] items-center gap-x-3 border-line py-1 text-sm not-first-of-type:border-t' },
   template: `
     <div class="size-6 text-primary-dark" aria-hidden="true"><ng-content select="[icon]" /></div>
     <div class="min-w-0">

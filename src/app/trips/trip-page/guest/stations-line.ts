@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { PlaneComponent } from '../../../ui/icons/plane-component';
 
 /** The stations between which a seat or a bag is booked. */
@@ -6,10 +6,18 @@ import { PlaneComponent } from '../../../ui/icons/plane-component';
   selector: 'app-stations-line',
   imports: [PlaneComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex items-center gap-1 font-semibold', role: 'img', '[attr.aria-label]': 'origin() + " to " + destination()' },
-  template: `{{ origin() }} <shared-plane class="size-4 text-primary" /> {{ destination() }}`,
+  host: { class: 'inline-flex items-center gap-1', role: 'img', '[attr.aria-label]': 'label()' },
+  template: `
+    @for (station of stations(); track $index) {
+      @if (!$first) {
+        <shared-plane class="size-4 text-primary" />
+      }
+      {{ station }}
+    }
+  `,
 })
 export class StationsLine {
-  readonly origin = input<string | null>();
-  readonly destination = input<string | null>();
+  readonly stations = input.required<readonly (string | null | undefined)[]>();
+
+  protected readonly label = computed(() => this.stations().join(' to '));
 }

@@ -1,13 +1,14 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
+import { Chevron } from '../../../ui/icons/chevron';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import type { OfferCard } from './offer-card';
 
-/** Shows an offer, or a placeholder while it is loading. */
+/** An offer as a row of a card, or a placeholder while it is loading. */
 @Component({
   selector: 'shared-offer-card',
-  imports: [ButtonsSecondary, Skeleton, TrackClick],
+  imports: [ButtonsTextLink, Chevron, Skeleton, TrackClick],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './shared-offer-card.html',

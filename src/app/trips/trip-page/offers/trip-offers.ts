@@ -8,12 +8,12 @@ import { OfferCardsService } from './offer-cards-service';
 import { RentACarOfferCard } from './rent-a-car-offer-card';
 import { SharedOfferCard } from './shared-offer-card';
 
-/** The extras that can be added to the trip, on cards beside or below its flights. */
+/** The extras that can be added to the trip, on a card beside or below its flights. */
 @Component({
   selector: 'app-trip-offers',
   imports: [RentACarOfferCard, SharedOfferCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex flex-col gap-3', role: 'complementary', 'aria-label': 'For your trip' },
+  host: { class: 'card block divide-y divide-line py-0! empty:hidden', role: 'complementary', 'aria-label': 'For your trip' },
   template: `
     @if (offers.offerCardsLoading()) {
       <shared-offer-card loader />

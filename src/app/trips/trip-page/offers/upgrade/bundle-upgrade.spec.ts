@@ -12,12 +12,13 @@ import { NotificationService } from '../../../../platform/notifications/notifica
 import { MANAGE_TRIP_PROVIDERS } from '../../manage-trip-providers';
 import { TRIP_PAGE_PROVIDERS } from '../../trip-page-providers';
 import { ManageTripService } from '../../manage-trip-service';
+import { BundleUpgradeButton } from './bundle-upgrade-button';
 import { BundleUpgradeCard } from './bundle-upgrade-card';
 import { BundleUpgradeService } from './bundle-upgrade-service';
 
 /** The first guest's part of the trip's page. */
 @Component({
-  imports: [BundleUpgradeCard],
+  imports: [BundleUpgradeButton, BundleUpgradeCard],
   providers: [TRIP_PAGE_PROVIDERS, MANAGE_TRIP_PROVIDERS],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -25,9 +26,9 @@ import { BundleUpgradeService } from './bundle-upgrade-service';
     @if (info(); as info) {
       <shared-manage-trip-bundle-upgrade
         [currentBundle]="info.currentBundle"
-        [bundleUpgradeInfo]="info"
         [numberOfUpgrades]="upgrades.numberOfAvailableBundleUpgrades()"
       />
+      <app-bundle-upgrade-button [currentBundle]="info.currentBundle" [bundleUpgradeInfo]="info" />
     }
   `,
 })
