@@ -167,6 +167,20 @@ it('asks for the trip only while the traveller sees it, and once when they come 
   expect([findNextTrip.mock.calls.length, safeStartBackgroundRefresh.mock.calls.length]).toEqual([2, 3]);
 });
 
+it('searches for the trip again at the next visit if the first search failed', async () => {
+  const { fixture, nextTrips, show } = await open();
+  nextTrips.minutesAgo.set(0);
+  const searchesAtNextVisit = async () => {
+    await leavePage(fixture);
+    nextTrips.findNextTrip.mockClear();
+    await enterPage(fixture);
+    return nextTrips.findNextTrip.mock.calls.length;
+  };
+  expect(await searchesAtNextVisit()).toBe(1);
+  await show(tripIn(30));
+  expect(await searchesAtNextVisit()).toBe(0);
+});
+
 it('shows how old its data is from five minutes on', async () => {
   const { nextTrips, page, show } = await open();
   await show(tripIn(30));

@@ -218,7 +218,8 @@ export class HomePage {
       left$.pipe(map(() => false)),
       this.store.appIsOpen$.pipe(map((isOpen) => isOpen && isShown())),
     ).pipe(startWith(isShown()));
-    merge(cameBack$, entered$.pipe(filter(() => this.minutesAgo() > 0)))
+    // A first search that failed has left nothing to show.
+    merge(cameBack$, entered$.pipe(filter(() => !this.nextTrip() || this.minutesAgo() > 0)))
       .pipe(
         filter(() => !!this.isSignedIn()),
         takeUntilDestroyed(),

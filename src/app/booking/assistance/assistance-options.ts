@@ -89,8 +89,6 @@ export const codesOf = (option: AssistanceOption) => branchOf(option).flatMap(({
 export const assistanceRequested = (option: AssistanceOption, { codes, opened }: Ticked): boolean =>
   opened.has(option.label) || codesOf(option).some((code) => codes.has(code));
 
-/** Whether the box is ticked but still needs a choice below it. */
-export const isIncomplete = (option: AssistanceOption, ticked: Ticked): boolean =>
-  !option.value &&
-  assistanceRequested(option, ticked) &&
-  (!below(option).some((each) => assistanceRequested(each, ticked)) || below(option).some((each) => isIncomplete(each, ticked)));
+/** Whether the box is ticked, but none of the choices directly below it. */
+export const lacksChoice = (option: AssistanceOption, ticked: Ticked): boolean =>
+  !option.value && assistanceRequested(option, ticked) && !below(option).some((each) => assistanceRequested(each, ticked));

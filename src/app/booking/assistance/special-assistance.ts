@@ -30,7 +30,7 @@ import { QuestionMarkCircleIcon } from '../../ui/icons/question-mark-circle-icon
 import { DialogService } from '../../ui/modal/dialog-service';
 import type { AssistanceModal } from './assistance-codes';
 import type { AssistanceOption, AssistanceSubSelection, Ticked } from './assistance-options';
-import { ASSISTANCE_OPTIONS, assistanceRequested, branchOf, codesOf, isIncomplete, TRAVEL_AGENT_OPTIONS } from './assistance-options';
+import { ASSISTANCE_OPTIONS, assistanceRequested, branchOf, codesOf, lacksChoice, TRAVEL_AGENT_OPTIONS } from './assistance-options';
 import { SpecialAssistanceModal } from './information/special-assistance-modal';
 import { SpecialAssistanceService } from './special-assistance-service';
 
@@ -118,6 +118,9 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
 
   protected readonly isRequested = (option: AssistanceOption) => assistanceRequested(option, this.ticked());
 
+  /** Whether the guest still has to answer what is asked below this box. Shown once the traveller wants to continue. */
+  protected readonly isUnanswered = (option: AssistanceOption) => this.isMobilityMissing() && lacksChoice(option, this.ticked());
+
   protected readonly asksForNote = ({ value }: AssistanceOption) => value === SsrCode.OtherMedicalDisability;
 
   /** Why the box can't be ticked, or which flights it applies to. */
@@ -145,7 +148,9 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
       this.drop(option);
       if (option.subSelections && !category) this.assistance.setMobilitySsr(key, false);
     }
-    const isLacking = this.specialAssistanceOptions().some((each) => isIncomplete(each, this.ticked()));
+    const isLacking = this.specialAssistanceOptions()
+      .flatMap(branchOf)
+      .some((each) => lacksChoice(each, this.ticked()));
     this.assistance.setIncompleteSelection(key, isLacking);
     // Tells the page's form about the change, as any other field would.
     this.otherDisabilityForm.markAsDirty();

@@ -172,6 +172,8 @@ it.each([false, true])('clears the dates when the route changes, and reuses them
 });
 
 it('neither offers nor searches for days that have passed while the form was open', async () => {
+  // The day passes at the origin.
+  vi.stubEnv('TZ', 'America/New_York');
   vi.useFakeTimers({ toFake: ['Date'], now: dayjs().endOf('day').toDate() });
   const { press, button, element, marked, searchedDates } = await start(aSearch({ beginDate: inDays(0), endDate: inDays(5) }));
   const [over, tomorrow] = [dayjs(), dayjs().add(1, 'day').startOf('day')];

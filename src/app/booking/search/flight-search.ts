@@ -25,6 +25,7 @@ import { inCurrency, SEARCH_SETTINGS } from '../../core/model/flights/availabili
 import type { Station } from '../../core/model/resources';
 import { dayOf } from '../../core/model/time/calendar-day';
 import { StoreService } from '../../core/state/store-service';
+import { StationClock } from '../../core/stations/station-clock';
 import { getDestinationsForOrigin, getStationsByStationCodes } from '../../core/stations/station-helper';
 import { mediaQuery } from '../../platform/device/media-query';
 import { PlatformService } from '../../platform/device/platform-service';
@@ -57,8 +58,6 @@ import { StationPicker } from './stations/station-picker';
 
 const ONE_ADULT: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 };
 
-const isOver = (day: string) => dayOf(day) < dayOf(new Date());
-
 /** The flight search form: route, trip type, dates and guests. */
 @Component({
   selector: 'booking-mobile-flight-search',
@@ -88,6 +87,7 @@ export class FlightSearch {
   private readonly alerts = inject(AlertService);
   private readonly errors = inject(ErrorService);
   private readonly platform = inject(PlatformService);
+  private readonly clock = inject(StationClock);
 
   /** Prefills the form, once for each new request. */
   readonly initialRequest = input<AvailabilityRequest | null>();
@@ -232,7 +232,7 @@ export class FlightSearch {
     const [beginDate, endDate] = this.dates();
     if (!this.isComplete() || !origin || !destination || !beginDate) return;
     // The app may have been open for days.
-    if (isOver(beginDate)) return this.dropPassedDates();
+    if (this.isOver(beginDate, origin)) return this.dropPassedDates();
     if (this.paxChangeError()) return this.warnOfAgeChange();
     const codes = this.initialRequest()?.codes;
     const request = {
@@ -278,6 +278,10 @@ export class FlightSearch {
     this.hasDayPassed.set(true);
   }
 
+  private isOver(day: string, origin: Station | null) {
+    return dayOf(day) < dayOf(this.clock.today(origin?.stationCode));
+  }
+
   private clearDates() {
     this.hasDayPassed.set(false);
     if (this.dates()[0]) this.lastDates.set(this.dates());
@@ -292,7 +296,7 @@ export class FlightSearch {
     this.destination.set(destination);
     this.tripType.set(beginDate && !endDate ? 'oneWay' : 'roundTrip');
     // A link may contain days in the past.
-    this.dates.set(isOver(beginDate) ? [] : [beginDate, endDate].filter(Boolean));
+    this.dates.set(this.isOver(beginDate, this.origin()) ? [] : [beginDate, endDate].filter(Boolean));
     this.lastDates.set(this.dates());
     const { infantCount = 0, ...counts } = getPaxCounts(request, null, beginDate);
     this.passengerCount.set(request.passengers.types.length ? withinLimits({ ...counts, infantCount }) : ONE_ADULT);

@@ -11,7 +11,7 @@ const aSearch = (changes: Partial<AvailabilityRequest> = {}): AvailabilityReques
 });
 const guests = (...types: [string, number][]) => ({ passengers: { types: types.map(([type, count]) => ({ type, count })) } });
 
-beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 5, 1, 23, 30) }));
+const today = () => '2027-06-01';
 
 it.each<[string, Partial<AvailabilityRequest>, string, string | null]>([
   ['a departure today', { beginDate: '2027-06-01' }, '2027-06-01', '2027-06-17'],
@@ -21,7 +21,7 @@ it.each<[string, Partial<AvailabilityRequest>, string, string | null]>([
   ['one way', { beginDate: '2027-05-31', endDate: null }, '2027-06-15', null],
   ['no date at all', { beginDate: '', endDate: null }, '2027-06-15', null],
 ])('updates the dates of a past search: %s', (_, search, beginDate, endDate) => {
-  const [entry] = toPastSearchEntries([aSearch({ ...search, infantCount: 1 })]);
+  const [entry] = toPastSearchEntries([aSearch({ ...search, infantCount: 1 })], today);
   expect(entry).toMatchObject({ search: { beginDate, endDate }, passengerTotal: 3 });
 });
 
@@ -38,11 +38,11 @@ it.each<[boolean, Partial<AvailabilityRequest>, Partial<AvailabilityRequest>]>([
 
 it('remembers the three latest searches without duplicates', () => {
   const [a, b, c, d] = ['DEN', 'LAS', 'MIA', 'ORD'].map((destination) => aSearch({ destination }));
-  expect(addPastSearch([a!, b!, c!], d!)).toEqual([d, a, b]);
-  expect(addPastSearch([a!, b!, c!], { ...c! })).toEqual([c, a, b]);
+  expect(addPastSearch([a!, b!, c!], d!, today)).toEqual([d, a, b]);
+  expect(addPastSearch([a!, b!, c!], { ...c! }, today)).toEqual([c, a, b]);
   // A repeated search replaces the old one with its new dates.
   const stale = aSearch({ beginDate: '2027-05-03', endDate: '2027-05-08' });
   const again = aSearch({ beginDate: '2027-06-15', endDate: '2027-06-22' });
-  expect(addPastSearch([a!, stale], again)).toEqual([again, a]);
-  expect(addPastSearch([stale], a!)).toEqual([a, stale]);
+  expect(addPastSearch([a!, stale], again, today)).toEqual([again, a]);
+  expect(addPastSearch([stale], a!, today)).toEqual([a, stale]);
 });

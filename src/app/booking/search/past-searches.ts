@@ -12,24 +12,28 @@ export interface PastSearchEntry {
 
 const PAST_SEARCHES_LIMIT = 3;
 
+/** The day ("YYYY-MM-DD") at a station. */
+type TodayAt = (stationCode: string) => string;
+
 /** Adds the search before the past ones, without duplicates. */
-export function addPastSearch(past: readonly AvailabilityRequest[], search: AvailabilityRequest) {
-  const others = past.filter((each) => !isSameSearch(refreshStaleSearchDates(each), search));
+export function addPastSearch(past: readonly AvailabilityRequest[], search: AvailabilityRequest, todayAt: TodayAt) {
+  const others = past.filter((each) => !isSameSearch(refreshStaleSearchDates(each, todayAt), search));
   return [search, ...others].slice(0, PAST_SEARCHES_LIMIT);
 }
 
-export const toPastSearchEntries = (past: readonly AvailabilityRequest[]): PastSearchEntry[] =>
-  past.map((each) => ({ search: refreshStaleSearchDates(each), passengerTotal: countGuests(each) }));
+export const toPastSearchEntries = (past: readonly AvailabilityRequest[], todayAt: TodayAt): PastSearchEntry[] =>
+  past.map((each) => ({ search: refreshStaleSearchDates(each, todayAt), passengerTotal: countGuests(each) }));
 
 /** The number of travellers, including lap infants. */
 export const countGuests = ({ passengers, infantCount }: Pick<AvailabilityRequest, 'passengers' | 'infantCount'>) =>
   passengers.types.reduce((sum, { count }) => sum + count, infantCount ?? 0);
 
 /** The search with future dates: a departure in the past moves to two weeks from today. */
-export function refreshStaleSearchDates(search: AvailabilityRequest): AvailabilityRequest {
+export function refreshStaleSearchDates(search: AvailabilityRequest, todayAt: TodayAt): AvailabilityRequest {
+  const today = todayAt(search.origin);
   // An invalid date fails this comparison and is replaced too.
-  if (dayOf(search.beginDate) >= dayOf(new Date())) return search;
-  const daysAhead = (days: number) => dayjs().add(days, 'day').format(ISO_DATE_FORMAT);
+  if (dayOf(search.beginDate) >= dayOf(today)) return search;
+  const daysAhead = (days: number) => dayjs(today).add(days, 'day').format(ISO_DATE_FORMAT);
   const beginDate = daysAhead(14);
   const { endDate } = search;
   return { ...search, beginDate, endDate: endDate && endDate <= beginDate ? daysAhead(21) : endDate };

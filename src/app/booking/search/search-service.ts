@@ -7,6 +7,7 @@ import type { Profile } from '../../core/model/account';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { StationClock } from '../../core/stations/station-clock';
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { SearchRecord } from '../results/availability/search-record';
@@ -21,6 +22,7 @@ export class SearchService {
   private readonly storage = inject(StorageService);
   private readonly session = inject(SessionService);
   private readonly store = inject(StoreService);
+  private readonly clock = inject(StationClock);
 
   /** The address parameters for a search's results. Also clears the old results, so that new ones are loaded. */
   getAvailability({ codes, ...request }: AvailabilityRequest): Params {
@@ -54,7 +56,7 @@ export class SearchService {
   /** The recent searches, latest first; empty if they can't be read. */
   getPastSearches(): Observable<PastSearchEntry[]> {
     return this.readPastSearches().pipe(
-      map(toPastSearchEntries),
+      map((past) => toPastSearchEntries(past, this.clock.today)),
       catchError(() => of([])),
     );
   }
@@ -62,7 +64,7 @@ export class SearchService {
   private recordPastSearch(request: AvailabilityRequest): Observable<void> {
     if (!request.origin || !request.destination) return of(undefined);
     return this.readPastSearches().pipe(
-      switchMap((past) => this.storage.setItem(StorageKey.PastSearches, addPastSearch(past, request))),
+      switchMap((past) => this.storage.setItem(StorageKey.PastSearches, addPastSearch(past, request, this.clock.today))),
       catchError(() => of(undefined)),
     );
   }

@@ -18,7 +18,7 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { PlatformService } from '../../platform/device/platform-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { writeSession } from '../../platform/storage/session-storage';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { RateAppWrapperService } from './review/rate-app-wrapper-service';
@@ -71,7 +71,7 @@ it('confirms the trip and cleans up the purchase, even if the points estimate an
   expect(textOf(page)).toContain(`Number: ${booking.recordLocator} Paid · Visa ending in 1111 $${price.toFixed(2)}`);
   await vi.waitFor(() => expect(requestReview).toHaveBeenCalledOnce());
   expect(store.snapshot().booking).toBeNull();
-  await vi.waitFor(() => expect(localStorage.getItem(`CapacitorStorage.${AppStorageKey.SelectedCompanions}`)).toBeNull());
+  await vi.waitFor(() => expect(readSession(AppStorageKey.SelectedCompanions)).toBeNull());
   expect(textOf(page)).toMatch(/DEN to LAS .* 2 Guests/);
   await vi.waitFor(() => expect(textOf(page)).not.toContain('You will earn'));
 });

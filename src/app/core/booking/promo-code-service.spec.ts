@@ -8,6 +8,7 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { errorCodeOf } from '../api/failure';
 import { IdentityTokens } from '../api/identity-tokens';
 import { CmsService } from '../cms/cms-service';
+import { SessionService } from '../session/session-service';
 import { StoreService } from '../state/store-service';
 import { PromoCodeService } from './promo-code-service';
 
@@ -52,6 +53,20 @@ it('forgets the code when the session expires, but not while the traveller is pa
   store.tokenExpiredSubject.next();
   expect(service.getUserAppliedPromoCode()).toBe('SKY20');
   store.commitUnderWay.next(false);
+  expect(service.getUserAppliedPromoCode()).toBe('');
+});
+
+it("starts a copied tab without the other tab's code and hotel", async () => {
+  sessionStorage.setItem('tavroTab', '"other"');
+  for (const key of ['appliedPromoCode', 'SELECTED_EXPEDIA_HOTEL']) sessionStorage.setItem(key, '"SKY20"');
+  const request = (name: string, _: LockOptions, held: (lock: object | null) => unknown) =>
+    Promise.resolve(held(name.endsWith('other') ? null : {}));
+  Object.defineProperty(navigator, 'locks', { value: { request }, configurable: true });
+  onTestFinished(() => void Reflect.deleteProperty(navigator, 'locks'));
+  TestBed.configureTestingModule({ providers: new TestAirline().providers });
+  const service = TestBed.inject(PromoCodeService);
+  await TestBed.inject(SessionService).leaveCopiedSession();
+  expect(await firstValueFrom(TestBed.inject(StorageService).getAllKeys())).toEqual([]);
   expect(service.getUserAppliedPromoCode()).toBe('');
 });
 

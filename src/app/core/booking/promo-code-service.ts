@@ -7,6 +7,7 @@ import {
   distinctUntilChanged,
   EMPTY,
   first,
+  from,
   map,
   merge,
   of,
@@ -16,6 +17,7 @@ import {
   tap,
 } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
 import { errorCodeOf, errorEntryOf, failureOf } from '../api/failure';
@@ -28,6 +30,7 @@ import { subtractAmounts } from '../model/money/amounts';
 import type { CategoryTotals } from '../model/money/promotion';
 import { bookingHasPartialPromo, computeAddonDiscountsByCategory, journeyHasPromo, snapshotFeeTotals } from '../model/money/promotion';
 import { keepBooking } from '../state/booking-in-hand';
+import { SessionService } from '../session/session-service';
 import { StoreService } from '../state/store-service';
 import { refuseUnsent } from './changed-booking';
 import { APPLY_PROMO_CODE } from './payment-documents';
@@ -63,7 +66,7 @@ interface Answer {
   } | null;
 }
 
-const KEY = 'appliedPromoCode';
+const KEY = StorageKey.AppliedPromoCode;
 const NO_DISCOUNT: DiscountData = { baseFareDiscount: 0, addonDiscounts: {}, totalDiscount: 0, balanceDueDiff: 0 };
 
 /** Applies promotion codes to the current booking and remembers their discount. */
@@ -115,7 +118,10 @@ export class PromoCodeService {
   );
 
   constructor() {
-    this.storage.getItem<string>(KEY).subscribe((code) => this.appliedPromoCodeSubject.next(code ?? ''));
+    // A copied tab starts with the other tab's code.
+    from(inject(SessionService).leaveCopiedSession())
+      .pipe(switchMap(() => this.storage.getItem<string>(KEY)))
+      .subscribe((code) => this.appliedPromoCodeSubject.next(code ?? ''));
     this.store.booking$.subscribe((booking) => {
       this.bookingPromoCode.set(booking.typeOfSale?.promotionCode ?? '');
       this.partialPromoCodeSubject.next(bookingHasPartialPromo(booking));

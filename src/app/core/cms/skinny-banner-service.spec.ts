@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
 import { of, ReplaySubject, Subject, throwError } from 'rxjs';
 import { NetworkService } from '../../platform/network/network-service';
 import { StorageService } from '../../platform/storage/storage-service';
@@ -13,6 +14,7 @@ function start() {
   const network = { networkConnection$: new ReplaySubject<{ connected: boolean }>(1), offlineToOnline$: new Subject<void>() };
   TestBed.configureTestingModule({
     providers: [
+      provideRouter([{ path: '**', children: [] }]),
       { provide: CmsService, useValue: { getSkinnyBanner } },
       { provide: NetworkService, useValue: network },
     ],
@@ -35,16 +37,20 @@ it.each([
   expect(banners.skinnyBannerData()?.text).toBe(text);
 });
 
-it('tries again at each opportunity until there is an answer, and then stops', () => {
+it('tries again at each opportunity until there is an answer, and then stops', async () => {
   const { banners, getSkinnyBanner, network } = start();
   getSkinnyBanner.mockReturnValueOnce(throwError(() => new Error('No answer')));
   network.networkConnection$.next({ connected: true });
   expect(banners.skinnyBannerData()).toBeNull();
+  getSkinnyBanner.mockReturnValueOnce(throwError(() => new Error('No answer')));
+  network.offlineToOnline$.next();
   getSkinnyBanner.mockReturnValue(answer({ text: 'storm', operationalAlert: true }));
-  network.offlineToOnline$.next();
-  network.offlineToOnline$.next();
+  const router = TestBed.inject(Router);
+  await router.navigateByUrl('/tabs/my-trips');
   expect(banners.skinnyBannerData()?.text).toBe('storm');
-  expect(getSkinnyBanner).toHaveBeenCalledTimes(2);
+  await router.navigateByUrl('/tabs/home');
+  network.offlineToOnline$.next();
+  expect(getSkinnyBanner).toHaveBeenCalledTimes(3);
 });
 
 it('stays closed until the app is restarted', () => {

@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, catchError, EMPTY, exhaustMap, filter, merge, take, takeWhile, tap, timeout } from 'rxjs';
+import { EventType, Router } from '@angular/router';
+import { BehaviorSubject, catchError, EMPTY, exhaustMap, filter, merge, switchMap, take, takeWhile, tap, timeout } from 'rxjs';
 import { NetworkService } from '../../platform/network/network-service';
 import { keepSessionText, sessionText } from '../../platform/storage/session-storage';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
@@ -27,6 +28,7 @@ export class SkinnyBannerService {
   private readonly network = inject(NetworkService);
   private readonly store = inject(StoreService);
   private readonly storage = inject(StorageService);
+  private readonly router = inject(Router);
 
   private readonly skinnyBannerDataSubject = new BehaviorSubject<SkinnyBanner | null>(null);
   readonly skinnyBannerData$ = this.skinnyBannerDataSubject.asObservable();
@@ -49,7 +51,11 @@ export class SkinnyBannerService {
       filter(({ connected }) => connected),
       take(1),
     );
-    merge(connected$, this.network.offlineToOnline$, this.store.appIsOpen$.pipe(filter(Boolean)))
+    const atNextPage$ = this.router.events.pipe(
+      filter((event) => event.type === EventType.NavigationEnd),
+      switchMap(() => connected$),
+    );
+    merge(connected$, atNextPage$, this.network.offlineToOnline$, this.store.appIsOpen$.pipe(filter(Boolean)))
       .pipe(
         takeWhile(() => !this.hasAnswer),
         exhaustMap(() => this.load()),

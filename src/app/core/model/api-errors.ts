@@ -104,7 +104,7 @@ export class ApiErrors {
     B9: 'Checkin eligibility failed.',
     B10: 'Unable to complete your flight change at this time',
     B11: 'Guest must check-in at the airport',
-    B13: 'Fare Class Sold Out',
+    B13: { displayMessage: 'One of your flights has just sold out. Please choose again.', timeout: 8000 },
     B18: 'Unable to resolve schedule changes at this time',
     B21: 'Add seat failed.',
     B23: "We weren't able to remove that item. Mind trying again?",

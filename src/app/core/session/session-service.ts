@@ -6,6 +6,7 @@ import { readSession, removeSession, writeSession } from '../../platform/storage
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { TokenRecord } from '../model/account';
+import { HotelStorageKey } from '../model/hotels/hotel-search';
 import type { StationInformationMap } from '../model/resources';
 import { StoreService } from '../state/store-service';
 import { MARGIN, MINUTES_TO_BUY, WARNING } from './clocks';
@@ -99,6 +100,8 @@ export class SessionService {
       if (!isCopied) return;
       this.clearSessionData();
       this.clearPassengerData();
+      removeSession(HotelStorageKey.SELECTED_HOTEL);
+      removeSession(StorageKey.AppliedPromoCode);
       // The other tab finds out about its own commits.
       removeSession(StorageKey.PendingCommit);
       removeSession(StorageKey.EarlierCommits);

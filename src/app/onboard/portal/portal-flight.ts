@@ -1,5 +1,6 @@
 import { bareFlightNumber } from '../../core/model/flights/flight-number';
 import type { Station } from '../../core/model/resources';
+import { timeInZone } from '../../core/model/time/time-in-zone';
 import type { OnboardFlightInfo } from './portal-records';
 
 /** The flight that the aircraft is on, in the airline's own terms. */
@@ -25,6 +26,7 @@ export function readFlight(record: OnboardFlightInfo, stations: readonly Station
   const number = bareFlightNumber(record.flightNumber);
   const stationOf = (icaoCode: string) => stations.find((station) => station.icaoCode === icaoCode);
   const [origin, destination] = [stationOf(record.origin), stationOf(record.destination)];
+  const departure = Date.parse(timestamp) - Math.max(0, flightDuration - timeToGo) * MINUTE;
   return {
     flightId,
     number,
@@ -32,23 +34,8 @@ export function readFlight(record: OnboardFlightInfo, stations: readonly Station
     origin: origin?.stationCode ?? record.origin,
     destination: destination?.stationCode ?? record.destination,
     progress: flightDuration ? Math.floor((1 - timeToGo / flightDuration) * 100) : 0,
-    day: dayIn(origin?.locationDetails.timeZoneCode, Date.parse(timestamp) - Math.max(0, flightDuration - timeToGo) * MINUTE),
+    day: timeInZone(origin?.locationDetails.timeZoneCode, departure).slice(0, 'YYYY-MM-DD'.length),
   };
-}
-
-/** As "2027-03-14". If the device doesn't know the time zone, it uses its own. */
-function dayIn(timeZone: string | null | undefined, moment: number): string {
-  if (Number.isNaN(moment)) return '';
-  // No locale's own format is safe, because browsers change them.
-  const format = (timeZone?: string) => {
-    const parts = new Intl.DateTimeFormat('en-US', { timeZone, year: 'numeric', month: '2-digit', day: '2-digit' }).formatToParts(moment);
-    return (['year', 'month', 'day'] as const).map((type) => parts.find((part) => part.type === type)!.value).join('-');
-  };
-  try {
-    return format(timeZone ?? undefined);
-  } catch {
-    return format();
-  }
 }
 
 /** Formats minutes as "1h 35m", without whole days. */

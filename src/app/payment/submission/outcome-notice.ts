@@ -15,7 +15,8 @@ export class OutcomeNotice {
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
   private readonly router = inject(Router);
-  private shown: Promise<ToastReference>[] = [];
+  private readonly refusals: Promise<ToastReference>[] = [];
+  private readonly others: Promise<ToastReference>[] = [];
 
   constructor() {
     // The next traveller would take them for their own.
@@ -32,14 +33,14 @@ export class OutcomeNotice {
     }
     const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking, isOnBoard);
     if (!told) return;
-    if ('words' in told) this.stick(told.words);
+    if ('words' in told) this.refuse(told.words);
     // Reporting a code of the catalogue also shows its text.
     else this.errors.processError(new Error(told.catalogued), context());
   }
 
   /** For a check that failed before the payment. */
   tellOfStop(failure: unknown) {
-    if (!wasTold(failure)) this.stick(TRY_AGAIN);
+    if (!wasTold(failure)) this.refuse(TRY_AGAIN);
   }
 
   /** The reload has lost the card that was to pay for the extras. */
@@ -49,12 +50,25 @@ export class OutcomeNotice {
 
   /** Removes the notices about previous payments. */
   async dismiss() {
-    const toasts = await Promise.all(this.shown.splice(0));
-    toasts.forEach((toast) => this.notifications.dismiss(toast));
+    await Promise.all([this.dismissRefusal(), this.close(this.others)]);
+  }
+
+  /** Removes the notice that the last payment was refused, but none about what is booked. */
+  dismissRefusal() {
+    return this.close(this.refusals);
   }
 
   /** Stays until it is dismissed, or until the next press on Pay. */
   stick(words: string, type = NotificationType.Error) {
-    this.shown.push(this.notifications.showSticky(words, { type }));
+    this.others.push(this.notifications.showSticky(words, { type }));
+  }
+
+  private refuse(words: string) {
+    this.refusals.push(this.notifications.showSticky(words, { type: NotificationType.Error }));
+  }
+
+  private async close(notices: Promise<ToastReference>[]) {
+    const toasts = await Promise.all(notices.splice(0));
+    toasts.forEach((toast) => this.notifications.dismiss(toast));
   }
 }

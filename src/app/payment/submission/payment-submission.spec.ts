@@ -30,6 +30,7 @@ import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
@@ -293,6 +294,24 @@ it.each([
   expect(airline.reportsText).not.toContain(number);
   expect((await pay()).is).toBe('booked');
   expect(await taken()).toBe(said);
+});
+
+it.each([
+  ['closes the message about a refused card', 'Kline', '4000000000000002', ['Oops! Looks like']],
+  ['keeps the message about a half-paid trip', 'Short', undefined, []],
+])('%s when the next press lacks a field', async (_, lastName, number, closed) => {
+  const shown: string[] = [];
+  const dismissed: string[] = [];
+  const notifications = {
+    showSticky: (text: string) => Promise.resolve({ toastId: shown.push(text) }),
+    dismiss: ({ toastId }: ToastReference) => dismissed.push(shown[toastId - 1]!),
+  };
+  const { submission, pay } = await start({ lastName, providers: [{ provide: NotificationService, useValue: notifications }] });
+  expect(await pay(card(number))).toMatchObject({ is: 'refused' });
+  expect(shown).toHaveLength(1);
+  submission.press({ ...handlerOf(card()), showMissing: () => true });
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(dismissed).toEqual(closed.map((text) => expect.stringContaining(text) as string));
 });
 
 it.each([

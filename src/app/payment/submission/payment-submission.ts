@@ -81,7 +81,10 @@ export class PaymentSubmission {
   }
 
   press(handler: PaymentHandler): void {
-    if (!this.isFree() || this.isMissing(handler)) return;
+    if (!this.isFree()) return;
+    // Beside the fields that are still missing, it would look like a second refusal.
+    void this.notice.dismissRefusal();
+    if (this.isMissing(handler)) return;
     this.phaseCell.set('checking');
     void this.notice.dismiss();
     let isAuthorised = false;

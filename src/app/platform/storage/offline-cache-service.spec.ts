@@ -13,16 +13,16 @@ it('opens a saved trip that has no hotel', async () => {
 });
 
 it('moves what an early version has kept, so that nothing comes back once it is removed', async () => {
-  localStorage.setItem('_cap_selectedCompanions', '["Maya"]');
+  localStorage.setItem('_cap_pastSearches', '["BOS"]');
   const start = async () => {
     const storage = TestBed.resetTestingModule().inject(StorageService);
     await firstValueFrom(TestBed.inject(OfflineCacheService).getItem('any'));
     return storage;
   };
   const storage = await start();
-  expect(await firstValueFrom(storage.getItem('selectedCompanions'))).toEqual(['Maya']);
-  await firstValueFrom(storage.removeItem('selectedCompanions'));
-  expect(await firstValueFrom((await start()).getItem('selectedCompanions'))).toBeNull();
+  expect(await firstValueFrom(storage.getItem('pastSearches'))).toEqual(['BOS']);
+  await firstValueFrom(storage.removeItem('pastSearches'));
+  expect(await firstValueFrom((await start()).getItem('pastSearches'))).toBeNull();
 });
 
 it('removes only copies older than thirty days when it starts', async () => {

@@ -44,6 +44,7 @@ export enum StorageKey {
   PointsBreakdown = 'pointsBreakdown',
   OvercapacityConfig = 'overcapacityConfig',
   PaymentReferrer = 'paymentReferrer',
+  AppliedPromoCode = 'appliedPromoCode',
   GovtApprovalRequired = 'govtApprovalRequired',
   CardholderOriginalBaseFarePoints = 'cardholderOriginalBaseFarePoints',
   CardholderOriginalBundlePoints = 'cardholderOriginalBundlePoints',

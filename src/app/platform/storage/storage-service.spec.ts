@@ -21,31 +21,36 @@ it('returns null for a value that is not JSON, and logs a warning', async () => 
   warn.mockRestore();
 });
 
-it('keeps the flight chosen in this tab, whatever is chosen in another one', async () => {
+it('tells a new tab who was last signed in, and an older one who was when it was last used', async () => {
   const storage = TestBed.inject(StorageService);
-  storage.setItem('OUTBOUND_FLIGHT', { journeyKey: 'morning' });
-  await Preferences.set({ key: 'OUTBOUND_FLIGHT', value: '{"journeyKey":"evening"}' });
-  expect(await firstValueFrom(storage.getItem('OUTBOUND_FLIGHT'))).toEqual({ journeyKey: 'morning' });
-  storage.removeItem('OUTBOUND_FLIGHT');
-  expect(await firstValueFrom(storage.getItem('OUTBOUND_FLIGHT'))).toBeNull();
+  const lastMember = () => firstValueFrom(storage.getItem('lastMember'));
+  await Preferences.set({ key: 'lastMember', value: '"maya"' });
+  expect(await lastMember()).toBe('maya');
+  storage.setItem('lastMember', 'maya');
+  await Preferences.set({ key: 'lastMember', value: '"noah"' });
+  expect(await lastMember()).toBe('maya');
 });
 
-it.each(['boardingPassCache', '_cache_my-trips-booking-cache-ABC123'])(
-  'keeps "%s" on a phone, but in a browser only in the tab',
-  async (key) => {
-    const storage = TestBed.inject(StorageService);
-    storage.setItem(key, 1);
-    expect([await firstValueFrom(storage.getItem(key)), await firstValueFrom(storage.getAllKeys())]).toEqual([1, [key]]);
-    expect(localStorage).toHaveLength(0);
-    storage.removeItem(key);
-    expect([await firstValueFrom(storage.getItem(key)), sessionStorage.length]).toEqual([null, 0]);
+it.each([
+  'boardingPassCache',
+  '_cache_my-trips-booking-cache-ABC123',
+  'OUTBOUND_FLIGHT',
+  'selectedCompanions',
+  'SELECTED_EXPEDIA_HOTEL',
+  'appliedPromoCode',
+])('keeps "%s" on a phone, but in a browser only in the tab', async (key) => {
+  const storage = TestBed.inject(StorageService);
+  storage.setItem(key, 1);
+  expect([await firstValueFrom(storage.getItem(key)), await firstValueFrom(storage.getAllKeys())]).toEqual([1, [key]]);
+  expect(localStorage).toHaveLength(0);
+  storage.removeItem(key);
+  expect([await firstValueFrom(storage.getItem(key)), sessionStorage.length]).toEqual([null, 0]);
 
-    vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
-    storage.setItem(key, 2);
-    expect([await firstValueFrom(storage.getItem(key)), sessionStorage.length]).toEqual([2, 0]);
-    vi.restoreAllMocks();
-  },
-);
+  vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+  storage.setItem(key, 2);
+  expect([await firstValueFrom(storage.getItem(key)), sessionStorage.length]).toEqual([2, 0]);
+  vi.restoreAllMocks();
+});
 
 it('keeps search and session while the app runs if the browser stores nothing', async () => {
   const refuse = () => {

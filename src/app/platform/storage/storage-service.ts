@@ -3,30 +3,49 @@ import { Capacitor } from '@capacitor/core';
 import { Preferences } from '@capacitor/preferences';
 import type { Observable } from 'rxjs';
 import { AsyncSubject, from } from 'rxjs';
+import { HotelStorageKey } from '../../core/model/hotels/hotel-search';
 import { keepSessionText, removeSession, sessionKeys, sessionText } from './session-storage';
-import { AppStorageKey, CACHE_PREFIX } from './storage-keys';
+import { AppStorageKey, CACHE_PREFIX, StorageKey } from './storage-keys';
 
-/**
- * Each browser tab has its own, which it finds again after a reload: the trip being chosen, because travellers compare flights in two tabs,
- * and the last member, because a tab may learn late that somebody else has signed in.
- */
-const OF_ONE_TAB = new Set<string>([
+/** The trip that the traveller is choosing, buying or changing. */
+const TRIP_IN_HAND = new Set<string>([
   AppStorageKey.AvailabilityRequest,
   AppStorageKey.InfantCount,
+  AppStorageKey.SelectedCompanions,
   AppStorageKey.OutboundFlightKey,
   AppStorageKey.OutboundBundleKey,
   AppStorageKey.OutboundAgreedFare,
   AppStorageKey.InboundFlightKey,
   AppStorageKey.InboundBundleKey,
-  AppStorageKey.LastMember,
+  AppStorageKey.ScAcknowledgeData,
+  HotelStorageKey.SELECTED_HOTEL,
+  StorageKey.AppliedPromoCode,
+  StorageKey.GovtApprovalRequired,
+  StorageKey.CardholderOriginalBaseFarePoints,
+  StorageKey.CardholderOriginalBundlePoints,
+  StorageKey.CardholderOriginalOutboundBaseFarePoints,
+  StorageKey.CardholderOriginalInboundBaseFarePoints,
+  StorageKey.CardholderOriginalOutboundBundlePoints,
+  StorageKey.CardholderOriginalInboundBundlePoints,
+  StorageKey.TotalPointsEarned,
+  StorageKey.TotalPointsEarnedMap,
+  StorageKey.PointsBreakdown,
 ]);
 
 /**
- * Whether the value is gone with the browser tab: boarding passes and copies of trips, also of travellers without an account. Whoever uses
- * the browser next must not find them. A phone keeps them for the gate and the flight.
+ * Whether the value belongs to one browser tab and is gone with it. That goes for the trip in hand, because each tab has its own session with
+ * the airline, and travellers compare trips in two tabs. It also goes for boarding passes and copies of trips, also of travellers without an
+ * account: whoever uses the browser next must not find them. A phone keeps them all.
  */
 export const isGoneWithTab = (key: string) =>
-  !Capacitor.isNativePlatform() && (key === (AppStorageKey.BoardingPassCache as string) || key.startsWith(CACHE_PREFIX));
+  !Capacitor.isNativePlatform() &&
+  (TRIP_IN_HAND.has(key) || key === (AppStorageKey.BoardingPassCache as string) || key.startsWith(CACHE_PREFIX));
+
+/**
+ * Whether the tab keeps its own value beside the one that all tabs share. A new tab learns from the shared value who was last signed in, and
+ * an older one may learn late that somebody else has signed in since.
+ */
+const isAlsoInTab = (key: string) => key === (AppStorageKey.LastMember as string);
 
 /**
  * Keeps values on the device after the app has closed. Each call starts its work at once, so callers that only write don't have to
@@ -38,21 +57,21 @@ export class StorageService {
 
   /** The value stored under the key, or null if it is missing or unreadable. */
   getItem<T>(key: string): Observable<T | null> {
-    const own = OF_ONE_TAB.has(key) || isGoneWithTab(key) ? sessionText(key) : null;
+    const own = isAlsoInTab(key) || isGoneWithTab(key) ? sessionText(key) : null;
     const stored = isGoneWithTab(key) ? Promise.resolve({ value: null }) : Preferences.get({ key }).catch(() => ({ value: null }));
     return begun(stored.then(({ value }) => parse<T>(key, own ?? this.memory.get(key) ?? value)));
   }
 
   setItem(key: string, value: unknown): Observable<void> {
     const text = JSON.stringify(value ?? null);
-    if (OF_ONE_TAB.has(key) || isGoneWithTab(key)) keepSessionText(key, text);
+    if (isAlsoInTab(key) || isGoneWithTab(key)) keepSessionText(key, text);
     this.memory.delete(key);
     if (isGoneWithTab(key)) return begun(Promise.resolve());
     return begun(Preferences.set({ key, value: text }).catch(() => void this.memory.set(key, text)));
   }
 
   removeItem(key: string): Observable<void> {
-    if (OF_ONE_TAB.has(key) || isGoneWithTab(key)) removeSession(key);
+    if (isAlsoInTab(key) || isGoneWithTab(key)) removeSession(key);
     this.memory.delete(key);
     // An entry that can't be reached counts as removed.
     return begun(Preferences.remove({ key }).catch(() => undefined));
@@ -60,7 +79,7 @@ export class StorageService {
 
   /** Clears the whole store, including entries written by other code. */
   clear(): Observable<void> {
-    for (const key of [...OF_ONE_TAB, ...sessionKeys().filter(isGoneWithTab)]) removeSession(key);
+    for (const key of sessionKeys().filter((each) => isAlsoInTab(each) || isGoneWithTab(each))) removeSession(key);
     this.memory.clear();
     return begun(Preferences.clear());
   }

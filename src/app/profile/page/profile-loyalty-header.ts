@@ -46,13 +46,16 @@ export class ProfileLoyaltyHeader {
   // Includes the empty value, so that the next member to sign in doesn't see the level of the one before.
   private readonly tier = toSignal(this.store.loyaltyTierSubject);
   protected readonly loyaltyTierLoading = computed(() => !this.tier());
+  private readonly knowledge = toSignal(this.store.accountKnowledgeSubject, { requireSync: true });
+  /** A level that could not be read looks like the lowest one in the store. */
+  protected readonly knowsLevel = computed(() => this.knowledge().level !== 'failed');
   protected readonly look = computed(() => headerLookOf(this.tier()?.level));
   protected readonly ground = computed(() => `linear-gradient(90deg, ${this.look().colors[0]} 55%, ${this.look().colors[1]})`);
 
-  private readonly balance = toSignal(this.store.loyaltyPoints$, { requireSync: true });
+  protected readonly balance = toSignal(this.store.loyaltyPoints$, { requireSync: true });
   private readonly isReadingPoints = signal(false);
-  /** Undefined while the balance is loading. If it can't be read, it shows as 0. */
-  protected readonly points = computed(() => (this.balance() < 0 && this.isReadingPoints() ? undefined : Math.max(this.balance(), 0)));
+  protected readonly knowsPoints = computed(() => this.balance() >= 0);
+  protected readonly isLoadingPoints = computed(() => !this.knowsPoints() && this.isReadingPoints());
   protected readonly pointsName = LOYALTY_REWARD_NAME;
 
   protected readonly aboutUpgrades =

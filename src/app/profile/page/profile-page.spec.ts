@@ -131,9 +131,23 @@ describe('the header', () => {
   it.each([
     ['failed', () => throwError(() => new Error('no'))],
     ['returned no list', () => of({})],
-  ])('shows no points and no upgrades when the request %s', async (_, getBundleUpgrades) => {
+  ])('shows no upgrades when the request %s', async (_, getBundleUpgrades) => {
     const { text } = await start({ getBundleUpgrades });
-    expect(text()).toMatch(/Available TavroPoints 0 Redeemable Bundle Upgrades 0/);
+    expect(text()).toMatch(/Redeemable Bundle Upgrades 0/);
+  });
+
+  it('shows neither a level nor points if they could not be read, until they are known', async () => {
+    const { text, store, fixture } = await start();
+    store.accountKnowledgeSubject.next({ ...store.accountKnowledgeSubject.value, level: 'failed', points: 'failed' });
+    await fixture.whenStable();
+    expect(text()).toMatch(/Maya Kline 2100001001 Redeemable/);
+    await TestBed.inject(Router).navigateByUrl('/tabs/profile/credits');
+    await fixture.whenStable();
+    expect(text()).not.toMatch(/Tavry 2|TavroPoints/);
+    store.accountKnowledgeSubject.next({ ...store.accountKnowledgeSubject.value, level: 'known', points: 'known' });
+    store.loyaltyPointsSubject.next(12_480);
+    await fixture.whenStable();
+    expect(text()).toMatch(/Tavry 2 12,480 TavroPoints/);
   });
 });
 

@@ -203,7 +203,7 @@ const samples: TotalsSample[] = [
       }).provider,
     ],
   },
-  { name: 'How long the fare is held', content: PaymentTimer, inputs: { timeRemaining: '14:52' }, providers: [] },
+  { name: 'How long the fare is held', content: PaymentTimer, inputs: { timeRemaining: '14:52', isNewBooking: true }, providers: [] },
   { name: 'What the member’s level brings', content: LevelStatusCard, inputs: { memberLevelStatus: LoyaltyTier.Tavry3 }, providers: [] },
   { name: 'What the credit card brings', content: BarclaysPerksCard, providers: [] },
   { name: 'The credit card', content: BarclaysVisaCard, providers: [] },

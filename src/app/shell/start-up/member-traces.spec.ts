@@ -61,12 +61,12 @@ it('removes what services keep for a reload, even if nothing has used them since
   for (const key of [AdjustJourneyConfig, LastNames, OvercapacityConfig, WifiBookingLookup, 'tcCancelData', 'tcCarOfChange'])
     sessionStorage.setItem(key, '{"lastName":"Kline"}');
   const { store, storage } = start();
-  const ofDevice = ['CHECKOUT_OFFER', 'SELECTED_EXPEDIA_HOTEL'];
-  await Promise.all(ofDevice.map((key) => firstValueFrom(storage.setItem(key, 'hers'), { defaultValue: null })));
+  const stored = ['CHECKOUT_OFFER', 'SELECTED_EXPEDIA_HOTEL', 'appliedPromoCode', 'selectedCompanions'];
+  await Promise.all(stored.map((key) => firstValueFrom(storage.setItem(key, 'hers'), { defaultValue: null })));
   store.onLogOutSubject.next();
   expect(JSON.stringify(sessionStorage)).not.toContain('Kline');
-  const left = await Promise.all(ofDevice.map((key) => firstValueFrom(storage.getItem(key))));
-  expect(left).toEqual([null, null]);
+  const left = await Promise.all(stored.map((key) => firstValueFrom(storage.getItem(key))));
+  expect(left).toEqual(stored.map(() => null));
 });
 
 it('removes the confirmation of a member who logged out in another tab while paying when somebody else signs in', async () => {

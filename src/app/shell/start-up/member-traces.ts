@@ -91,6 +91,8 @@ export class MemberTraces {
     this.storage.removeItem(StorageKey.PastSearches);
     this.storage.removeItem(AppStorageKey.AvailabilityRequest);
     this.storage.removeItem(HotelStorageKey.SELECTED_HOTEL);
+    this.storage.removeItem(StorageKey.AppliedPromoCode);
+    this.storage.removeItem(AppStorageKey.SelectedCompanions);
     removeSession(StorageKey.CommittedTrip);
     removeSession(AppStorageKey.TcOrderTrip);
   }

@@ -175,7 +175,7 @@ export class CarCart {
     return this.cancel.markToCancel(car, this.state.personalization.value).pipe(
       tap(() => {
         this.state.selectedCar.next(null);
-        this.tell('Your rental car was removed.', Success);
+        this.tell('Your rental car was removed. Check out to cancel it.', Success);
       }),
     );
   }

@@ -228,7 +228,7 @@ describe('the car of a paid booking', () => {
     expect([await chosen(), cancel.carPrice, toasts.at(-1)]).toEqual([
       null,
       -committed.addOns![0]!.value.summary!.total!,
-      'Your rental car was removed.',
+      'Your rental car was removed. Check out to cancel it.',
     ]);
     await firstValueFrom(cars.addCarToCart(paid!));
     expect([await chosen(), cancel.carPrice]).toEqual([paid, 0]);

@@ -74,7 +74,7 @@ async function start() {
     (await airline.calls(operation)).map(({ body }) => (body as { variables: { input: Input } }).variables.input);
   const commits = async () => (await sent('commitBookingV2')).slice(1);
   const router = TestBed.inject(Router);
-  return { airline, router, told, open, press, box, write, sent, commits, text: () => shownText(page()) };
+  return { airline, router, told, open, page, press, box, write, sent, commits, text: () => shownText(page()) };
 }
 
 const tripPage = /^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/;
@@ -161,6 +161,17 @@ it('doesn’t send incomplete requests', async () => {
   await press('Save Changes');
   expect(text()).toContain('*At least one option must be selected.');
   expect([router.url.split('?')[0], await sent('addSsrs')]).toEqual([path, []]);
+});
+
+it('marks only the question about mobility that is still open', async () => {
+  const { page, press, sent } = await start();
+  for (const name of ['Mobility Support', 'Short Distances', 'Manual', 'Save Changes']) await press(name);
+  expect([...page().querySelectorAll<HTMLElement>('[role=group] > .text-danger')].map(shownText)).toEqual([
+    'Manual wheelchair stowage (Limit: 1 item per category)',
+    '*At least one option must be selected.',
+  ]);
+  expect(page().querySelector('.mobility-invalid')!.querySelectorAll('input')).toHaveLength(2);
+  expect(await sent('addSsrs')).toEqual([]);
 });
 
 it('requires another option when the only mobility service is unticked, and lets guests remove mobility support as a whole', async () => {

@@ -17,6 +17,7 @@ import { DialogService } from '../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { pageWrites } from '../../ui/page/page-writes';
+import { visitNotice } from '../../ui/page/visit-notice';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { UNCONFIRMED } from '../../booking/free-commit/unconfirmed-change';
@@ -57,6 +58,7 @@ export class ReimburseSummaryPage {
   protected readonly reimburse = inject(ReimburseService);
   private readonly dialogs = inject(DialogService);
   private readonly notifications = inject(NotificationService);
+  private readonly tellOfCar = visitNotice();
   private readonly browser = inject(BrowserService);
   private readonly openTrip = inject(OPEN_TRIP);
   readonly writes = pageWrites();
@@ -65,7 +67,7 @@ export class ReimburseSummaryPage {
   protected readonly load = loadEachVisit(() =>
     this.reimburse.initializeService().pipe(
       tap(() => {
-        if (this.reimburse.removedCar()) this.tell('Your rental car will be canceled.');
+        if (this.reimburse.removedCar()) this.tellOfCar('Your rental car will be canceled.', { type: NotificationType.Error });
       }),
     ),
   );

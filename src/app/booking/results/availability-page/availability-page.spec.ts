@@ -69,6 +69,8 @@ async function start(flags: Partial<Record<FeatureFlag, unknown>> = {}) {
       { provide: BrowserService, useValue: {} },
     ],
   });
+  // The return page needs an outbound flight.
+  await keep(AppStorageKey.OutboundFlightKey, { journeyKey: 'morning' });
   const harness = await RouterTestingHarness.create();
   const element = () => harness.routeNativeElement!;
   const text = () => shownText(element());
@@ -77,9 +79,13 @@ async function start(flags: Partial<Record<FeatureFlag, unknown>> = {}) {
     await harness.fixture.whenStable();
   };
   /** Enters the page the way Ionic does. */
-  const visit = async (url: string) => {
+  const enter = async (url: string) => {
     const page = await harness.navigateByUrl(url, AvailabilityPage);
     page.ionViewWillEnter();
+    return page;
+  };
+  const visit = async (url: string) => {
+    const page = await enter(url);
     await settled();
     return page;
   };
@@ -93,7 +99,7 @@ async function start(flags: Partial<Record<FeatureFlag, unknown>> = {}) {
   };
   const search = TestBed.inject(AvailabilityHelperService);
   const asked = () => getAvailability.mock.calls.map(([{ beginDate, endDate }]) => [beginDate, endDate]);
-  return { airline, events, showNotification, getAvailability, element, settled, visit, press, text, search, asked };
+  return { airline, events, showNotification, getAvailability, element, settled, enter, visit, press, text, search, asked };
 }
 const keep = (key: AppStorageKey, value: unknown) => firstValueFrom(TestBed.inject(StorageService).setItem(key, value));
 const onDevice = () => firstValueFrom(TestBed.inject(StorageService).getItem<AvailabilityRequest>(AppStorageKey.AvailabilityRequest));
@@ -242,6 +248,14 @@ it('explains why no return flight can be chosen on the day of arrival', async ()
   search.outbound.choose(search.outbound.journeys()[0]);
   await visit(inbound + address);
   expect(text()).toContain('Your return flight must be after your selected departure flight.');
+});
+
+it('asks for the outbound flight first if somebody opens a copied link to the return flights', async () => {
+  const { enter, asked } = await start();
+  TestBed.inject(StorageService).removeItem(AppStorageKey.OutboundFlightKey);
+  await enter(inbound + address);
+  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(outbound + address));
+  expect(asked()).toEqual([]);
 });
 
 it('says on the return page that the chosen outbound flight has become dearer, or that it is gone', async () => {

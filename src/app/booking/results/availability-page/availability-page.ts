@@ -5,7 +5,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, EMPTY, filter, map, merge, of, Subject, switchMap, takeUntil, tap } from 'rxjs';
+import { catchError, defaultIfEmpty, EMPTY, filter, map, merge, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { EmptySearchEvents } from '../../../core/analytics/search/empty-search-events';
 import { ViewEvents } from '../../../core/analytics/views/view-events';
 import { PromoCodeService } from '../../../core/booking/promo-code-service';
@@ -33,6 +33,7 @@ import { InternationalGovBanner } from '../../../widgets/hero/international-gov-
 import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
 import { SearchService } from '../../search/search-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import type { PreselectedFare } from '../availability/trip-direction';
 import { DaysBeside } from '../day-strip/days-beside';
 import { NewBookingDateCarousel } from '../day-strip/new-booking-date-carousel';
 import { EditSearchService } from '../edit-search-service';
@@ -225,11 +226,16 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   }
 
   private findFlights(request: AvailabilityRequest): Observable<Availability | null> {
-    return (this.isOutbound ? of(null) : this.trip.readWayOut()).pipe(
-      switchMap((preselectedOutboundFare) => {
-        this.state.set('asked');
-        return this.search.setUp(request, { preselectedOutboundFare, watchBookingReset: this.isOutbound });
-      }),
+    if (this.isOutbound) return this.searchFor(request);
+    return this.trip.readWayOut().pipe(
+      // Somebody who has opened a copied link hasn't chosen an outbound flight yet.
+      switchMap((wayOut) => (wayOut || this.search.outbound.fare() ? this.searchFor(request, wayOut) : this.openOutbound())),
+    );
+  }
+
+  private searchFor(request: AvailabilityRequest, preselectedOutboundFare: PreselectedFare | null = null) {
+    this.state.set('asked');
+    return this.search.setUp(request, { preselectedOutboundFare, watchBookingReset: this.isOutbound }).pipe(
       defaultIfEmpty(null),
       tap((availability) => {
         this.foundAt = Date.now();
@@ -277,7 +283,12 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   private checkOutbound() {
     if (this.isOutbound || !this.search.outbound.isGone()) return;
     void this.notifications.showNotification(FLIGHT_GONE, { type: NotificationType.Error, timeout: 5000 });
+    this.openOutbound();
+  }
+
+  private openOutbound() {
     void this.router.navigate([MobileBookingRoutes.Outbound], { queryParamsHandling: 'preserve', replaceUrl: true });
+    return EMPTY;
   }
 
   private fail(error: unknown) {

@@ -7,6 +7,7 @@ import type { ExternalReferral } from '../../../core/booking/booking-commit-serv
 import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
 import { ExternalReferralType } from '../../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
+import { StationClock } from '../../../core/stations/station-clock';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
@@ -24,6 +25,7 @@ export class SearchedTrip {
   private readonly record = inject(SearchRecord);
   private readonly storage = inject(StorageService);
   private readonly notifications = inject(NotificationService);
+  private readonly clock = inject(StationClock);
   /** The past day of an old link that the traveller has already heard about. */
   private reportedDay = '';
 
@@ -59,13 +61,18 @@ export class SearchedTrip {
 
   private find(params: Params, kept: AvailabilityRequest | null) {
     const found = Object.keys(params).length ? buildWithParams(params) : this.takeUp(kept);
-    const request = onFutureDays(found);
+    const request = this.onFutureDays(found);
     if (request.beginDate !== found.beginDate && found.beginDate !== this.reportedDay) {
       this.reportedDay = found.beginDate;
       const text = 'These days have passed, so we looked for later flights.';
       void this.notifications.showNotification(text, { type: NotificationType.Info, timeout: 5000 });
     }
-    return inCurrencyOf(kept && onFutureDays(kept), request);
+    return inCurrencyOf(kept && this.onFutureDays(kept), request);
+  }
+
+  /** An old bookmark, or a tab that was left open for weeks, has days in the past. */
+  private onFutureDays(search: AvailabilityRequest) {
+    return withReturnInOrder(refreshStaleSearchDates(search, this.clock.today));
   }
 
   /** The address has no parameters after a login. */
@@ -82,6 +89,3 @@ export class SearchedTrip {
     this.storage.setItem(AppStorageKey.ExternalReferral, referral);
   }
 }
-
-/** An old bookmark, or a tab that was left open for weeks, has days in the past. */
-const onFutureDays = (search: AvailabilityRequest) => withReturnInOrder(refreshStaleSearchDates(search));

@@ -4,6 +4,8 @@ import { TestFlags } from '../../../../testing/test-flags';
 import type { LowFareSearch } from '../../../core/availability/vexa-availability-service';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { LowFareDateMarket } from '../../../core/model/flights/low-fares';
+import type { PrimaryResources } from '../../../core/model/resources';
+import { StoreService } from '../../../core/state/store-service';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePickerState } from './date-picker-state';
@@ -68,8 +70,7 @@ it.each([
   ['flights in both directions', [flight(BOS_SAN, '2027-06-12'), flight(SAN_BOS, '2027-06-10')], true, Closed, '2027-06-12'],
   ['no return flight', [flight(BOS_SAN, '2027-06-12')], true, NoFlights, '2027-06-12'],
   ['a one-way flight', [flight(BOS_SAN, '2027-06-12')], false, Closed, '2027-06-12'],
-  // It is still June 9 in Boston for a traveller in Asia.
-  ["a flight that has already left by the traveller's clock", [flight(BOS_SAN, '2027-06-09')], false, Closed, null],
+  ['a flight that has just left', [flight(BOS_SAN, '2027-06-09')], false, Closed, null],
   ['no flights', [], false, NoFlights, null],
 ])('knows whether the route has flights when the airline returns %s', (_, markets, isRange, state, firstDay) => {
   const { service, search, answerSoonest } = start();
@@ -77,6 +78,24 @@ it.each([
   expect(service.calendarIsLoading()).toBe(true);
   answerSoonest(markets);
   expect([service.state(), service.firstValidDate(), service.calendarIsLoading()]).toEqual([state, firstDay, false]);
+});
+
+it('offers the day at the origin, and its flights until they leave there, to a traveller further east', () => {
+  const { service, search, months, answerSoonest, answerMonth } = start();
+  const boston = { stationCode: 'BOS', locationDetails: { timeZoneCode: 'America/New_York' } };
+  TestBed.inject(StoreService).primaryResourcesSubject.next({ allStations: { values: [boston] } } as unknown as PrimaryResources);
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  // Nine o'clock in the evening before in Boston.
+  vi.setSystemTime(new Date('2027-06-11T01:00:00Z'));
+  search('SAN', false);
+  answerSoonest([flight(BOS_SAN, '2027-06-10')]);
+  expect(service.firstValidDate()).toBe('2027-06-10');
+  service.loadAndDisplayLowFares('2027-06-10', { types: [] });
+  const tonight = flight(BOS_SAN, '2027-06-10');
+  tonight.lowFares[0]!.departureTime = '2027-06-10T22:15:00';
+  expect([...months.keys()][0]).toBe('BOS 2027-06-10 2027-06-30');
+  for (const month of months.keys()) answerMonth(month, [tonight]);
+  expect(['2027-06-10', '2027-06-11'].map(service.isUnavailable.outbound())).toEqual([false, true]);
 });
 
 it("keeps the route available when its days can't be loaded", () => {

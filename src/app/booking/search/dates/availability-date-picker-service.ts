@@ -6,6 +6,7 @@ import { finalize, forkJoin, last, map, repeat, Subject, takeUntil, takeWhile, t
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { PaxTypeCriteria } from '../../../core/model/flights/availability-request';
+import { StationClock } from '../../../core/stations/station-clock';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
 import type { FareTerms } from './bookable-days';
@@ -49,6 +50,7 @@ export class AvailabilityDatePickerService {
   private readonly lowFares = inject(LowFareService);
   private readonly schedule = inject(ScheduleDateService);
   private readonly flags = inject(FeatureFlagService);
+  private readonly clock = inject(StationClock);
 
   readonly state = signal(DatePickerState.Closed);
   readonly calendarIsLoading = signal(false);
@@ -87,6 +89,7 @@ export class AvailabilityDatePickerService {
   findFirstDays() {
     if (!this.route) return;
     this.calendarIsLoading.set(true);
+    const today = this.clock.today(this.route.origin);
     (this.isScheduled() ? this.askSchedule(this.route) : this.askSoonest(this.route))
       .pipe(
         takeUntil(this.newerRoute),
@@ -94,7 +97,7 @@ export class AvailabilityDatePickerService {
       )
       .subscribe({
         next: ({ outbound, inbound }) => {
-          this.firstValidDate.set(outbound.find((day) => day >= dayText(dayjs())) ?? null);
+          this.firstValidDate.set(outbound.find((day) => day >= today) ?? null);
           if (!outbound.length || (this.route?.isRange && !inbound.length)) this.state.set(DatePickerState.NoFlights);
         },
         error: () => {
@@ -140,9 +143,8 @@ export class AvailabilityDatePickerService {
     return this.lowFares.getSoonestAvailableLowFare([{ origin, destination }, ...(isRange ? [back] : [])], passengers).pipe(
       map(({ data }) => data?.lowfareSoonestDate?.lowFareDateMarkets ?? []),
       map((markets) => {
-        // Returns only the earliest day, whatever the time. If the traveller's clock is ahead of the station's, its flights would seem to
-        // have left.
-        const daysFrom = (station: string) => bookableDays(markets, station, route, new Date(0));
+        // The airline returns only the earliest day, whatever the time.
+        const daysFrom = (station: string) => bookableDays(markets, station, route);
         return { outbound: daysFrom(origin), inbound: daysFrom(destination) };
       }),
       // The airline sometimes finds the return flight first.
@@ -156,11 +158,12 @@ export class AvailabilityDatePickerService {
     return this.schedule.getRouteDates(origin, destination).pipe(
       map(({ routes }) => {
         const flown = (direction: string, from: string) => (routes[direction] ?? []).filter((day) => day >= from).sort();
-        const outbound = flown(`${origin}-${destination}`, dayText(dayjs()));
+        const outbound = flown(`${origin}-${destination}`, this.clock.today(origin));
         return { outbound, inbound: flown(`${destination}-${origin}`, outbound[0] ?? '') };
       }),
       tap(({ outbound, inbound }) => {
-        const [today, end] = [dayjs(), dayjs().add(1, 'year')];
+        const today = dayjs(this.clock.today(origin));
+        const end = today.add(1, 'year');
         this.markUnavailable(this.outbound, today, end, outbound);
         this.markUnavailable(this.inbound, today, end, inbound);
       }),
@@ -168,7 +171,7 @@ export class AvailabilityDatePickerService {
   }
 
   private loadLowFares(route: DatedRoute, origin: string, destination: string, firstDay: string, direction: Direction) {
-    const today = dayjs().startOf('day');
+    const today = dayjs(this.clock.today(origin));
     const months = Array.from({ length: MONTHS_PER_PAGE }, (_, i) => dayjs(firstDay).startOf('month').add(i, 'month')).filter(
       (month) => !direction.asked.has(month.format('YYYY-MM')) && month.isBefore(today.add(1, 'year')),
     );
@@ -191,7 +194,7 @@ export class AvailabilityDatePickerService {
       .subscribe({
         next: (answers) => {
           const markets = answers.flatMap(({ data }) => data?.lowfare?.lowFareDateMarkets ?? []);
-          const bookable = bookableDays(markets, origin, route);
+          const bookable = bookableDays(markets, origin, route, this.clock.now(origin));
           for (const { first, last: end } of asked) this.markUnavailable(direction, first, end, bookable);
         },
         // The failure has already been reported. The days stay available, and are requested again the next time they are shown.

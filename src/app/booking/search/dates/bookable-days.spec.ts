@@ -30,7 +30,7 @@ it.each([
 ])('knows whether a day can be booked, in every time zone: %s', (_, day, terms, isBookable) => {
   for (const zone of ['America/Los_Angeles', 'America/New_York', 'Asia/Tokyo']) {
     vi.stubEnv('TZ', zone);
-    const days = bookableDays([day], 'BOS', { paxNeedingSeatsCount: 1, ...terms }, new Date(2027, 5, 10, 21));
+    const days = bookableDays([day], 'BOS', { paxNeedingSeatsCount: 1, ...terms }, '2027-06-10T21:00');
     expect(days).toEqual(isBookable ? [day.departureDate.slice(0, 10)] : []);
   }
 });

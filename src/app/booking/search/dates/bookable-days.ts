@@ -10,11 +10,11 @@ export interface FareTerms {
   previousArrival?: DateLike;
 }
 
-/** The days ("YYYY-MM-DD") with a flight on sale that leaves after `now`, earliest first. */
-export function bookableDays(markets: readonly LowFareDateMarket[], origin: string, terms: FareTerms, now = new Date()): string[] {
+/** The days ("YYYY-MM-DD") with a flight on sale, earliest first. With `now`, the time at the origin, only flights that are still to leave count. */
+export function bookableDays(markets: readonly LowFareDateMarket[], origin: string, terms: FareTerms, now = ''): string[] {
   const days = markets
     .filter((market) => market.origin === origin)
-    .flatMap(({ lowFares }) => (lowFares ?? []).filter((fare) => isOnOffer(fare, terms) && readDate(fare.departureTime) > now))
+    .flatMap(({ lowFares }) => (lowFares ?? []).filter((fare) => isOnOffer(fare, terms) && fare.departureTime > now))
     .map(({ departureTime }) => departureTime.slice(0, 10));
   return [...new Set(days)].sort();
 }

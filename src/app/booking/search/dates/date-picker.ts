@@ -14,14 +14,13 @@ import {
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { PaxTypeCriteria } from '../../../core/model/flights/availability-request';
+import { StationClock } from '../../../core/stations/station-clock';
 import { afterPaint } from '../../../ui/after-paint';
 import { closeOnBack } from '../../../ui/modal/close-on-back';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePickerState } from './date-picker-state';
 import type { DateRange } from '../../../ui/calendar/range-select';
 import { rangeSelect } from '../../../ui/calendar/range-select';
-
-const today = () => dayjs().format(ISO_DATE_FORMAT);
 
 /**
  * The common base of the pop-up calendar and the one in a drawer. The dates belong to the host, which is told about every tap and passes
@@ -30,6 +29,7 @@ const today = () => dayjs().format(ISO_DATE_FORMAT);
 @Directive({ host: { '(keydown.escape)': 'closeByKey($event)' } })
 export abstract class DatePicker {
   protected readonly flights = inject(AvailabilityDatePickerService);
+  private readonly clock = inject(StationClock);
 
   /** Whether to choose a departure and a return, or only one day. */
   readonly isRange = input(true, { transform: booleanAttribute });
@@ -37,7 +37,7 @@ export abstract class DatePicker {
   readonly destination = input<string | null>();
   readonly passengers = input<PaxTypeCriteria>({ types: [] });
   readonly values = input<DateRange>([]);
-  /** The first and last day on offer. The default is a year from today. */
+  /** The first and last day on offer. The default is a year from today, which is the day at the origin. */
   readonly min = input<string | null>();
   readonly max = input<string | null>();
   readonly interactive = input(true, { transform: booleanAttribute });
@@ -58,7 +58,7 @@ export abstract class DatePicker {
   protected readonly isDrawn = signal(false);
   /** Whether the next tap sets the departure. */
   readonly selectingDepart = signal(true);
-  private readonly today = signal(today());
+  private readonly today = linkedSignal(() => this.clock.today(this.origin()));
   protected readonly minDate = computed(() => this.min() || this.today());
   protected readonly maxDate = computed(() => this.max() || dayjs(this.today()).add(1, 'year').format(ISO_DATE_FORMAT));
 
@@ -105,7 +105,7 @@ export abstract class DatePicker {
   show(selectingDepart = true) {
     if (!this.interactive() || this.flights.state() !== DatePickerState.Closed) return;
     // The app may have been open since yesterday.
-    this.today.set(today());
+    this.today.set(this.clock.today(this.origin()));
     this.selectingDepart.set(selectingDepart);
     this.isOpen.set(true);
     // Responds to the tap first, then renders the calendar, and then loads its days.

@@ -10,11 +10,11 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
     <h2 class="mt-4 text-lg">No Hotels Found</h2>
     <p class="mt-1">
       We couldn't find any hotels for your current search.<br />
-      {{ showFilterText() ? 'Try adjusting your dates above.' : 'Try adjusting your seach criteria.' }}
+      {{ showFilterText() ? 'Try adjusting your dates or guests above.' : 'Try adjusting your seach criteria.' }}
     </p>
   `,
 })
 export class HotelNoneAvailable {
-  /** True when no filters can be changed, so that only other dates may help. */
+  /** True when no filters can be changed, so that only other dates or fewer guests may help. */
   readonly showFilterText = input(false, { transform: booleanAttribute });
 }

@@ -13,6 +13,9 @@ import { UiPrice } from '../../../../widgets/price/ui-price';
 import { UpgradeOffer } from './upgrade-offer';
 
 const CARRY_ON = 'Carry-on bag';
+const TITLE = 'Upgrade to Qira for full flexibility plus a carry-on bag';
+/** Flights paid with points can't be changed. */
+const TITLE_IN_POINTS = 'Upgrade to Qira for full credit and a carry-on bag';
 
 /** Offers Qira to travellers who have chosen the bare fare. */
 @Component({
@@ -27,13 +30,13 @@ export class NoFlexUpgradeModal extends UpgradeOffer {
 
   /** In dollars. Only requested if the price is shown. */
   readonly carryOnPrice = input<Observable<number>>();
-  readonly title = input('Upgrade to Qira for full flexibility plus a carry-on bag');
+  readonly title = input<string>();
   readonly titleHighlight = input<string>();
   readonly description = input<string>();
   readonly centerHeader = input(false, { transform: booleanAttribute });
 
   protected readonly carryOn = CARRY_ON;
-  /** Flights paid with points can't be changed. */
+  protected readonly heading = computed(() => this.title() ?? (this.isPointsLoyalty() ? TITLE_IN_POINTS : TITLE));
   protected readonly benefits = computed(() => {
     const benefits = [CARRY_ON, 'Full credit for cancellations'];
     return this.isPointsLoyalty() ? benefits : ['Flight changes', ...benefits];

@@ -40,7 +40,7 @@ it.each([
 ])('prices the upgrade in %s, and promises no changes to flights paid with points', async (_, modal, inputs, flags, price) => {
   const { root, better } = await show(modal, inputs, flags);
   expect(better).toContain(price);
-  expect(root.textContent.includes('Flight changes')).toBe(!('isPointsLoyalty' in inputs));
+  expect(/Flight changes|flexibility/.test(root.textContent)).toBe(!('isPointsLoyalty' in inputs));
 });
 
 it.each([
