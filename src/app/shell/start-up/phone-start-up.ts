@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { filter, take } from 'rxjs';
 import { appId } from '../../../../capacitor.config.json';
@@ -12,10 +12,12 @@ import { NativePlugins } from '../../platform/device/native-plugins';
 import { FeatureFlagIdService } from '../../platform/flags/feature-flag-id-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { AppUpdateAlertService } from './app-update-alert-service';
+import { leaveByBackButton } from './leave-by-back-button';
 
 /** Starts what only a phone has: links into the app, notifications, and updates from a store. */
 @Injectable({ providedIn: 'root' })
 export class PhoneStartUp {
+  private readonly injector = inject(Injector);
   private readonly plugins = inject(NativePlugins);
   private readonly auth = inject(AuthService);
   private readonly links = inject(DeepLinkService);
@@ -29,6 +31,7 @@ export class PhoneStartUp {
 
   begin() {
     if (Capacitor.isPluginAvailable('StatusBar')) void this.lightenStatusBar();
+    runInInjectionContext(this.injector, leaveByBackButton);
     void this.setupDeeplinks();
     this.network.networkConnection$.pipe(take(1)).subscribe(({ connected }) => {
       if (connected) void this.updates.init();
