@@ -7,6 +7,7 @@ import { DeepLinkService } from '../../core/app-links/deep-link-service';
 import { PushNotificationService } from '../../core/app-links/push-notification-service';
 import { AuthService } from '../../core/identity/auth-service';
 import { StoreService } from '../../core/state/store-service';
+import { hasChat } from '../../help/chat/gladly-chat-plugin';
 import { GladlyService } from '../../help/chat/gladly-service';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { FeatureFlagIdService } from '../../platform/flags/feature-flag-id-service';
@@ -39,7 +40,7 @@ export class PhoneStartUp {
     this.network.offlineToOnline$.pipe(filter(() => !this.updates.initialized)).subscribe(() => void this.updates.init());
     this.updateAlerts.init();
     void this.notifications.registerPushNotifications();
-    this.beginChat();
+    if (hasChat()) this.beginChat();
   }
 
   /** Tells the chat who signs in, and resets it when they sign out. */
