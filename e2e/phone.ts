@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 /** What `npm run phone` puts into a native project. The airline adds Google's files, and with them messaging, and plugins of its own. */
 const PLUGINS = [
-  ...['App', 'Browser', 'Clipboard', 'Device', 'FirebaseAnalytics', 'Geolocation', 'InAppBrowser', 'Keyboard', 'NativeSettings', 'Network'],
+  ...['App', 'Browser', 'Clipboard', 'Device', 'FirebaseAnalytics', 'Geolocation', 'Keyboard', 'NativeSettings', 'Network'],
   ...['Preferences', 'ScreenBrightness', 'SecureStorage', 'SplashScreen', 'StatusBar'],
 ];
 
