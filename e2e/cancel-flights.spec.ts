@@ -70,6 +70,7 @@ test('a member cancels one flight and the rental car, then the rest, and gets ba
   const rest = cents(await summary.locator('app-overview').innerText());
   await summary.getByRole('button', { name: 'Get Flight Credit' }).click();
   await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible();
+  expect(cents(await success.locator('app-given-back').innerText())).toBe(rest);
   expect(await readBooking(page)).toEqual({ flights: 0, balance: 0, givenBack: first + rest });
 });
 

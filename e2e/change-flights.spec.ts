@@ -96,6 +96,8 @@ test('a member moves one flight to another day and pays the stated total once', 
   await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible();
   await page.reload();
   await expect(page.getByRole('region', { name: /^New flight to/ })).toHaveCount(1);
+  const paid = page.locator('shared-confirmation-hero').getByText(/^Paid/).locator('..');
+  expect((await paid.innerText()).replace(/\s/g, '')).toContain(`$${due.toFixed(2)}`);
 
   const after = await readBooking(page, 'AHEADX', 'Kline');
   expect(after).toMatchObject({ balance: 0, paid: [...before.paid, due] });

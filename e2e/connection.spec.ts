@@ -52,7 +52,7 @@ test('a traveller whose session expires offline gets a new one once online again
   expect(await newSessions(page)).toBe(before);
 
   await context.setOffline(false);
-  await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: "You're offline." })).toBeHidden();
   await expect.poll(() => newSessions(page)).toBe(before + 1);
 });
 

@@ -1,9 +1,12 @@
 import { expect, test } from './airline';
 import { settle } from './settle';
 
-test('a traveller who goes offline sees what still works, and returns to the home page once online again', async ({ page, context }) => {
-  await page.goto('/tabs/booking');
-  await expect(page.getByRole('tab', { name: 'Book', selected: true })).toBeVisible();
+test('a traveller who goes offline sees what still works, and finds the page as it was once online again', async ({ page, context }) => {
+  await page.goto('/tabs/more');
+  await page.getByRole('button', { name: 'Check In' }).click();
+  await page.getByRole('button', { name: 'Check in without an account' }).click();
+  const lastName = page.getByLabel('Legal Last Name');
+  await lastName.fill('Sato');
   // The app loads its offline pages after the first page.
   await settle(page);
 
@@ -13,8 +16,12 @@ test('a traveller who goes offline sees what still works, and returns to the hom
   await expect(page).toHaveURL('/tabs/offline');
 
   await context.setOffline(false);
-  await expect(page).toHaveURL('/tabs/home');
+  await expect(page).toHaveURL('/tabs/check-in/search');
+  await expect(lastName).toHaveValue('Sato');
+  await page.goBack();
+  await expect(page).toHaveURL('/tabs/more');
 
+  await page.goForward();
   await context.setOffline(true);
   await page.getByRole('link', { name: 'Explore Offline Options' }).click();
   await expect(page).toHaveURL('/tabs/more');
@@ -23,4 +30,17 @@ test('a traveller who goes offline sees what still works, and returns to the hom
   await healthCheck;
   await expect(page.getByRole('heading', { name: 'More' })).toBeVisible();
   await expect(page).toHaveURL('/tabs/more');
+});
+
+test('a traveller whose trip is open sees its saved copy offline, and the current trip once online again', async ({ page, context }) => {
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  const title = page.getByRole('heading', { name: 'Trip to Cancun' });
+  await expect(title).toBeVisible();
+  await settle(page);
+  await context.setOffline(true);
+  await expect(page).toHaveURL('/tabs/my-trips-offline/trip/PASSES');
+  await expect(title).toBeVisible();
+  await context.setOffline(false);
+  await expect(page).toHaveURL('/tabs/my-trips/trip/PASSES');
+  await expect(page.getByRole('button', { name: 'View Boarding Pass' }).first()).toBeVisible();
 });

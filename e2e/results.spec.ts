@@ -68,8 +68,6 @@ test('a traveller repeats a failed search, and finds the flights again after hav
   await context.setOffline(true);
   await expect(page.getByRole('heading', { name: "You're offline." })).toBeVisible();
   await context.setOffline(false);
-  await expect(page).toHaveURL('/tabs/home');
-  await page.getByRole('tab', { name: 'Book' }).click();
   await expect(day(page, 14)).toHaveAttribute('aria-current', 'date');
   await expect(flights(page).first()).toBeVisible();
 });

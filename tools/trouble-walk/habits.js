@@ -54,13 +54,14 @@ const habits = {
 export const awaitMoments = (page, { habits: planned }) =>
   planned.map(({ at }) => at && page.waitForRequest((request) => request.url().includes(at), { timeout: 0 }).catch(() => undefined));
 
-/** Does what the traveller does while the airline is at work. Skips it once the app shows success. */
+/** Does what the traveller does while the airline is at work. Once the app shows success, only the network can still fail. */
 export async function live(page, plan, moment) {
   for (const [i, { habit, after }] of plan.habits.entries()) {
     if (habit === 'nothing') continue;
     const due = moment.moments[i];
     await (due ? waitUntil(page, due, MOMENT_LIMIT) : wait(page, after));
-    if (!page.url().includes('/success')) await Promise.resolve(habits[habit](page, moment, plan)).catch(() => undefined);
+    if (habit === 'offline' || !page.url().includes('/success'))
+      await Promise.resolve(habits[habit](page, moment, plan)).catch(() => undefined);
   }
 }
 
@@ -81,7 +82,8 @@ export async function findsOutOnReload(page) {
 
 /** Closes the messages at the bottom of the screen, which may cover the next button. */
 export async function closeMessages(page) {
-  for (const close of await page.locator('.toast-container').getByRole('button').all())
+  const plain = page.locator('.plain-notices').getByRole('button', { name: 'Close' });
+  for (const close of await page.locator('.toast-container').getByRole('button').or(plain).all())
     await close.click({ timeout: 2000 }).catch(() => undefined);
 }
 

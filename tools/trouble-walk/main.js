@@ -11,6 +11,7 @@ import { kinds } from './kinds.js';
 import { describePlan } from './plan.js';
 import { findTraces } from './traces.js';
 import { logIn } from './habits.js';
+import { OUTSIDE } from './waits.js';
 import { walk } from './walk.js';
 
 const { values } = parseArgs({
@@ -71,7 +72,8 @@ function again(browser, seed, signal) {
 
 function tell({ seed, screen, presses, plan, path = [], told = [], ...result }) {
   const faults = [...result.faults, ...findTraces(result.traces, result.calls)];
-  console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${describePlan(plan)})`);
+  const sign = faults.length ? '✗' : screen === OUTSIDE ? '–' : '✓';
+  console.log(`${sign} ${seed}: ${screen}${presses ? ` after ${presses}` : ''} (${describePlan(plan)})`);
   for (const words of told) console.log(`    "${words}"`);
   for (const fault of faults) console.log(`    ${fault}`);
   if (!faults.length) return;

@@ -64,7 +64,7 @@ async function walk(page, address, plan) {
   for (const trouble of plan.troubles) await order(address, trouble);
   while ((['ready', 'not loaded'].includes(story.screen) || story.screen.startsWith('/')) && story.presses < PRESSES) {
     story.presses += 1;
-    // Without a network the app goes to its home page.
+    // The app may have left the page, for instance because the session had ended.
     if (story.screen.startsWith('/')) await openInApp(page, PAYMENT);
     else if (story.screen === 'not loaded') {
       const again = page.getByRole('button', { name: 'Try Again' }).first();

@@ -84,13 +84,16 @@ export function planOf({ operations, early = [], members, choose }, seed) {
     offlineFor: oneOf([2000, 5000, 15_000, 60_000]),
     awayFor: oneOf([30_000, 120_000, 600_000]),
     hoursAhead: oneOf([0, 0, 0, 0, 0, 0, 5, -3]),
+    // Whoever signs in after a walk without a login counts as the same person.
+    hasSuccessor: random() < 0.1 && member !== 'nobody',
     chosen: Object.entries(choices).flatMap(([name, choice]) => (choice ? [`${name} ${choice}`] : [])),
   };
 }
 
-export function describePlan({ member, lastName, card, chosen, troubles, habits, hoursAhead }) {
+export function describePlan({ member, lastName, card, chosen, troubles, habits, hoursAhead, hasSuccessor }) {
   const kinds = troubles.map(({ operation, ...kind }) => `${operation} ${JSON.stringify(kind)}`);
   const acts = habits.map(({ habit, at, after }) => `${habit} ${at ? `at ${at}` : `after ${after}`}`);
   const clock = hoursAhead ? [`clock ${hoursAhead} hours ahead`] : [];
-  return [member, lastName, card.slice(-4), ...chosen, ...kinds, ...acts, ...clock].join(', ');
+  const next = hasSuccessor ? ['then somebody else signs in'] : [];
+  return [member, lastName, card.slice(-4), ...chosen, ...kinds, ...acts, ...clock, ...next].join(', ');
 }

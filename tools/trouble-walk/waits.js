@@ -9,6 +9,17 @@ const LEAP = 1000;
 /** A request counts as under way for this long. After that the airline holds its answer back. */
 const USUAL_ANSWER = 2000;
 
+/** A traveller who has left the app says nothing about it. */
+export const OUTSIDE = 'outside the app';
+
+/** Ends a walk that has nothing more to tell, and says where it ended and what went wrong until then. */
+export class EndOfWalk extends Error {
+  constructor(screen, faults = []) {
+    super(screen);
+    Object.assign(this, { screen, faults });
+  }
+}
+
 const clocks = new WeakMap();
 
 const pause = (millis) => new Promise((resolve) => setTimeout(resolve, millis));
@@ -75,6 +86,8 @@ export async function settle(page, look, patience = PATIENCE) {
   let last;
   while (timeOf(page) < end) {
     await pass(page);
+    // A traveller who goes back far enough leaves the app.
+    if (page.url() === 'about:blank') throw new EndOfWalk(OUTSIDE);
     if (!clocks.get(page).isIdle()) continue;
     const now = await look().catch(() => undefined);
     if (now && now === last) return now;

@@ -1,7 +1,8 @@
 import { setTimeout } from 'node:timers/promises';
+import { letNextTravellerIn } from './next-traveller.js';
 import { planOf } from './plan.js';
 import { callsOf, endTrouble, forgetCalls, salesFor } from './trip.js';
-import { quicken, setAirlineClock } from './waits.js';
+import { EndOfWalk, quicken, setAirlineClock } from './waits.js';
 
 const HOUR = 3_600_000;
 /** In milliseconds of real time. */
@@ -30,7 +31,7 @@ async function takePhone(browser, address, storageState, kept, hoursAhead) {
     // Most notices disappear after some seconds.
     const told = new Set();
     setInterval(() => {
-      for (const { textContent } of document.querySelectorAll('.toast-container :is([role=alert], [role=status])')) {
+      for (const { textContent } of document.querySelectorAll('.toast-container :is([role=alert], [role=status]), .plain-notices p')) {
         if (!told.has(textContent)) console.info(`TOLD ${textContent.trim()}`);
         told.add(textContent);
       }
@@ -73,21 +74,22 @@ export async function walk(browser, address, loginOf, kind, seed) {
   const { context, page, log } = await takePhone(browser, address, storageState, trip.kept ?? {}, plan.hoursAhead);
   const said = (sign) => [...new Set(log.filter((text) => text.startsWith(sign)).map((text) => text.slice(sign.length + 1, 700)))];
   const result = { seed, plan, screen: 'stuck', faults: [], traces: {} };
+  const endOrHandOver = async () => {
+    if (!plan.hasSuccessor) return endTrouble(address);
+    const locators = (await salesFor(address, guest)).map(({ locator }) => locator);
+    const secrets = [nameOf(seed), ...locators, 'walker@example.com', `${plan.member}@tavro.example`];
+    throw new EndOfWalk('somebody else', await letNextTravellerIn(page, secrets, () => endTrouble(address)));
+  };
   try {
-    Object.assign(
-      result,
-      await limit(
-        page,
-        kind.walk(page, address, plan, trip, () => endTrouble(address)),
-      ),
-    );
+    Object.assign(result, await limit(page, kind.walk(page, address, plan, trip, endOrHandOver)));
     const kept = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, location.href])).catch(() => '');
     const tags = await page.evaluate(() => JSON.stringify(globalThis.dataLayer ?? [])).catch(() => '');
     Object.assign(result, { told: said('TOLD'), calls: await callsOf(address), traces: { kept: [kept], written: [tags, ...log] } });
     result.faults.push(...kind.judge(result, await salesFor(address, guest), plan, before));
   } catch (error) {
     Object.assign(result, { told: said('TOLD'), calls: await callsOf(address) });
-    result.faults.push(String(error));
+    if (error instanceof EndOfWalk) result.screen = error.screen;
+    result.faults.push(...(error instanceof EndOfWalk ? error.faults : [String(error)]));
   } finally {
     await endTrouble(address);
     await setAirlineClock(address);

@@ -198,7 +198,7 @@ it('opens the trip with the guest’s last name, and the offline page without a 
   const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
   network$.next({ connected: false });
   await press('Edit Flight Options');
-  expect(navigate).toHaveBeenCalledExactlyOnceWith('/tabs/offline');
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('/tabs/offline', expect.anything());
   expect(openTrip).toHaveBeenCalledOnce();
 });
 

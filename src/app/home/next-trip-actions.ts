@@ -6,7 +6,8 @@ import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass
 import { LOADING_SAVED_PASS } from '../check-in/saved-passes/saved-passes-address';
 import { wasTold } from '../core/api/refusal';
 import { futureJourneyFilter } from '../core/model/booking/booking-filters';
-import { MobileCheckInRoutes, MobileOtherRoutes } from '../core/navigation/routes';
+import { openOfflinePage } from '../core/navigation/offline-routes';
+import { MobileCheckInRoutes } from '../core/navigation/routes';
 import { StoreService } from '../core/state/store-service';
 import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
 import { NextTripService } from '../flight-status/next-trip/next-trip-service';
@@ -132,7 +133,7 @@ export class NextTripActions {
   /** Whether the phone is offline. If so, opens the page that says so. */
   private isOffline() {
     const isOffline = this.network()?.connected === false;
-    if (isOffline) void this.router.navigateByUrl(MobileOtherRoutes.Offline);
+    if (isOffline) void openOfflinePage(this.router);
     return isOffline;
   }
 }

@@ -15,6 +15,9 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 
 export type SeatOutcome = 'saved' | 'failed' | 'taken';
 
+/** The page then shows the airline's record, so the seats that weren't saved are no longer selected. */
+const NOT_ALL_SAVED = "We couldn't save all your seats. Please check them and choose the missing ones again.";
+
 const isSeatTaken = (failure: unknown) => errorCodeOf(failure) === ApiErrorCode.SeatTaken;
 
 /** Saves the chosen seats with the airline, one call after the other. */
@@ -56,7 +59,7 @@ export class SeatSaving {
       if (isSeatTaken(failure)) return 'taken';
       if (failure instanceof SeatServiceUnavailable) this.tell("This seat can't be added right now. Please choose another one.");
       else {
-        if (!wasTold(failure)) this.tell('An error occurred while saving your changes. Please try again.');
+        if (!wasTold(failure)) this.tell(NOT_ALL_SAVED);
         // The airline may have assigned the seats anyway.
         if (isOutcomeUnknown(failure)) await firstValueFrom(this.bookings.getBookingFromState().pipe(catchError(() => of(null))));
       }
@@ -79,7 +82,7 @@ export class SeatSaving {
     return this.navigation.navigateOptimistically(save$, route, 'seats-save', {
       // A getter, because it is read after the failure. If a seat was taken, the page shows its own message.
       get errorMessage() {
-        return isTaken ? null : undefined;
+        return isTaken ? null : NOT_ALL_SAVED;
       },
     });
   }

@@ -165,7 +165,7 @@ it.each([
   tap(free()[0]!);
   await airline.trouble({ operation: 'addSeat', [kind]: value });
   expect(await goOn()).toBe(false);
-  expect(told).toEqual(['An error occurred while saving your changes. Please try again.']);
+  expect(told).toEqual(["We couldn't save all your seats. Please check them and choose the missing ones again."]);
   expect(seats.processing()).toBe(false);
   expect(held()).toHaveLength(isHeld ? 1 : 0);
   expect(chosen()).toEqual(held());
@@ -227,6 +227,18 @@ it('saves in the background, and asks what to do when the traveller returns to a
   expect(seats.selectedSeats()).toEqual([]);
   await goOn();
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/bags'));
+});
+
+it('says what to do when a save in the background fails, after which the page shows the actual seats', async () => {
+  const { airline, router, told, open, free, tap, goOn, chosen } = await start({ flags: { 'optimistic-loading': true } });
+  await open();
+  tap(free()[0]!);
+  await airline.trouble({ operation: 'addSeat', status: 503 });
+  expect(await goOn()).toBe(true);
+  await vi.waitFor(() => expect(told).toEqual(["We couldn't save all your seats. Please check them and choose the missing ones again."]));
+  await vi.waitFor(() => expect(router.url).toBe(NEW_BOOKING));
+  await open();
+  expect(chosen()).toEqual([]);
 });
 
 describe('on a booked trip', () => {
@@ -292,6 +304,19 @@ describe('on a booked trip', () => {
     await open(url);
     tap(paid!.unit);
     expect([seats.hasChanges(), seats.continueButtonText()]).toEqual([true, 'Save Changes']);
+  });
+
+  it('turns to the guest whose bundle includes the missing seat', async () => {
+    const { seats, told, tap, goOn } = await change();
+    // With this bundle, the seats cost nothing.
+    const flights = seats
+      .flights()
+      .map((flight) => ({ ...flight, bundleCodes: ['EZU', 'BZU'], seatMap: { ...flight.seatMap!, fees: [] } }));
+    seats['visit'].update((visit) => ({ ...visit!, flights }));
+    tap(seats.originalSeats()[1]!.unit, 1);
+    expect(await goOn()).toBe(false);
+    expect(told).toEqual(['Choose Your Seats [Choose Seats]']);
+    expect(seats.passengerIndex()).toBe(1);
   });
 
   it("doesn't offer to continue without a seat that was paid for", async () => {

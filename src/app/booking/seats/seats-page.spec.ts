@@ -90,7 +90,7 @@ it('shows no seat after the old one was released and the new one was not availab
   await take(2);
   await airline.trouble({ operation: 'addSeat', status: 503 });
   await press('Continue to Bags');
-  await vi.waitFor(() => expect(told).toEqual(['An error occurred while saving your changes. Please try again.']));
+  await vi.waitFor(() => expect(told).toEqual(["We couldn't save all your seats. Please check them and choose the missing ones again."]));
   await vi.waitFor(() => expect(text()).toContain('Select your seat above'));
   expect([held(), router.url]).toEqual([[], SEATS]);
   const other = await take(1);

@@ -1,16 +1,9 @@
+import type { PaidLine } from '../../core/booking/committed-booking';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Booking, Payment } from '../../core/model/booking/booking';
 import { ApplePayCardType, CardType, GooglePayCardType } from '../../core/model/forms/card-types';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import { addAmounts } from '../../core/model/money/amounts';
-
-/** What was paid with one card, account or wallet. */
-export interface PaidLine {
-  /** Such as "Visa ending in 1111". */
-  means: string;
-  dollars: number;
-  points: number;
-}
 
 const CARDS: Readonly<Partial<Record<string, string>>> = {
   [CardType.Amex]: 'American Express',
@@ -43,8 +36,8 @@ function amountOf({ code, amounts }: Payment): Pick<PaidLine, 'dollars' | 'point
   return code === 'LY' ? { dollars: 0, points: Math.round(amount * 100) } : { dollars: amount, points: 0 };
 }
 
-/** How a new trip was paid. `besides` is what its card paid to others than the airline, for the hotel and the insurance. */
-export function paidLines({ payments }: Booking, besides = 0): PaidLine[] {
+/** How a trip or its change was paid. `besides` is what its card paid to others than the airline, for the hotel and the insurance. */
+export function paidLines({ payments }: Pick<Booking, 'payments'>, besides = 0): PaidLine[] {
   const lines = new Map<string, PaidLine>();
   for (const payment of payments ?? []) {
     const [means, { dollars, points }] = [meansOf(payment), amountOf(payment)];

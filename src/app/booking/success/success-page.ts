@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
 import { catchError, finalize, forkJoin, of, switchMap, tap } from 'rxjs';
-import type { CommittedTrip } from '../../core/booking/committed-booking';
+import type { CommittedTrip, PaidLine } from '../../core/booking/committed-booking';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import type { Booking } from '../../core/model/booking/booking';
@@ -36,7 +36,6 @@ import { EarnedPoints } from './earned-points';
 import { BookedStay } from './hotel/booked-stay';
 import { ConfirmationError } from './hotel/confirmation-error';
 import { HotelConfirmationCard } from './hotel/hotel-confirmation-card';
-import type { PaidLine } from './paid-lines';
 import { paidLines } from './paid-lines';
 import { PurchaseEnd } from './purchase-end';
 import { SuccessJourneyCard } from './success-journey-card';
@@ -109,8 +108,13 @@ export class SuccessPage {
   protected readonly paid = computed((): readonly PaidLine[] | null => {
     const booking = this.booking();
     if (!booking || this.isAdjustingJourney()) return this.isAdjustingJourney() || this.load.state() === 'failed' ? [] : null;
-    const room = this.stay.isPending() ? undefined : this.stay.hotel()?.selectedRoom;
+    const room = this.stay.isRefused() ? undefined : this.stay.hotel()?.selectedRoom;
     return paidLines(booking, addAmounts(room?.totalInclusivePrice ?? 0, this.insurance()));
+  });
+  /** When the booking expires, if it is to be paid later. Until then, extras would be sold together with the whole unpaid trip. */
+  protected readonly heldUntil = computed(() => {
+    const booking = this.booking();
+    return booking ? booking.hold?.expiration : this.trip()?.heldUntil;
   });
   protected readonly shouldShowMyTripsButton = computed(() => {
     const booking = this.booking();

@@ -27,6 +27,7 @@ import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { lostFlightText } from '../../core/model/flights/lost-flight';
 import { CheckInPaths } from '../../core/navigation/paths';
+import { openOfflinePage } from '../../core/navigation/offline-routes';
 import { MobileCheckInRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ScreenService } from '../../platform/device/screen-service';
@@ -181,7 +182,7 @@ export class BoardingPassesPage {
     if (this.state() === 'failed') return end();
     if (this.connection()?.connected === false) {
       end();
-      return void this.router.navigateByUrl(MobileOtherRoutes.Offline);
+      return void openOfflinePage(this.router);
     }
     this.work.next(() => this.read().pipe(finalize(end)));
   }

@@ -9,7 +9,7 @@ import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import { BookingVisits } from '../../core/booking/booking-visits';
-import { MobileOtherRoutes } from '../../core/navigation/routes';
+import { openOfflinePage } from '../../core/navigation/offline-routes';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
@@ -108,7 +108,7 @@ export class WalletPasses {
     deliver: (answer: T) => ObservableInput<unknown>,
   ) {
     this.analytics.sendClickEvent(`add_to_${wallet.toLowerCase()}_wallet`, 'click');
-    if (!this.connection()?.connected) return void this.router.navigateByUrl(MobileOtherRoutes.Offline);
+    if (!this.connection()?.connected) return void openOfflinePage(this.router);
     if (this.isGenerating()) return;
     const trip = tripOf(shown);
     this.cart

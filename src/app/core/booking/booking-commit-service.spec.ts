@@ -509,7 +509,7 @@ it.each([
 ])('%s', async (_, kind, end, reports) => {
   const { airline, store, pay, outcome } = await start();
   const reported = vi.fn();
-  TestBed.inject(VexaErrorService).auth0TokenError$.subscribe(() => reported(store.commitUnderWay.value));
+  TestBed.inject(VexaErrorService).auth0TokenError$.subscribe(() => void reported(store.commitUnderWay.value));
   await airline.trouble({ operation: 'commitBookingV2', ...kind });
   if (!reports) await airline.trouble({ operation: 'bookingStatus', code: 'H1' });
   expect(await outcome(pay())).toBe(end);

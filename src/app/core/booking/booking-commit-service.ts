@@ -39,7 +39,7 @@ import { BookingBalanceService, owesMoneyOrPoints } from './booking-balance-serv
 import { BookingDataService } from './booking-data-service';
 import { COMMIT_BOOKING } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
-import { commitFailureOf, refusalOf } from './commit-failure';
+import { commitFailureOf, isOutdated, refusalOf } from './commit-failure';
 import { commitKey, sentAt } from './commit-key';
 import { BookingCommitStatus, CommitStatusService } from './commit-status-service';
 import { followCommit } from './follow-commit';
@@ -69,6 +69,8 @@ export interface PaidCommit extends CommitOptions {
   redisKey?: string;
   /** Remembers the commit just before it is sent, so that its outcome can be found out after a reload. */
   remember?: CommitMemo;
+  /** The caller tells the traveller itself if somebody else has changed the trip in the meantime. */
+  tellsOfOtherChange?: boolean;
 }
 
 /** The result of a successful commit. */
@@ -115,14 +117,14 @@ export class BookingCommitService {
    */
   commitBookingAndWaitUntilProcessed(
     payments: readonly PaymentInput[] | (() => readonly PaymentInput[]),
-    { redisKey, remember, ...options }: PaidCommit = {},
+    { redisKey, remember, tellsOfOtherChange, ...options }: PaidCommit = {},
   ): Observable<CommitResult> {
     return duringCommit(this.store, () => {
       const key = redisKey ?? this.generateCommitRedisKey(Date.now());
       const send$ = defer(() => this.commitBookingGraphV2(key, options));
       return this.settleBalance(payments, key, remember?.isPaidLater).pipe(
         tap(() => remember && this.pending.keep(key, options, remember)),
-        switchMap(() => this.follow(key, isAccepted(send$), send$).pipe(this.tellOfRefusal())),
+        switchMap(() => this.follow(key, isAccepted(send$), send$).pipe(this.tellOfRefusal(tellsOfOtherChange))),
         switchMap((status) => this.readOutcome(status)),
       );
     }).pipe(tap({ error: (failure: unknown) => this.reportRefusedLogin(failure) }));
@@ -276,11 +278,11 @@ export class BookingCommitService {
   }
 
   /** Commits fail silently, so the message for a refusal only appears once it counts. */
-  private tellOfRefusal<T>(): MonoTypeOperatorFunction<T> {
+  private tellOfRefusal<T>(tellsOfOtherChange = false): MonoTypeOperatorFunction<T> {
     return tap({
       error: (failure: unknown) => {
-        if (commitFailureOf(failure) === 'refused' && wasTold(failure) && !this.store.tellsPaymentItself.value)
-          this.errors.tell(errorCodeOf(failure));
+        if (this.store.tellsPaymentItself.value || (tellsOfOtherChange && isOutdated(failure))) return;
+        if (commitFailureOf(failure) === 'refused' && wasTold(failure)) this.errors.tell(errorCodeOf(failure));
       },
     });
   }

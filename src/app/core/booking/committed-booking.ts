@@ -11,10 +11,26 @@ import { BookingResetService } from './booking-reset-service';
 import type { Sent } from './last-sent-commit';
 import { isOwn, lastSentCommit } from './last-sent-commit';
 
+/** An amount that the traveller gets back, in dollars or in points. */
+export interface GivenBackAmount {
+  kind: 'credit' | 'refund' | 'points';
+  amount: number;
+}
+
 /** Flights that were cancelled, for the page that confirms this. The committed booking no longer contains them. */
 export interface CanceledFlights {
   journeys: Journey[];
   /** What the airline gives back for them; 0 if nothing was paid. */
+  dollars: number;
+  points: number;
+  /** The same as the traveller saw it before confirming. Missing if the flights were cancelled without a summary. */
+  givenBack?: GivenBackAmount[];
+}
+
+/** What was paid with one card, account or wallet. */
+export interface PaidLine {
+  /** Such as "Visa ending in 1111". */
+  means: string;
   dollars: number;
   points: number;
 }
@@ -28,11 +44,15 @@ export interface CommittedTrip extends Sent {
   isInHand: boolean;
   /** The confirmation's e-mail address, which a committed booking doesn't contain. */
   email?: string;
+  /** When the booking expires, if nothing was paid. */
+  heldUntil?: string | null;
   /** The price of the insurance bought with the trip, in dollars. */
   insurance?: number;
   /** The hotel room bought with the trip, in the format of the page that shows it. The airline's booking doesn't contain it. */
   room?: unknown;
   canceled?: CanceledFlights;
+  /** What was paid for a change of a booked trip. */
+  paid?: PaidLine[];
 }
 
 /** The pause between attempts to read a newly committed trip. */
@@ -78,11 +98,15 @@ export class CommittedBooking {
     const lastName = (booking ?? this.paidFor)?.passengers[0]?.value.name?.last ?? rememberedName;
     // The sender may have logged out in another tab since then.
     const member = lastSentCommit()?.member ?? this.store.customerNumberSubject.value;
-    this.write({ recordLocator, lastName, isInHand: true, member });
+    this.write({ recordLocator, lastName, isInHand: true, member, heldUntil: booking?.hold?.expiration });
   }
 
   keepCanceled(canceled: CanceledFlights) {
     this.note({ canceled });
+  }
+
+  keepPaid(paid: PaidLine[]) {
+    this.note({ paid });
   }
 
   keepRoom(room: unknown) {

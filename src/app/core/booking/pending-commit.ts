@@ -26,6 +26,8 @@ export interface CommitMemo {
   /** The booked trip's flights before the change. */
   journeysBefore?: Journey[];
   canceled?: CanceledFlights;
+  /** The keys of the trip's earlier payments, so that the confirmation of a change names only the new ones. */
+  earlierPayments?: string[];
   /** Whether trip protection or a hotel is still to be bought after the commit. */
   hasExtras?: boolean;
   /** Whether what is due may stay unpaid, because a travel agent pays later or because only a flight that has already left is unpaid. */

@@ -14,7 +14,7 @@ import { IdentityTokens } from '../api/identity-tokens';
 import { quietRefusal } from '../api/late-refusal';
 import type { IdentityProfile } from '../model/account';
 import { ApiErrorCode, ApiErrors } from '../model/api-errors';
-import { MobileOtherRoutes } from '../navigation/routes';
+import { openOfflinePage } from '../navigation/offline-routes';
 import { isRefusal } from '../session/login-refusal';
 import { SessionEnd } from '../session/session-life';
 import { SessionUpgrade } from '../session/session-upgrade';
@@ -301,7 +301,7 @@ export class AuthService extends IdentityTokens {
 
   private async tellOfFailure() {
     const isOffline = this.network.connectivityState() === ConnectivityState.NoNetwork;
-    if (isOffline) await this.router.navigateByUrl(MobileOtherRoutes.Offline);
+    if (isOffline) await openOfflinePage(this.router);
     else await this.notifications.showNotification(LOGIN_FAILED, { type: NotificationType.Error });
   }
 }

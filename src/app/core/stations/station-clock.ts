@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { airlineNow } from '../model/time/airline-now';
 import { timeInZone } from '../model/time/time-in-zone';
 import { StoreService } from '../state/store-service';
 
@@ -11,7 +12,7 @@ export class StationClock {
   readonly now = (stationCode: string | null | undefined) => {
     const stations = this.store.snapshot().primaryResources?.allStations.values;
     const station = stations?.find((each) => each.stationCode === stationCode);
-    return timeInZone(station?.locationDetails.timeZoneCode, Date.now());
+    return timeInZone(station?.locationDetails.timeZoneCode, airlineNow());
   };
 
   /** Such as "2027-03-14". */

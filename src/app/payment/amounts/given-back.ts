@@ -1,15 +1,25 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroCreditCard, heroStar, heroTicket } from '@ng-icons/heroicons/outline';
+import type { GivenBackAmount } from '../../core/booking/committed-booking';
 import { UiPrice } from '../../widgets/price/ui-price';
+import type { PaymentService } from '../purchase/payment-service';
 
-export type GivenBackKind = 'credit' | 'refund' | 'points';
+type GivenBackKind = GivenBackAmount['kind'];
 
-/** An amount that the traveller gets back, and where it goes. */
-export interface GivenBackRow {
-  kind: GivenBackKind;
-  amount: number;
+export interface GivenBackRow extends GivenBackAmount {
+  /** Where it goes. */
   text: string;
+}
+
+/** What the change in hand gives back, as its summary shows it. */
+export function amountsGivenBack(payment: Pick<PaymentService, 'creditAmount' | 'refundAmount' | 'pointsRefundAmount'>): GivenBackAmount[] {
+  const amounts: GivenBackAmount[] = [
+    { kind: 'credit', amount: payment.creditAmount() },
+    { kind: 'refund', amount: payment.refundAmount() },
+    { kind: 'points', amount: payment.pointsRefundAmount() },
+  ];
+  return amounts.filter(({ amount }) => amount);
 }
 
 const TITLES: Readonly<Record<GivenBackKind, string>> = { credit: 'Flight credit', refund: 'Refund', points: 'TavroPoints' };

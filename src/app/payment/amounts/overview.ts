@@ -7,7 +7,7 @@ import { PaymentService } from '../purchase/payment-service';
 import { PointsPipe } from '../trip-total/points-pipe';
 import { PriceRow } from '../trip-total/price-row';
 import type { GivenBackRow } from './given-back';
-import { GivenBack } from './given-back';
+import { amountsGivenBack, GivenBack } from './given-back';
 
 /**
  * The end of a summary: the amount due, or the refunds and credits. For a cancelled fare without flexibility, it shows how the credit is
@@ -47,12 +47,9 @@ export class Overview {
     ].filter(({ isThere }) => isThere);
   });
   protected readonly givenBack = computed(() => {
-    const { creditAmount, refundAmount, pointsRefundAmount } = this.payment;
-    const rows: GivenBackRow[] = [
-      { kind: 'credit', amount: creditAmount(), text: 'Tavry Rewards® account' },
-      { kind: 'refund', amount: refundAmount(), text: 'Original form of payment' },
-      { kind: 'points', amount: pointsRefundAmount(), text: 'Tavry Rewards® account' },
-    ];
-    return this.isCancellation() ? rows.filter(({ amount }) => amount) : [];
+    if (!this.isCancellation()) return [];
+    const account = 'Tavry Rewards® account';
+    const texts = { credit: this.payment.creditHelp() || account, refund: 'Original form of payment', points: account };
+    return amountsGivenBack(this.payment).map((row): GivenBackRow => ({ ...row, text: texts[row.kind] }));
   });
 }

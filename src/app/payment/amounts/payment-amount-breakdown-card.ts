@@ -54,7 +54,7 @@ export class PaymentAmountBreakdownCard {
   /** For a change without any taxes. */
   readonly hideSubtotalBreakdown = input(false, { transform: booleanAttribute });
   readonly showReward = input(false, { transform: booleanAttribute });
-  /** Undefined while the estimate is loading. */
+  /** Undefined while the estimate is loading; null if it is unknown. */
   readonly totalTavroPointEarn = input<number | null>();
   readonly farePointsNewBooking = input(0);
   readonly hotel = input<HotelProperty | null>();

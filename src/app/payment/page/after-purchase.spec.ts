@@ -8,6 +8,7 @@ import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { CheckInService } from '../../check-in/flow/check-in-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { CommittedBooking } from '../../core/booking/committed-booking';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -40,13 +41,17 @@ async function goOn(trouble?: { status: number; times: number }, { flow = FLOW, 
     ],
   });
   await signIn(airline, 'nora@tavro.example');
-  const booking = await firstValueFrom(
-    TestBed.inject(BookingDataService).readCommitted({ recordLocator: 'CARWTS', lastName: 'Lindqvist' }),
-  );
+  const request = { recordLocator: 'CARWTS', lastName: 'Lindqvist' };
+  const read = await firstValueFrom(TestBed.inject(BookingDataService).readCommitted(request));
+  const [before] = read.payments!;
+  const charge = { code: 'MC', paymentKey: 'new', amounts: { amount: 45 }, details: { accountNumber: 'XXXXXXXXXXXX4444' } };
+  const booking = { ...read, payments: [before!, charge, { ...charge, paymentKey: 'refund', amounts: { amount: -8 } }] };
   const isHeld: boolean[] = [];
   TestBed.inject(StoreService).commitUnderWay.subscribe((isUnderWay) => isHeld.push(isUnderWay));
   if (trouble) await airline.trouble({ operation: 'selfResolveDelayedFlight', ...trouble });
-  const paid = { recordLocator: 'CARWTS', booking, before: isOwed ? null : booking, payment: { selectedPaymentMethod: undefined } };
+  const payment = { selectedPaymentMethod: undefined };
+  const earlierPayments = [before!.paymentKey!];
+  const paid = { recordLocator: 'CARWTS', booking, before: isOwed ? null : booking, payment, earlierPayments };
   await TestBed.inject(AfterPurchase).goOn(`${flow}/payment`, paid);
   return { told, openTrip, isHeld, sent: events.ecommerce(), url: TestBed.inject(Router).url };
 }
@@ -70,4 +75,6 @@ it('doesn’t report a booked trip as bought again when the traveller pays what 
   const { sent, url } = await goOn(undefined, { flow: '/tabs/my-trips/trip/modify', isOwed: true });
   expect(sent).toEqual([]);
   expect(url).toBe('/tabs/my-trips/trip/modify/success');
+  // The page that confirms the payment names only this one.
+  expect(TestBed.inject(CommittedBooking).trip?.paid).toEqual([{ means: 'Mastercard ending in 4444', dollars: 45, points: 0 }]);
 });

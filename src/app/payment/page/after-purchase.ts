@@ -5,8 +5,9 @@ import { firstValueFrom } from 'rxjs';
 import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import type { ChosenPayment } from '../../core/analytics/purchase/purchase-events';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import type { PaidLine } from '../../core/booking/committed-booking';
 import { CommittedBooking } from '../../core/booking/committed-booking';
-import type { Booking } from '../../core/model/booking/booking';
+import type { Booking, Payment } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
 import { openOutcome } from '../../core/navigation/open-outcome';
@@ -14,6 +15,7 @@ import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { AfterChange } from '../../core/booking/after-change';
+import { paidLines } from '../../booking/success/paid-lines';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { ChangeAcceptance } from '../../core/booking/self-service/change-acceptance';
 
@@ -25,6 +27,14 @@ export interface PaidBooking {
   booking: Booking | null;
   before: Booking | null;
   payment: ChosenPayment;
+  /** The keys of the payments that a booked trip had before this one. */
+  earlierPayments?: readonly string[];
+}
+
+/** Leaves out refunds, which the confirmation doesn't call paid. */
+function paidSince(earlier: readonly string[], { payments = [] }: Booking): PaidLine[] {
+  const isCharge = ({ paymentKey, amounts }: Payment) => !earlier.includes(paymentKey ?? '') && (amounts?.amount ?? 0) > 0;
+  return paidLines({ payments: payments?.filter(isCharge) });
 }
 
 const OF_BOOKED_TRIPS = [Flows.ModifyBooking, Flows.CheckIn];
@@ -49,6 +59,7 @@ export class AfterPurchase {
     // again.
     const before = paid.before ?? (OF_BOOKED_TRIPS.includes(flow) ? booking : null);
     this.committed.keep(paid.recordLocator, booking, paid.lastName);
+    if (booking && paid.earlierPayments) this.committed.keepPaid(paidSince(paid.earlierPayments, booking));
     this.report(flow, { ...paid, before });
     if (before) this.afterChange.follow(before, booking);
     await firstValueFrom(this.cars.clearOrderData());

@@ -6,9 +6,14 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { enterPage } from '../../../testing/page-visit';
 import { aBooking } from '../../../testing/bookings';
+import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
+import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
+import { LateCheckIn } from '../../check-in/flow/late-check-in';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
+import type { SentCommit } from '../../core/booking/pending-commit';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
@@ -36,9 +41,10 @@ const PARTS = {
 };
 
 function setUp(flags: ConstructorParameters<typeof TestFlags>[0] = {}, isPhone = true) {
+  const airline = new TestAirline();
   TestBed.configureTestingModule({
     providers: [
-      new TestAirline().providers,
+      airline.providers,
       new TestFlags(flags).provider,
       provideRouter([]),
       provideIonicAngular({ animated: false }),
@@ -50,6 +56,7 @@ function setUp(flags: ConstructorParameters<typeof TestFlags>[0] = {}, isPhone =
       { provide: SoldOutFareAlert, useValue: {} },
     ],
   });
+  return airline;
 }
 
 async function open() {
@@ -103,16 +110,24 @@ it('names a fare once if all flights have the same one', async () => {
   expect(fares()).toBe(name);
 });
 
-it('tells travellers when the trip protection that they have chosen is withdrawn', async () => {
-  setUp();
-  await sellTrip();
+it('tells travellers when the trip protection that they have chosen is withdrawn, and asks again once it is back', async () => {
+  await signIn(setUp());
+  await sellTrip({ destination: 'LAS' });
+  await nameGuests();
+  const store = TestBed.inject(StoreService);
+  store.travelCommerceOrderSubject.next({ orderItemList: [], total: 0 });
   const fixture = await open();
-  const page = fixture.componentInstance;
-  await vi.waitFor(() => expect(page.load.state()).toBe('ready'));
-  const text = () => (fixture.nativeElement as HTMLElement).textContent;
-  expect(text()).not.toContain('Trip protection');
-  page.insurance.isPurchasingInsurance = true;
-  await vi.waitFor(() => expect(text()).toContain('Trip protection is no longer available for this trip'));
+  const element = fixture.nativeElement as HTMLElement;
+  const answers = () => [...element.querySelectorAll<HTMLInputElement>('shared-insurance-card input[type=radio]')];
+  await vi.waitFor(() => expect(answers()).toHaveLength(2));
+  answers()[0]!.click();
+  const { payment } = fixture.componentInstance;
+  expect(payment.isPurchasingInsurance()).toBe(true);
+  store.appliedTavroPointsSubject.next(Math.round(store.snapshot().booking!.breakdown!.totalAmount! * 100));
+  await vi.waitFor(() => expect(element.textContent).toContain('Trip protection is no longer available for this trip'));
+  store.appliedTavroPointsSubject.next(0);
+  await vi.waitFor(() => expect(answers().map(({ checked }) => checked)).toEqual([false, false]));
+  expect(payment.isPurchasingInsurance()).toBe(false);
 });
 
 it('leads to the confirmation of a trip that is already paid for and no longer in hand', async () => {
@@ -125,6 +140,21 @@ it('leads to the confirmation of a trip that is already paid for and no longer i
   await open();
   await vi.waitFor(() => expect(navigate).toHaveBeenCalledOnce());
   expect(navigate.mock.calls[0]).toMatchObject([['/tabs/booking/success'], { queryParams: { recordLocator: 'PAID01' } }]);
+});
+
+it.each([
+  ['opens the trip during a change', '/tabs/my-trips/trip/modify/payment', [1, 0]],
+  ['leaves it to the check-in during one', '/tabs/check-in/payment', [0, 1]],
+  ['stays on the page for a new booking', '/tabs/booking/payment', [0, 0]],
+])('when a payment is refused because somebody else has changed the trip, %s', async (_, url, calls) => {
+  setUp();
+  await sellTrip();
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue(url);
+  const openTrip = vi.spyOn(TestBed.inject(OutdatedTrip), 'openAnew').mockResolvedValue(true);
+  const checkIn = vi.spyOn(TestBed.inject(LateCheckIn), 'leadOnUnpaid').mockResolvedValue(true);
+  await open();
+  TestBed.inject(PaymentSubmission).tell({ is: 'refused', code: 'B36' }, { url } as SentCommit);
+  expect([openTrip.mock.calls.length, checkIn.mock.calls.length]).toEqual(calls);
 });
 
 it('leads to a half-paid trip, where the rest can be paid, when the session ends', async () => {

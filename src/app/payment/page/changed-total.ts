@@ -6,8 +6,8 @@ export interface TotalChange {
   code: string;
   /** The code that applied until then, if any. */
   former: string;
-  before: number;
-  now: number;
+  /** In dollars; negative if the trip has become cheaper. */
+  difference: number;
 }
 
 /** Says which promo code counts now and how the total has changed, and offers the former code again if that one saved more. */
@@ -21,14 +21,13 @@ export interface TotalChange {
       <p>
         <b class="font-semibold">{{ change.code }}</b>
         {{ change.former ? 'now counts in place of ' + change.former + '.' : 'now counts.' }}
-        @if (change.before === change.now) {
+        @if (!change.difference) {
           Your total stays the same.
         } @else {
-          Your total went {{ change.now > change.before ? 'up' : 'down' }} from {{ change.before | currency }} to
-          {{ change.now | currency }}.
+          You pay {{ abs(change.difference) | currency }} {{ change.difference > 0 ? 'more' : 'less' }}.
         }
       </p>
-      @if (change.former && change.now > change.before) {
+      @if (change.former && change.difference > 0) {
         <button type="button" class="min-h-11 rounded-sm font-semibold text-primary-dark" (click)="formerWanted.emit(change.former)">
           Use {{ change.former }} Again
         </button>
@@ -40,6 +39,8 @@ export class ChangedTotal {
   readonly change = input<TotalChange | null>(null);
 
   readonly formerWanted = output<string>();
+
+  protected readonly abs = Math.abs;
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -5,11 +5,16 @@ import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, filter, from, map, NEVER, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
+import { LateCheckIn } from '../../check-in/flow/late-check-in';
+import { requestOf } from '../../core/booking/booking-data-service';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { ApiErrorCode } from '../../core/model/api-errors';
+import { Flows } from '../../core/model/booking/booking-codes';
 import { InsuranceSelectionEnum, insuranceSelectionValidator } from '../../core/model/forms/choice-rules';
 import { PaymentType } from '../../core/model/payment/payment-type';
-import { flowOf, wayOutOf } from '../../core/navigation/flow';
+import { paymentKeysOf } from '../../core/model/payment/uncharged-payments';
+import { changesBookedTrip, flowOf, wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { SessionLife } from '../../core/session/session-life';
 import { StoreService } from '../../core/state/store-service';
@@ -43,6 +48,8 @@ export abstract class PaymentPageBase {
   readonly insurance = inject(TcInsuranceService);
   private readonly afterPurchase = inject(AfterPurchase);
   private readonly soldOutFare = inject(SoldOutFareAlert);
+  private readonly checkIn = inject(LateCheckIn);
+  private readonly outdated = inject(OutdatedTrip);
   protected readonly promo = inject(PromoEntry);
   private readonly committed = inject(CommittedBooking);
   private readonly store = inject(StoreService);
@@ -75,9 +82,14 @@ export abstract class PaymentPageBase {
       catchError((failure: unknown) => this.leadOnFromPaidTrip(failure)),
     );
   });
-  readonly isPaying = computed(() => ['paying', 'booked'].includes(this.submission.phase()));
+  private readonly isLeaving = signal(false);
+  readonly isPaying = computed(() => this.isLeaving() || ['paying', 'booked'].includes(this.submission.phase()));
 
-  readonly isInsuranceOffered = toSignal(this.insurance.insuranceIsAvailable$, { initialValue: false });
+  readonly isInsuranceOffered = toSignal(
+    // An answer applies to one offer only. After it has been withdrawn, the next one asks again.
+    this.insurance.insuranceIsAvailable$.pipe(tap((isOffered) => !isOffered && this.insuranceForm.reset())),
+    { initialValue: false },
+  );
   readonly showInsuranceCard = computed(
     () => this.payment.isNewBooking() && this.isInsuranceOffered() && !!this.insurance.totalPremium() && !!this.insurance.insuredAmount(),
   );
@@ -125,16 +137,30 @@ export abstract class PaymentPageBase {
   private tell(outcome: Outcome) {
     if (outcome.is === 'booked') void this.goToNextPage(outcome);
     else if (outcome.is === 'refused' && outcome.code === ApiErrorCode.FareSoldOut) void this.soldOutFare.open();
+    else if (outcome.is === 'refused' && outcome.code === ApiErrorCode.BookingChanged && changesBookedTrip(this.url())) void this.leave();
+  }
+
+  /** Somebody else has changed the trip, so the airline refuses every further payment for this change. */
+  private async leave() {
+    const booking = this.payment.booking() ?? this.payment.committedBooking();
+    if (!booking) return;
+    this.isLeaving.set(true);
+    const isCheckIn = this.flow() === Flows.CheckIn;
+    await (isCheckIn ? this.checkIn.leadOnUnpaid(booking, this.url()) : this.outdated.openAnew(requestOf(booking))).finally(() =>
+      this.isLeaving.set(false),
+    );
   }
 
   private async goToNextPage({ booking, recordLocator }: Extract<Outcome, { is: 'booked' }>) {
     const means = this.payment.means();
+    const committed = this.payment.committedBooking();
     const paid = {
       recordLocator,
       booking: booking ?? null,
       before: this.payment.originalBooking(),
       // The card may be that of the pay-monthly provider.
       payment: { selectedPaymentMethod: (means.by === 'card' && means.info.selectedPaymentMethod) || METHODS[means.by] },
+      earlierPayments: committed ? paymentKeysOf(committed) : undefined,
     };
     const hasLeft = await this.afterPurchase.goOn(this.url(), paid, { recordLocator });
     if (!hasLeft) this.submission.resetProcessing();

@@ -2,7 +2,7 @@ import type { Signal } from '@angular/core';
 import { computed, inject, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { catchError, debounceTime, forkJoin, map, of, startWith, switchMap } from 'rxjs';
+import { catchError, debounceTime, forkJoin, map, of, retry, startWith, switchMap } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
@@ -12,7 +12,7 @@ import type { TripTotalPointsEarned } from '../trip-total/trip-total-data';
 /** Waits until a burst of edits is over, so that it leads to a single request. */
 const PAUSE_MILLIS = 1000;
 
-/** The points that a card holder earns with this payment; undefined while they are being estimated. */
+/** The points that a card holder earns with this payment; undefined while they are being estimated, and null if that fails. */
 export function pointsEarned(): Signal<number | null | undefined> {
   const estimates = inject(MonetaryCardholderService);
   return followPurchase((booking, points) => estimates.getTotalAccrualEstimate(booking, points), 0);
@@ -49,7 +49,8 @@ function followPurchase<T>(
     switchMap((purchase) => {
       if (!purchase?.booking) return of(nothing);
       return estimate(purchase.booking, purchase.points).pipe(
-        catchError(() => of(nothing)),
+        retry(1),
+        catchError(() => of(null)),
         startWith(undefined),
       );
     }),

@@ -9,6 +9,7 @@ import { TestFlags } from '../../../testing/test-flags';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
+import { subtractAmounts } from '../../core/model/money/amounts';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -65,8 +66,9 @@ it('says what a second promo code does to the total, and offers the first one ag
   const entry = TestBed.inject(PromoEntry);
   const cheaper = payment.totalAmount();
   entry.submitPromo('nothing');
-  await vi.waitFor(() => expect(entry.changedTotal()).toMatchObject({ code: 'NOTHING', former: 'SKY20', before: cheaper }));
-  expect(entry.changedTotal()!.now).toBe(payment.totalAmount());
+  await vi.waitFor(() => expect(entry.changedTotal()).toMatchObject({ code: 'NOTHING', former: 'SKY20' }));
+  const { difference } = entry.changedTotal()!;
+  expect(difference).toBe(subtractAmounts(payment.totalAmount(), cheaper));
 
   const scrollIntoView = vi.spyOn(Element.prototype, 'scrollIntoView');
   const formerWanted = vi.fn((code: string) => entry.submitPromo(code));
@@ -76,11 +78,16 @@ it('says what a second promo code does to the total, and offers the first one ag
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   expect(scrollIntoView.mock.contexts).toEqual([element]);
-  expect(element.textContent).toMatch(/NOTHING\s+now counts in place of SKY20\.\s+Your total went up from/);
+  expect(element.textContent).toMatch(/NOTHING\s+now counts in place of SKY20\.\s+You pay \$[\d.]+ more\./);
   element.querySelector('button')!.click();
-  await vi.waitFor(() => expect(entry.changedTotal()).toMatchObject({ code: 'SKY20', former: 'NOTHING', now: cheaper }));
+  await vi.waitFor(() => expect(entry.changedTotal()).toMatchObject({ code: 'SKY20', former: 'NOTHING', difference: -difference }));
   await fixture.whenStable();
   expect(element.querySelector('button')).toBeNull();
+
+  // The airline may still refuse the code when the trip is paid for.
+  TestBed.inject(PromoCodeService).clearPromoCode();
+  await fixture.whenStable();
+  expect(element.textContent).toBe('');
 });
 
 it('says that the applied code stays when the traveller tries to remove it', () => {

@@ -1,8 +1,10 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { catchError, defaultIfEmpty, defer, EMPTY, finalize, of, tap } from 'rxjs';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { subtractAmounts } from '../../core/model/money/amounts';
 import { PaymentService } from '../purchase/payment-service';
 import type { TotalChange } from './changed-total';
 
@@ -16,8 +18,10 @@ export class PromoEntry {
   readonly isFetching = signal(false);
   /** The error message for the last code. */
   readonly errorMessage = signal<string | null>(null);
-  /** What the last code has done. Null until the traveller applies one on this visit. */
-  readonly changedTotal = signal<TotalChange | null>(null);
+  private readonly lastChange = signal<TotalChange | null>(null);
+  private readonly appliedCode = toSignal(this.promo.userAppliedPromoCode$);
+  /** What the applied code has done. Null until the traveller applies one on this visit, and once the airline refuses it. */
+  readonly changedTotal = computed(() => (this.lastChange()?.code === this.appliedCode() ? this.lastChange() : null));
 
   submitPromo(typed: string): void {
     const code = typed.trim();
@@ -28,13 +32,16 @@ export class PromoEntry {
       return this.errorMessage.set(`${before} can’t be removed, and still applies. You can replace it with another code.`);
     if (!code || code.toUpperCase() === before) return;
     this.errorMessage.set(null);
-    this.changedTotal.set(null);
+    this.lastChange.set(null);
     this.isFetching.set(true);
     const total = this.payment.totalAmount();
     this.promo
       .addPromoToBooking(code, true)
       .pipe(
-        tap(() => this.changedTotal.set({ code: code.toUpperCase(), former: before, before: total, now: this.payment.totalAmount() })),
+        tap(() => {
+          const difference = subtractAmounts(this.payment.totalAmount(), total);
+          this.lastChange.set({ code: code.toUpperCase(), former: before, difference });
+        }),
         catchError((error: unknown) => {
           this.errorMessage.set(this.promo.retrievePromoCodeErrorMessage(error));
           return this.putBack(before);
@@ -50,7 +57,7 @@ export class PromoEntry {
    */
   reapply(): Observable<unknown> {
     this.errorMessage.set(null);
-    this.changedTotal.set(null);
+    this.lastChange.set(null);
     const code = this.promo.getUserAppliedPromoCode();
     if (!code) return of(null);
     return this.promo.addPromoToBooking(code, true).pipe(

@@ -11,7 +11,7 @@ import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
-import { unchargedPayments } from '../../core/model/payment/uncharged-payments';
+import { paymentKeysOf, unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { AfterCommit } from './after-commit';
@@ -49,6 +49,7 @@ export class BookingPayment {
       kind: 'payment',
       recordLocator,
       journeysBefore: original?.journeys,
+      earlierPayments: original ? paymentKeysOf(original) : undefined,
       hasExtras: press.isNewBooking && this.afterCommit.isWanted,
       isPaidLater,
     };

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, defer, of } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, of, tap } from 'rxjs';
 import { failWithoutAnswer } from '../../core/api/answer-limit';
 import { isOutcomeUnknown } from '../../core/api/failure';
 import { PersonService } from '../../core/account/person-service';
@@ -21,10 +21,19 @@ export class CardSaving {
   private readonly persons = inject(PersonService);
   private readonly store = inject(StoreService);
 
+  private isRefused = false;
+  /** Whether the card of the last payment should have been stored, but wasn't. */
+  get wasRefused() {
+    return this.isRefused;
+  }
+
   /** A card that the account refuses can still pay. Without an answer, the payment stops before anything is charged. */
   save(means: PaymentMeans): Observable<unknown> {
+    const isWanted = means.by === 'card' && means.save;
     const { person } = this.store.snapshot();
-    if (means.by !== 'card' || !means.save || !person) return of(null);
+    // Without the person, who may not have been read, the card has no account to go to.
+    this.isRefused = isWanted && !person;
+    if (!isWanted || !person) return of(null);
     const { info } = means;
     // It may have been stored by an earlier press.
     if (info.storedPaymentKey || person.storedPayments?.some((card) => isStoredAs(info, card))) return of(null);
@@ -44,6 +53,7 @@ export class CardSaving {
         if (isOutcomeUnknown(failure)) throw failure;
         return of(null);
       }),
+      tap((stored) => (this.isRefused = !stored)),
     );
   }
 }

@@ -56,7 +56,7 @@ function nameOf(payment: Payment, { wallet, plan }: EarlierCards): string {
  * commit stay in the session, can't be removed, and are charged by the next commit.
  */
 export function refuseOtherMeans(press: Press, booking: Booking | null): void {
-  const { means, original, recordLocator, appliedPoints, appliedFlightCredits } = press;
+  const { means, original, recordLocator, appliedPoints, appliedFlightCredits, isOnBoard } = press;
   const { dollars } = amountsDue(booking, original);
   // Nothing is owed, so everything is refunded.
   if (dollars <= 0) return;
@@ -83,7 +83,9 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   const alone = !kept.some(fromAccount) && (appliedPoints || appliedFlightCredits) ? ', without points or flight credits' : '';
   // What was booked but only partly charged must not be bought again.
   const rest = dollars === original?.breakdown?.balanceDue ? 'pay the rest there' : 'start the change anew';
-  const anew = recordLocator ? `open your trip again from My Trips and ${rest}` : 'start a new booking';
+  const onGround = recordLocator ? `open your trip again from My Trips and ${rest}` : 'start a new booking';
+  // My Trips only opens once the wifi is paid for.
+  const anew = isOnBoard ? 'go back and choose the wifi again' : onGround;
   throw new PaymentStop(
     'otherMeans',
     `Nothing was charged. Your earlier try is still on this booking with ${names}, and we can't exchange that. ` +

@@ -38,7 +38,7 @@ import { InternationalConsentService } from '../consent/international-consent-se
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
-import { AMOUNT_MISMATCH, CHECK_EXTRAS, DO_NOT_PAY_AGAIN, TRY_AGAIN, halfPaidWords } from './failure-words';
+import { AMOUNT_MISMATCH, CARD_NOT_SAVED, CHECK_EXTRAS, DO_NOT_PAY_AGAIN, TRY_AGAIN, halfPaidWords } from './failure-words';
 import type { Outcome, PaymentHandler } from './payment-handler';
 import { PaymentSubmission } from './payment-submission';
 
@@ -576,10 +576,10 @@ it('charges nothing if the trip is discarded while the sheet is open', async () 
 });
 
 describe('a card to be saved', () => {
-  it('still pays when the account refuses to store it', async () => {
+  it('still pays when the account refuses to store it, and the traveller is told', async () => {
     const { told, pay, count } = await start({ member: MAYA });
     expect((await pay(card('4000000000000036', true))).is).toBe('booked');
-    expect([told, await count('AddStoredPayment')]).toEqual([[], 1]);
+    expect([told, await count('AddStoredPayment')]).toEqual([[CARD_NOT_SAVED], 1]);
   });
 
   it('pays nothing while storing it gets no answer, and is stored only once', async () => {

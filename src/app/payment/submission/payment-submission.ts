@@ -25,8 +25,9 @@ import { Balances } from '../purchase/balances';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
+import { CardSaving } from './card-saving';
 import { bookingChangeSummary } from './change-summary';
-import { LATER_PAID, LATER_UNPAID } from './failure-words';
+import { CARD_NOT_SAVED, isOnBoard, isToldByPage, LATER_PAID, LATER_UNPAID } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
@@ -48,6 +49,7 @@ interface Paid {
 export class PaymentSubmission {
   private readonly payments = inject(PaymentService);
   private readonly payment = inject(BookingPayment);
+  private readonly cards = inject(CardSaving);
   private readonly hotelPrice = inject(HotelPriceCheck);
   private readonly consent = inject(InternationalConsentService);
   private readonly notice = inject(OutcomeNotice);
@@ -162,7 +164,7 @@ export class PaymentSubmission {
   tell(outcome: Outcome & { is: 'refused' }, { url }: SentCommit): void {
     const isOnPage = this.router.url.split('?')[0] === url.split('?')[0];
     if (isOnPage) this.outcomes.next(outcome);
-    else if (outcome.code === ApiErrorCode.FareSoldOut) this.notice.stick(LATER_UNPAID);
+    else if (isToldByPage(outcome.code, this.router.url)) this.notice.stick(LATER_UNPAID);
   }
 
   /** For travellers who have gone on to something else before the outcome was known. */
@@ -228,6 +230,7 @@ export class PaymentSubmission {
     const isPaidLater = means.by === 'later';
     this.travelPro.travelProPayLater = isPaidLater;
     const press: Press = {
+      isOnBoard: isOnBoard(this.router.url),
       means,
       said,
       isNewBooking: payments.isNewBooking(),
@@ -260,6 +263,7 @@ export class PaymentSubmission {
       // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
       this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
       this.tellOfExtrasLeft(outcome);
+      if (this.cards.wasRefused) this.notice.stick(CARD_NOT_SAVED, NotificationType.Warning);
     } else {
       // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
       this.payments.means.set({ by: 'nothing' });

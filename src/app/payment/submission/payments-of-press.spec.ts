@@ -8,6 +8,7 @@ const paid = (code: string, amount: number): Payment => ({ paymentKey: `${code} 
 
 /** The traveller pays an award flight, and the taxes and a bag by card. */
 const press: Press = {
+  isOnBoard: false,
   means: { by: 'card', info: aCard(), save: false },
   said: { dollars: 45.6, points: 5100 },
   isNewBooking: true,

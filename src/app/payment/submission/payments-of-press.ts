@@ -18,6 +18,8 @@ export interface PaidTrip {
 }
 
 export interface Press extends PaidTrip {
+  /** Whether wifi is being paid for during the flight. */
+  isOnBoard: boolean;
   means: PaymentMeans;
   /** What the page showed as due for the booking itself. Trip protection and the hotel are paid separately. */
   said: { dollars: number; points: number };

@@ -66,7 +66,7 @@ it('shows the offline page instead when there is no network', async () => {
   await TestBed.inject(NetworkService).syncStatus({ connected: false, connectionType: 'none' });
   navigate.mockClear();
   await browser.openPage(site);
-  expect(navigate).toHaveBeenCalledExactlyOnceWith('/tabs/offline');
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('/tabs/offline', expect.anything());
   expect(open).not.toHaveBeenCalled();
 });
 

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Browser } from '@capacitor/browser';
 import { Subject } from 'rxjs';
-import { MobileOtherRoutes } from '../../core/navigation/routes';
+import { openOfflinePage } from '../../core/navigation/offline-routes';
 import { StoreService } from '../../core/state/store-service';
 import { NetworkService } from '../network/network-service';
 import type { BrowserOptions } from './browser-service';
@@ -31,7 +31,7 @@ export class InAppBrowserService extends BrowserService {
     const { protocol, href: url } = parseUrl(link, document.baseURI) ?? {};
     if (!url || !['https:', 'http:', options.scheme].includes(protocol)) return false;
     if (!this.connected && !options.isOnBoard) {
-      await this.router.navigateByUrl(MobileOtherRoutes.Offline);
+      await openOfflinePage(this.router);
       return false;
     }
     const address = isOwnSite(url) ? tagOwnSiteLink(url, this.appId, options.utmTags) : url;

@@ -1,5 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { openOfflinePage } from '../../core/navigation/offline-routes';
 import { MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { showPlainNotice } from '../notifications/plain-notice';
@@ -21,7 +22,7 @@ export class MissingScripts {
     const { history } = this.window;
     const wasLoadedAnew = !!(history.state as Record<string, unknown> | null)?.[MARK];
     // A reload without a connection would replace the app with the browser's own error page.
-    if (!(await this.isSiteThere())) return void this.router.navigateByUrl(MobileOtherRoutes.Offline);
+    if (!(await this.isSiteThere())) return void openOfflinePage(this.router);
     // A traveller who is being charged must see the outcome.
     if (!wasLoadedAnew && !this.store.commitUnderWay.value) return this.loadAnew(url);
     showPlainNotice("This page can't be opened right now.", { label: 'Try Again', run: () => this.loadAnew(url) });

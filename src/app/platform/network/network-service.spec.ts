@@ -131,6 +131,12 @@ describe('when the phone loses its network', () => {
   it.each([
     ['/tabs/booking/seats', false, '/tabs/offline'],
     ['/tabs/booking/payment', true, '/tabs/booking/payment'],
+    ['/tabs/booking/success', false, '/tabs/booking/success'],
+    ['/tabs/my-trips/trip/cancel/success/ABC123', false, '/tabs/my-trips/trip/cancel/success/ABC123'],
+    ['/tabs/my-trips/trip/bid-success?journeyKey=1', false, '/tabs/my-trips/trip/bid-success?journeyKey=1'],
+    ['/tabs/my-trips', false, '/tabs/my-trips-offline'],
+    ['/tabs/my-trips/trip/ABC123?tab=hotel', false, '/tabs/my-trips-offline/trip/ABC123?tab=hotel'],
+    ['/tabs/my-trips/trip/modify/seats?recordLocator=ABC123', false, '/tabs/offline'],
     ['/tabs/check-in/boarding-passes?recordLocator=ABC123', false, '/tabs/check-in/boarding-passes?recordLocator=ABC123'],
     ['/tabs/my-trips-offline/trip/ABC123', false, '/tabs/my-trips-offline/trip/ABC123'],
     ['/tabs/onboard-experience/flight-map', false, '/tabs/onboard-experience/flight-map'],

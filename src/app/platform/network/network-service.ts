@@ -26,6 +26,8 @@ import {
   timer,
 } from 'rxjs';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
+import { isConfirmation } from '../../core/navigation/flow';
+import { inPlaceOf, savedCopyOf } from '../../core/navigation/offline-routes';
 import { MobileCheckInRoutes, MobileMyTripsRoutes, MobileOnboardExperienceRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { AircraftNetwork } from './aircraft-network';
@@ -180,7 +182,7 @@ export class NetworkService {
     }
     this.stopChecking();
     this.state.set(ConnectivityState.NoNetwork);
-    if (!this.mustStayOnPage()) void this.router.navigateByUrl(MobileOtherRoutes.Offline);
+    if (!this.mustStayOnPage()) this.replacePage();
     if (wasConnected) this.onlineToOfflineSubject.next();
   }
 
@@ -190,10 +192,21 @@ export class NetworkService {
     this.networkConnectionSubject.next(status);
   }
 
-  /** Travellers who are being charged must see the outcome, and those at the gate their boarding pass. */
+  /** Until the network is back. A replaced page keeps its place in the browser's history, so that Back works as before. */
+  private replacePage() {
+    const { url } = this.router;
+    void this.router.navigateByUrl(savedCopyOf(url) ?? MobileOtherRoutes.Offline, { ...inPlaceOf(url), replaceUrl: true });
+  }
+
+  /**
+   * Travellers who are being charged must see the outcome, and those at the gate their boarding pass. Without the confirmation, somebody
+   * who has just paid may pay again.
+   */
   private mustStayOnPage() {
     if (this.store.homeWorksOffline.value && this.router.url.startsWith(MobileOtherRoutes.Home)) return true;
-    return this.store.commitUnderWay.value || OFFLINE_PAGES.some((page) => this.router.url.startsWith(page));
+    return (
+      this.store.commitUnderWay.value || isConfirmation(this.router.url) || OFFLINE_PAGES.some((page) => this.router.url.startsWith(page))
+    );
   }
 
   private performHealthCheck() {

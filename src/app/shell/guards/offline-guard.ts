@@ -1,11 +1,10 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, GuardResult, RouterStateSnapshot } from '@angular/router';
-import { Router } from '@angular/router';
+import { RedirectCommand, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, take, timeout } from 'rxjs';
-import { Flows } from '../../core/model/booking/booking-codes';
-import { flowOf } from '../../core/navigation/flow';
-import { MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { getOfflineRoute, inPlaceOf } from '../../core/navigation/offline-routes';
+import { MobileOtherRoutes } from '../../core/navigation/routes';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { segmentsToShow } from '../../home/home-layout';
 import { NetworkService } from '../../platform/network/network-service';
@@ -31,7 +30,7 @@ export class OfflineGuard implements CanActivate {
       take(1),
       timeout({ first: STATUS_TIMEOUT_MILLIS, with: () => of({ connected: false }) }),
       switchMap(({ connected }) => (connected ? of(true) : this.worksOffline(url))),
-      map((isOpen) => isOpen || this.router.parseUrl(getOfflineRoute(url))),
+      map((isOpen) => isOpen || new RedirectCommand(this.router.parseUrl(getOfflineRoute(url)), inPlaceOf(url))),
       catchError(() => of(true)),
     );
   }
@@ -47,16 +46,4 @@ export class OfflineGuard implements CanActivate {
       timeout({ first: KEPT_TRIP_TIMEOUT_MILLIS, with: () => of(false) }),
     );
   }
-}
-
-/** The same page for trips stored on the device, or else the offline page. A page that changes a trip leads to that trip. */
-export function getOfflineRoute(url: string): string {
-  const { Base, Booking, OfflineBase, OfflineBooking } = MobileMyTripsRoutes;
-  if (!url.includes(Base)) return MobileOtherRoutes.Offline;
-  if (!url.includes(`${Booking}/`)) return OfflineBase;
-  const recordLocator = new URLSearchParams(url.split('?')[1]).get('recordLocator');
-  if (recordLocator) return `${OfflineBooking}/${recordLocator}`;
-  // "modify" and "cancel" look like the code of a trip.
-  const isCode = /^\w+$/.test(url.split(`${Booking}/`)[1]!.split(/[/?#]/)[0]!) && flowOf(url) === Flows.NewBooking;
-  return isCode ? url.replace(Booking, OfflineBooking) : OfflineBase;
 }

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import type { NavigationError } from '@angular/router';
 import { RedirectCommand, Router } from '@angular/router';
+import { inPlaceOf } from '../../core/navigation/offline-routes';
 import { MobileOtherRoutes } from '../../core/navigation/routes';
 import { ErrorService } from '../../platform/errors/error-service';
 import { isMissingScript } from '../../platform/loading/lazily';
@@ -18,5 +19,5 @@ export function showOfflinePage({ url, error }: NavigationError) {
     void inject(MissingScripts).openPage(url);
     return undefined;
   }
-  return state === Connected ? undefined : new RedirectCommand(inject(Router).parseUrl(MobileOtherRoutes.Offline));
+  return state === Connected ? undefined : new RedirectCommand(inject(Router).parseUrl(MobileOtherRoutes.Offline), inPlaceOf(url));
 }

@@ -215,7 +215,7 @@ export class InterruptedCommit {
     const before = sent.recordLocator ? booking : null;
     if (sent.recordLocator) this.injector.get(AfterChange).follow({ recordLocator, journeys: sent.journeysBefore ?? [] }, booking);
     return async () => {
-      const paid = { recordLocator, lastName: sent.lastName, booking, before, payment: {} };
+      const paid = { recordLocator, lastName: sent.lastName, booking, before, payment: {}, earlierPayments: sent.earlierPayments };
       const hasLeft = await this.injector.get(AfterPurchase).goOn(sent.url, paid, { recordLocator });
       if (!hasLeft) submission.resetProcessing();
     };

@@ -49,6 +49,13 @@ export class MemberTraces {
       // Remove it here, because the service that keeps it may not have been used since the app started.
       this.storage.removeItem(AppStorageKey.NextTripCache);
     });
+    // Begins before the next subscription forgets who the member was.
+    this.store.onLogOut$
+      .pipe(
+        filter((why) => why !== 'refused'),
+        concatMap(lastMember$),
+      )
+      .subscribe(leaveCommitsTo);
     this.store.onLogOut$.subscribe((why) => {
       this.forgetTrips();
       // The session usually ends with the login, and the next one is already starting.
@@ -57,7 +64,6 @@ export class MemberTraces {
       if (why === 'refused') return;
       this.passes.deleteCachedBoardingPasses();
       this.forgetPlans();
-      lastMember$().subscribe(leaveCommitsTo);
       this.storage.removeItem(AppStorageKey.LastMember);
     });
     this.store.customerNumber$

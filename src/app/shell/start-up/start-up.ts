@@ -11,6 +11,7 @@ import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
 import { earlierCommits, lastSentCommit, removeOldCommits } from '../../core/booking/last-sent-commit';
 import type { SentCommit } from '../../core/booking/pending-commit';
 import type { PrimaryResources } from '../../core/model/resources';
+import { isConfirmation } from '../../core/navigation/flow';
 import { MobileCheckInRoutes, MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { duringCommit } from '../../core/state/during-commit';
@@ -144,7 +145,7 @@ export class StartUp {
     const isFree = () => {
       const isPaying = this.store.commitUnderWay.value || !!lastSentCommit();
       // The log-out would replace the page that tells the traveller what they have bought.
-      return !isPaying && !router.url.includes(MobileCheckInRoutes.BoardingPasses) && !/\/success\b/.test(router.url);
+      return !isPaying && !router.url.includes(MobileCheckInRoutes.BoardingPasses) && !isConfirmation(router.url);
     };
     // A refusal that arrives after the sign-out must not open the provider's log-out page again.
     const isSignedIn = () => !!this.injector.get(IdentityTokens).currentAuth0Token;

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ActivatedRouteSnapshot, NavigationStart } from '@angular/router';
 import { EventType, Router } from '@angular/router';
+import { isReplacedForNow } from '../../core/navigation/offline-routes';
 import { StoreService } from '../../core/state/store-service';
 import type { TabContainer } from './tab-container';
 
@@ -63,7 +64,10 @@ function protectPages(outlet: Outlet, { navigationTrigger }: NavigationStart, ro
   // When a page does replace another one, the kit drops the last one in its list, so that must be the current page.
   const stack = stackOf(outlet);
   const { views, activeView } = stack;
-  if (activeView) stack.views = [...views.filter((view) => view !== activeView), activeView];
+  if (!activeView) return;
+  stack.views = [...views.filter((view) => view !== activeView), activeView];
+  // The page comes back once the network does, so the kit gets a second entry to drop.
+  if (navigation && isReplacedForNow(navigation, router.url)) stack.views.push(activeView);
 }
 
 /** A page that was left is no longer redrawn. It would keep its old content, and the next traveller's tab would open there. */

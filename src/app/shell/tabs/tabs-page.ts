@@ -16,6 +16,7 @@ import { NativePlugins } from '../../platform/device/native-plugins';
 import { NetworkService } from '../../platform/network/network-service';
 import { ChatCount } from '../../ui/icons/chat-count';
 import { opensNewTab } from '../../ui/page/opens-new-tab';
+import { leadBackOnline } from '../offline/lead-back-online';
 import { hasBenefitsToChoose } from './benefits-to-choose';
 import { ImagePreloadService } from './image-preload-service';
 import { keepTabPages } from './keep-tab-pages';
@@ -57,6 +58,7 @@ export class TabsPage implements ViewDidEnter {
   constructor() {
     const images = inject(ImagePreloadService);
     keepTabPages(() => this.container()?.outlet);
+    leadBackOnline();
     // The kit's buttons would swallow a click that opens a new tab.
     afterNextRender(() =>
       this.navigation().nativeElement.addEventListener('click', (event) => opensNewTab(event) && event.stopPropagation(), true),

@@ -111,6 +111,8 @@ export class TcInsuranceService {
     switchMap(() => this.store.commitUnderWay.pipe(distinctUntilChanged())),
     switchMap((isPaying) => (isPaying ? NEVER : this.data$.pipe(switchMap((data) => this.askFor(data))))),
     tap((quote) => {
+      // Travellers have seen that the protection was taken off their total, so they decide anew.
+      if (quote && !this.accepted()) this.isPurchasingInsurance = false;
       this.accept(quote);
       this.isUnanswered.set(false);
     }),

@@ -160,15 +160,19 @@ it('stays on the page, reports the failure and can try again when the airline re
   await vi.waitFor(() => expect(from.router.url).toBe(`${TRIP}/NOBIDS?lastName=Lund`));
 });
 
-it('says that a bid may have been placed when its answer was lost', async () => {
+it('says that a bid may have been placed when its answer was lost, and never places a second one', async () => {
   const from = await start();
   await from.open(`${TRIP}/bid-flight-select`, from.link);
   await choose(from);
   await from.airline.trouble({ operation: 'createBid', lost: true });
-  const { press } = await openConfirmation();
-  await press('Continue');
-  await vi.waitFor(() => expect(dialog()?.textContent).toContain('it may have been placed already'));
-  pressInDialog('Okay');
+  for (const button of ['Close', 'Okay']) {
+    const { press } = await openConfirmation();
+    await press('Continue');
+    await vi.waitFor(() => expect(dialog()?.textContent).toContain('it may have been placed already'));
+    pressInDialog(button);
+    await vi.waitFor(() => expect(dialog()).toBeNull());
+  }
+  expect(await from.airline.calls('createBid')).toHaveLength(1);
 });
 
 it.each([

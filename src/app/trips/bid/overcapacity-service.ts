@@ -2,9 +2,9 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { combineLatest, defer, EMPTY, filter, map, switchMap, take, tap } from 'rxjs';
+import { combineLatest, defer, EMPTY, filter, map, switchMap, take, tap, throwError } from 'rxjs';
 import { BidEvents } from '../../core/analytics/bids/bid-events';
-import { dataOf, isOutcomeUnknown } from '../../core/api/failure';
+import { dataOf, failureOf, isOutcomeUnknown } from '../../core/api/failure';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
@@ -44,6 +44,8 @@ export interface OvercapacityConfig {
   bidCompensation?: number;
   /** Whether the bid has been submitted. */
   isHandedIn?: boolean;
+  /** Whether the answer to the bid was lost, so that it may have been placed. */
+  isUnclear?: boolean;
 }
 
 /**
@@ -158,12 +160,16 @@ export abstract class OvercapacityService {
     return this.goOn('confirm');
   }
 
-  /** Submits the bid. If it lacks a flight or an amount, nothing is sent and the stream ends without a value. */
+  /**
+   * Submits the bid. If it lacks a flight or an amount, nothing is sent and the stream ends without a value. After a lost answer it only
+   * fails in the same way again, because a second request would place a second bid.
+   */
   confirmBid(): Observable<unknown> {
     return this.store.booking$.pipe(
       take(1),
       switchMap((booking) => {
-        const { currentFlight, alternateFlight, bidCompensation = 0 } = this.overcapacityConfig ?? {};
+        const { currentFlight, alternateFlight, bidCompensation = 0, isUnclear } = this.overcapacityConfig ?? {};
+        if (isUnclear) return throwError(() => failureOf({ message: UNCLEAR }));
         if (!currentFlight || !alternateFlight || !(bidCompensation >= LOWEST_BID)) return EMPTY;
         const { journeyKey = '', segmentKey } = this.keys();
         const desiredFlightJourneyKey = alternateFlight.journeyKey ?? '';
@@ -179,7 +185,10 @@ export abstract class OvercapacityService {
           pnr: booking.recordLocator ?? '',
         });
       }),
-      tap(() => (this.overcapacityConfig &&= { ...this.overcapacityConfig, isHandedIn: true })),
+      tap({
+        next: () => this.note({ isHandedIn: true }),
+        error: (failure: unknown) => isOutcomeUnknown(failure) && this.note({ isUnclear: true }),
+      }),
     );
   }
 
@@ -205,6 +214,10 @@ export abstract class OvercapacityService {
       onCancel: () => this.dialogs.closeAll(),
     };
     this.dialogs.open(ConfirmationModal, { title: 'bidNotSavedModal', data });
+  }
+
+  private note(outcome: Pick<OvercapacityConfig, 'isHandedIn' | 'isUnclear'>) {
+    this.overcapacityConfig &&= { ...this.overcapacityConfig, ...outcome };
   }
 
   private keys(): FlightKeys {

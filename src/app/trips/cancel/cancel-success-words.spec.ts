@@ -31,13 +31,34 @@ it.each<[string, payments: Payment[], { bookedDate?: string; givesBack?: boolean
 });
 
 it('mentions both when a rental car is refunded to the card and the flight becomes a credit', () => {
-  const booking = aBooking({ payments: [paid('VI', 300), paid('CS', -120), paid('VI', -90)], info: { bookedDate: old } });
+  const payments = [paid('VI', 300), paid('CS', -120), paid('VI', -90)];
+  const booking = aBooking({ guests: [{ customerNumber: '7' }], payments, info: { bookedDate: old } });
   const { givenBack } = cancellationWords(booking, { journeys: [], dollars: 210, points: 500 }, true);
   expect(givenBack.map(({ kind, amount, text }) => `${kind} ${amount} ${text.split(' your ')[0]}`)).toEqual([
     'credit 120 Total will be issued to',
     'refund 90 Total will be refunded back to',
     'points 500 Total will be issued to',
   ]);
+});
+
+it('confirms the summary’s amounts, even if another flight was cancelled a moment ago', () => {
+  const payments = [paid('VI', 600), paid('LY', 30), paid('VI', -315, fresh), paid('LY', -30, fresh), paid('CS', -53, fresh)];
+  const givenBack = [
+    { kind: 'credit' as const, amount: 53 },
+    { kind: 'points' as const, amount: 3000 },
+  ];
+  const words = cancellationWords(
+    aBooking({ payments, info: { bookedDate: old } }),
+    { journeys: [], dollars: 83, points: 0, givenBack },
+    true,
+  );
+  expect(words).toMatchObject({ title: 'Flight Credit Confirmed', givenBack });
+});
+
+it('promises no account to travellers who have none', () => {
+  const booking = aBooking({ guests: [{}], payments: [paid('VI', 300), paid('CS', -120)], info: { bookedDate: old } });
+  const [credit] = cancellationWords(booking, { journeys: [], dollars: 120, points: 0 }, true).givenBack;
+  expect(credit!.text).toBe('Guest Support can tell you how to use a Flight Credit.');
 });
 
 it.each([

@@ -1,6 +1,7 @@
 import { isCompletelyRefundedToOfop } from '../../booking/extras/refundable/is-completely-refunded-to-ofop';
-import type { CanceledFlights } from '../../core/booking/committed-booking';
+import type { CanceledFlights, GivenBackAmount } from '../../core/booking/committed-booking';
 import type { Booking, Journey, Payment } from '../../core/model/booking/booking';
+import { flightCreditHelp } from '../../core/model/booking/flight-credit-help';
 import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import type { GivenBackRow } from '../../payment/amounts/given-back';
@@ -24,22 +25,39 @@ interface CancellationWords {
 /** Confirms a cancellation. */
 export function cancellationWords(booking: Booking | null, canceled: CanceledFlights | null, isOneOfSeveral: boolean): CancellationWords {
   const what = isOneOfSeveral ? 'Flight' : 'Booking';
-  const { journeys = [], dollars = 0, points = 0 } = canceled ?? {};
-  if (!booking || !(dollars || points)) return { title: `${what} Canceled`, status: `${what} Canceled`, givenBack: [] };
-  const given = returnedLast(booking);
-  const isRefund = givesMoneyBack(booking, journeys, given);
-  const toCard = given.filter(({ code }) => !IN_REWARDS.includes(code ?? '')).map(({ amounts }) => -(amounts?.amount ?? 0));
-  const refund = isRefund ? dollars : Math.min(addAmounts(...toCard), dollars);
-  const rows: GivenBackRow[] = [
-    { kind: 'credit', amount: subtractAmounts(dollars, refund), text: AS_CREDIT },
-    { kind: 'refund', amount: refund, text: AS_MONEY },
-    { kind: 'points', amount: points, text: AS_CREDIT },
-  ];
+  if (!booking || !(canceled?.dollars || canceled?.points)) return { title: `${what} Canceled`, status: `${what} Canceled`, givenBack: [] };
+  const { isRefund, givenBack } = canceled.givenBack?.length
+    ? asPromised(booking, canceled, canceled.givenBack)
+    : asPaid(booking, canceled);
+  const texts = { credit: flightCreditHelp(booking) || AS_CREDIT, refund: AS_MONEY, points: AS_CREDIT };
   return {
     title: isRefund ? 'Booking Refund Confirmed' : `${what} Credit Confirmed`,
     status: `${what} Canceled & ${isRefund ? 'Refunded' : 'Credited'}`,
-    givenBack: rows.filter(({ amount }) => amount),
+    givenBack: givenBack.map((row) => ({ ...row, text: texts[row.kind] })),
   };
+}
+
+interface Outcome {
+  isRefund: boolean;
+  givenBack: readonly GivenBackAmount[];
+}
+
+function asPromised(booking: Booking, { journeys }: CanceledFlights, givenBack: readonly GivenBackAmount[]): Outcome {
+  return { isRefund: givesMoneyBack(booking, journeys, !givenBack.some(({ kind }) => kind === 'credit')), givenBack };
+}
+
+/** Without a summary, only the payments show what became a credit. */
+function asPaid(booking: Booking, { journeys, dollars, points }: CanceledFlights): Outcome {
+  const given = returnedLast(booking);
+  const isRefund = givesMoneyBack(booking, journeys, !!given.length && given.every(({ code }) => code !== CREDIT));
+  const toCard = given.filter(({ code }) => !IN_REWARDS.includes(code ?? '')).map(({ amounts }) => -(amounts?.amount ?? 0));
+  const refund = isRefund ? dollars : Math.min(addAmounts(...toCard), dollars);
+  const rows: GivenBackAmount[] = [
+    { kind: 'credit', amount: subtractAmounts(dollars, refund) },
+    { kind: 'refund', amount: refund },
+    { kind: 'points', amount: points },
+  ];
+  return { isRefund, givenBack: rows.filter(({ amount }) => amount) };
 }
 
 /** The refunds of the last change only, because an earlier one may have been refunded in another way. */
@@ -51,11 +69,11 @@ function returnedLast({ payments }: Booking): Payment[] {
 }
 
 /** Whether the payments are refunded. Otherwise they become a credit. */
-function givesMoneyBack(booking: Booking, canceled: readonly Journey[], given: readonly Payment[]): boolean {
+function givesMoneyBack(booking: Booking, canceled: readonly Journey[], hasNoCredit: boolean): boolean {
   const journey = booking.journeys[0] ?? canceled[0];
   if (journey && DOT24hourRefund(booking, journey)) return true;
   // After a partial cancellation, only some of the money is refunded, so the check below would fail.
-  if (given.length && given.every(({ code }) => code !== CREDIT)) return true;
+  if (hasNoCredit) return true;
   try {
     return isCompletelyRefundedToOfop(booking);
   } catch {

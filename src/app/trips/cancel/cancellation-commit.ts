@@ -5,6 +5,7 @@ import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { errorCodeOf } from '../../core/api/failure';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
+import type { GivenBackAmount } from '../../core/booking/committed-booking';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
 import { changeMemo } from '../../core/booking/pending-commit';
@@ -37,15 +38,18 @@ export class CancellationCommit implements ChangeEnding {
 
   /**
    * `before` is the committed booking. Emits whether another page has opened. If the airline refuses, the traveller is told and the flights
-   * stay booked. With `isPaidLater`, the flights that stay may be unpaid.
+   * stay booked. With `isPaidLater`, the flights that stay may be unpaid. `givenBack` is what the traveller was promised.
    */
-  commit(before: Booking, { isPaidLater = false } = {}): Observable<boolean> {
+  commit(
+    before: Booking,
+    { isPaidLater = false, givenBack }: { isPaidLater?: boolean; givenBack?: GivenBackAmount[] } = {},
+  ): Observable<boolean> {
     return defer(() => {
       if (this.store.commitUnderWay.value) return onceNoCommitRuns(this.store);
       const changed = this.store.snapshot().booking ?? before;
       const { dollars, points } = amountsDue(changed, before);
       const journeys = before.journeys.filter(({ journeyKey }) => !changed.journeys.some((kept) => kept.journeyKey === journeyKey));
-      const canceled = { journeys, dollars: Math.max(-dollars, 0), points: Math.max(-points, 0) };
+      const canceled = { journeys, dollars: Math.max(-dollars, 0), points: Math.max(-points, 0), givenBack };
       const change = { ...changeMemo('cancellation', before, NOT_CANCELED, canceled), isPaidLater };
       return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false, remember: change }).pipe(
         map(refuseDuplicate),

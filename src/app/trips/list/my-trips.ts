@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, inject, Injector, input, 
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { openOfflinePage } from '../../core/navigation/offline-routes';
+import { MobileBookingRoutes, MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { ownLastName } from '../../core/state/own-last-name';
 import { StoreService } from '../../core/state/store-service';
 import { lazily } from '../../platform/loading/lazily';
@@ -110,6 +111,6 @@ export class MyTrips {
   }
 
   private offlineRedirect() {
-    void this.navigation.navigateForward(MobileOtherRoutes.Offline);
+    void openOfflinePage(this.router);
   }
 }

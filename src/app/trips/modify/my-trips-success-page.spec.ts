@@ -37,12 +37,13 @@ it('confirms the change, and opens the trip with the guest’s last name', async
   const store = TestBed.inject(StoreService);
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'FAMILY', lastName: 'Sato' }));
   TestBed.inject(CommittedBooking).keep('FAMILY', store.snapshot().booking);
+  TestBed.inject(CommittedBooking).keepPaid([{ means: 'Visa ending in 1111', dollars: 45, points: 0 }]);
 
   const page = TestBed.createComponent(MyTripsSuccessPage);
   const element = page.nativeElement as HTMLElement;
   await enterPage(page);
   await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());
-  await vi.waitFor(() => expect(shownText(element)).toMatch(/FAMILY.*DEN to MIA.*MIA to DEN.*Avis/));
+  await vi.waitFor(() => expect(shownText(element)).toMatch(/FAMILY.*Paid · Visa ending in 1111 \$ 45.*DEN to MIA.*MIA to DEN.*Avis/));
   expect(shownText(element)).not.toMatch(/emailed|You will earn|Elevate|Upgrade/);
   element.querySelector<HTMLButtonElement>('#ti-view-booking-button')!.click();
   expect(openTrip).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ recordLocator: 'FAMILY', lastName: 'Sato' }));

@@ -79,7 +79,7 @@ it.each([['fails' as const], [false]])('reports after 90 seconds that the room i
   expect(state()).toBe(ConfirmationErrorState.Polling);
   vi.advanceTimersByTime(1);
   expect(state()).toBe(ConfirmationErrorState.Failed);
-  expect(stay.isPending()).toBe(true);
+  expect([stay.isPending(), stay.isRefused()]).toEqual([true, false]);
   vi.advanceTimersByTime(60_000);
   expect(close).not.toHaveBeenCalled();
 
@@ -88,11 +88,30 @@ it.each([['fails' as const], [false]])('reports after 90 seconds that the room i
   expect(stay.hotel()).toBeNull();
   stay.restore(kept);
   expect([stay.hotel()!.propertyName, stay.booker()!.email, stay.isPending()]).toEqual(['The Rising Tide', 'maya@tavro.example', true]);
+  expect(stay.isRefused()).toBe(false);
+});
+
+it('asks once more after a reload, without a dialog, and removes the notice if the hotel has confirmed', () => {
+  const answers = [false];
+  const { stay, open, kept, count } = buyRoom(answers);
+  vi.advanceTimersByTime(90_000);
+  const reload = () => {
+    const before = count();
+    stay.restore(kept);
+    stay.watch(booking);
+    vi.advanceTimersByTime(60_000);
+    return [count() - before, stay.isPending()];
+  };
+  expect(reload()).toEqual([1, true]);
+  answers[0] = true;
+  expect(reload()).toEqual([1, false]);
+  stay.restore(kept);
+  expect([stay.isPending(), open.mock.calls.length]).toEqual([false, 1]);
 });
 
 it('sends no request for a room that could not be booked, and opens no dialog for a confirmed one', () => {
   const refused = buyRoom([true], { isBookingError: true });
-  expect([refused.count(), refused.stay.isPending()]).toEqual([0, true]);
+  expect([refused.count(), refused.stay.isPending(), refused.stay.isRefused()]).toEqual([0, true, true]);
   TestBed.resetTestingModule();
   const confirmed = buyRoom([true]);
   vi.advanceTimersByTime(100_000);

@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import {
@@ -38,7 +38,8 @@ const MODAL_CLOSE_TIME = 5000;
 interface KeptRoom {
   hotel: StoredHotel;
   booker: HotelBooker;
-  isPending: boolean;
+  isRefused: boolean;
+  isLate: boolean;
 }
 
 /**
@@ -53,8 +54,12 @@ export class BookedStay {
 
   readonly hotel = signal<HotelProperty | null>(null);
   readonly booker = signal<HotelBooker | null>(null);
+  /** Whether the room couldn't be booked, so that nothing was paid for it. */
+  readonly isRefused = signal(false);
+  /** Whether the hotel hasn't confirmed the room in time. It may still do so. */
+  private readonly isLate = signal(false);
   /** Whether the flight is booked but the room isn't yet. */
-  readonly isPending = signal(false);
+  readonly isPending = computed(() => this.isRefused() || this.isLate());
   readonly itineraryId = signal<string | undefined>(undefined);
   readonly propertyConfirmationNumber = signal<string | undefined>(undefined);
   private readonly state = signal(ConfirmationErrorState.Polling);
@@ -75,26 +80,31 @@ export class BookedStay {
   /** Takes the room over from the purchase before it is cleared. */
   takeOver() {
     const hotel = this.expedia.getSelectedHotelIfEnabled();
-    this.show(hotel, hotel && this.expedia.bookerDetails, this.expedia.isBookingError());
+    this.show(hotel, hotel && this.expedia.bookerDetails, { isRefused: this.expedia.isBookingError(), isLate: false });
     if (hotel) this.keep();
   }
 
   /** Restores the room after a reload. */
   restore(trip: CommittedTrip | null) {
     const kept = trip?.room as KeptRoom | undefined;
-    this.show(kept ? HotelProperty.fromStorage(kept.hotel) : null, kept?.booker ?? null, !!kept?.isPending);
+    const state = { isRefused: !!kept?.isRefused, isLate: !!kept?.isLate };
+    this.show(kept ? HotelProperty.fromStorage(kept.hotel) : null, kept?.booker ?? null, state);
   }
 
-  /** Asks the hotel for its confirmation, and repeats that every few seconds until it has confirmed. */
+  /**
+   * Asks the hotel for its confirmation, and repeats that every few seconds until it has confirmed. Asks only once if the traveller has
+   * already waited in vain before a reload.
+   */
   watch(booking: Booking) {
-    if (this.hotel() && !this.isPending()) this.watched.next(booking);
+    if (this.hotel() && !this.isRefused()) this.watched.next(booking);
   }
 
-  private show(hotel: HotelProperty | null, booker: HotelBooker | null, isPending: boolean) {
+  private show(hotel: HotelProperty | null, booker: HotelBooker | null, { isRefused, isLate }: Pick<KeptRoom, 'isRefused' | 'isLate'>) {
     this.watched.next(null);
     this.hotel.set(hotel);
     this.booker.set(booker);
-    this.isPending.set(isPending);
+    this.isRefused.set(isRefused);
+    this.isLate.set(isLate);
     this.itineraryId.set(undefined);
     this.propertyConfirmationNumber.set(undefined);
   }
@@ -103,13 +113,17 @@ export class BookedStay {
     const { hotel, ...stay } = this.hotel()!.getValuesForStorage();
     // Storing the other rooms and pictures could fill the tab's storage.
     const shown = { ...hotel, roomsAvailable: [], images: [this.hotel()!.primaryImage] };
-    this.committed.keepRoom({ hotel: { ...stay, hotel: shown }, booker: this.booker()!, isPending: this.isPending() } satisfies KeptRoom);
+    const state = { isRefused: this.isRefused(), isLate: this.isLate() };
+    this.committed.keepRoom({ hotel: { ...stay, hotel: shown }, booker: this.booker()!, ...state } satisfies KeptRoom);
   }
 
   private watchOver(booking: Booking): Observable<unknown> {
     return this.isConfirmed(booking).pipe(
-      filter((isConfirmed) => !isConfirmed),
-      switchMap(() => this.poll(booking)),
+      switchMap((isConfirmed) => {
+        if (!this.isLate()) return isConfirmed ? EMPTY : this.poll(booking);
+        if (isConfirmed) this.setLate(false);
+        return EMPTY;
+      }),
     );
   }
 
@@ -152,8 +166,11 @@ export class BookedStay {
 
   private end(isConfirmed: boolean) {
     this.state.set(isConfirmed ? ConfirmationErrorState.Success : ConfirmationErrorState.Failed);
-    if (isConfirmed) return;
-    this.isPending.set(true);
+    if (!isConfirmed) this.setLate(true);
+  }
+
+  private setLate(isLate: boolean) {
+    this.isLate.set(isLate);
     this.keep();
   }
 }

@@ -5,6 +5,8 @@ type Maybe<T> = T | null | undefined;
 
 const isInPoints = ({ code }: Payment) => code === 'LP';
 
+export const paymentKeysOf = ({ payments }: Booking): string[] => (payments ?? []).flatMap(({ paymentKey }) => paymentKey ?? []);
+
 /**
  * The payments that the session added to a booking but never charged, because the commit was refused or never sent. `original` is the
  * booking as the airline has it.

@@ -48,13 +48,16 @@ it('shows only the new flight, even once the session is empty, and ends the chan
   await signIn(airline, 'hana@tavro.example');
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'FAMILY', lastName: 'Sato' }));
   TestBed.inject(CommittedBooking).keep('FAMILY', store().booking);
+  TestBed.inject(CommittedBooking).keepPaid([{ means: 'Visa ending in 1111', dollars: 45, points: 0 }]);
   change = { isExchange: true, sold: { movedFlags: [false, true], newJourneyKeys: [store().booking!.journeys[1]!.journeyKey] } };
 
   const page = TestBed.createComponent(AdjustJourneySuccessPage);
   const element = page.nativeElement as HTMLElement;
   await enterPage(page);
   await vi.waitFor(() => expect(store().booking).toBeNull());
-  await vi.waitFor(() => expect(shownText(element)).toMatch(/FAMILY.*Guest Extras are now on.*Departing On.*3 Guests.*Avis/));
+  await vi.waitFor(() =>
+    expect(shownText(element)).toMatch(/FAMILY.*Paid · Visa ending in 1111 \$ 45.*Guest Extras are now on.*Departing On.*3 Guests.*Avis/),
+  );
   const sections = [...element.querySelectorAll('section[aria-label]')].map((section) => section.getAttribute('aria-label'));
   expect(sections).toEqual(['New flight to DEN']);
 

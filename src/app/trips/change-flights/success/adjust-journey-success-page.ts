@@ -44,6 +44,7 @@ import { ExchangeGuestExtrasConfirmation } from './exchange-guest-extras-confirm
             [newBookingFlow]="false"
             [hidesPicture]="showExchangeConfirmation()"
             [recordLocator]="trip.recordLocator"
+            [paid]="trip.paid ?? []"
           />
         }
         <div class="page-column flex flex-col gap-4 pt-4!">

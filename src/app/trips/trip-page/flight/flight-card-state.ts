@@ -3,7 +3,9 @@ import type { Booking, Journey } from '../../../core/model/booking/booking';
 import { ProductClass } from '../../../core/model/booking/booking-codes';
 import type { FlightStatusResult, StatusPack } from '../../../core/model/flights/flight-status';
 import { FlightStatus } from '../../../core/model/flights/flight-status';
+import { DOT24hourRefund } from '../../../core/model/flights/journey-restrictions';
 import { lostFlightText } from '../../../core/model/flights/lost-flight';
+import { SelfServableChoice } from '../../../core/model/booking/request-codes';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { formatDateTime } from '../../../core/model/time/station-time';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
@@ -41,9 +43,12 @@ export interface FlightCardState {
   actions: FlightActions;
   canChange: boolean;
   canCancelOrRemovePassenger: boolean;
-  /** The reason why the flight can no longer be changed or cancelled. */
+  /** Why the flight can't be changed or cancelled here, or who can do it. */
   restriction: string;
-  /** Empty if the fare's rules don't apply, because another airline operates the flight. */
+  /**
+   * Empty in a group, on standby and with another airline, and if the guests can't travel as booked and the trip doesn't show what they are
+   * offered.
+   */
   refundEligibility: string;
 }
 
@@ -52,7 +57,7 @@ const POINTS = 'LP';
 const AS_PLANNED: readonly FlightStatus[] = [FlightStatus.OnTime, FlightStatus.InProgress, FlightStatus.Unknown];
 const UNDISTURBED: readonly FlightStatus[] = [FlightStatus.OnTime, FlightStatus.InProgress];
 
-const fareClassesOf = ({ journeys }: Booking) =>
+const fareClassesOf = ({ journeys }: Pick<Booking, 'journeys'>) =>
   journeys.flatMap(({ segments }) => segments.flatMap(({ fares }) => (fares ?? []).map(({ productClass }) => productClass)));
 
 /** What the page knows about the traveller who looks at the trip. */
@@ -67,18 +72,19 @@ export function flightCardState(
   index: number,
   { isMember = true, showsPastPasses = false, hasSavedPass = false }: Viewer = {},
 ): FlightCardState {
-  const { booking, offlineView, interlineBooking } = trip;
+  const { booking, offlineView } = trip;
   const journey = booking.journeys[index]!;
   const flightStatusResult = trip.flightStatusResults[index];
   const statusPack = trip.journeyStatusPacks[index];
   const canCancelOrRemovePassenger = !isSoldByAgency(trip);
   // The traveller has to decide about flights that the airline has changed before making changes.
   const isLeftAlone = !booking.journeys.some((_, i) => canRefundOrRebook(trip, i));
-  const isOwnToChange = !trip.nonrevBooking && !trip.groupBooking && !interlineBooking && !offlineView;
+  const isChangedByStaff = trip.nonrevBooking || trip.groupBooking || trip.interlineBooking;
   const isFlownAsBooked = !lostFlightText(flightStatusResult?.journey ?? journey, null) && !trip.flags.journeyChangedFlags[index];
   // Guests who miss a connection may still be offered a free choice, and would lose it by changing the flight themselves.
   const areChoicesKnown = !['logIn', 'tryAgain'].includes(helpWithLostFlight(trip, index, isMember) ?? '');
-  const mayChange = isLeftAlone && isOwnToChange && isFlownAsBooked && areChoicesKnown;
+  const mayChange = isLeftAlone && !isChangedByStaff && !offlineView && isFlownAsBooked && areChoicesKnown;
+  const needsHelp = isChangedByStaff && !offlineView && isFlownAsBooked && !!trip.canAdjustJourneyFlags[index];
   return {
     journey,
     formerJourney: formerJourneyOf(trip, journey),
@@ -94,10 +100,15 @@ export function flightCardState(
     canChange: canCancelOrRemovePassenger && !fareClassesOf(booking).includes(ProductClass.BY),
     canCancelOrRemovePassenger,
     restriction:
-      (mayChange && !trip.canAdjustJourneyFlags[index] && (underWayText(trip, index) || trip.adjustRestrictionMessages[index])) || '',
-    refundEligibility: interlineBooking ? '' : refundEligibilityOf(booking, journey),
+      (needsHelp && helpText(trip)) ||
+      (mayChange && !trip.canAdjustJourneyFlags[index] && (underWayText(trip, index) || trip.adjustRestrictionMessages[index])) ||
+      '',
+    refundEligibility: isChangedByStaff ? '' : refundEligibilityOf(trip, index),
   };
 }
+
+const helpText = (trip: LoadedTrip) =>
+  `To change or cancel this trip, please contact ${isSoldByAgency(trip) ? 'the travel agency that booked your flight' : 'Guest Support'}.`;
 
 function formerJourneyOf({ flags }: LoadedTrip, journey: Journey): Journey | null {
   const { segments } = originalJourney(journey, flags.journeyChanges);
@@ -164,10 +175,18 @@ function changesOf({ booking, specialBooking, hasBoardingPass }: LoadedTrip, ind
   };
 }
 
-function refundEligibilityOf(booking: Booking, { journeyKey }: Journey) {
+function refundEligibilityOf(trip: LoadedTrip, index: number) {
+  const { booking, selfServableInfo } = trip;
+  const journey = booking.journeys[index]!;
   const classes = fareClassesOf(booking);
-  const refundable = getSsrs(booking, { journeyKeys: [journeyKey], ssrCodes: [SsrCode.RefundableToOriginalFormOfPayment] });
   if (classes.includes(ProductClass.BY)) return 'See Fare Rules';
-  if (refundable.length || classes.includes(ProductClass.FG)) return 'Fully Refundable';
-  return classes.includes(ProductClass.NO) ? 'Non-Refundable' : 'Flight Credit';
+  const hasRefundOption = !!getSsrs(booking, {
+    journeyKeys: [journey.journeyKey],
+    ssrCodes: [SsrCode.RefundableToOriginalFormOfPayment],
+  }).length;
+  const isRefundOffered = canRefundOrRebook(trip, index) && selfServableInfo.selfServableChoices.includes(SelfServableChoice.REFUND);
+  const isNew = DOT24hourRefund(booking, booking.journeys[0]!);
+  if (hasRefundOption || classes.includes(ProductClass.FG) || isRefundOffered || isNew) return 'Fully Refundable';
+  if (lostTextOf(trip, index) && !selfServableInfo.selfServableChoices.length) return '';
+  return fareClassesOf({ journeys: [journey] }).includes(ProductClass.NO) ? 'Non-Refundable' : 'Flight Credit';
 }

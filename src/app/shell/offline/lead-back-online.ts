@@ -1,0 +1,23 @@
+import { Location } from '@angular/common';
+import { effect, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter } from 'rxjs';
+import { getOnlineRoute } from '../../core/navigation/offline-routes';
+import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
+import { injectNetworkConnected } from '../start-up/network-connected';
+
+/**
+ * As soon as the airline can be reached, takes travellers from the offline page to the page that it replaced, and from a saved trip to the
+ * current one. Those who have gone on to another page stay there.
+ */
+export function leadBackOnline() {
+  const [network, router, location] = [inject(NetworkService), inject(Router), inject(Location)];
+  const hasNetwork = injectNetworkConnected(false);
+  const opened = toSignal(router.events.pipe(filter((event) => event instanceof NavigationEnd)));
+  effect(() => {
+    if (!opened() || !hasNetwork() || network.connectivityState() !== ConnectivityState.Connected) return;
+    const url = getOnlineRoute(router.url, location);
+    if (url) void router.navigateByUrl(url, { replaceUrl: true });
+  });
+}
