@@ -19,7 +19,7 @@ it.each([
   TestBed.runInInjectionContext(leaveByBackButton);
   let handled: unknown;
   const register = (_: number, handle: (next: () => void) => unknown) => (handled = handle(() => undefined));
-  TestBed.inject(Platform).backButton.next({ register } as never);
+  TestBed.inject(Platform).backButton.next({ register });
   await handled;
   expect(pop).toHaveBeenCalledOnce();
   expect(App.minimizeApp).toHaveBeenCalledTimes(times);
