@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { openPayment, openSoldTrip, typeCard } from './open-payment';
+import { actAsPhone } from './phone';
 
 const pay = (page: Page) => page.getByRole('button', { name: 'Pay Now' });
 
@@ -35,6 +36,30 @@ test('a traveller who reloads the page while the airline confirms the trip pays 
   const kept = () => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
   // The app forgets the payment once its page has slid out.
   await expect.poll(kept).not.toMatch(/4111|"907"|pendingCommit/);
+});
+
+test('a traveller whose phone closes the app before the outcome is known sees the confirmation at the next start', async ({
+  page,
+  context,
+  airline,
+}) => {
+  await actAsPhone(page);
+  await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
+  const { sales } = await openSoldTrip(page, airline, 'Closed', '/login?returnUrl=/tabs/booking/payment');
+  await typeCard(page);
+  await page.request.post('/sandbox/trouble', { data: { operation: 'bookingStatus', late: 5000, times: 2 } });
+  await pay(page).click();
+  await expect.poll(async () => (await sales()).length).toBe(1);
+  await page.close();
+
+  const next = await context.newPage();
+  await actAsPhone(next);
+  await next.goto('/');
+  await expect(next.getByText('YOUR BOOKING IS CONFIRMED')).toBeVisible();
+  expect(await sales()).toHaveLength(1);
+  // The phone forgets the payment too.
+  const kept = () => next.evaluate(() => JSON.stringify({ ...localStorage }));
+  await expect.poll(kept).not.toMatch(/pendingCommit/);
 });
 
 test('a payment whose commit never arrived is sent again and books the trip once', async ({ page, airline }) => {

@@ -1,17 +1,32 @@
 import type { Page } from '@playwright/test';
 
+/** What `npm run phone` puts into a native project. The airline adds Google's files, and with them messaging, and plugins of its own. */
+const PLUGINS = [
+  ...['App', 'Browser', 'Clipboard', 'Device', 'FirebaseAnalytics', 'Geolocation', 'Keyboard', 'NativeSettings', 'Network'],
+  ...['Preferences', 'ScreenBrightness', 'SecureStorage', 'SplashScreen', 'StatusBar'],
+];
+
+type Implementations = Record<string, unknown>;
+type Register = (name: string, implementations?: Implementations) => unknown;
+
 /**
- * Makes the app believe that it runs on a phone. Most plugins answer as in a browser, but credentials have a store of their own, and the
- * test can open the app by a link.
+ * Makes the app believe that it runs on a phone. The project's plugins answer as in a browser, and all others are missing. Credentials have a
+ * store of their own, which outlives the page, and the test can open the app by a link.
  */
 export const actAsPhone = (page: Page) =>
-  page.addInitScript(() => {
-    const credentials = new Map<string, string>();
+  page.addInitScript((plugins) => {
+    const entry = (key: string) => `credential ${key}`;
+    const kept = () => Object.keys(localStorage).filter((key) => key.startsWith(entry('')));
     const answers: Record<string, (options: { prefixedKey: string; data: string }) => unknown> = {
-      internalGetItem: ({ prefixedKey }) => ({ data: credentials.get(prefixedKey) ?? null }),
-      internalSetItem: ({ prefixedKey, data }) => void credentials.set(prefixedKey, data),
-      internalRemoveItem: ({ prefixedKey }) => ({ success: credentials.delete(prefixedKey) }),
-      internalGetPrefixedKeys: () => ({ keys: [...credentials.keys()] }),
+      internalGetItem: ({ prefixedKey }) => ({ data: localStorage.getItem(entry(prefixedKey)) }),
+      internalSetItem: ({ prefixedKey, data }) => localStorage.setItem(entry(prefixedKey), data),
+      internalRemoveItem: ({ prefixedKey }) => {
+        const success = localStorage.getItem(entry(prefixedKey)) !== null;
+        localStorage.removeItem(entry(prefixedKey));
+        return { success };
+      },
+      internalGetPrefixedKeys: () => ({ keys: kept().map((key) => key.slice(entry('').length)) }),
+      internalClearItemsWithPrefix: () => kept().forEach((key) => localStorage.removeItem(key)),
     };
     const methods = Object.keys(answers).map((name) => ({ name, rtype: 'promise' }));
 
@@ -27,6 +42,14 @@ export const actAsPhone = (page: Page) =>
       return eventName;
     };
 
+    // Stands in for plugins without a version for browsers. It must not look like a promise.
+    const silent = new Proxy({}, { get: (_, method) => (method === 'then' ? undefined : () => Promise.resolve({})) });
+    const registerAsOnPhone =
+      (register: Register): Register =>
+      (name, { web = silent, ...others } = {}) =>
+        register(name, plugins.includes(name) ? { android: web, ...others } : others);
+    let register: Register;
+
     Object.assign(window, {
       openLink,
       CapacitorCustomPlatform: { name: 'android' },
@@ -37,9 +60,22 @@ export const actAsPhone = (page: Page) =>
         ],
         nativePromise: (_plugin: string, method: string, options: never) => Promise.resolve(answers[method]!(options)),
         nativeCallback: listen,
+        // Capacitor puts its own function here.
+        set registerPlugin(original: Register) {
+          register = registerAsOnPhone(original);
+        },
+        get registerPlugin() {
+          return register;
+        },
+        set isPluginAvailable(_: unknown) {
+          // A phone also knows the plugins that the app hasn't loaded yet.
+        },
+        get isPluginAvailable() {
+          return (name: string) => plugins.includes(name);
+        },
       },
     });
-  });
+  }, PLUGINS);
 
 /** Opens the app by a link that was pressed elsewhere on the phone. */
 export const followLink = (page: Page, link: string) =>

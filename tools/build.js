@@ -190,7 +190,7 @@ function prepareEntrance(entrances) {
 /** Compresses the files once for every server of the app: "index.html" becomes "index.html.br". The phone apps don't need them. */
 async function compress() {
   rmSync(compressed, { recursive: true, force: true });
-  const files = readdirSync(folder, { recursive: true }).filter((file) => /\.(m?js|css|html|svg|json|wasm)$/.test(file));
+  const files = readdirSync(folder, { recursive: true }).filter((file) => /\.(js|css|html|svg|json|wasm)$/.test(file));
   await Promise.all(
     files.map(async (file) => {
       const small = await promisify(brotliCompress)(readFileSync(`${folder}/${file}`));

@@ -81,7 +81,6 @@ function serveAirlines(app: Express) {
 
 const types: Record<string, string> = {
   '.js': 'text/javascript',
-  '.mjs': 'text/javascript',
   '.html': 'text/html',
   '.svg': 'image/svg+xml',
   '.woff2': 'font/woff2',

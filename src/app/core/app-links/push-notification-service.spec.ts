@@ -13,19 +13,17 @@ import { PushNotificationService } from './push-notification-service';
 const accepted = of({ data: { addFcmToken: { user: { id: '1' } } } });
 const aUser = (customerNumber: string) => ({ customerNumber }) as User;
 
-async function start({ receive = 'granted' } = {}) {
+async function start({ receive = 'granted', isInProject = true, getToken = () => Promise.resolve({ token: '' }) } = {}) {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+  vi.spyOn(Capacitor, 'isPluginAvailable').mockReturnValue(isInProject);
   const listeners: [string, (event: unknown) => void][] = [];
-  const PushNotifications = {
-    requestPermissions: () => Promise.resolve({ receive }),
-    register: vi.fn(() => Promise.resolve()),
+  const FirebaseMessaging = {
+    requestPermissions: vi.fn(() => Promise.resolve({ receive })),
+    getToken: vi.fn(getToken),
+    subscribeToTopic: vi.fn(() => Promise.resolve()),
     addListener: (name: string, listener: (event: unknown) => void) => Promise.resolve(listeners.push([name, listener])),
   };
-  const FirebaseMessaging = { subscribeToTopic: vi.fn(() => Promise.resolve()) };
-  const plugins = {
-    pushNotifications: () => Promise.resolve({ PushNotifications }),
-    messaging: () => Promise.resolve({ FirebaseMessaging }),
-  };
+  const plugins = { messaging: () => Promise.resolve({ FirebaseMessaging }) };
   const backOnline = new Subject<void>();
   const registerDeviceNotifications = vi.fn<DeviceNotificationsService['registerDeviceNotifications']>(() => accepted);
   const pushTag = vi.fn();
@@ -43,14 +41,14 @@ async function start({ receive = 'granted' } = {}) {
   await service.registerPushNotifications();
   const happens = (name: string, event: unknown) => listeners.filter(([each]) => each === name).forEach(([, listener]) => listener(event));
   const store = TestBed.inject(StoreService);
-  return { service, store, happens, backOnline, registerDeviceNotifications, pushTag, handleDeepLinks, PushNotifications };
+  return { service, store, happens, backOnline, registerDeviceNotifications, pushTag, handleDeepLinks, FirebaseMessaging };
 }
 
 afterEach(() => vi.restoreAllMocks());
 
 it('sends the token to the airline once a traveller is signed in, and again for the next one', async () => {
   const { store, happens, backOnline, registerDeviceNotifications } = await start();
-  happens('registration', { value: 'token-1' });
+  happens('tokenReceived', { token: 'token-1' });
   expect(registerDeviceNotifications).not.toHaveBeenCalled();
   store.userSubject.next(aUser('100'));
   store.userSubject.next(aUser('100'));
@@ -67,11 +65,11 @@ it('sends the token to the airline once a traveller is signed in, and again for 
 it('sends nothing for a traveller who has signed out, and the token again when they are back', async () => {
   const { store, happens, backOnline, registerDeviceNotifications } = await start();
   registerDeviceNotifications.mockReturnValueOnce(throwError(() => new Error('busy')));
-  happens('registration', { value: 'token-1' });
+  happens('tokenReceived', { token: 'token-1' });
   store.userSubject.next(aUser('100'));
   store.userSubject.next(null);
   backOnline.next();
-  happens('registration', { value: 'token-2' });
+  happens('tokenReceived', { token: 'token-2' });
   expect(registerDeviceNotifications.mock.calls).toEqual([['token-1']]);
   store.userSubject.next(aUser('100'));
   expect(registerDeviceNotifications.mock.calls).toEqual([['token-1'], ['token-2']]);
@@ -81,7 +79,7 @@ it('opens a tapped notification once, even though the permission was requested t
   const { service, happens, pushTag, handleDeepLinks } = await start();
   await service.registerPushNotifications();
   const data = { aps: { alert: { title: 'Gate changed' } }, link: 'https://www.tavroairways.example/my-trips' };
-  happens('pushNotificationActionPerformed', { notification: { data } });
+  happens('notificationActionPerformed', { notification: { data } });
   expect(handleDeepLinks).toHaveBeenCalledExactlyOnceWith(data.link);
   expect(pushTag).toHaveBeenCalledExactlyOnceWith({
     event: 'campaign_details',
@@ -92,10 +90,32 @@ it('opens a tapped notification once, even though the permission was requested t
 });
 
 it.each([
-  ['granted', true, 1],
-  ['denied', false, 0],
-])('respects the answer "%s"', async (receive, enabled, registrations) => {
-  const { store, PushNotifications } = await start({ receive });
+  ['granted', true, ['all']],
+  ['denied', false, []],
+])('respects the answer "%s"', async (receive, enabled, topics) => {
+  const { store, FirebaseMessaging } = await start({ receive });
   expect(store.notificationEnableSubject.value).toBe(enabled);
-  expect(PushNotifications.register).toHaveBeenCalledTimes(registrations);
+  expect(FirebaseMessaging.getToken).toHaveBeenCalledTimes(topics.length);
+  expect(FirebaseMessaging.subscribeToTopic.mock.calls).toEqual(topics.map((topic) => [{ topic }]));
+});
+
+it('sends a token once that arrives both as an answer and as an event', async () => {
+  const { store, happens, registerDeviceNotifications } = await start({ getToken: () => Promise.resolve({ token: 'token-1' }) });
+  store.userSubject.next(aUser('100'));
+  happens('tokenReceived', { token: 'token-1' });
+  expect(registerDeviceNotifications).toHaveBeenCalledExactlyOnceWith('token-1');
+});
+
+it('takes the token later if the phone has none yet', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  const { store, happens, FirebaseMessaging } = await start({ getToken: () => Promise.reject(new Error('No token from Apple')) });
+  expect(log).toHaveBeenCalledExactlyOnceWith('Error on registration: ', new Error('No token from Apple'));
+  expect(FirebaseMessaging.subscribeToTopic).toHaveBeenCalledOnce();
+  happens('tokenReceived', { token: 'token-1' });
+  expect(store.pushNotificationTokenSubject.value).toBe('token-1');
+});
+
+it('never touches messaging in a project without it, which would end the app', async () => {
+  const { FirebaseMessaging } = await start({ isInProject: false });
+  expect(FirebaseMessaging.requestPermissions).not.toHaveBeenCalled();
 });

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import type { ActionPerformed, PushNotificationsPlugin } from '@capacitor/push-notifications';
+import type { FirebaseMessagingPlugin, NotificationActionPerformedEvent } from '@capacitor-firebase/messaging';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { NetworkService } from '../../platform/network/network-service';
@@ -48,17 +48,16 @@ export class PushNotificationService {
 
   /** Runs when the app starts, and again when the traveller has changed the phone's settings. */
   async registerPushNotifications() {
+    // Projects without Google's file for their platform don't contain the plugin.
+    if (!Capacitor.isPluginAvailable('FirebaseMessaging')) return;
     try {
-      const { PushNotifications } = await this.plugins.pushNotifications();
+      const { FirebaseMessaging } = await this.plugins.messaging();
       // Only once, or a tapped notification would open twice.
-      this.listening ??= this.listen(PushNotifications);
+      this.listening ??= this.listen(FirebaseMessaging);
       await this.listening;
-      const { receive } = await PushNotifications.requestPermissions();
-      if (receive === 'granted') {
-        await PushNotifications.register();
-        this.subscribeToEveryone();
-      }
+      const { receive } = await FirebaseMessaging.requestPermissions();
       this.store.notificationEnableSubject.next(receive === 'granted');
+      if (receive === 'granted') await this.join(FirebaseMessaging);
     } catch (error) {
       console.error('Push notifications are not available:', error);
     }
@@ -73,29 +72,33 @@ export class PushNotificationService {
     });
   }
 
-  private subscribeToEveryone() {
-    this.plugins
-      .messaging()
-      .then(({ FirebaseMessaging }) => FirebaseMessaging.subscribeToTopic({ topic: EVERYONE }))
+  private async join(messaging: FirebaseMessagingPlugin) {
+    await messaging.getToken().then(
+      ({ token }) => this.takeToken(token),
+      // An iPhone may not have its own token yet. Then `tokenReceived` follows.
+      (error: unknown) => console.error('Error on registration: ', error),
+    );
+    await messaging
+      .subscribeToTopic({ topic: EVERYONE })
       .catch((error: unknown) => console.error(`Error on subscribing to "${EVERYONE}":`, error));
   }
 
-  private listen(plugin: PushNotificationsPlugin) {
+  private listen(messaging: FirebaseMessagingPlugin) {
     return Promise.all([
-      plugin.addListener('registration', ({ value }) => this.takeToken(value)),
-      plugin.addListener('registrationError', (error) => console.error('Error on registration: ', error)),
-      plugin.addListener('pushNotificationActionPerformed', (action) => this.follow(action)),
+      messaging.addListener('tokenReceived', ({ token }) => this.takeToken(token)),
+      messaging.addListener('notificationActionPerformed', (event) => this.follow(event)),
     ]);
   }
 
   private takeToken(token: string) {
-    if (!token) return;
+    // A new token arrives twice: as an event and as the answer to `getToken`.
+    if (!token || token === this.token) return;
     this.token = token;
     this.store.pushNotificationTokenSubject.next(token);
     if (this.userId) this.register();
   }
 
-  private follow({ notification }: ActionPerformed) {
+  private follow({ notification }: NotificationActionPerformedEvent) {
     const data = notification.data as NotificationData | undefined;
     this.analytics.pushTag({
       event: 'campaign_details',

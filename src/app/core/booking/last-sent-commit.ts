@@ -17,6 +17,14 @@ export function lastSentCommit(): SentCommit | undefined {
 /** Commits without a known outcome that were followed by another one, or whose sender has gone. */
 export const earlierCommits = () => (readSession<SentCommit[]>(StorageKey.EarlierCommits) ?? []).filter(isAskedFor);
 
+/** Removes commits whose outcome nobody asks for any more, because they contain names. */
+export function removeOldCommits() {
+  if (!lastSentCommit()) removeSession(StorageKey.PendingCommit);
+  const earlier = earlierCommits();
+  if (earlier.length) writeSession(StorageKey.EarlierCommits, earlier);
+  else removeSession(StorageKey.EarlierCommits);
+}
+
 /** Says whose a commit or a committed trip is. */
 export interface Sent {
   /** The customer number of the member who was signed in when it was sent. */

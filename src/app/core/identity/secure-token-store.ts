@@ -1,7 +1,27 @@
 import { Injectable } from '@angular/core';
 import { SecureStorage } from '@aparajita/capacitor-secure-storage';
+import { Capacitor } from '@capacitor/core';
+import { Preferences } from '@capacitor/preferences';
 import type { Observable } from 'rxjs';
 import { begun } from '../../platform/storage/storage-service';
+
+const INSTALLED = 'installed';
+
+/**
+ * An iPhone deletes the app's data with the app, but not its credentials. Without any data, the app has just been installed, so this removes
+ * the credentials of whoever used it before. Must end before anything reads them.
+ */
+export async function forgetDeletedApp() {
+  if (!Capacitor.isNativePlatform()) return;
+  try {
+    const { keys } = await Preferences.keys();
+    if (keys.length) return;
+    await SecureStorage.clear(false);
+    await Preferences.set({ key: INSTALLED, value: 'true' });
+  } catch (error) {
+    console.warn('The credentials of an earlier installation could not be removed.', error);
+  }
+}
 
 /** Keeps tokens in the phone's own store for credentials, or in local storage in a browser, which has nothing better. */
 @Injectable({ providedIn: 'root' })

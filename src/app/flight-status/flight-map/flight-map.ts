@@ -111,7 +111,7 @@ export class FlightMap {
   private create({ Map: NewMap, Marker, setWorkerUrl }: Awaited<ReturnType<typeof this.load>>) {
     const places = this.stations().map(placeOf);
     const [southWest, northEast] = boundsOf(places);
-    setWorkerUrl(new URL('media/maplibre-gl-worker.mjs', document.baseURI).href);
+    setWorkerUrl(new URL('flight-map-worker.js', document.baseURI).href);
     const map = new NewMap({
       container: this.box().nativeElement,
       style: `${this.tiles}/styles/bright`,

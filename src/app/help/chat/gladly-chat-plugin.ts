@@ -1,6 +1,6 @@
 import { InjectionToken } from '@angular/core';
 import type { PluginListenerHandle } from '@capacitor/core';
-import { registerPlugin } from '@capacitor/core';
+import { Capacitor, registerPlugin } from '@capacitor/core';
 
 /** Each value is between 0 and 255. */
 interface Color {
@@ -48,8 +48,12 @@ export interface GladlyChatPlugin {
   ): Promise<PluginListenerHandle>;
 }
 
-const plugin = registerPlugin<GladlyChatPlugin>('GladlyChatPlugin', {
+const PLUGIN = 'GladlyChatPlugin';
+const plugin = registerPlugin<GladlyChatPlugin>(PLUGIN, {
   web: () => import('./gladly-chat-plugin-web').then((file) => new file.GladlyChatPluginWeb()),
 });
+
+/** Browsers have no chat, nor has an app that was built without the plugin. */
+export const hasChat = () => Capacitor.isNativePlatform() && Capacitor.isPluginAvailable(PLUGIN);
 
 export const GLADLY_CHAT_PLUGIN = new InjectionToken<GladlyChatPlugin>('GLADLY_CHAT_PLUGIN', { factory: () => plugin });

@@ -18,8 +18,9 @@ import { GladlyService } from './gladly-service';
 const aUser = (profile: Partial<Profile>) => ({ id: 'u1', profile: { id: 'p1', ...profile } }) as User;
 const HOUR = 3_600_000;
 
-function begin({ isNative = true } = {}) {
+function begin({ isNative = true, hasPlugin = true } = {}) {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(isNative);
+  vi.spyOn(Capacitor, 'isPluginAvailable').mockReturnValue(hasPlugin);
   const calls: unknown[][] = [];
   const listeners = new Map<string, (event: unknown) => void>();
   const plugin = new Proxy({} as GladlyChatPlugin, {
@@ -174,8 +175,11 @@ it.each([
   await vi.waitFor(() => expect(openNotificationPrompt).toHaveBeenCalledTimes(times));
 });
 
-it('leads to the contacts in a browser, which has no chat', () => {
-  const { chat, navigateByUrl, calls } = begin({ isNative: false });
+it.each([
+  ['a browser', { isNative: false }],
+  ['an app that was built without the chat', { hasPlugin: false }],
+])('leads to the contacts in %s', (_, situation) => {
+  const { chat, navigateByUrl, calls } = begin(situation);
   chat.openChat();
   expect(navigateByUrl).toHaveBeenCalledWith('/tabs/unauthenticated-live-chat');
   expect(calls).toEqual([]);

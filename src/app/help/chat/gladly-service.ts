@@ -1,6 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { Capacitor } from '@capacitor/core';
 import type { Observable } from 'rxjs';
 import {
   BehaviorSubject,
@@ -27,7 +26,7 @@ import { lazily } from '../../platform/loading/lazily';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import type { GladlyInitOptions } from './gladly-chat-plugin';
-import { GLADLY_CHAT_PLUGIN } from './gladly-chat-plugin';
+import { GLADLY_CHAT_PLUGIN, hasChat } from './gladly-chat-plugin';
 
 export enum GladlyEventName {
   SDKInitialized = 'SDKInitialized',
@@ -58,8 +57,7 @@ const PERMISSION_LIMIT_MILLIS = 5000;
 const MOST_SHOWN = 99;
 
 /**
- * The live chat: signs the traveller in, opens the chat, and counts unread messages. In a browser there is no chat, only the airline's
- * contacts.
+ * The live chat: signs the traveller in, opens the chat, and counts unread messages. Without a chat it opens the airline's contacts.
  */
 @Injectable({ providedIn: 'root' })
 export class GladlyService extends LiveChat {
@@ -137,7 +135,7 @@ export class GladlyService extends LiveChat {
   }
 
   override openChat() {
-    if (Capacitor.isNativePlatform()) this.wanted.next();
+    if (hasChat()) this.wanted.next();
     else void this.router.navigateByUrl('/tabs/unauthenticated-live-chat');
   }
 

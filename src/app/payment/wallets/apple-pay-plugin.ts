@@ -1,4 +1,4 @@
-import { registerPlugin } from '@capacitor/core';
+import { Capacitor, registerPlugin } from '@capacitor/core';
 import type { ACCEPTED_CARDS, APPLE_PAY_REQUEST, ApplePaySummaryItem } from './apple-pay-request';
 import type { ApplePayResult } from './apple-pay-result';
 
@@ -16,6 +16,11 @@ export interface ApplePayPlugin {
   completeLastTransaction(options: { status: 'success' | 'failure' }): Promise<void>;
 }
 
-export const ApplePay = registerPlugin<ApplePayPlugin>('ApplePayPlugin', {
+const PLUGIN = 'ApplePayPlugin';
+
+export const ApplePay = registerPlugin<ApplePayPlugin>(PLUGIN, {
   web: () => import('./apple-pay-plugin-web').then((file) => new file.ApplePayPluginWeb()),
 });
+
+/** An app that was built without the plugin has no Apple Pay. */
+export const hasApplePay = () => Capacitor.isPluginAvailable(PLUGIN);

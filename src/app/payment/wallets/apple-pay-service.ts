@@ -12,7 +12,7 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import type { PaymentMeans } from '../purchase/payment-means';
 import { OutcomeNotice } from '../submission/outcome-notice';
 import { APPLE_PAY_MERCHANT_AUTHORIZATION } from './apple-pay-documents';
-import { ApplePay } from './apple-pay-plugin';
+import { ApplePay, hasApplePay } from './apple-pay-plugin';
 import { ACCEPTED_CARDS, APPLE_PAY_REQUEST, buildPaymentSummaryItems } from './apple-pay-request';
 import type { ApplePayResult } from './apple-pay-result';
 import { readWebPayment, toPaymentInfo } from './apple-pay-result';
@@ -53,7 +53,7 @@ export class ApplePayService {
   private patience?: ReturnType<typeof setTimeout>;
 
   constructor() {
-    if (this.isNative)
+    if (this.isNative && hasApplePay())
       ApplePay.canMakePayments(ACCEPTED_CARDS).then(
         ({ canMakePayments }) => this.canPayNatively.set(canMakePayments),
         () => undefined,

@@ -1,4 +1,4 @@
-import { registerPlugin } from '@capacitor/core';
+import { Capacitor, registerPlugin } from '@capacitor/core';
 import type { GooglePaymentData, IsReadyToPayRequest, PaymentDataRequest } from './google-pay-request';
 
 export type GooglePayEnvironment = 'PRODUCTION' | 'TEST';
@@ -11,6 +11,11 @@ export interface GooglePayPlugin {
   loadPaymentData(request: PaymentDataRequest): Promise<GooglePaymentData>;
 }
 
-export const GooglePay = registerPlugin<GooglePayPlugin>('GooglePayPlugin', {
+const PLUGIN = 'GooglePayPlugin';
+
+export const GooglePay = registerPlugin<GooglePayPlugin>(PLUGIN, {
   web: () => import('./google-pay-plugin-web').then((file) => new file.GooglePayPluginWeb()),
 });
+
+/** An app that was built without the plugin has no Google Pay. */
+export const hasGooglePay = () => Capacitor.isPluginAvailable(PLUGIN);

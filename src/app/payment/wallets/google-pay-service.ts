@@ -6,7 +6,7 @@ import type { WalletPaymentInfo } from '../../core/model/payment/wallet-payment-
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { paymentsClientClass } from './google-pay-library';
 import type { GooglePayEnvironment } from './google-pay-plugin';
-import { GooglePay } from './google-pay-plugin';
+import { GooglePay, hasGooglePay } from './google-pay-plugin';
 import { buildIsReadyToPayRequest, buildPaymentRequest, toPaymentInfo } from './google-pay-request';
 
 export type GooglePayOutcome =
@@ -66,7 +66,8 @@ export class GooglePayService {
 
   private canAttempt() {
     if (!Capacitor.isNativePlatform()) return this.flags.isEnabledSignal(FeatureFlag.GooglePayWeb);
-    return Capacitor.getPlatform() === 'ios' ? signal(false).asReadonly() : this.flags.isEnabledSignal(FeatureFlag.GooglePayMobile);
+    const isPossible = Capacitor.getPlatform() !== 'ios' && hasGooglePay();
+    return isPossible ? this.flags.isEnabledSignal(FeatureFlag.GooglePayMobile) : signal(false).asReadonly();
   }
 
   private async runIsReadyToPay() {

@@ -11,7 +11,6 @@ export class NativePlugins {
   readonly device = () => import('@capacitor/device');
   readonly geolocation = () => import('@capacitor/geolocation');
   readonly messaging = () => import('@capacitor-firebase/messaging');
-  readonly pushNotifications = () => import('@capacitor/push-notifications');
   readonly screenBrightness = () => import('@capacitor-community/screen-brightness');
   readonly settings = () => import('./native-settings');
   readonly splashScreen = () => import('@capacitor/splash-screen');

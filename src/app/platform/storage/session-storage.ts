@@ -1,3 +1,19 @@
+import { Capacitor } from '@capacitor/core';
+import { Preferences } from '@capacitor/preferences';
+import { StorageKey } from './storage-keys';
+
+/**
+ * A phone may close the app while the bank or another provider asks for a confirmation, and the session storage ends with the app. So a phone
+ * also stores these entries on the device. The web view's own local storage isn't enough, because Android writes it to disk only later.
+ */
+const OUTLIVES_APP: readonly string[] = [
+  StorageKey.PendingCommit,
+  StorageKey.EarlierCommits,
+  StorageKey.ChangeSettlement,
+  StorageKey.SocialHandoff,
+];
+const outlivesApp = (key: string) => Capacitor.isNativePlatform() && OUTLIVES_APP.includes(key);
+
 /** Used if the browser stores nothing, because its owner has forbidden it or there is no space left. It is lost with the page. */
 const memory = new Map<string, string>();
 
@@ -13,6 +29,8 @@ export function sessionText(key: string): string | null {
 }
 
 export function keepSessionText(key: string, text: string) {
+  // If the device can't store it, it lasts as long as the session.
+  if (outlivesApp(key)) Preferences.set({ key, value: text }).catch(() => undefined);
   memory.delete(key);
   try {
     sessionStorage.setItem(key, text);
@@ -22,6 +40,7 @@ export function keepSessionText(key: string, text: string) {
 }
 
 export function removeSession(key: string) {
+  if (outlivesApp(key)) Preferences.remove({ key }).catch(() => undefined);
   memory.delete(key);
   try {
     sessionStorage.removeItem(key);
@@ -48,3 +67,14 @@ export function readSession<T>(key: string): T | null {
 }
 
 export const writeSession = (key: string, value: unknown) => keepSessionText(key, JSON.stringify(value));
+
+/** Puts back what the session has lost because the phone has closed the app. Must end before anything reads the session. */
+export async function restoreLostSession() {
+  const lost = OUTLIVES_APP.filter((key) => outlivesApp(key) && sessionText(key) === null);
+  await Promise.all(
+    lost.map(async (key) => {
+      const { value } = await Preferences.get({ key }).catch(() => ({ value: null }));
+      if (value !== null) keepSessionText(key, value);
+    }),
+  );
+}

@@ -21,6 +21,7 @@ export enum StorageKey {
   PendingChanges = 'pendingChanges',
   PendingCommit = 'pendingCommit',
   EarlierCommits = 'earlierCommits',
+  SocialHandoff = 'tavro-social-auth-handoff',
   ExtrasLeft = 'extrasLeft',
   CardApplication = 'cardApplication',
   WalletCard = 'walletCard',

@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import type { Routes } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
 import { EMPTY, of, Subject } from 'rxjs';
 import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
@@ -13,6 +14,8 @@ import { writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { AuthGuard } from './auth-guard';
 import { safeReturnUrl } from './safe-return-url';
+
+afterEach(() => vi.restoreAllMocks());
 
 const routes: Routes = [
   { path: 'login', canActivate: [AuthGuard], children: [] },
@@ -26,9 +29,11 @@ const routes: Routes = [
 interface Situation {
   isSignedIn?: boolean;
   embedded?: boolean;
+  platform?: string;
 }
 
-async function start({ isSignedIn, embedded = false }: Situation) {
+async function start({ isSignedIn, embedded = false, platform = 'web' }: Situation) {
+  vi.spyOn(Capacitor, 'getPlatform').mockReturnValue(platform);
   const loginUser = vi.fn<AuthService['loginUser']>(() => of(undefined));
   const network = new Subject<{ connected: boolean }>();
   TestBed.configureTestingModule({
@@ -59,6 +64,13 @@ it.each<[string, string, Situation, string, unknown[]?]>([
     ['/tabs/profile?tab=1', false],
   ],
   ['shows the app’s own login page when it is switched on', '/login', { isSignedIn: false, embedded: true }, '/login'],
+  [
+    'opens the provider’s login page on an iPhone',
+    '/login',
+    { isSignedIn: false, embedded: true, platform: 'ios' },
+    '/tabs/more',
+    ['/tabs/home', false],
+  ],
   ['opens the provider’s login page otherwise', '/login?returnUrl=%2Ftabs%2Fx', { isSignedIn: false }, '/tabs/more', ['/tabs/x', false]],
   ['opens the provider’s sign-up page', '/signup?returnUrl=%2F%2Fevil.example', { isSignedIn: false }, '/tabs/more', ['/tabs/home', true]],
 ])('%s (%s, %o)', async (_, target, situation, shown, login) => {

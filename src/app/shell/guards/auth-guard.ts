@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
 import type { Observable } from 'rxjs';
 import { combineLatest, defaultIfEmpty, filter, first, map, merge, of, switchMap, timeout, timer } from 'rxjs';
 import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
@@ -72,6 +73,8 @@ export class AuthGuard {
 
   /** The flag may depend on the traveller. If the flag service can't be reached, they log in at the identity provider. */
   private isEmbeddedAuthEnabled(): Observable<boolean> {
+    // The bot check of these pages needs a page from the web, and an iPhone loads the app from itself.
+    if (Capacitor.getPlatform() === 'ios') return of(false);
     const flags$ = this.flags.getFlags().pipe(filter((flags) => Object.keys(flags).length > 0));
     return combineLatest([this.store.growthbookAuthenticatedAttributesSet$, flags$]).pipe(
       timeout({ first: FLAGS_TIMEOUT_MILLIS, with: () => of(null) }),

@@ -4,6 +4,7 @@ import { VexaServiceName } from '../../core/api/vexa-service-name';
 import { EMBEDDED_AUTH_MOBILE_REENTRY_URL } from '../../core/config/config-tokens';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 
 /** Proves when the traveller returns that the login was started here. */
 export interface SocialHandoff {
@@ -13,8 +14,6 @@ export interface SocialHandoff {
   /** The page that the traveller sees after the login. */
   returnUrl: string;
 }
-
-const HANDOFF = 'tavro-social-auth-handoff';
 
 /** Starts logins with other providers, through the gateway. */
 @Injectable({ providedIn: 'root' })
@@ -27,18 +26,18 @@ export class SocialAuthService {
   async beginLogin(provider: string, returnUrl: string) {
     const handoff: SocialHandoff = { verifier: randomToken(), nonce: randomToken(), returnUrl };
     const challenge = await pkceChallenge(handoff.verifier);
-    writeSession(HANDOFF, handoff);
+    writeSession(StorageKey.SocialHandoff, handoff);
     const parameters = new URLSearchParams({ challenge, nonce: handoff.nonce, return: this.reentryUrl });
     const address = `${this.api.getServiceUrl(VexaServiceName.UserService)}/auth/${provider}/start?${parameters}`;
     await this.browser.openPage(address, { target: '_self', presentationStyle: 'fullscreen' });
   }
 
   peekHandoff() {
-    return readSession<SocialHandoff>(HANDOFF);
+    return readSession<SocialHandoff>(StorageKey.SocialHandoff);
   }
 
   clearHandoff() {
-    removeSession(HANDOFF);
+    removeSession(StorageKey.SocialHandoff);
   }
 }
 

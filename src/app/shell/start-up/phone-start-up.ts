@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { filter, take } from 'rxjs';
 import { appId } from '../../../../capacitor.config.json';
@@ -7,15 +7,18 @@ import { DeepLinkService } from '../../core/app-links/deep-link-service';
 import { PushNotificationService } from '../../core/app-links/push-notification-service';
 import { AuthService } from '../../core/identity/auth-service';
 import { StoreService } from '../../core/state/store-service';
+import { hasChat } from '../../help/chat/gladly-chat-plugin';
 import { GladlyService } from '../../help/chat/gladly-service';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { FeatureFlagIdService } from '../../platform/flags/feature-flag-id-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { AppUpdateAlertService } from './app-update-alert-service';
+import { leaveByBackButton } from './leave-by-back-button';
 
 /** Starts what only a phone has: links into the app, notifications, and updates from a store. */
 @Injectable({ providedIn: 'root' })
 export class PhoneStartUp {
+  private readonly injector = inject(Injector);
   private readonly plugins = inject(NativePlugins);
   private readonly auth = inject(AuthService);
   private readonly links = inject(DeepLinkService);
@@ -29,6 +32,7 @@ export class PhoneStartUp {
 
   begin() {
     if (Capacitor.isPluginAvailable('StatusBar')) void this.lightenStatusBar();
+    runInInjectionContext(this.injector, leaveByBackButton);
     void this.setupDeeplinks();
     this.network.networkConnection$.pipe(take(1)).subscribe(({ connected }) => {
       if (connected) void this.updates.init();
@@ -36,7 +40,7 @@ export class PhoneStartUp {
     this.network.offlineToOnline$.pipe(filter(() => !this.updates.initialized)).subscribe(() => void this.updates.init());
     this.updateAlerts.init();
     void this.notifications.registerPushNotifications();
-    this.beginChat();
+    if (hasChat()) this.beginChat();
   }
 
   /** Tells the chat who signs in, and resets it when they sign out. */

@@ -8,7 +8,7 @@ import { BookingInitService } from '../../core/api/booking-init-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { VexaErrorService } from '../../core/api/vexa-error-service';
 import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
-import { earlierCommits, lastSentCommit } from '../../core/booking/last-sent-commit';
+import { earlierCommits, lastSentCommit, removeOldCommits } from '../../core/booking/last-sent-commit';
 import type { SentCommit } from '../../core/booking/pending-commit';
 import type { PrimaryResources } from '../../core/model/resources';
 import { isConfirmation } from '../../core/navigation/flow';
@@ -92,6 +92,7 @@ export class StartUp {
    * knowing the outcome, but nobody waits for that.
    */
   private followInterruptedCommit() {
+    removeOldCommits();
     const urlOfSent = () => readSession<SentCommit>(StorageKey.PendingCommit)?.url;
     const isOnBoard = (url?: string) => !!url?.startsWith(MobileOnboardExperienceRoutes.Base);
     const load$ = defer(() => lazily(() => import('./interrupted-commit'))).pipe(

@@ -1,4 +1,4 @@
-import { registerPlugin } from '@capacitor/core';
+import { Capacitor, registerPlugin } from '@capacitor/core';
 
 export interface PrintJob {
   /** A complete HTML document. */
@@ -10,7 +10,12 @@ export interface HtmlPrinterPlugin {
   print(job: PrintJob): Promise<{ success: boolean }>;
 }
 
+const PLUGIN = 'HtmlPrinterPlugin';
+
 /** The phone's print dialog. */
-export const HtmlPrinter = registerPlugin<HtmlPrinterPlugin>('HtmlPrinterPlugin', {
+export const HtmlPrinter = registerPlugin<HtmlPrinterPlugin>(PLUGIN, {
   web: () => import('./html-printer-web').then((file) => new file.HtmlPrinterPluginWeb()),
 });
+
+/** An app that was built without the plugin can't print. */
+export const canPrint = () => Capacitor.isPluginAvailable(PLUGIN);

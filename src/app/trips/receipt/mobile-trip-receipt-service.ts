@@ -1,7 +1,8 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { Booking } from '../../core/model/booking/booking';
 import type { StationInformationMap } from '../../core/model/resources';
-import { HtmlPrinter } from './html-printer';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { canPrint, HtmlPrinter } from './html-printer';
 import type { TripReceiptData } from './receipt-lines';
 import type { ReceiptSources } from './trip-receipt-service';
 import { TripReceiptService } from './trip-receipt-service';
@@ -11,6 +12,8 @@ const JOB_NAME = 'Print Receipt \u2014 Manage Trip';
 /** Prints with the phone's print dialog, or with the browser's on the web. */
 @Injectable()
 export class MobileTripReceiptService extends TripReceiptService {
+  private readonly notifications = inject(NotificationService);
+
   override printReceipt(sources: ReceiptSources) {
     this.print(this.receiptElements(sources));
   }
@@ -20,6 +23,10 @@ export class MobileTripReceiptService extends TripReceiptService {
   }
 
   private print(blocks: readonly HTMLElement[]) {
+    if (!canPrint()) {
+      void this.notifications.showNotification("This phone can't print.", { type: NotificationType.Error });
+      return;
+    }
     const body = blocks.map(({ outerHTML }) => outerHTML).join('');
     const style = '<style>p { margin-block-start: 0; margin-block-end: 0; }</style>';
     const html = `<!doctype html><html lang="en"><head><meta charset="utf-8">${style}</head><body>${body}</body></html>`;

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
 import { aBooking, aJourney } from '../../../testing/bookings';
 import { TestFlags } from '../../../testing/test-flags';
+import { NotificationService } from '../../platform/notifications/notification-service';
 import { HtmlPrinterPluginWeb } from './html-printer-web';
 import { MobileTripReceiptService } from './mobile-trip-receipt-service';
 import type { TripReceiptData } from './receipt-lines';
@@ -14,10 +16,15 @@ const receipt: TripReceiptData = {
   transactions: [{ label: 'Visa ending in x1111', amount: 1234.5, pointAmount: 0 }],
 };
 
-const blocksOf = (data: TripReceiptData) => {
-  TestBed.configureTestingModule({ providers: [MobileTripReceiptService, new TestFlags().provider] });
-  return TestBed.inject(MobileTripReceiptService).receiptElementsFromApi(booking, stations, data);
+const showNotification = vi.fn(() => Promise.resolve());
+const start = () => {
+  const notifications = { provide: NotificationService, useValue: { showNotification } };
+  TestBed.configureTestingModule({ providers: [MobileTripReceiptService, new TestFlags().provider, notifications] });
+  return TestBed.inject(MobileTripReceiptService);
 };
+const blocksOf = (data: TripReceiptData) => start().receiptElementsFromApi(booking, stations, data);
+
+afterEach(() => vi.restoreAllMocks());
 
 it('prints names from external services as plain text', () => {
   const printed = document.createElement('div');
@@ -31,6 +38,12 @@ it('prints names from external services as plain text', () => {
   expect(text).toContain(`${attack}200 TavroPoints + $1,234.50`);
   expect(text).toContain('Total Paid$1,234.50Booking TransactionsVisa ending in x1111$1,234.50');
   expect(text).toContain('K7QM2XBOOKING DATEMarch 30, 2024TRIP TYPEOne WayGUESTS1');
+});
+
+it('tells travellers if their phone has no way to print', () => {
+  vi.spyOn(Capacitor, 'isPluginAvailable').mockReturnValue(false);
+  start().printReceiptFromApi(booking, stations, receipt);
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith("This phone can't print.", { type: 'error' });
 });
 
 it('leaves out totals and transactions that the airline hasn’t sent', () => {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
 import { firstValueFrom } from 'rxjs';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { AppReviewService, BookingSuccess } from './app-review-service';
@@ -24,4 +25,12 @@ it.each([
   expect(await firstValueFrom(reviews.showPrompt(BookingSuccess))).toBe(isAsked);
   expect(requestReview).toHaveBeenCalledTimes(isAsked ? 1 : 0);
   if (isAsked) expect(await firstValueFrom(reviews.showPrompt(BookingSuccess))).toBe(false);
+});
+
+it('asks nobody for a review in an app that was built without the prompt', async () => {
+  vi.spyOn(Capacitor, 'isPluginAvailable').mockReturnValueOnce(false);
+  const requestReview = vi.fn(() => Promise.resolve());
+  TestBed.configureTestingModule({ providers: [{ provide: RateAppWrapperService, useValue: { requestReview } }] });
+  expect(await firstValueFrom(TestBed.inject(AppReviewService).showPrompt(BookingSuccess))).toBe(false);
+  expect(requestReview).not.toHaveBeenCalled();
 });

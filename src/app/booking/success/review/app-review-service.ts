@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import { defer, forkJoin, map, of, switchMap } from 'rxjs';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
+import { canRateApp } from './rate-app';
 import { RateAppWrapperService } from './rate-app-wrapper-service';
 
 /** An occasion for a review prompt. */
@@ -38,7 +39,9 @@ export class AppReviewService {
   showPrompt(source?: AppReviewPromptSource): Observable<boolean> {
     return this.promptTimeoutElapsed(source).pipe(
       switchMap((isAllowed) =>
-        isAllowed ? forkJoin([defer(() => this.rateApp.requestReview()), this.updateState(source)]).pipe(map(() => true)) : of(false),
+        isAllowed && canRateApp()
+          ? forkJoin([defer(() => this.rateApp.requestReview()), this.updateState(source)]).pipe(map(() => true))
+          : of(false),
       ),
     );
   }

@@ -1,4 +1,4 @@
-import { registerPlugin } from '@capacitor/core';
+import { Capacitor, registerPlugin } from '@capacitor/core';
 
 interface RateAppPlugin {
   /** Requests the review prompt of the phone's app store, which doesn't report whether it is shown. */
@@ -8,4 +8,9 @@ interface RateAppPlugin {
 /** Browsers have no app store. */
 const inBrowser: RateAppPlugin = { requestReview: () => Promise.resolve() };
 
-export const RateApp = registerPlugin<RateAppPlugin>('RateApp', { web: inBrowser });
+const PLUGIN = 'RateApp';
+
+export const RateApp = registerPlugin<RateAppPlugin>(PLUGIN, { web: inBrowser });
+
+/** An app that was built without the plugin can't ask for a review. */
+export const canRateApp = () => Capacitor.isPluginAvailable(PLUGIN);
