@@ -36,6 +36,7 @@ import { pickedWallet } from '../method/picked-wallet';
 import { InsuranceCard } from '../protection/insurance-card';
 import { InsuranceCardV2 } from '../protection/insurance-card-v2';
 import { PaymentService } from '../purchase/payment-service';
+import { DontPayAgain } from '../submission/dont-pay-again';
 import { PaymentTimer } from '../summary/payment-timer';
 import { SummaryMain } from '../summary/summary-main';
 import { CardOfferOnPage } from './card-offer-on-page';
@@ -63,6 +64,7 @@ const BREAKDOWNS = {
     CardOfferOnPage,
     CardOfferVisit,
     Discounts,
+    DontPayAgain,
     InsuranceCard,
     InsuranceCardV2,
     InternationalGovBanner,
