@@ -213,6 +213,13 @@ function productionSettings() {
   return Object.fromEntries(names.map((name) => [name, process.env[name]]));
 }
 
+/** Finds hosts that exist only in the sandbox, whose addresses and phone numbers are invented. `this.example()` is none. */
+function sandboxHosts() {
+  const files = readdirSync(folder, { recursive: true }).filter((file) => /\.(m?js|html|json|svg|css|txt|webmanifest)$/.test(file));
+  const hosts = files.flatMap((file) => readFileSync(`${folder}/${file}`, 'utf8').match(/[\w.-]+\.example(?=["'`/-])/g) ?? []);
+  return [...new Set(hosts)];
+}
+
 /** Stops before the long build if a source in the lists above has moved. */
 function checkSources() {
   const lists = [{ sources: firstScreen }, ...entrances, ...occasions];
@@ -238,6 +245,11 @@ export async function build(configuration = '') {
     env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '0' },
   });
   if (code) return code;
+  const invented = settings ? sandboxHosts() : [];
+  if (invented.length) {
+    console.error(`The production build names hosts that don't exist: ${invented.join(', ')}. Take them from the settings.`);
+    return 1;
+  }
   await joinScripts(folder, 'dist/app/stats.json', occasions);
   preload();
   preloadFlags(settings ?? sandboxFlags);
