@@ -69,6 +69,11 @@ const entrances = [
     heading: 'Flight Details',
     sources: ['src/app/shell/routes/flight-status-routes.ts', 'src/app/flight-status/details/flight-status-details-page.ts'],
   },
+  {
+    path: '/tabs/onboard-experience',
+    heading: 'On Board',
+    sources: ['src/app/shell/routes/onboard-routes.ts', 'src/app/onboard/start-page/wifi-landing-page.ts'],
+  },
   { path: '/tabs/more', heading: 'More', sources: ['src/app/help/more/more-page.ts'] },
 ];
 /** Lazy modules that the app loads together. The weight tells how often, where any other lazy module has 1. */
