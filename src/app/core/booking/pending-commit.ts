@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import type { Booking, Journey } from '../model/booking/booking';
-import { getJourneyKeysFromBooking } from '../model/booking/booking-keys';
+import { journeyKeysOf } from '../model/booking/booking-keys';
 import { StoreService } from '../state/store-service';
 import type { CommitOptions } from './booking-commit-service';
 import { owesMoneyOrPoints } from './booking-balance-service';
@@ -77,9 +77,6 @@ export interface SentCommit extends CommitMemo {
   /** A new booking has no record locator yet, so only its flights identify it. */
   journeyKeys: string;
 }
-
-/** Identifies the flights of a booking in one text. */
-export const journeyKeysOf = (booking: Booking | null) => (booking ? getJourneyKeysFromBooking(booking).join(' ') : '');
 
 /** Whether this is the booking that was committed, before or after the commit. */
 export const isBookingOf = ({ recordLocator, journeyKeys }: SentCommit, booking: Booking | null) =>
