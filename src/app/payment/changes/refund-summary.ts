@@ -59,12 +59,13 @@ export function summarizeRefundsAndCredits(
   for (const { amount, paymentMethodCode: method, parentPaymentKey, paymentFields, loyaltyNumber } of refunds) {
     const parent = payments?.find(({ paymentKey }) => paymentKey === parentPaymentKey);
     const account = masked(parent?.details?.accountNumber);
+    const code = method as PaymentCode;
     // A refund without a matching payment in the booking is for a car.
-    if (!parent) give('car', undefined, method === PaymentCode.FarePoints ? amount * RewardMultipliers.rewardToDollars : amount);
-    else if (method === PaymentCode.FarePoints) give('points', masked(paymentFields?.['ACCTNO']), amount, loyaltyNumber);
-    else if (method === PaymentCode.PointsAsMoney)
+    if (!parent) give('car', undefined, code === PaymentCode.FarePoints ? amount * RewardMultipliers.rewardToDollars : amount);
+    else if (code === PaymentCode.FarePoints) give('points', masked(paymentFields?.['ACCTNO']), amount, loyaltyNumber);
+    else if (code === PaymentCode.PointsAsMoney)
       give('points', account, Math.round(amount / RewardMultipliers.rewardToDollars), loyaltyNumber);
-    else if (method === PaymentCode.CreditShell)
+    else if (code === PaymentCode.CreditShell)
       give('credit', parent.code === PaymentCode.CreditFile ? account : masked(booker), amount, loyaltyNumber);
     else give('card', account, amount, null, method);
   }

@@ -73,7 +73,7 @@ export function checkPaymentsAmount(payments: readonly PaymentInput[], due: Paym
   const [points, dollars] = [true, false].map((inPoints) =>
     addAmounts(
       ...payments
-        .filter(({ paymentMethodCode }) => (paymentMethodCode === PaymentCode.FarePoints) === inPoints)
+        .filter(({ paymentMethodCode }) => ((paymentMethodCode as PaymentCode) === PaymentCode.FarePoints) === inPoints)
         .map(({ amount }) => amount),
     ),
   );
