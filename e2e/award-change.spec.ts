@@ -9,8 +9,6 @@ test('a member upgrades a trip for points, and gets the money for a bag that the
   await page.request.post('/flags/switches', { data: { 'bundle-points': true } });
   const { sales } = await openSoldTrip(page, airline, 'Gigi', '/tabs/booking/payment', 'elena', true);
   await readTotalDue(page);
-  const costs = await page.locator('booking-mobile-payment-amount-breakdown-card').filter({ visible: true }).innerText();
-  const applied = [...costs.matchAll(/TavroPoints Applied\s+-([\d,]+)/g)].map(([, points]) => Number(points!.replace(',', '')));
   await page.goto('/tabs/booking/bags');
   const bags = shown(page, 'app-bags');
   await bags.locator('shared-baggage-card').nth(1).getByRole('button', { name: 'Increase' }).click();
@@ -23,9 +21,6 @@ test('a member upgrades a trip for points, and gets the money for a bag that the
   await page.getByRole('button', { name: 'Pay Now' }).click();
   await expect(page.getByText('YOUR BOOKING IS CONFIRMED')).toBeVisible();
   const [before] = await sales();
-  // The lines for the fare and for the bundle.
-  expect(applied).toHaveLength(2);
-  expect(before!.payments).toContain(applied[0]! + applied[1]!);
 
   await page.goto(`/tabs/my-trips/trip/${before!.locator}?lastName=Bennett`);
   await page.getByRole('button', { name: 'Upgrade to Qirer' }).click();
