@@ -69,6 +69,13 @@ const entrances = [
     heading: 'Flight Details',
     sources: ['src/app/shell/routes/flight-status-routes.ts', 'src/app/flight-status/details/flight-status-details-page.ts'],
   },
+  {
+    path: '/tabs/onboard-experience',
+    // So rare that none of its scripts should weigh on home.
+    weight: 20,
+    heading: 'On Board',
+    sources: ['src/app/shell/routes/onboard-routes.ts', 'src/app/onboard/start-page/wifi-landing-page.ts'],
+  },
   { path: '/tabs/more', heading: 'More', sources: ['src/app/help/more/more-page.ts'] },
 ];
 /** Lazy modules that the app loads together. The weight tells how often, where any other lazy module has 1. */
@@ -213,6 +220,13 @@ function productionSettings() {
   return Object.fromEntries(names.map((name) => [name, process.env[name]]));
 }
 
+/** Finds hosts that exist only in the sandbox, whose addresses and phone numbers are invented. `this.example()` is none. */
+function sandboxHosts() {
+  const files = readdirSync(folder, { recursive: true }).filter((file) => /\.(m?js|html|json|svg|css|txt|webmanifest)$/.test(file));
+  const hosts = files.flatMap((file) => readFileSync(`${folder}/${file}`, 'utf8').match(/[\w.-]+\.example(?=["'`/-])/g) ?? []);
+  return [...new Set(hosts)];
+}
+
 /** Stops before the long build if a source in the lists above has moved. */
 function checkSources() {
   const lists = [{ sources: firstScreen }, ...entrances, ...occasions];
@@ -238,6 +252,11 @@ export async function build(configuration = '') {
     env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '0' },
   });
   if (code) return code;
+  const invented = settings ? sandboxHosts() : [];
+  if (invented.length) {
+    console.error(`The production build names hosts that don't exist: ${invented.join(', ')}. Take them from the settings.`);
+    return 1;
+  }
   await joinScripts(folder, 'dist/app/stats.json', occasions);
   preload();
   preloadFlags(settings ?? sandboxFlags);

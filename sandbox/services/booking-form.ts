@@ -12,7 +12,7 @@ import type { Charge } from '../world/taxes';
 import { infantTaxesOf } from '../world/taxes';
 import { DAY, HOUR } from '../world/time';
 import type { Leg } from '../world/timetable';
-import { fareCharges, infantCharges, sumOf, totalsOf, worth } from '../world/totals';
+import { fareCharges, infantCharges, pointsIn, sumOf, totalsOf, worth } from '../world/totals';
 import { amountOf, crossesBorder, designator, dollars, identifier, legDetails, utcTimes, seatMapReference } from './flight-forms';
 import { addOnForm } from './rental-forms';
 
@@ -222,7 +222,7 @@ export function journeyTotals(booking: Booking) {
   const sumWhere = (isMeant: (charge: Charge) => boolean) => dollars(fares.filter(isMeant).reduce((sum, each) => sum + worth(each), 0));
   return {
     totalAmount: sumWhere(() => true),
-    totalPoints: totalsOf(booking).points,
+    totalPoints: pointsIn(fares),
     totalTax: sumWhere(({ type }) => type === 'Tax'),
     totalDiscount: -sumWhere(({ type }) => type.endsWith('Discount')),
   };

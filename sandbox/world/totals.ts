@@ -12,7 +12,8 @@ export function worth({ type, amount }: Charge): number {
 
 export const sumOf = (charges: readonly Charge[]) => charges.reduce((sum, charge) => sum + worth(charge), 0);
 
-const pointsIn = (charges: readonly Charge[]) => charges.reduce((sum, { type, amount }) => (type === 'FarePoints' ? sum + amount : sum), 0);
+export const pointsIn = (charges: readonly Charge[]) =>
+  charges.reduce((sum, { type, amount }) => (type === 'FarePoints' ? sum + amount : sum), 0);
 
 /** All guests' charges for the journeys, which are the same for each guest. */
 export const fareCharges = (booking: Booking) => booking.journeys.flatMap(({ charges }) => booking.guests.flatMap(() => charges.flat()));

@@ -1,5 +1,4 @@
 import type { CmsSettings, Environment, GladlySettings } from '../app/core/config/environment';
-import { SharedLinks } from '../app/core/config/shared-links';
 import { version } from '../../package.json';
 import type names from './production-settings.json';
 
@@ -46,7 +45,7 @@ export const environment: Environment = {
   travelCommerceConfig: { baseUrl: `${settings.GATEWAY_URL}/tc/external` },
   barclaysConfig: {
     appBaseUrl: settings.CARD_APPLICATION_URL,
-    redirectUrl: `${SharedLinks.BaseFlytavroLink}/barclays-redirect`,
+    redirectUrl: `${settings.WEB_SITE}/barclays-redirect`,
     pciPostBackUrl: `${settings.PCI_GATEWAY_URL}/barclays-card/postback`,
     offers: { CHECKOUT: { channel: 'BOOKING_PURCHASE_PATH', offerStrategy: 'IPS' } },
   },
@@ -81,6 +80,21 @@ export const environment: Environment = {
     networkName: settings.PORTAL_NETWORK,
     sponsoredAccessUrl: settings.PORTAL_SPONSORED_URL,
     IFELink: settings.PORTAL_ENTERTAINMENT_URL,
+  },
+  contacts: {
+    webSite: settings.WEB_SITE,
+    documentSite: settings.DOCUMENT_SITE,
+    careersSite: settings.CAREERS_SITE,
+    dataRequestSite: settings.DATA_REQUEST_SITE,
+    carRentalSite: settings.CAR_RENTAL_SITE,
+    winePartnerSite: settings.WINE_PARTNER_SITE,
+    insurerSite: settings.INSURER_SITE,
+    insurancePlanSite: settings.INSURANCE_PLAN_SITE,
+    email: settings.CONTACT_EMAIL,
+    placeholderEmail: settings.PLACEHOLDER_EMAIL,
+    textNumber: settings.TEXT_NUMBER,
+    hotelSupportPhone: settings.HOTEL_SUPPORT_PHONE,
+    hotelRebookingPhone: settings.HOTEL_REBOOKING_PHONE,
   },
   mapTilesUrl: settings.MAP_TILES_URL,
   privacyPolicyUrl: settings.PRIVACY_POLICY_URL,

@@ -6,6 +6,7 @@ import { VexaApiService } from '../core/api/vexa-api-service';
 import { VexaServiceName } from '../core/api/vexa-service-name';
 import type { Booking } from '../core/model/booking/booking';
 import { addAmounts } from '../core/model/money/amounts';
+import { PaymentCode } from '../core/model/payment/payment-code';
 import { StoreService } from '../core/state/store-service';
 import { StorageKey } from '../platform/storage/storage-keys';
 import { StorageService } from '../platform/storage/storage-service';
@@ -82,7 +83,9 @@ export class MonetaryCardholderService {
 
   /** The value of the points that paid for part of the booking. */
   getPointsAppliedFromBooking({ payments }: Booking): number {
-    return addAmounts(...(payments ?? []).filter(({ code }) => code === 'LY').map(({ amounts }) => amounts?.amount ?? 0));
+    return addAmounts(
+      ...(payments ?? []).filter(({ code }) => code === PaymentCode.PointsAsMoney).map(({ amounts }) => amounts?.amount ?? 0),
+    );
   }
 
   clearTavroPointCache() {

@@ -4,6 +4,7 @@ import type { Booking, Payment } from '../../core/model/booking/booking';
 import { ApplePayCardType, CardType, GooglePayCardType } from '../../core/model/forms/card-types';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import { addAmounts } from '../../core/model/money/amounts';
+import { PaymentCode } from '../../core/model/payment/payment-code';
 
 const CARDS: Readonly<Partial<Record<string, string>>> = {
   [CardType.Amex]: 'American Express',
@@ -16,10 +17,10 @@ const CARDS: Readonly<Partial<Record<string, string>>> = {
 
 /** Payments that aren't made with a card. The airline records applied points in dollars, but the points of a fare in points. */
 const ACCOUNTS: Readonly<Partial<Record<string, string>>> = {
-  CF: 'Flight Credit',
-  CS: 'Flight Credit',
-  LP: LOYALTY_REWARD_NAME,
-  LY: LOYALTY_REWARD_NAME,
+  [PaymentCode.CreditFile]: 'Flight Credit',
+  [PaymentCode.CreditShell]: 'Flight Credit',
+  [PaymentCode.FarePoints]: LOYALTY_REWARD_NAME,
+  [PaymentCode.PointsAsMoney]: LOYALTY_REWARD_NAME,
 };
 
 function meansOf({ code, details }: Payment): string {
@@ -32,8 +33,8 @@ function meansOf({ code, details }: Payment): string {
 
 function amountOf({ code, amounts }: Payment): Pick<PaidLine, 'dollars' | 'points'> {
   const amount = amounts?.amount ?? 0;
-  if (code === 'LP') return { dollars: 0, points: amount };
-  return code === 'LY' ? { dollars: 0, points: Math.round(amount * 100) } : { dollars: amount, points: 0 };
+  if (code === PaymentCode.FarePoints) return { dollars: 0, points: amount };
+  return code === PaymentCode.PointsAsMoney ? { dollars: 0, points: Math.round(amount * 100) } : { dollars: amount, points: 0 };
 }
 
 /** How a trip or its change was paid. `besides` is what its card paid to others than the airline, for the hotel and the insurance. */

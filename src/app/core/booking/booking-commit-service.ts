@@ -29,6 +29,7 @@ import { wasTold } from '../api/refusal';
 import { VexaErrorService } from '../api/vexa-error-service';
 import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
+import { journeyKeysOf } from '../model/booking/booking-keys';
 import type { CommitStatus } from '../model/booking/purchase';
 import type { ExternalReferralType } from '../model/booking/request-codes';
 import { BookingStatus } from '../model/wire-enums';
@@ -46,7 +47,7 @@ import { followCommit } from './follow-commit';
 import { OwnName } from './own-name';
 import type { PaymentInput } from './payment-documents';
 import type { CommitMemo, SentCommit } from './pending-commit';
-import { journeyKeysOf, PendingCommit } from './pending-commit';
+import { PendingCommit } from './pending-commit';
 import { TravelProService } from './travel-pro-service';
 
 /** The site that referred the traveller. The device keeps it until a booking is made. */

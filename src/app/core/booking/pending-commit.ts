@@ -4,7 +4,7 @@ import { filter } from 'rxjs';
 import { removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import type { Booking, Journey } from '../model/booking/booking';
-import { getJourneyKeysFromBooking } from '../model/booking/booking-keys';
+import { journeyKeysOf } from '../model/booking/booking-keys';
 import { StoreService } from '../state/store-service';
 import type { CommitOptions } from './booking-commit-service';
 import { owesMoneyOrPoints } from './booking-balance-service';
@@ -81,9 +81,6 @@ export interface SentCommit extends CommitMemo, Sent {
   /** A new booking has no record locator yet, so only its flights identify it. */
   journeyKeys: string;
 }
-
-/** Identifies the flights of a booking in one text. */
-export const journeyKeysOf = (booking: Booking | null) => (booking ? getJourneyKeysFromBooking(booking).join(' ') : '');
 
 /** Whether this is the booking that was committed, before or after the commit. */
 export const isBookingOf = ({ recordLocator, journeyKeys }: SentCommit, booking: Booking | null) =>

@@ -11,6 +11,7 @@ export interface Environment {
   customerContactDbConfig: { baseUrl: string };
   gladlyConfig: GladlySettings;
   viasatConfig: ViasatConfig;
+  contacts: Contacts;
   privacyPolicyUrl: string;
   /** The service for map styles and tiles. */
   mapTilesUrl: string;
@@ -25,6 +26,31 @@ export interface Environment {
   };
   /** The destination of crash reports; none are sent without it. */
   crashReportsDsn: string;
+}
+
+/**
+ * Where travellers reach the airline and the partners whom the app names. Sites have a scheme and no slash at the end. Phone numbers are
+ * written as travellers read them, unless another form is given.
+ */
+export interface Contacts {
+  webSite: string;
+  /** The site of the airline's policies and terms. */
+  documentSite: string;
+  careersSite: string;
+  /** The site of the form for requests about personal data. */
+  dataRequestSite: string;
+  carRentalSite: string;
+  winePartnerSite: string;
+  insurerSite: string;
+  /** The site of the insurer's policies. */
+  insurancePlanSite: string;
+  email: string;
+  /** What the account service stores for members without an email address. */
+  placeholderEmail: string;
+  /** The number for text messages: "+1" and ten digits. */
+  textNumber: string;
+  hotelSupportPhone: string;
+  hotelRebookingPhone: string;
 }
 
 /** A single shared object: two defaults are written into it at run time. */

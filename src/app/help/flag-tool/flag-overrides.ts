@@ -1,5 +1,6 @@
 import type { FeatureDefinition } from '@growthbook/growthbook';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { UNREAD_FLAGS } from '../../core/model/unread-flags';
 
 export type FlagType = 'boolean' | 'string' | 'number' | 'json';
 /** Objects are stored as JSON text. */
@@ -14,8 +15,16 @@ export interface FlagOverrides {
   included: readonly string[];
 }
 
+const NOT_OFFERED: readonly FeatureFlag[] = [
+  ...UNREAD_FLAGS,
+  // No page shows the upgrade that it allows.
+  FeatureFlag.GoogleFlightsUpsell,
+  FeatureFlag.WaiveWifiFee,
+];
+
+/** The flags that testers can switch. */
 export const featureFlagList: readonly string[] = Object.values(FeatureFlag)
-  .filter((flag) => flag !== FeatureFlag.WaiveWifiFee)
+  .filter((flag) => !NOT_OFFERED.includes(flag))
   .sort();
 
 export function getFlagType(definitions: Definitions, key: string): FlagType {

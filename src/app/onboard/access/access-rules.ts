@@ -2,7 +2,7 @@ import { getLatestFeeAmount } from '../../core/analytics/ecommerce/latest-fee';
 import type { ViasatConfig } from '../../core/config/environment';
 import type { User } from '../../core/model/account';
 import type { Booking, Journey } from '../../core/model/booking/booking';
-import { BundleCode } from '../../core/model/booking/booking-codes';
+import { BUNDLE_FREE_WIFI } from '../../core/model/booking/booking-codes';
 import { isUserOnBooking } from '../../core/model/booking/booking-predicates';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
@@ -28,8 +28,6 @@ export interface Access {
 }
 
 export const NO_ACCESS: Access = { messaging: MessagingAccessState.NO_ACCESS, subtitle: WifiPriceLabel.BASIC };
-
-const BUNDLES_WITH_WIFI: readonly unknown[] = [BundleCode.QIRER, BundleCode.QIRER_UPGRADE, BundleCode.QIREST, BundleCode.QIREST_UPGRADE];
 
 /** The access that the portal already gives the device. */
 export function accessByPolicy({ devicePolicy }: PortalDevice, config: ViasatConfig): Partial<Access> {
@@ -71,7 +69,7 @@ export function checkESIStatus(
 }
 
 export const journeyHasQirerOrQirestBundle = (journey: Journey | undefined) =>
-  !!journey?.segments.some(({ passengerSegment }) => BUNDLES_WITH_WIFI.includes(passengerSegment[0]?.value.bundleCode));
+  !!journey?.segments.some(({ passengerSegment }) => BUNDLE_FREE_WIFI[passengerSegment[0]?.value.bundleCode ?? '']);
 
 interface WhoAndWhat {
   booking: Booking;

@@ -40,13 +40,13 @@ export class PaymentTermsAcknowledgment {
   /** Only emits which link was pressed, without opening it. */
   readonly handleLinksExternally = input(false, { transform: booleanAttribute });
 
-  readonly linkSelected = output<SharedLinks>();
+  readonly linkSelected = output<string>();
 
   protected readonly links = SharedLinks;
   protected readonly addressOf = termsAddress;
   protected readonly fareRules = { text: 'Fare Rules', to: SharedLinks.FareRulesLink };
 
-  protected onLinkClick(event: Event, link: SharedLinks) {
+  protected onLinkClick(event: Event, link: string) {
     if (!this.handleLinksExternally()) return;
     event.preventDefault();
     this.linkSelected.emit(link);

@@ -1,5 +1,4 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import type { SharedLinks } from '../../core/config/shared-links';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { openPaymentTermsLink } from './open-payment-terms-link';
 import { PaymentTermsAcknowledgment } from './payment-terms-acknowledgment';
@@ -35,7 +34,7 @@ export class PaymentTermsAndConditions {
 
   protected readonly buttonLabel = computed(() => (this.upliftPayment() ? 'Complete Booking' : (this.submitButtonText() ?? '')));
 
-  protected openLink(link: SharedLinks) {
+  protected openLink(link: string) {
     openPaymentTermsLink(this.browser, link);
   }
 }

@@ -2,9 +2,7 @@ import type { Booking, Payment } from '../../core/model/booking/booking';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
-
-/** Points that paid for fares are always refunded in full. Points that were used like money are refunded before any card. */
-const [FARE_POINTS, POINTS_AS_MONEY] = ['LP', 'LY'];
+import { PaymentCode } from '../../core/model/payment/payment-code';
 
 const amountOf = ({ amounts }: Payment) => amounts?.amount ?? 0;
 const withAmount = (payment: Payment, amount: number): Payment => ({ ...payment, amounts: { ...payment.amounts, amount } });
@@ -40,7 +38,10 @@ function spreadAmountOverPayments(amount: number, payments: readonly Payment[]):
   return { refundTotal, refundedPayments };
 }
 
-/** Splits a refund in dollars among the payments of a booking. Each is returned with the amount that it gets back. */
+/**
+ * Splits a refund in dollars among the payments of a booking. Each is returned with the amount that it gets back. Points that paid for fares
+ * are always refunded in full, and points that were used like money before any card.
+ */
 export function allocateRefundToPayments({ passengers, payments }: Booking, refundAmount: number): Payment[] {
   const fees = passengers.flatMap(({ value }) => value.fees ?? []).filter(({ code }) => code === FeeCode.CancellationTransferToLoyaly);
   const feeTotal = addAmounts(...fees.map(({ serviceCharges }) => sumServiceCharges(serviceCharges)));
@@ -48,13 +49,13 @@ export function allocateRefundToPayments({ passengers, payments }: Booking, refu
 
   const points = deductFeeFromPayments(
     feeTotal,
-    having((code) => code === POINTS_AS_MONEY),
+    having((code) => code === PaymentCode.PointsAsMoney),
   );
   const others = deductFeeFromPayments(
     points.loyaltyRefunds,
-    having((code) => code !== POINTS_AS_MONEY && code !== FARE_POINTS),
+    having((code) => code !== PaymentCode.PointsAsMoney && code !== PaymentCode.FarePoints),
   );
   const toPoints = spreadAmountOverPayments(refundAmount, points.payments);
   const toOthers = spreadAmountOverPayments(toPoints.refundTotal, others.payments);
-  return [...having((code) => code === FARE_POINTS), ...toPoints.refundedPayments, ...toOthers.refundedPayments];
+  return [...having((code) => code === PaymentCode.FarePoints), ...toPoints.refundedPayments, ...toOthers.refundedPayments];
 }

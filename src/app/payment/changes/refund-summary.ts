@@ -3,6 +3,7 @@ import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Booking } from '../../core/model/booking/booking';
 import { addAmounts, roundAmount } from '../../core/model/money/amounts';
 import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { PaymentCode } from '../../core/model/payment/payment-code';
 
 type Maybe<T> = T | null | undefined;
 type Credit = NonNullable<RefundPreview['customerCredits']>[number];
@@ -33,8 +34,6 @@ interface Receiver {
 const ORDER: readonly Kind[] = ['credit', 'points', 'card', 'car'];
 /** The type of the contact who made the booking. */
 const BOOKER = 'B';
-/** Points that paid for fares are refunded in points, those that were used like money in dollars. */
-const [FARE_POINTS, POINTS_AS_MONEY, CREDIT, CREDIT_PAYMENT] = ['LP', 'LY', 'CS', 'CF'];
 
 const masked = (number: unknown) => (typeof number === 'string' && number ? `x${number.slice(-4)}` : undefined);
 
@@ -60,11 +59,14 @@ export function summarizeRefundsAndCredits(
   for (const { amount, paymentMethodCode: method, parentPaymentKey, paymentFields, loyaltyNumber } of refunds) {
     const parent = payments?.find(({ paymentKey }) => paymentKey === parentPaymentKey);
     const account = masked(parent?.details?.accountNumber);
+    const code = method as PaymentCode;
     // A refund without a matching payment in the booking is for a car.
-    if (!parent) give('car', undefined, method === FARE_POINTS ? amount * RewardMultipliers.rewardToDollars : amount);
-    else if (method === FARE_POINTS) give('points', masked(paymentFields?.['ACCTNO']), amount, loyaltyNumber);
-    else if (method === POINTS_AS_MONEY) give('points', account, Math.round(amount / RewardMultipliers.rewardToDollars), loyaltyNumber);
-    else if (method === CREDIT) give('credit', parent.code === CREDIT_PAYMENT ? account : masked(booker), amount, loyaltyNumber);
+    if (!parent) give('car', undefined, code === PaymentCode.FarePoints ? amount * RewardMultipliers.rewardToDollars : amount);
+    else if (code === PaymentCode.FarePoints) give('points', masked(paymentFields?.['ACCTNO']), amount, loyaltyNumber);
+    else if (code === PaymentCode.PointsAsMoney)
+      give('points', account, Math.round(amount / RewardMultipliers.rewardToDollars), loyaltyNumber);
+    else if (code === PaymentCode.CreditShell)
+      give('credit', parent.code === PaymentCode.CreditFile ? account : masked(booker), amount, loyaltyNumber);
     else give('card', account, amount, null, method);
   }
   return summarize([...receivers.values()], locale);

@@ -1,5 +1,7 @@
+import { environment } from '../../../environments/environment';
+
 /** The form of an outside privacy service, where travellers can see, correct or delete their data. */
-const DATA_REQUEST_FORM = 'https://privacy.tavroairways.example/data-request';
+const DATA_REQUEST_FORM = `${environment.contacts.dataRequestSite}/data-request`;
 
 /** What the traveller reads and agrees to. It is recorded as it is, including the markup. */
 export const CONSENT_TEXT =

@@ -8,6 +8,7 @@ import { enterPage } from '../../../testing/page-visit';
 import { aBooking } from '../../../testing/bookings';
 import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
+import { textWithPrices } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
@@ -92,13 +93,38 @@ it.each<[string, [form: boolean, drawer: boolean, isPhone: boolean], (keyof type
   });
 });
 
-it('says beside the total that nobody may pay again while the outcome of a payment is unknown', async () => {
-  setUp();
+it.each([
+  ['in the bar', false, true, '.page-bar'],
+  ['in the drawer', true, true, '.page-bar'],
+  ['beside the form, on a wide screen', true, false, '.page-aside'],
+])('says above the pay button that nobody may pay again while the outcome of a payment is unknown: %s', async (...layout) => {
+  const [, hasDrawer, isPhone, place] = layout;
+  setUp({ [FeatureFlag.PaymentRedesignDrawer]: hasDrawer }, isPhone);
   Object.assign(TestBed.inject(PaymentSubmission), { phase: signal('unknown') });
   await sellTrip();
   const element = (await open()).nativeElement as HTMLElement;
-  await vi.waitFor(() => expect(element.querySelector('.page-bar')?.textContent).toContain("Please don't pay again"));
-  await vi.waitFor(() => expect(element.querySelector<HTMLButtonElement>('.page-bar [type=submit]')?.disabled).toBe(true));
+  await vi.waitFor(() => expect(element.querySelector(`${place} [role=alert]`)?.textContent).toContain("Please don't pay again"));
+  if (!hasDrawer) await vi.waitFor(() => expect(element.querySelector<HTMLButtonElement>('.page-bar [type=submit]')?.disabled).toBe(true));
+});
+
+it.each([false, true])('takes points and flight credits off the total if the flag for the drawer is %s', async (hasDrawer) => {
+  await signIn(setUp({ [FeatureFlag.PaymentRedesignDrawer]: hasDrawer }));
+  await sellTrip();
+  const fixture = await open();
+  const element = fixture.nativeElement as HTMLElement;
+  await vi.waitFor(() => expect(fixture.componentInstance.load.state()).toBe('ready'));
+  TestBed.inject(StoreService).creditShellSubject.next(129.2);
+  await vi.waitFor(() => expect(element.querySelector('app-discounts')?.textContent).toContain('TavroPoints or Flight Credits'));
+  const total = () =>
+    Number(
+      textWithPrices(element.querySelector('.page-bar')!)
+        .match(/\$([\d,.]+)/)?.[1]
+        ?.replace(',', ''),
+    );
+  const before = total();
+  fixture.componentInstance.payment.updateFlightCreditsAndTotal(50);
+  await fixture.whenStable();
+  expect(total()).toBeCloseTo(before - 50);
 });
 
 it('keeps the typed promo code and the open lines when the window becomes wider, and the trip moves beside the form', async () => {

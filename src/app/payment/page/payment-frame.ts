@@ -37,6 +37,7 @@ import { pickedWallet } from '../method/picked-wallet';
 import { InsuranceCard } from '../protection/insurance-card';
 import { InsuranceCardV2 } from '../protection/insurance-card-v2';
 import { PaymentService } from '../purchase/payment-service';
+import { DontPayAgain } from '../submission/dont-pay-again';
 import { OpenLines } from '../summary/open-lines';
 import { PaymentTimer } from '../summary/payment-timer';
 import { SummaryMain } from '../summary/summary-main';
@@ -65,6 +66,7 @@ const BREAKDOWNS = {
     CardOfferOnPage,
     CardOfferVisit,
     Discounts,
+    DontPayAgain,
     InsuranceCard,
     InsuranceCardV2,
     InternationalGovBanner,

@@ -3,6 +3,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import type { FormControl, FormGroup } from '@angular/forms';
 import { map, startWith, switchMap, tap } from 'rxjs';
+import { environment } from '../../../environments/environment';
 import { ViewEvents } from '../../core/analytics/views/view-events';
 import { InsuranceSelectionEnum } from '../../core/model/forms/choice-rules';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
@@ -15,11 +16,13 @@ import { ClockIcon } from '../../ui/icons/clock-icon';
 import { FoldLine } from '../summary/fold-line';
 import { Callout } from '../../widgets/callout/callout';
 
-/** The insurer's documents. Both hosts are placeholders for those in the contract. */
+const { insurancePlanSite, insurerSite } = environment.contacts;
+
+/** The insurer's documents. */
 export const policyOfInsuranceUrl =
-  'https://plans.trip-protection.example/Product/FileRetrieval.aspx' +
+  `${insurancePlanSite}/Product/FileRetrieval.aspx` +
   '?CountryCode=US&StateCode=AL&ProductCode=009542&PlanCode=NW21&FileType=PROD_PLAN_MAP';
-export const importantDisclosuresUrl = 'https://www.trip-protection.example/legal/disclaimer';
+export const importantDisclosuresUrl = `${insurerSite}/legal/disclaimer`;
 
 /**
  * Offers trip protection and asks for a Yes or No. The insurer's own page may replace the description of the plan, but the answer is always

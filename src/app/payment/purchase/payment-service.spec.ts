@@ -220,6 +220,7 @@ it.each([false, true])('shows what a trip in points costs in dollars (bundles in
   const [bundle, { price, points }] = [subtractAmounts(balanceDue(), totalTax!), payment.bookingAncillariesAmount()];
   expect([payment.totalAmount(), linesOf(payment), payment.maxCredits()]).toEqual([balanceDue(), balanceDue(), totalTax]);
   expect([bundle > 0, price > 0, points > 0]).toEqual([!inPoints, !inPoints, inPoints]);
+  expect(payment.calculateFarePointsNewBooking() + points).toBe(store.snapshot().booking!.breakdown!.pointsBalanceDue);
 });
 
 it('counts trip protection once, and only while it is wanted', async () => {

@@ -4,6 +4,7 @@ import { Capacitor } from '@capacitor/core';
 import { combineLatest, filter, map, startWith, take } from 'rxjs';
 import { PAYMENT_PARTNERS_CONFIG } from '../../core/config/config-tokens';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import type { ReadFlag } from '../../core/model/unread-flags';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ApplePayService } from '../wallets/apple-pay-service';
@@ -99,7 +100,7 @@ export class ScriptInjectorService {
     });
   }
 
-  private onceWanted(flag: FeatureFlag, add: () => void) {
+  private onceWanted(flag: ReadFlag, add: () => void) {
     const isOn$ = this.flagsChanged$.pipe(
       startWith(undefined),
       filter(() => this.flags.isEnabledSync(flag)),

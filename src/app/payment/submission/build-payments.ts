@@ -2,6 +2,7 @@ import type { PaymentInput } from '../../core/booking/payment-documents';
 import type { User } from '../../core/model/account';
 import type { Booking } from '../../core/model/booking/booking';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
+import { PaymentCode } from '../../core/model/payment/payment-code';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
 import type { WalletPaymentInfo } from '../../core/model/payment/wallet-payment-info';
 import { pointsInDollars } from '../purchase/reward-limits';
@@ -36,9 +37,9 @@ type Account = string | null | undefined;
 const accountPayment = (code: string, amount: number, account: Account) =>
   dollarPayment(code, amount, { Amount: amount, ACCTNO: account ?? '' });
 
-export const createLoyaltyPayment = (points: number, account: Account) => accountPayment('LP', points, account);
-export const createTavroPointsPayment = (dollars: number, account: Account) => accountPayment('LY', dollars, account);
-export const createFlightCreditPayment = (dollars: number, account: Account) => accountPayment('CF', dollars, account);
+export const createLoyaltyPayment = (points: number, account: Account) => accountPayment(PaymentCode.FarePoints, points, account);
+export const createTavroPointsPayment = (dollars: number, account: Account) => accountPayment(PaymentCode.PointsAsMoney, dollars, account);
+export const createFlightCreditPayment = (dollars: number, account: Account) => accountPayment(PaymentCode.CreditFile, dollars, account);
 
 const bookingBalance = ({ totalAmount, isPurchasingInsurance, insurancePrice, hotelPrice }: PaymentsDue) =>
   subtractAmounts(totalAmount, isPurchasingInsurance ? insurancePrice : 0, hotelPrice);
@@ -70,7 +71,11 @@ function payRest(dollars: number, { applePayInfo, googlePayInfo, paymentInfo, cu
 /** Whether the payments add up to exactly what is owed, in points and in dollars. */
 export function checkPaymentsAmount(payments: readonly PaymentInput[], due: PaymentsDue): boolean {
   const [points, dollars] = [true, false].map((inPoints) =>
-    addAmounts(...payments.filter(({ paymentMethodCode }) => (paymentMethodCode === 'LP') === inPoints).map(({ amount }) => amount)),
+    addAmounts(
+      ...payments
+        .filter(({ paymentMethodCode }) => ((paymentMethodCode as PaymentCode) === PaymentCode.FarePoints) === inPoints)
+        .map(({ amount }) => amount),
+    ),
   );
   return points === due.pointsBalanceDue && dollars === bookingBalance(due);
 }

@@ -2,6 +2,7 @@ import type { Booking, Payment } from '../../core/model/booking/booking';
 import { ApplePayCardType, GooglePayCardType } from '../../core/model/forms/card-types';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import { addAmounts } from '../../core/model/money/amounts';
+import { PaymentCode } from '../../core/model/payment/payment-code';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { readSession, writeSession } from '../../platform/storage/session-storage';
@@ -26,9 +27,9 @@ const earlierCards = (): EarlierCards => ({ wallet: readSession(StorageKey.Walle
 
 /** The tab remembers what pays, because the airline's session keeps the payment, too. */
 export function rememberCard(means: PaymentMeans): void {
-  if (means.by === 'applePay' || means.by === 'googlePay') writeSession(StorageKey.WalletCard, means.info.card ?? null);
-  if (means.by === 'card' && means.info.selectedPaymentMethod === PaymentType.Uplift)
-    writeSession(StorageKey.PlanCard, lastDigits(means.info.accountNumber));
+  if (means.by === 'nothing' || means.by === 'later') return;
+  if (means.by !== 'card') writeSession(StorageKey.WalletCard, means.info.card ?? null);
+  else if (means.info.selectedPaymentMethod === PaymentType.Uplift) writeSession(StorageKey.PlanCard, lastDigits(means.info.accountNumber));
 }
 
 const MONTHLY_PLAN = 'your monthly plan';
@@ -42,8 +43,8 @@ function isPaidWith({ code, details }: Payment, means: PaymentMeans, { wallet }:
 
 function nameOf(payment: Payment, { wallet, plan }: EarlierCards): string {
   const amount = payment.amounts?.amount ?? 0;
-  if (payment.code === 'LY') return `${Math.round(amount * 100).toLocaleString('en-US')} points`;
-  if (payment.code === 'CF') return `$${amount.toFixed(2)} in flight credits`;
+  if (payment.code === PaymentCode.PointsAsMoney) return `${Math.round(amount * 100).toLocaleString('en-US')} points`;
+  if (payment.code === PaymentCode.CreditFile) return `$${amount.toFixed(2)} in flight credits`;
   const inWallet = wallet ? ` (${wallet})` : '';
   if (isOneOf(ApplePayCardType, payment)) return `Apple Pay${inWallet}`;
   if (isOneOf(GooglePayCardType, payment)) return `Google Pay${inWallet}`;
@@ -64,7 +65,7 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   const isKept = ({ paymentKey, amounts }: Payment) =>
     addAmounts(amounts?.amount ?? 0, sumOfPayments(given.filter(({ details }) => details?.parentPaymentId === paymentKey))) > 0;
   // Fares priced in points are paid with points, whatever pays the rest.
-  const kept = given.filter((payment) => payment.code !== 'LP' && isKept(payment));
+  const kept = given.filter((payment) => payment.code !== PaymentCode.FarePoints && isKept(payment));
   if (!kept.length) return;
 
   const cards = earlierCards();
@@ -74,8 +75,9 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
     // An open balance can be paid with more points or credits, and an overpaid amount is refunded.
     return balanceDue < 0 || (balanceDue > 0 ? sum <= said : sum === said);
   };
-  const fromAccount = ({ code }: Payment) => code === 'LY' || code === 'CF';
-  const areRewardsAsSaid = isAsSaid('LY', pointsInDollars(appliedPoints)) && isAsSaid('CF', appliedFlightCredits);
+  const fromAccount = ({ code }: Payment) => code === PaymentCode.PointsAsMoney || code === PaymentCode.CreditFile;
+  const areRewardsAsSaid =
+    isAsSaid(PaymentCode.PointsAsMoney, pointsInDollars(appliedPoints)) && isAsSaid(PaymentCode.CreditFile, appliedFlightCredits);
   if (areRewardsAsSaid && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, cards))) return;
 
   const used = new Set(kept.map((payment) => nameOf(payment, cards)));

@@ -2,8 +2,10 @@ import type { PaymentInput } from '../../core/booking/payment-documents';
 import type { User } from '../../core/model/account';
 import type { Booking } from '../../core/model/booking/booking';
 import { subtractAmounts } from '../../core/model/money/amounts';
+import { PaymentCode } from '../../core/model/payment/payment-code';
 import { amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import type { PaymentMeans } from '../purchase/payment-means';
+import type { PaymentBuildInput } from './build-payments';
 import { buildPayments, checkPaymentsAmount } from './build-payments';
 
 /** The trip that is being paid for. */
@@ -30,6 +32,21 @@ export interface Press extends PaidTrip {
   manifestComment?: string;
 }
 
+/** What pays the rest. The type check asks for a case for each new wallet; otherwise it would be taken for a card without a number. */
+function inputOf(means: PaymentMeans): Pick<PaymentBuildInput, 'paymentInfo' | 'applePayInfo' | 'googlePayInfo'> {
+  switch (means.by) {
+    case 'card':
+      return { paymentInfo: means.info };
+    case 'applePay':
+      return { applePayInfo: means.info };
+    case 'googlePay':
+      return { googlePayInfo: means.info };
+    case 'nothing':
+    case 'later':
+      return {};
+  }
+}
+
 /**
  * Builds the payments for what is still open in the current booking, in dollars and in points: an earlier press may have paid a part of it.
  * Undefined if the price is no longer the one that the page showed.
@@ -51,13 +68,11 @@ export function paymentsOfPress(press: Press, booking: Booking): PaymentInput[] 
   const isOpen = amounts.totalAmount > 0;
   const payments = buildPayments({
     ...amounts,
-    appliedPoints: isOpen ? Math.max(appliedPoints - given('LY') * 100, 0) : 0,
-    appliedFlightCredits: isOpen ? Math.max(subtractAmounts(appliedFlightCredits, given('CF')), 0) : 0,
+    appliedPoints: isOpen ? Math.max(appliedPoints - given(PaymentCode.PointsAsMoney) * 100, 0) : 0,
+    appliedFlightCredits: isOpen ? Math.max(subtractAmounts(appliedFlightCredits, given(PaymentCode.CreditFile)), 0) : 0,
     currentUser,
     booking,
-    paymentInfo: means.by === 'card' ? means.info : null,
-    applePayInfo: means.by === 'applePay' ? means.info : null,
-    googlePayInfo: means.by === 'googlePay' ? means.info : null,
+    ...inputOf(means),
   });
   return checkPaymentsAmount(payments, amounts) ? payments : undefined;
 }

@@ -1,6 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { DontPayAgain } from '../submission/dont-pay-again';
 import { PromoCode } from './promo-code';
 import { TotalBreakdownDrawer } from './total-breakdown-drawer';
 import type { TripTotalData } from './trip-total-data';
@@ -9,7 +10,7 @@ import { TripTotalV2 } from './trip-total-v2';
 /** Shows the amount due in the form that fits the screen: a drawer with the pay button, or a card below the promo code field. */
 @Component({
   selector: 'shared-payment-total',
-  imports: [PromoCode, TotalBreakdownDrawer, TripTotalV2],
+  imports: [DontPayAgain, PromoCode, TotalBreakdownDrawer, TripTotalV2],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isDrawer()) {
@@ -39,6 +40,7 @@ import { TripTotalV2 } from './trip-total-v2';
       <shared-trip-total-v2 [data]="data()" [showContinueButton]="showContinueButton()" (continueClicked)="continueClicked.emit()">
         <ng-content select="[tripTotalFlexPay]" ngProjectAs="[tripTotalFlexPay]" />
       </shared-trip-total-v2>
+      <app-dont-pay-again />
     }
   `,
 })

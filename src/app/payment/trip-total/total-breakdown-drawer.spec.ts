@@ -6,6 +6,7 @@ import { TestFlags } from '../../../testing/test-flags';
 import { aHotelInTheTotal, aTripTotal } from '../../../testing/trip-totals';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { UpliftService } from '../pay-monthly/uplift-service';
+import { PaymentSubmission } from '../submission/payment-submission';
 import { PaymentTotal } from './payment-total';
 import { computeExpandedHeight, panelHeight } from './sheet-height';
 
@@ -21,9 +22,11 @@ it.each([
 /** Monthly payments are not offered. */
 const uplift = { currentStatus: signal(''), showFromPricing: signal(false), orderAmount: signal(0), currentStatusStream$: EMPTY };
 
+const submission = { provide: PaymentSubmission, useValue: { phase: signal('idle') } };
+
 async function open() {
   const flags = new TestFlags({ [FeatureFlag.PaymentRedesignDrawer]: true });
-  TestBed.configureTestingModule({ providers: [flags.provider, { provide: UpliftService, useValue: uplift }] });
+  TestBed.configureTestingModule({ providers: [flags.provider, { provide: UpliftService, useValue: uplift }, submission] });
   const continueClicked = vi.fn<() => void>();
   const [isCompact, isBusy, isOff] = [signal(true), signal(false), signal(false)];
   const fixture = TestBed.createComponent(PaymentTotal, {
@@ -99,7 +102,7 @@ class WithWallet {
 
 it('also closes the sheet for a wallet, whose button stops the click event', async () => {
   const flags = new TestFlags({ [FeatureFlag.PaymentRedesignDrawer]: true });
-  TestBed.configureTestingModule({ providers: [flags.provider, { provide: UpliftService, useValue: uplift }] });
+  TestBed.configureTestingModule({ providers: [flags.provider, { provide: UpliftService, useValue: uplift }, submission] });
   const fixture = TestBed.createComponent(WithWallet);
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;

@@ -18,6 +18,7 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { SharedDrawer } from '../../widgets/drawer/shared-drawer';
 import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { UpliftFromPricing } from '../pay-monthly/uplift-from-pricing';
+import { DontPayAgain } from '../submission/dont-pay-again';
 import { getHotelDueAtProperty } from './add-on-category';
 import { PointsEarnedNote } from './points-earned-note';
 import { PointsPipe } from './points-pipe';
@@ -33,6 +34,7 @@ import { TripTotalV2 } from './trip-total-v2';
     ButtonsPrimary,
     ChevronIcon,
     CurrencyPipe,
+    DontPayAgain,
     PointsEarnedNote,
     PointsPipe,
     SharedDrawer,

@@ -5,7 +5,7 @@ import { GrowthBook, setPolyfills } from '@growthbook/growthbook';
 import type { Observable } from 'rxjs';
 import { combineLatest, filter, map, startWith, Subject, switchMap, takeUntil } from 'rxjs';
 import { GROWTHBOOK_CONFIG, KVQ_CONFIG } from '../../core/config/config-tokens';
-import type { FeatureFlag } from '../../core/model/feature-flag';
+import type { ReadFlag } from '../../core/model/unread-flags';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../analytics/google-analytics-service';
 import { ErrorService } from '../errors/error-service';
@@ -59,27 +59,27 @@ export class FeatureFlagService {
   }
 
   /** Emits nothing until the flags or the attributes have changed for the first time. */
-  isEnabled(flag: FeatureFlag): Observable<boolean> {
+  isEnabled(flag: ReadFlag): Observable<boolean> {
     return this.store.growthbookUpdated$.pipe(map(() => this.isEnabledSync(flag)));
   }
 
-  isEnabledSync(flag: FeatureFlag): boolean {
+  isEnabledSync(flag: ReadFlag): boolean {
     return this.growthbook?.isOn(flag) ?? false;
   }
 
-  isEnabledSignal(flag: FeatureFlag): Signal<boolean> {
+  isEnabledSignal(flag: ReadFlag): Signal<boolean> {
     return this.following(() => this.isEnabledSync(flag));
   }
 
-  getFeatureFlagValue<T>(flag: FeatureFlag): Observable<T | null> {
+  getFeatureFlagValue<T>(flag: ReadFlag): Observable<T | null> {
     return this.nowAndLater(() => this.getFeatureFlagValueSync<T>(flag));
   }
 
-  getFeatureFlagValueSync<T>(flag: FeatureFlag): T | null {
+  getFeatureFlagValueSync<T>(flag: ReadFlag): T | null {
     return (this.growthbook?.getFeatureValue(flag, null) ?? null) as T | null;
   }
 
-  getFeatureFlagValueSignal<T>(flag: FeatureFlag): Signal<T | null> {
+  getFeatureFlagValueSignal<T>(flag: ReadFlag): Signal<T | null> {
     return this.following(() => this.getFeatureFlagValueSync<T>(flag));
   }
 

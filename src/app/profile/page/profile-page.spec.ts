@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter, Router } from '@angular/router';
+import { provideRouter, Router, RouteReuseStrategy } from '@angular/router';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { BehaviorSubject, of, throwError } from 'rxjs';
-import { enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { AuthService } from '../../core/identity/auth-service';
@@ -19,8 +20,22 @@ import { DialogService } from '../../ui/modal/dialog-service';
 import { ProfilePage } from './profile-page';
 import { profileTitle } from './profile-title';
 
+/** How many inner pages exist, on screen or not. */
+let living = 0;
+
 @Component({ selector: 'app-child', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
-class Child {}
+class Child {
+  constructor() {
+    living += 1;
+    inject(DestroyRef).onDestroy(() => (living -= 1));
+  }
+}
+
+@Component({ selector: 'app-home', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+class Home {}
+
+@Component({ imports: [IonRouterOutlet], changeDetection: ChangeDetectionStrategy.OnPush, template: '<ion-router-outlet tabs="true" />' })
+class Tabs {}
 
 const aUser = (profile: object) => ({ id: '1', customerProgramNumber: '2100001001', profile }) as unknown as User;
 
@@ -32,7 +47,11 @@ async function start(
   TestBed.configureTestingModule({
     providers: [
       provideIonicAngular({ animated: false }),
-      provideRouter([{ path: '**', component: Child }]),
+      { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+      provideRouter([
+        { path: 'tabs/profile', component: ProfilePage, children: [{ path: '**', component: Child }] },
+        { path: '**', component: Home },
+      ]),
       { provide: AuthService, useValue: auth },
       { provide: LoyaltyService, useValue: { getRedeemablePoints: () => of(null), getLoyaltyTier: () => of(null) } },
       { provide: LoyaltyBenefitsService, useValue: benefits },
@@ -47,21 +66,17 @@ async function start(
   store.userSubject.next(aUser({ preferredFirstName: '', firstName: 'Maya', lastName: 'Kline' }));
   store.loyaltyTierSubject.next({ level: 2, levelEndDate: '2027-01-31' });
   const router = TestBed.inject(Router);
-  await router.navigateByUrl('/tabs/profile/account-menu');
-  const fixture = TestBed.createComponent(ProfilePage);
-  const element = fixture.nativeElement as HTMLElement;
-  const show = async () => {
-    await enterPage(fixture);
-    element.dispatchEvent(new CustomEvent('ionViewDidEnter'));
+  const fixture = TestBed.createComponent(Tabs);
+  const open = async (url: string) => {
+    await router.navigateByUrl(url);
+    // The outlet makes a page visible after it has told it that it was entered.
+    await vi.waitUntil(() => !(fixture.nativeElement as HTMLElement).querySelector('.ion-page-invisible'));
     await fixture.whenStable();
   };
-  const leave = async () => {
-    element.dispatchEvent(new CustomEvent('ionViewWillLeave'));
-    await leavePage(fixture);
-  };
-  await show();
+  await open('/tabs/profile/account-menu');
+  const element = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('app-profile')!;
   const text = () => shownText(element);
-  return { fixture, element, store, router, show, leave, text, copy, auth };
+  return { fixture, element, store, router, open, text, copy, auth };
 }
 
 it.each([
@@ -88,16 +103,16 @@ it('shows the title of the page inside and a back button, and the log-out only i
   expect(text()).not.toContain('Log Out');
 });
 
-it('creates a new inner page for each visit, and doesn’t pile up listeners', async () => {
-  const { element, router, show, leave } = await start();
+it('creates one new inner page for each visit, which ends with the visit, and doesn’t pile up listeners', async () => {
+  const { element, router, open } = await start();
   const first = element.querySelector('app-child');
-  expect(first).toBeTruthy();
   const listeners = () => (router.events as unknown as { observers: unknown[] }).observers.length;
   const before = listeners();
-  for (let visit = 0; visit < 5; visit++) {
-    await leave();
-    expect(element.querySelector('app-child')).toBeNull();
-    await show();
+  for (let visit = 0; visit < 3; visit++) {
+    await open('/tabs/home');
+    expect(living).toBe(0);
+    await open('/tabs/profile/loyalty');
+    expect(living).toBe(1);
   }
   expect(element.querySelector('app-child')).not.toBe(first);
   expect(listeners()).toBe(before);

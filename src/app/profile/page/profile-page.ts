@@ -1,14 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  ChangeDetectorRef,
-  Component,
-  computed,
-  DestroyRef,
-  ElementRef,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -38,9 +28,7 @@ const ACCOUNT = 'account';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     '(ionViewWillEnter)': 'enter()',
-    '(ionViewDidEnter)': 'pageActive.set(true)',
     '(ionViewWillLeave)': 'leave()',
-    '(ionViewDidLeave)': 'end()',
   },
   template: `
     <ion-content>
@@ -57,15 +45,13 @@ const ACCOUNT = 'account';
         <div class="page-column grid grid-cols-1 content-start gap-4">
           @if (user()) {
             <shared-profile-loyalty-header [visit]="visits()" [isLine]="!showLogout()" />
-            @if (pageActive()) {
-              <div class="grid grid-cols-1 gap-4"><router-outlet class="hidden" /></div>
-            }
+            <div class="grid grid-cols-1 gap-4"><router-outlet class="hidden" /></div>
           } @else if (auth.isAccountMissing()) {
             <app-load-failure text="We couldn't load your account." (again)="auth.loadAccountAgain()" />
           } @else {
             <app-skeleton label="Loading your account" height="640px" />
           }
-          @if (pageActive() && isSignedIn() && showLogout()) {
+          @if (isSignedIn() && showLogout()) {
             <button type="button" class="justify-self-center" sharedButtonsTextLink size="medium" (click)="logOut()">Log Out</button>
           }
         </div>
@@ -85,7 +71,6 @@ export class ProfilePage {
   private readonly platform = inject(Platform);
   private readonly dialogs = inject(DialogService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly changes = inject(ChangeDetectorRef);
   private readonly store = inject(StoreService);
   protected readonly isSignedIn = toSignal(this.store.authenticated$);
   protected readonly user = toSignal(this.store.userNullable$);
@@ -93,8 +78,6 @@ export class ProfilePage {
 
   protected readonly title = signal(ACCOUNT);
   protected readonly showLogout = computed(() => this.title() === ACCOUNT);
-  /** The inner pages only exist while the account is visible. */
-  protected readonly pageActive = signal(false);
   protected readonly visits = signal(0);
   protected readonly menu = MobileProfileRoutes.AccountMenu;
   private readonly home = MobileOtherRoutes.Home;
@@ -131,12 +114,6 @@ export class ProfilePage {
   protected leave() {
     this.left$.next();
     this.backButton?.unsubscribe();
-  }
-
-  /** Angular doesn't render a page that was left, so this does it at once. Otherwise the next visit would create the inner page twice. */
-  protected end() {
-    this.pageActive.set(false);
-    this.changes.detectChanges();
   }
 
   protected logOut() {

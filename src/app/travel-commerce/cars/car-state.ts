@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
+import { journeyKeysOf } from '../../core/model/booking/booking-keys';
 import type { TravelCommerceParticipant } from '../../core/model/booking/purchase';
 import { StoreService } from '../../core/state/store-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import type { CarPersonalizationOption } from '../api/tc-order-service';
 import { ChosenExtras } from '../chosen-extras';
-import { journeyKeysOf } from '../journey-keys';
 import { carInCart } from './car-items';
 import type { CarRentalLocationInfo } from './car-locations';
 import type { Car } from './car-offers';

@@ -4,12 +4,11 @@ import type { Booking, Journey, Payment } from '../../core/model/booking/booking
 import { flightCreditHelp } from '../../core/model/booking/flight-credit-help';
 import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
+import { PaymentCode } from '../../core/model/payment/payment-code';
 import type { GivenBackRow } from '../../payment/amounts/given-back';
 
-/** The payment code of a flight credit. */
-const CREDIT = 'CS';
 /** Credits and points go to the traveller's account. */
-const IN_REWARDS: readonly string[] = [CREDIT, 'CF', 'LP', 'LY'];
+const IN_REWARDS: readonly string[] = Object.values(PaymentCode);
 const MINUTE = 60_000;
 
 const AS_CREDIT = 'Total will be issued to your Tavry Rewards® account within 24 hours.';
@@ -49,7 +48,7 @@ function asPromised(booking: Booking, { journeys }: CanceledFlights, givenBack: 
 /** Without a summary, only the payments show what became a credit. */
 function asPaid(booking: Booking, { journeys, dollars, points }: CanceledFlights): Outcome {
   const given = returnedLast(booking);
-  const isRefund = givesMoneyBack(booking, journeys, !!given.length && given.every(({ code }) => code !== CREDIT));
+  const isRefund = givesMoneyBack(booking, journeys, !!given.length && given.every(({ code }) => code !== PaymentCode.CreditShell));
   const toCard = given.filter(({ code }) => !IN_REWARDS.includes(code ?? '')).map(({ amounts }) => -(amounts?.amount ?? 0));
   const refund = isRefund ? dollars : Math.min(addAmounts(...toCard), dollars);
   const rows: GivenBackAmount[] = [

@@ -29,6 +29,7 @@ import type { SsrCode } from '../../core/model/booking/ssr-codes';
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { getBookingBuddyDiscount } from '../../core/model/money/buddy-discount';
+import { PaymentCode } from '../../core/model/payment/payment-code';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { SessionService } from '../../core/session/session-service';
@@ -84,7 +85,9 @@ export class AdjustJourneyService {
   readonly trip = this.tripCell.asReadonly();
   readonly committedBooking = computed(() => this.trip()?.booking ?? null);
   readonly committedBookingLoyaltyType = computed(() =>
-    this.committedBooking()?.payments?.some(({ code }) => code === 'LP') ? LoyaltyFilter.PointsOnly : LoyaltyFilter.MonetaryOnly,
+    this.committedBooking()?.payments?.some(({ code }) => code === PaymentCode.FarePoints)
+      ? LoyaltyFilter.PointsOnly
+      : LoyaltyFilter.MonetaryOnly,
   );
   readonly buddyDiscount = computed(() => getBookingBuddyDiscount(this.committedBooking()));
   /** The session's booking. */

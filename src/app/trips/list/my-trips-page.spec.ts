@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Preferences } from '@capacitor/preferences';
-import { Subject } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { enterPage, leavePage } from '../../../testing/page-visit';
@@ -147,4 +147,24 @@ it('cancels a load when the member signs out, before it can leave a copy on the 
   expect(trips.observed).toBe(true);
   store.authenticatedSubject.next(false);
   expect(trips.observed).toBe(false);
+});
+
+it('draws many past trips a few at a time, each time they are chosen', async () => {
+  const { store, open } = start();
+  const pastTrips = Array.from({ length: 60 }, (_, i) => ({ recordLocator: `PAST${i}`, postcardImage: {}, cityName: 'Tampa' }));
+  const trips = { upcomingTrips: pastTrips.slice(0, 1), pastTrips, openCases: [] } as unknown as LoadedTrips;
+  vi.spyOn(TestBed.inject(MyTripsService), 'tavroTrips').mockReturnValue(of(trips));
+  store.authenticatedSubject.next(true);
+  const { fixture, element, press } = await open();
+  const cards = () => element.querySelectorAll('shared-booking-card').length;
+  for (const visit of ['first', 'second']) {
+    press('Past Trips');
+    TestBed.tick();
+    expect(cards(), visit).toBeLessThan(10);
+    await fixture.whenStable();
+    expect(cards(), visit).toBe(60);
+    press('Upcoming Trips');
+    await fixture.whenStable();
+    expect(cards(), visit).toBe(1);
+  }
 });

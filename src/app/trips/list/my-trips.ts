@@ -13,6 +13,7 @@ import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { CircleWithPlusIcon } from '../../ui/icons/circle-with-plus-icon';
 import { Plus } from '../../ui/icons/plus';
+import { inSlices } from '../../ui/in-slices';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -65,6 +66,11 @@ export class MyTrips {
     const lists = this.trips().lists();
     return this.showPastTrips() ? lists?.pastTrips : lists?.upcomingTrips;
   });
+  protected readonly drawn = inSlices(
+    computed(() => this.shown() ?? []),
+    6,
+    this.showPastTrips,
+  );
   protected readonly tabs = [
     { label: 'Upcoming Trips', isPast: false, tracking: 'mytrips_tab_upcoming' },
     { label: 'Past Trips', isPast: true, tracking: 'mytrips_tab_past' },

@@ -2,6 +2,7 @@ import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Booking } from '../../core/model/booking/booking';
 import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
 import { addAmounts } from '../../core/model/money/amounts';
+import { PaymentCode } from '../../core/model/payment/payment-code';
 import { hotelPrice, inPoints, insuranceTotal } from './booking-charges';
 import type { ReceiptTransaction } from './receipt-lines';
 
@@ -12,14 +13,12 @@ export interface PaymentMethodResource {
 }
 
 const FLIGHT_CREDIT = 'Flight Credit';
-/** Points stored as dollars. "LP" payments contain the number of points. */
-const POINTS_AS_MONEY = 'LY';
 
 const NAMES: Partial<Record<string, string>> = {
-  CS: FLIGHT_CREDIT,
-  CF: FLIGHT_CREDIT,
-  LY: LOYALTY_REWARD_NAME,
-  LP: LOYALTY_REWARD_NAME,
+  [PaymentCode.CreditShell]: FLIGHT_CREDIT,
+  [PaymentCode.CreditFile]: FLIGHT_CREDIT,
+  [PaymentCode.PointsAsMoney]: LOYALTY_REWARD_NAME,
+  [PaymentCode.FarePoints]: LOYALTY_REWARD_NAME,
   MC: 'Mastercard',
 };
 
@@ -38,7 +37,7 @@ export function bookingTransactions(
     const account = details?.accountNumber?.slice(-4) ?? '';
     const amount = amounts?.amount ?? 0;
     const group = groups.get(`${name} ${account}`) ?? { name, account, total: 0 };
-    group.total = addAmounts(group.total, code === POINTS_AS_MONEY ? inPoints(amount) : amount);
+    group.total = addAmounts(group.total, code === PaymentCode.PointsAsMoney ? inPoints(amount) : amount);
     groups.set(`${name} ${account}`, group);
   }
   const insurance = insuranceTotal(booking);

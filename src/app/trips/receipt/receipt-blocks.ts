@@ -5,6 +5,7 @@ import { formatFlightDesignator } from '../../core/model/flights/flight-number';
 import { getJourneyType } from '../../core/model/flights/journey-type';
 import { getTripType } from '../../core/model/flights/trip-type';
 import type { StationInformationMap } from '../../core/model/resources';
+import { OWN_DOMAIN } from '../../platform/browser/own-site';
 import { RECEIPT_LOGO } from './receipt-logo';
 import type { ReceiptLine, ReceiptTotal, ReceiptTransaction } from './receipt-lines';
 import { amountDisplay } from './receipt-lines';
@@ -134,5 +135,5 @@ export const createBookingTransactions = (transactions: readonly ReceiptTransact
 export const createFooter = () =>
   line(
     `font-size:12px;${GREY}text-align:center;margin-top:32px;padding-top:12px;border-top:${LIGHT_RULE};`,
-    ['Tavro Airways', 'tavroairways.example'].join(SEPARATOR),
+    ['Tavro Airways', OWN_DOMAIN].join(SEPARATOR),
   );

@@ -3,6 +3,7 @@ import { countPassengerTypes } from '../../core/model/booking/booking-predicates
 import { addAmounts, roundAmount, subtractAmounts } from '../../core/model/money/amounts';
 import { bookingTotalWithLoyaltyTransfer, calculateJourneyTotal } from '../../core/model/money/booking-totals';
 import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { PaymentCode } from '../../core/model/payment/payment-code';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 import { allocateRefundToPayments } from '../../payment/changes/refund-allocation';
 
@@ -33,8 +34,8 @@ export interface ReimbursedAmounts {
   modalDollarTotal: number;
 }
 
-export const isFarePoints = ({ code }: Payment) => code === 'LP';
-export const isPointsAsMoney = ({ code }: Payment) => code === 'LY';
+export const isFarePoints = ({ code }: Payment) => code === PaymentCode.FarePoints;
+export const isPointsAsMoney = ({ code }: Payment) => code === PaymentCode.PointsAsMoney;
 export const isLoyalty = (payment: Payment) => isFarePoints(payment) || isPointsAsMoney(payment);
 
 const amountOf = ({ amounts }: Payment) => amounts?.amount ?? 0;

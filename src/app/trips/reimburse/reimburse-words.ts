@@ -1,10 +1,10 @@
 import { formatCurrency, formatNumber } from '@angular/common';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Booking, Payment } from '../../core/model/booking/booking';
+import { PaymentCode } from '../../core/model/payment/payment-code';
 import type { ReimbursementMethod, ReimburseTotals } from './reimburse-totals';
 import { isLoyalty } from './reimburse-totals';
 
-const FLIGHT_CREDIT = 'CF';
 const TO_REWARDS = `The ${LOYALTY_REWARD_NAME} above will be credited to your Tavry Rewards® account.`;
 const AS_CREDIT = 'The amount above will be credited to your account as a flight credit.';
 const CAR_AS_MONEY = ' The price of your rental car will be refunded to your original form of payment.';
@@ -31,7 +31,7 @@ export function reimbursementWords(
     return { paymentsUsed: '', reimbursementMessage: carRefund ? message + CAR_AS_MONEY : message };
   }
   const points = refundedPayments.filter(isLoyalty).length;
-  const credits = refundedPayments.filter(({ code }) => code === FLIGHT_CREDIT).length;
+  const credits = refundedPayments.filter(({ code }) => code === PaymentCode.CreditFile).length;
   const { length } = refundedPayments;
   if (points && points === length) return { paymentsUsed: LOYALTY_REWARD_NAME, reimbursementMessage: TO_REWARDS };
   if (credits && credits === length) return { paymentsUsed: 'Flight Credit', reimbursementMessage: AS_CREDIT };
@@ -78,7 +78,7 @@ export const creditCardName = (code: string, isLong = false) => CARDS[code]?.[is
 
 /** Describes the account to which a payment is refunded. */
 export function refundPaymentDescription(payment: Payment, flightCreditAccount: string, loyaltyAccountNumber: string): string {
-  if (payment.code === FLIGHT_CREDIT) return `Flight credit to account: ${flightCreditAccount}`;
+  if (payment.code === PaymentCode.CreditFile) return `Flight credit to account: ${flightCreditAccount}`;
   if (isLoyalty(payment)) return `Tavry Rewards® account #${loyaltyAccountNumber}`;
   return `${creditCardName(payment.code ?? '', true)} ending in ${(payment.details?.accountNumber ?? '').replaceAll('X', '').slice(-4)}`;
 }

@@ -1,9 +1,6 @@
 import type { Booking, Payment } from '../../../core/model/booking/booking';
 import { addAmounts } from '../../../core/model/money/amounts';
-
-/** Flight credits used as payment, and credits returned. */
-const CREDIT_FILE = 'CF';
-const CREDIT_SHELL = 'CS';
+import { PaymentCode } from '../../../core/model/payment/payment-code';
 
 const hasValue = (value: unknown) => value !== null && value !== undefined;
 
@@ -22,7 +19,7 @@ export function isCompletelyRefundedToOfop({ payments }: Pick<Booking, 'payments
 
   const totals = new Map<string, number>();
   for (const { code, amounts } of payments) {
-    const group = code === CREDIT_SHELL ? CREDIT_FILE : code!;
+    const group = code === PaymentCode.CreditShell ? PaymentCode.CreditFile : code!;
     totals.set(group, addAmounts(totals.get(group) ?? 0, amounts!.amount!));
   }
   // A single payment of 0 was never refunded.

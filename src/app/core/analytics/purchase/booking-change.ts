@@ -1,5 +1,6 @@
 import type { Booking, Payment } from '../../model/booking/booking';
 import { addAmounts, subtractAmounts } from '../../model/money/amounts';
+import { PaymentCode } from '../../model/payment/payment-code';
 import { getSsrs } from '../../requests/booked-ssrs';
 import { getTotalTaxes } from '../ecommerce/car-item';
 import type { EcommerceItem } from '../ecommerce/ecommerce-item';
@@ -69,7 +70,9 @@ export function compareBookings(booking: Booking, previous: Booking, context: Pu
 
 /** The booking that the payments were made for, and their total. */
 function describePayments(booking: Booking, payments: readonly Payment[], { extras, worth }: PurchaseContext) {
-  const value = addAmounts(...payments.map((each) => amountOf(each) * (each.code === 'LP' ? worth.multiplier || 0.01 : 1)));
+  const value = addAmounts(
+    ...payments.map((each) => amountOf(each) * (each.code === PaymentCode.FarePoints ? worth.multiplier || 0.01 : 1)),
+  );
   const rewards = addAmounts(...payments.filter(isReward).map(amountOf));
   return {
     ...getSharedEcommerceObject(booking, extras),

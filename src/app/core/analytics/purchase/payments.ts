@@ -1,14 +1,15 @@
 import type { Payment } from '../../model/booking/booking';
+import { PaymentCode } from '../../model/payment/payment-code';
 
 type Payments = readonly Payment[] | null | undefined;
 
 export const amountOf = ({ amounts }: Payment) => amounts?.amount ?? 0;
 
 /** Whether the booking was priced in points. */
-export const isPaidInPoints = (payments: Payments) => !!payments?.some(({ code }) => code === 'LP');
+export const isPaidInPoints = (payments: Payments) => !!payments?.some(({ code }) => code === PaymentCode.FarePoints);
 
 /** Whether the payment was made with points in place of money, or with flight credits. */
-export const isReward = ({ code }: Payment) => code === 'LY' || code === 'CF';
+export const isReward = ({ code }: Payment) => code === PaymentCode.PointsAsMoney || code === PaymentCode.CreditFile;
 
 export const getPaymentTypes = (payments: Payments) => {
   const approved = (payments ?? []).filter(({ authorizationStatus }) => authorizationStatus === 'Approved');

@@ -4,6 +4,9 @@ export const getPassengerKeysFromBooking = ({ passengers }: Booking) => passenge
 
 export const getJourneyKeysFromBooking = ({ journeys }: Booking) => journeys.map(({ journeyKey }) => journeyKey);
 
+/** The keys as one text, which tells one trip in hand from another. Empty without flights. */
+export const journeyKeysOf = (booking: Booking | null) => (booking ? getJourneyKeysFromBooking(booking).join(' ') : '');
+
 export const getSegmentKeysFromBooking = ({ journeys }: Booking) =>
   journeys.flatMap(({ segments }) => segments.map(({ segmentKey }) => segmentKey));
 

@@ -1,6 +1,7 @@
 import type { Booking, Payment, Segment, ServiceCharge } from '../booking/booking';
 import { BundleCode } from '../booking/booking-codes';
 import { isFeeCodeInCategory } from '../booking/fee-code-groups';
+import { PaymentCode } from '../payment/payment-code';
 import type { DateLike } from '../time/calendar-day';
 import { readDate } from '../time/calendar-day';
 import { ServiceChargeType } from '../wire-enums';
@@ -66,7 +67,7 @@ export function calculatePointsEarned(
 /** The amount paid with points before the date, added to `base`. */
 export const redeemedAmountBefore = (payments: Maybe<readonly Payment[]>, date: DateLike, base = 0) =>
   (payments ?? [])
-    .filter(({ code, createdDate }) => code === 'LY' && readDate(createdDate) < readDate(date))
+    .filter(({ code, createdDate }) => code === PaymentCode.PointsAsMoney && readDate(createdDate) < readDate(date))
     .reduce((sum, { amounts }) => sum + (amounts?.amount ?? 0), base);
 
 /** The price without the fees that were added after the segment was flown. */

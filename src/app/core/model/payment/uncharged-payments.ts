@@ -1,9 +1,10 @@
 import type { Booking, Payment } from '../booking/booking';
 import { addAmounts } from '../money/amounts';
+import { PaymentCode } from './payment-code';
 
 type Maybe<T> = T | null | undefined;
 
-const isInPoints = ({ code }: Payment) => code === 'LP';
+const isInPoints = ({ code }: Payment) => code === PaymentCode.FarePoints;
 
 export const paymentKeysOf = ({ payments }: Booking): string[] => (payments ?? []).flatMap(({ paymentKey }) => paymentKey ?? []);
 

@@ -7,6 +7,7 @@ import { forkJoin, map, of, switchMap, take, takeUntil, tap, timeout } from 'rxj
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
 import { TripInHand } from '../../../core/booking/trip-in-hand';
 import type { Booking } from '../../../core/model/booking/booking';
+import { journeyKeysOf } from '../../../core/model/booking/booking-keys';
 import { nextStep, wayOutOf } from '../../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { StoreService } from '../../../core/state/store-service';
@@ -23,7 +24,6 @@ import { pageWrites } from '../../../ui/page/page-writes';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { Sky } from '../../../ui/sky/sky';
 import { ChosenExtras } from '../../chosen-extras';
-import { journeyKeysOf } from '../../journey-keys';
 import { ExpediaService } from '../expedia-service';
 import type { HotelProperty } from '../hotel-property';
 import { HotelSearchService } from '../hotel-search-service';

@@ -10,6 +10,7 @@ import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { formatDateTime } from '../../../core/model/time/station-time';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
 import { isOnWatchlist } from '../../../check-in/flow/journey-to-check-in';
+import { PaymentCode } from '../../../core/model/payment/payment-code';
 import { originalJourney } from '../../changed-flight/original-journey';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { isSoldByAgency } from './travel-agency';
@@ -51,8 +52,6 @@ export interface FlightCardState {
    */
   refundEligibility: string;
 }
-
-const POINTS = 'LP';
 
 const AS_PLANNED: readonly FlightStatus[] = [FlightStatus.OnTime, FlightStatus.InProgress, FlightStatus.Unknown];
 const UNDISTURBED: readonly FlightStatus[] = [FlightStatus.OnTime, FlightStatus.InProgress];
@@ -165,7 +164,7 @@ const hasLeft = ({ booking, flightStatusResults }: LoadedTrip, index: number) =>
 
 function changesOf({ booking, specialBooking, hasBoardingPass }: LoadedTrip, index: number, isOpen: boolean) {
   const classes = fareClassesOf(booking);
-  const isPaidInPoints = !!booking.payments?.some(({ code }) => code === POINTS);
+  const isPaidInPoints = !!booking.payments?.some(({ code }) => code === PaymentCode.FarePoints);
   const isFlexible = !classes.includes(ProductClass.NO);
   return {
     change: isOpen && isFlexible && !specialBooking && !isPaidInPoints && !classes.includes(ProductClass.FG),

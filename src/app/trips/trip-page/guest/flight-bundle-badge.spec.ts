@@ -18,7 +18,6 @@ it('shows the full text of a badge that is tapped on a phone, but not of the oth
   document.body.append(page);
   const tapOn = async (element: Element, width: number) => {
     vi.stubGlobal('innerWidth', width);
-    window.dispatchEvent(new Event('resize'));
     (element as HTMLElement).click();
     await fixture.whenStable();
     return [...page.querySelectorAll('shared-mobile-click-tooltip')].map(({ textContent }) => textContent.trim());

@@ -12,7 +12,6 @@ const PHONE_LIMIT = 768;
     // The tapped element contains the same text.
     'aria-hidden': 'true',
     '(document:click)': 'toggle($event)',
-    '(window:resize)': 'measure()',
   },
   template: `
     @if (show()) {
@@ -53,17 +52,13 @@ export class MobileClickTooltip {
   readonly textContent = input('');
 
   protected readonly show = signal(false);
-  private isMobile = window.innerWidth < PHONE_LIMIT;
-
-  protected measure() {
-    this.isMobile = window.innerWidth < PHONE_LIMIT;
-  }
 
   /** Ignores elements elsewhere on the page, which may have the same class and tooltips of their own. */
   protected toggle({ target }: Event) {
     const isMeant =
       target instanceof Element && target.classList.contains(this.elementClass()) && !!this.host.parentElement?.contains(target);
     if (!isMeant) this.show.set(false);
-    else if (this.isMobile) this.show.set(true);
+    // The width is read only now, because reading it while the page is drawn would force a layout for each guest and flight.
+    else if (window.innerWidth < PHONE_LIMIT) this.show.set(true);
   }
 }
