@@ -95,7 +95,9 @@ test('the search results', async ({ page }) => {
   await check(page, 'bundles');
 });
 
-test('high contrast shows the fields, the buttons, the focus and the chosen bundle', async ({ page }) => {
+test('high contrast shows the fields, the buttons, the focus, the chosen bundle and where the arrow keys are in a list', async ({
+  page,
+}) => {
   await page.emulateMedia({ forcedColors: 'active' });
   const background = (element: Element) => getComputedStyle(element).backgroundColor;
   const frame = (element: Element) => {
@@ -118,6 +120,11 @@ test('high contrast shows the fields, the buttons, the focus and the chosen bund
   expect(await name.evaluate(frame)).toBe(false);
   await name.click();
   expect(await name.evaluate(frame)).toBe(true);
+
+  await page.goto('/tabs/flight-status');
+  await page.getByRole('combobox', { name: 'From' }).click();
+  await page.keyboard.press('ArrowDown');
+  expect(await page.locator('.kit-option-active').evaluate(frame)).toBe(true);
 });
 
 for (const [what, pages] of Object.entries({
@@ -226,6 +233,8 @@ test('seats, bags and guests during a booking', async ({ page, airline }) => {
 test('hotels and extras during a booking', async ({ page, airline }) => {
   await holdTrip(page, airline);
   await open(page, '/tabs/booking/hotels', 'The Juniper');
+  await press(page, 'Filters');
+  await expect(page.getByRole('dialog', { name: 'Filter By' }).getByRole('button', { name: 'Close filters' })).toBeFocused();
   await open(page, '/tabs/booking/extras', 'Fly With Your Pet');
 });
 
