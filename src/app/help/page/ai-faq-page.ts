@@ -15,6 +15,7 @@ import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytic
 import { GladlyConfig } from '../../core/config/config-tokens';
 import { SharedLinks } from '../../core/config/shared-links';
 import { BrowserService } from '../../platform/browser/browser-service';
+import { focusHeading } from '../../ui/header/focus-heading';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
@@ -104,7 +105,10 @@ export class AiFaqPage {
   }
 
   private reconcileAiSearchVisibility() {
-    this.showAiSearch.set(!this.articleLink());
+    const isArticleOpen = !!this.articleLink();
+    // The button that opened or closed the article is gone.
+    if (isArticleOpen === this.showAiSearch()) focusHeading(this.host.querySelector<HTMLElement>('#gladly-help-center :is(h1, h2)'));
+    this.showAiSearch.set(!isArticleOpen);
   }
 
   private articleLink() {
