@@ -56,7 +56,8 @@ it('fills the form from a scan, leaves missing fields editable, and has the pass
   await choose('Birth Country', 'Japan');
   await press('Save and Return');
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
-  expect(await written()).toEqual(['addPassengerDetails', 'verifyDocument', 'bookingRetrieve']);
+  // The first request gives the guest the passport's nationality.
+  expect(await written()).toEqual(['addPassengerDetails', 'addPassengerDetails', 'verifyDocument', 'bookingRetrieve']);
   expect(events()).toEqual(['changed_fields:birthCountry']);
   expect((await readCommitted()).passengers[0]!.value.travelDocuments).toEqual([
     expect.objectContaining({ name: { first: 'HANA', middle: 'MARIA', last: 'SATO' }, birthCountry: 'JP', nationality: 'US' }),
@@ -78,7 +79,7 @@ it('keeps the typed values after a refusal, and leaves them out of error reports
   // The guest has changed the scanned values, so the passport isn't sent for verification.
   await press('Save and Return');
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
-  expect(await written()).toEqual(['addPassengerDetails', 'addPassengerDetails', 'bookingRetrieve']);
+  expect(await written()).toEqual([...Array<string>(3).fill('addPassengerDetails'), 'bookingRetrieve']);
 });
 
 it('focuses the given names when the guest prefers to type', async () => {
@@ -93,7 +94,8 @@ it('opens a verified passport read-only, and withdraws the verification before i
   const { element, locked, press, type, written, shown, journeyKey } = await start();
   const stored = { ...passportValues(undefined), ...passport, nationality: 'US', birthCountry: 'JP', issuedBy: 'US' };
   const travelDocuments = [passportDocument(stored)];
-  await lastValueFrom(TestBed.inject(PassengerService).addPassengerDetails({ passengerKey: 'P1', travelDocuments }));
+  const details = { passengerKey: 'P1', info: { nationality: 'US' }, travelDocuments };
+  await lastValueFrom(TestBed.inject(PassengerService).addPassengerDetails(details));
   await lastValueFrom(TestBed.inject(CheckInDataAccessService).verifyDocument(journeyKey, 'P1', false, 'P'));
   await lastValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'ABROAD', lastName: 'Sato' }));
   await vi.waitFor(() => expect(locked()).toHaveLength(5));
@@ -113,4 +115,20 @@ it('focuses the name of the next guest once it has loaded that guest’s passpor
   await router.navigateByUrl(router.url.replace('P1', 'P2'));
   await vi.waitFor(() => expect(element.querySelector('h2')?.textContent.trim()).toBe('Ken Sato'));
   expect(document.activeElement).toBe(element.querySelector('h2'));
+});
+
+it('gives the guest the passport’s nationality, and asks everybody about the destination’s requirements again', async () => {
+  const { press, choose, written, shown, readCommitted, journeyKey } = await start({
+    data: { ...passport, nationality: 'CHN' },
+    manualEntry: false,
+  });
+  await lastValueFrom(TestBed.inject(CheckInDataAccessService).verifyDocument(journeyKey, 'P1', false, 'AD'));
+  const before = (await written()).length;
+  await press('Scan Passport with Camera');
+  await choose('Birth Country', 'China');
+  await press('Save and Return');
+  await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
+  const [withdrawn, ...saved] = (await written()).slice(before);
+  expect([withdrawn, saved.at(-1)]).toEqual(['invalidateDocument', 'bookingRetrieve']);
+  expect((await readCommitted()).passengers[0]!.value.info).toMatchObject({ nationality: 'CN', residentCountry: 'US' });
 });
