@@ -32,10 +32,10 @@ export interface Saving {
 export function savesOneByOne(): Saving {
   const notifications = inject(NotificationService);
   const isSaving = signal(false);
-  let hasFailed = false;
+  let closeFailure: (() => unknown) | undefined;
   const tell = (text: string, type: NotificationType, timeout: number | null) => {
     const options: NotificationOptions = timeout ? { type, timeout } : { type };
-    void notifications.showNotification(text, options);
+    return notifications.showNotification(text, options);
   };
   return {
     isSaving: isSaving.asReadonly(),
@@ -43,8 +43,8 @@ export function savesOneByOne(): Saving {
       if (isSaving()) return;
       isSaving.set(true);
       // The last attempt's error stays until it is dismissed, and would still be there when this attempt has succeeded.
-      if (hasFailed) notifications.clear();
-      hasFailed = false;
+      closeFailure?.();
+      closeFailure = undefined;
       // Stays undefined if the save ends without a value, because then nothing was sent.
       let outcome: (() => void) | undefined;
       save.subscribe({
@@ -52,13 +52,15 @@ export function savesOneByOne(): Saving {
           outcome = () => {
             done?.(value);
             const words = typeof saved === 'string' ? saved : saved(value);
-            if (words) tell(words, NotificationType.Success, timeout);
+            if (words) void tell(words, NotificationType.Success, timeout);
           };
         },
         error: (failure: unknown) => {
           isSaving.set(false);
-          hasFailed = true;
-          if (!wasTold(failure)) tell(failed, NotificationType.Error, timeout);
+          // The catalogue's own message can only be closed together with all others.
+          if (wasTold(failure)) return void (closeFailure = () => notifications.clear());
+          const message = tell(failed, NotificationType.Error, timeout);
+          closeFailure = async () => notifications.dismiss(await message);
         },
         complete: () => {
           isSaving.set(false);

@@ -13,7 +13,7 @@ import { StorageService } from '../../platform/storage/storage-service';
 /** The data that fills the guests' forms. */
 export interface GuestsEntry {
   booking: Booking;
-  /** Null while the account hasn't loaded. */
+  /** Null while the account hasn't loaded or has no name. */
   user: User | null;
   /** Null while they aren't known, because they are slow or can't be loaded. */
   contacts: readonly Profile[] | null;
@@ -42,6 +42,8 @@ export class GuestsLoad {
   private people(): Observable<Omit<GuestsEntry, 'booking'>> {
     const chosen$ = this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions).pipe(map((chosen) => chosen ?? []));
     return this.store.userNullable$.pipe(
+      // Whoever has just signed up has no name yet.
+      map((user) => (user?.profile.firstName ? user : null)),
       takeWhile((user) => !user, true),
       switchMap((user) =>
         combineLatest([chosen$, user ? this.savedContacts() : of(null)]).pipe(map(([chosen, contacts]) => ({ user, chosen, contacts }))),

@@ -11,6 +11,7 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { IdentityTokens } from '../../core/api/identity-tokens';
+import type { User } from '../../core/model/account';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { ASSISTANCE_SSR_CODES } from '../../core/model/booking/ssr-codes';
 import { getSsrs } from '../../core/requests/booked-ssrs';
@@ -22,7 +23,7 @@ import { PassengersPage } from './passengers-page';
 
 beforeEach(() => sessionStorage.clear());
 
-const showNotification = vi.fn<NotificationService['showNotification']>(() => Promise.resolve());
+const showNotification = vi.fn<NotificationService['showNotification']>(() => Promise.resolve({ toastId: 1 }));
 
 async function start(wish?: Parameters<typeof sellTrip>[0]) {
   const airline = new TestAirline();
@@ -116,10 +117,13 @@ it('keeps typed values when the companions load late and when the traveller come
   expect(again.box('Hearing Impaired').checked).toBe(false);
 });
 
-it('adds the member whose account loads late, and keeps what is typed by then', async () => {
+it.each([
+  ['loads late', () => null],
+  ['gets its name only now, after signing up', (member: User) => ({ ...member, profile: { id: member.profile.id } })],
+])('adds the member whose account %s, and keeps what is typed by then', async (_, atFirst) => {
   const { store } = await start();
   const member = store.userSubject.value;
-  store.userSubject.next(null);
+  store.userSubject.next(atFirst(member!));
   const page = await open();
   expect(page.find('#companion-select-0')?.textContent ?? '').not.toContain('Maya Kline');
   page.type('first-name-1', 'Eva');

@@ -31,7 +31,7 @@ const search: AvailabilityRequest = {
 const results = '/tabs/booking/availability/outbound';
 
 const airline = new TestAirline();
-const showNotification = vi.fn<NotificationService['showNotification']>(() => Promise.resolve());
+const showNotification = vi.fn<NotificationService['showNotification']>(() => Promise.resolve({ toastId: 1 }));
 
 async function startAt(url: string) {
   showNotification.mockClear();

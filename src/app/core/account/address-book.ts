@@ -49,7 +49,9 @@ export class AddressBook {
         return this.readOutcome(failure, isSaved);
       }),
     );
-    return defer(() => (this.isUnsure ? this.read() : of({ data: [] }))).pipe(
+    // A list that seems to have the address already may be out of date.
+    const isDoubtful = () => this.isUnsure || isSaved(this.listSubject.value ?? []);
+    return defer(() => (isDoubtful() ? this.read() : of({ data: [] }))).pipe(
       switchMap((reply) => (isSaved(reply.data ?? []) ? of(reply) : create$)),
       tap(() => (this.isUnsure = false)),
     );

@@ -50,6 +50,14 @@ it('reads the list once for all subscribers, and emits each change to them', asy
   expect(seen.slice(2)).toEqual(lists.flatMap((list) => [list, list]));
 });
 
+it('offers a new address at once, and saves it only once', async () => {
+  const { service, seen, watch } = await start();
+  watch();
+  await firstValueFrom(service.addNavAddress(cabin));
+  await firstValueFrom(service.addNavAddress(cabin));
+  expect(seen.at(-1)).toEqual(['1 Pier Road', '9 Lake View']);
+});
+
 it('gives the next person their own list, and adds a new address only to that one', async () => {
   const { service, enter, seen, watch } = await start();
   watch();

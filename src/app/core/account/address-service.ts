@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { distinctUntilChanged, filter, map, of, shareReplay, switchMap, take, throwError, timeout, timer } from 'rxjs';
+import { catchError, distinctUntilChanged, filter, map, of, shareReplay, switchMap, take, throwError, timeout, timer } from 'rxjs';
 import { failureOf } from '../api/failure';
 import { NavApiService } from '../api/nav-api-service';
 import type { PersonAddress } from '../model/account';
@@ -38,6 +38,14 @@ export class AddressService {
   /** Saves a new address. The list doesn't include it until it is read again. */
   createNavAddress(address: PersonAddress): Observable<unknown> {
     return this.withBook((book) => book.create(address));
+  }
+
+  /** Saves a new address and reads the list again, so that the next form offers it. */
+  addNavAddress(address: PersonAddress): Observable<unknown> {
+    return this.createNavAddress(address).pipe(
+      // The address is saved, even if the list can't be read right now.
+      switchMap(() => this.getNavAddresses().pipe(catchError(() => of(null)))),
+    );
   }
 
   /** Emits the changed list. */

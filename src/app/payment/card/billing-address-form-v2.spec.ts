@@ -39,12 +39,12 @@ interface Setting {
 }
 
 async function open({ saved, isSignedIn = !!saved, isTravelPro = false }: Setting = {}) {
-  const createNavAddress = vi.fn(() => of({}));
+  const addNavAddress = vi.fn(() => of({}));
   TestBed.configureTestingModule({
     providers: [
       new TestFlags({ [FeatureFlag.SaveAddressOnCheckout]: true }).provider,
       { provide: TravelProService, useValue: { isTravelPro$: of(isTravelPro) } },
-      { provide: AddressService, useValue: { addresses$: saved, createNavAddress } },
+      { provide: AddressService, useValue: { addresses$: saved, addNavAddress } },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
     ],
   });
@@ -63,7 +63,7 @@ async function open({ saved, isSignedIn = !!saved, isTravelPro = false }: Settin
     form: fixture.componentInstance.billingAddressForm,
     labels: () => [...element.querySelectorAll('label')].map(({ textContent }) => textContent.trim().replace(/\s+/g, ' ')),
     text: () => element.textContent,
-    createNavAddress,
+    addNavAddress,
     async tick(label: string) {
       named(label)!.click();
       await fixture.whenStable();
@@ -169,14 +169,14 @@ it.each([
     { provinceState: '', postalCode: '' },
   ],
 ])('saves a new address once, and only on request', async (typed, kept) => {
-  const { fixture, form, createNavAddress, tick } = await open({ saved: of([]) });
+  const { fixture, form, addNavAddress, tick } = await open({ saved: of([]) });
   form.setValue(typed);
   fixture.componentInstance.saveIfAsked();
-  expect(createNavAddress).not.toHaveBeenCalled();
+  expect(addNavAddress).not.toHaveBeenCalled();
   await tick('Save address for future payments');
   fixture.componentInstance.saveIfAsked();
   fixture.componentInstance.saveIfAsked();
-  expect(createNavAddress).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ lineOne: '24 Harbor Street', ...kept }));
+  expect(addNavAddress).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ lineOne: '24 Harbor Street', ...kept }));
 });
 
 it('is removed from the surrounding form when it closes', async () => {

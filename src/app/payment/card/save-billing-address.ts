@@ -10,7 +10,7 @@ export function billingAddressSaver() {
   const addresses = inject(AddressService);
   const analytics = inject(GoogleAnalyticsService);
   return (address: BillingAddress) =>
-    addresses.createNavAddress(savedAddressOf(address)).subscribe({
+    addresses.addNavAddress(savedAddressOf(address)).subscribe({
       next: () => analytics.pushTag({ event: 'save_address' }),
       error: (failure) =>
         analytics.pushTag({ event: 'tavro_error', error_type: 'save_address_failed', error_details: errorCodeOf(failure) }),

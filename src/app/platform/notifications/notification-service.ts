@@ -43,7 +43,7 @@ export abstract class NotificationService {
   protected abstract readonly renderer: ToastRenderer;
 
   /** Resolves as soon as the toast has been passed on. An error without a timeout stays until it is dismissed. */
-  abstract showNotification(message: string, options: NotificationOptions): Promise<void>;
+  abstract showNotification(message: string, options: NotificationOptions): Promise<ToastReference>;
   /** Shows a toast that stays until it is dismissed, even if it has a timeout. */
   abstract showSticky(message: string, options: NotificationOptions): Promise<ToastReference>;
   /** Removes a toast at once. */

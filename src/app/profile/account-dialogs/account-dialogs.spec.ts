@@ -35,7 +35,7 @@ async function open(content: Type<unknown>, member: string, profile: Partial<Pro
       { provide: AuthService, useValue: { logoutUser: () => new Observable(leave) } },
       { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined, sendModalViewEvent: () => undefined } },
       { provide: BrowserService, useValue: {} },
-      { provide: NotificationService, useValue: { showNotification, clear: () => undefined } },
+      { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
     ],
   });
   const user = await signIn(airline, `${member}@tavro.example`);

@@ -29,11 +29,11 @@ import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mis
 import { TextInput } from '../../ui/form-field/text-input';
 import { Modal } from '../../ui/modal/modal';
 import { savesOneByOne } from '../../ui/saving';
+import { StillWhile } from '../../ui/still-while';
 import { IdentityFields } from '../../widgets/identity-fields/identity-fields';
 import { PhoneNumberInput } from '../../widgets/phone-input/phone-number-input';
 import { LearnMore } from '../learn-more';
 import { setEnabled } from '../opt-ins/set-enabled';
-import { StillWhile } from '../still-while';
 import { TravelerNumberField } from '../traveler-number-field';
 import { AccountSetupService, ageToday, setupReport, setupWishes } from './account-setup';
 import { ConfirmBox } from './confirm-box';

@@ -4,7 +4,7 @@ import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, 
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
-import { catchError, map, of, startWith, switchMap } from 'rxjs';
+import { map, startWith } from 'rxjs';
 import { isSameAddress } from '../../core/account/address-book';
 import { AddressService } from '../../core/account/address-service';
 import type { PersonAddress } from '../../core/model/account';
@@ -31,9 +31,9 @@ import { TextInput } from '../../ui/form-field/text-input';
 import { Modal } from '../../ui/modal/modal';
 import { savesOneByOne } from '../../ui/saving';
 import { FormSelect } from '../../ui/select/form-select';
+import { StillWhile } from '../../ui/still-while';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { RemoveFooter } from '../remove-footer';
-import { StillWhile } from '../still-while';
 import { addressFields, addressRecord, addressRules, hasRegions, takenAlong } from './address-record';
 
 const masks = { CA: InputMasks.canadianPostalCodeMask, MX: InputMasks.mxPostalCodeMask };
@@ -124,7 +124,7 @@ export class ModifyStoredAddress {
     if (this.form.invalid) return this.form.markAllAsTouched();
     const record = addressRecord(this.form.getRawValue(), this.existingAddress?.personAddressKey);
     const [done, doing] = this.existingAddress ? ['updated', 'updating'] : ['created', 'creating'];
-    this.saving.run(this.existingAddress ? this.addresses.updateNavAddress(record) : this.create(record), {
+    this.saving.run(this.existingAddress ? this.addresses.updateNavAddress(record) : this.addresses.addNavAddress(record), {
       saved: `Address ${done} successfully!`,
       failed: `An error occurred while ${doing} your address. Please try again later.`,
       timeout: 3000,
@@ -139,13 +139,6 @@ export class ModifyStoredAddress {
 
   protected cancel() {
     this.dialog.close();
-  }
-
-  private create(address: PersonAddress) {
-    return this.addresses.createNavAddress(address).pipe(
-      // The address is saved, even if the list can't be read right now.
-      switchMap(() => this.addresses.getNavAddresses().pipe(catchError(() => of(null)))),
-    );
   }
 
   private followCountry(code: string) {

@@ -16,11 +16,13 @@ import { OOPS } from '../../ui/saving';
 import { CompanionsComponent } from './companions-component';
 
 const showNotification = vi.fn<NotificationService['showNotification']>();
-const clear = vi.fn<NotificationService['clear']>();
+const dismiss = vi.fn<NotificationService['dismiss']>();
 afterEach(() => TestBed.inject(DialogService).closeAll());
 
 async function start(member = 'maya') {
-  showNotification.mockClear();
+  let toastId = 0;
+  showNotification.mockReset().mockImplementation(() => Promise.resolve({ toastId: ++toastId }));
+  dismiss.mockReset();
   const airline = new TestAirline();
   TestBed.configureTestingModule({
     providers: [
@@ -30,7 +32,7 @@ async function start(member = 'maya') {
       new TestFlags().provider,
       { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined, sendModalViewEvent: () => undefined } },
       { provide: BrowserService, useValue: {} },
-      { provide: NotificationService, useValue: { showNotification, clear } },
+      { provide: NotificationService, useValue: { showNotification, dismiss } },
     ],
   });
   await signIn(airline, `${member}@tavro.example`);
@@ -75,9 +77,7 @@ it.each([
   expect([page.isOpen(), form.labelled('Email').value, page.updated.mock.calls]).toEqual([true, 'eva@lind.example', []]);
   await form.press('Save Companion');
   await page.told('Companion Saved!');
-  const [failureShown, successShown] = showNotification.mock.invocationCallOrder;
-  const lastCleared = clear.mock.invocationCallOrder.at(-1)!;
-  expect([lastCleared > failureShown!, lastCleared < successShown!], 'the failure is cleared before the success').toEqual([true, true]);
+  expect(dismiss.mock.calls, 'only the failure is closed').toEqual([[{ toastId: 1 }]]);
   await page.settled();
   expect([page.isOpen(), page.names(), page.updated.mock.calls.length]).toEqual([false, ['Eva Lind'], 1]);
 });
@@ -92,6 +92,9 @@ it('updates a companion, removes an emptied phone number, and refuses a name tha
   const twice = await describeEva(page);
   await twice.press('Save Companion');
   await page.told('A companion with this name and date of birth already exists.');
+  dismiss.mockReset();
+  await twice.type('Legal First Name', 'Ewa');
+  expect(dismiss.mock.lastCall, 'only this message is closed').toEqual([{ toastId: 2 }]);
   await twice.press('Cancel');
 
   await page.press('Edit Eva Lind');

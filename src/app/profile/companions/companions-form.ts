@@ -21,6 +21,7 @@ import { CustomValidators } from '../../core/model/forms/custom-validators';
 import { personOfProfile, personToForm } from '../../core/model/forms/person-fields';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -30,11 +31,11 @@ import { FormField } from '../../ui/form-field/form-field';
 import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mistake';
 import { RadioInput } from '../../ui/form-field/radio-input';
 import { TextInput } from '../../ui/form-field/text-input';
+import { StillWhile } from '../../ui/still-while';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { IdentityFields } from '../../widgets/identity-fields/identity-fields';
 import { PhoneNumberInput } from '../../widgets/phone-input/phone-number-input';
 import { LearnMore } from '../learn-more';
-import { StillWhile } from '../still-while';
 import { TravelerNumberField } from '../traveler-number-field';
 import { companionProfile, isSamePerson } from './companion-profile';
 
@@ -100,6 +101,8 @@ export class CompanionsForm implements OnInit {
     },
     { validators: CustomValidators.nameValidator },
   );
+  /** The message that the companion already exists. */
+  private refusal?: Promise<ToastReference>;
   protected readonly continueWithoutGuestAccountNumber = signal(true);
 
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
@@ -115,7 +118,7 @@ export class CompanionsForm implements OnInit {
     const { firstName, lastName, dateOfBirth } = this.form.controls;
     merge(firstName.valueChanges, lastName.valueChanges, dateOfBirth.valueChanges)
       .pipe(takeUntilDestroyed(this.lifetime))
-      .subscribe(() => this.notifications.clear());
+      .subscribe(() => void this.refusal?.then((toast) => this.notifications.dismiss(toast)));
   }
 
   /** A disabled field isn't validated, but keeps the typed value. */
@@ -142,8 +145,7 @@ export class CompanionsForm implements OnInit {
     const typed = companionProfile(this.form.getRawValue(), false);
     const others = this.existingSavedCompanions().filter(({ id }) => id !== this.profileToEdit()?.id);
     if (!others.some((other) => isSamePerson(other, typed))) return true;
-    this.notifications.clear();
-    void this.notifications.showNotification('A companion with this name and date of birth already exists.', {
+    this.refusal = this.notifications.showNotification('A companion with this name and date of birth already exists.', {
       type: NotificationType.Error,
     });
     return false;

@@ -31,7 +31,7 @@ async function start(member = 'maya') {
       new TestFlags({ [FeatureFlag.SmsMarketing]: true }).provider,
       { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined, sendModalViewEvent: () => undefined } },
       { provide: BrowserService, useValue: {} },
-      { provide: NotificationService, useValue: { showNotification, showSticky, clear: () => undefined } },
+      { provide: NotificationService, useValue: { showNotification, showSticky, dismiss: () => undefined } },
     ],
   });
   await signIn(airline, `${member}@tavro.example`);

@@ -27,7 +27,7 @@ async function start(member: string) {
       new TestFlags({ [FeatureFlag.SmsMarketing]: true }).provider,
       { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined } },
       { provide: BrowserService, useValue: {} },
-      { provide: NotificationService, useValue: { showNotification, clear: () => undefined } },
+      { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
     ],
   });
   await signIn(airline, `${member}@tavro.example`);

@@ -33,7 +33,7 @@ async function start(member = 'maya') {
       new TestFlags().provider,
       recordEvents().provider,
       { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined, sendModalViewEvent: () => undefined } },
-      { provide: NotificationService, useValue: { showNotification, clear: () => undefined } },
+      { provide: NotificationService, useValue: { showNotification, clear: () => undefined, dismiss: () => undefined } },
     ],
   });
   await signIn(airline, `${member}@tavro.example`);

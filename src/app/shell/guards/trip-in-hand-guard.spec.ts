@@ -14,7 +14,7 @@ import { tripInHandGuard } from './trip-in-hand-guard';
 const seats = '/tabs/booking/seats';
 const bags = '/tabs/my-trips/trip/modify/bags';
 
-const showNotification = vi.fn<NotificationService['showNotification']>(() => Promise.resolve());
+const showNotification = vi.fn<NotificationService['showNotification']>(() => Promise.resolve({ toastId: 1 }));
 
 function start(airline = new TestAirline()) {
   showNotification.mockClear();

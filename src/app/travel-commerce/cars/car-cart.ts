@@ -100,7 +100,9 @@ export class CarCart {
     );
   }
 
+  /** Chooses the default driver, unless the traveller has named one. */
   establishCarDriver() {
+    if (this.state.isDriverNamed) return;
     const { booking, user } = this.store.snapshot();
     this.state.driver.next(chooseDriver(booking, user));
   }

@@ -80,6 +80,9 @@ export function chooseDriver(booking: Maybe<Booking>, user: Maybe<User>): Driver
   };
 }
 
+export const isSameDriver = (one: Driver, other: Driver | null) =>
+  one.firstName === other?.firstName && one.lastName === other?.lastName && dayOf(one.birthDate) === dayOf(other?.birthDate);
+
 /** A placeholder until the traveller names a driver, because an order needs one. */
 export function getTemporaryPrimaryParticipant(booking: Maybe<Booking>, user: Maybe<User>): Driver[] {
   const guest = findDefaultPrimaryPassenger(booking) ?? guestsOf(booking)[0];

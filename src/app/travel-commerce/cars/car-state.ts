@@ -27,6 +27,8 @@ export class CarState {
 
   readonly selectedCar = new BehaviorSubject<Car | null>(null);
   readonly driver = new BehaviorSubject<TravelCommerceParticipant | null>(null);
+  /** Whether the traveller has named the driver, who then also drives the next car that is chosen for this trip. */
+  isDriverNamed = false;
   /** The extras available at the rental desk. */
   readonly personalization = new BehaviorSubject<CarPersonalizationOption[]>([]);
   readonly locations = new BehaviorSubject<CarRentalLocationInfo | null>(null);
@@ -64,9 +66,14 @@ export class CarState {
     removeSession(AppStorageKey.TcOrderTrip);
   }
 
+  forgetDriver() {
+    this.driver.next(null);
+    this.isDriverNamed = false;
+  }
+
   forgetCar() {
     this.selectedCar.next(null);
-    this.driver.next(null);
+    this.forgetDriver();
     this.personalization.next([]);
     this.locations.next(null);
     this.isBusy.next(false);

@@ -21,6 +21,7 @@ import { TcItemsService } from '../api/tc-items-service';
 import { TcOrderService } from '../api/tc-order-service';
 import type { TcAnswer } from '../api/tc-request';
 import { CarCancelService } from './car-cancel-service';
+import { CarState } from './car-state';
 import type { CarRentalOffer } from './car-offers';
 import { TravelCommerceService } from './travel-commerce-service';
 
@@ -194,6 +195,30 @@ it('adds a car once, even if the answer is lost and the button is pressed twice'
   await Promise.all([add(), add()]);
   expect(carsInOrder()).toHaveLength(1);
   expect(await airline.calls('v1/items/quote')).toHaveLength(1);
+});
+
+it.each(['', 'after a reload'])('rents the next car to the driver whom the traveller has named, too %s', async (reloaded) => {
+  const { cars, add, carsInOrder, initialize, offers, store } = await start();
+  const [first, second] = offers().map(carOf);
+  const driver = async () => (await firstValueFrom(cars.carDriver$))?.firstName;
+  const choose = async (car: CarAvailabilityItem) => {
+    await add(car);
+    await firstValueFrom(cars.removeCarFromCart(car));
+  };
+  await choose(first!);
+  await initialize();
+  expect(await driver()).toBe('Ada');
+  cars.setCarDriver({ firstName: 'Zoe', lastName: 'Lind', birthDate: '1980-01-01', emailAddress: 'zoe@lind.example' });
+  store.onLogOutSubject.next('refused');
+  await add(second!);
+  if (reloaded) TestBed.inject(CarState).forgetDriver();
+  await initialize();
+  await firstValueFrom(cars.removeCarFromCart(second!));
+  await initialize();
+  await add(first!);
+  expect([await driver(), carsInOrder()[0]!.orderItemParticipantList![0]!.firstName]).toEqual(['Zoe', 'Zoe']);
+  await firstValueFrom(TestBed.inject(BookingResetService).resetBooking());
+  expect(await driver()).toBeUndefined();
 });
 
 it('rents the car to the traveller who is signed in now', async () => {

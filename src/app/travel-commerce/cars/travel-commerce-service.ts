@@ -31,7 +31,7 @@ import { TcItemsService } from '../api/tc-items-service';
 import { TcOrderService } from '../api/tc-order-service';
 import { CarCancelService } from './car-cancel-service';
 import { CarCart } from './car-cart';
-import { driverOf } from './car-driver';
+import { chooseDriver, driverOf, isSameDriver } from './car-driver';
 import { findActiveBookingAddOn, findPreCommitItems, isActiveOrderItem } from './car-items';
 import { locationsOfItem } from './car-locations';
 import type { Car } from './car-offers';
@@ -97,7 +97,8 @@ export class TravelCommerceService {
 
   constructor() {
     this.store.bookingReset$.subscribe(() => this.forget());
-    this.store.onLogOut$.subscribe(() => this.state.driver.next(null));
+    // After a refused login, the traveller may continue with the same trip.
+    this.store.onLogOut$.subscribe((why) => why !== 'refused' && this.state.forgetDriver());
   }
 
   /** Whether the last `initialize` succeeded. Each call has a stream of its own. */
@@ -231,7 +232,7 @@ export class TravelCommerceService {
   clearOrderData(resetOrder = false): Observable<unknown> {
     this.store.travelCommerceOrderSubject.next(null);
     this.state.selectedCar.next(null);
-    this.state.driver.next(null);
+    this.state.forgetDriver();
     this.offered.selectedIndex.next(-1);
     this.previousPrice.next(0);
     this.state.leaveOrder();
@@ -278,6 +279,7 @@ export class TravelCommerceService {
   /** Stores the driver that the traveller entered. */
   setCarDriver(driver: TravelCommerceParticipant) {
     this.state.driver.next(driver);
+    this.state.isDriverNamed = true;
   }
 
   private searchWithout(car: TravelCommerceItem | undefined, request: CarAvailabilityRequest) {
@@ -332,12 +334,19 @@ export class TravelCommerceService {
 
   private initializeCarInformation(item: TravelCommerceItem) {
     const driver = driverOf(item);
-    if (driver) this.state.driver.next(driver);
+    if (driver) this.takeDriver(driver);
     this.state.locations.next(locationsOfItem(item));
     // The card also works without the extras.
     const extras$ = this.orders.fetchCarPersonalizationAndMap(item.key ?? '').pipe(catchError(() => of([])));
     this.extras.unsubscribe();
     this.extras = extras$.subscribe((extras) => this.state.personalization.next(extras));
+  }
+
+  private takeDriver(driver: TravelCommerceParticipant) {
+    const { booking, user } = this.store.snapshot();
+    // After a reload, only the order still knows whom the traveller has named.
+    if (!this.state.driver.value) this.state.isDriverNamed = !isSameDriver(driver, chooseDriver(booking, user));
+    this.state.driver.next(driver);
   }
 
   private endInitialization(isDone: boolean) {

@@ -15,8 +15,8 @@ import type { StoredHotel } from './hotel-property';
 import { HotelProperty } from './hotel-property';
 import type { HotelRoom } from './hotel-room';
 
-/** A stored hotel, with the trip that its room was chosen for. */
-type KeptHotel = StoredHotel & { journeyKeys?: string };
+/** A stored hotel, with the trip that its room was chosen for and the person whom the traveller has named as the booker. */
+type KeptHotel = StoredHotel & { journeyKeys?: string; booker?: HotelBooker | null };
 
 const KEY = HotelStorageKey.SELECTED_HOTEL;
 /** How long a stored room waits for its booking. */
@@ -44,13 +44,12 @@ export class ChosenHotel {
   private isDeviceOutdated = false;
 
   constructor() {
-    const { bookingReset$, tokenExpired$, commitUnderWay, onLogOut$, booking$ } = this.store;
+    const { bookingReset$, tokenExpired$, commitUnderWay, booking$ } = this.store;
     // Keeps the room while the traveller pays, because it is booked after the flight.
     merge(bookingReset$, tokenExpired$.pipe(filter(() => !commitUnderWay.value))).subscribe(() => {
       this.clear();
       this.nameBooker(null);
     });
-    onLogOut$.subscribe(() => this.nameBooker(null));
     booking$.subscribe((booking) => {
       const isOther = booking.journeys.length > 0 && journeyKeysOf(booking) !== this.journeyKeys;
       if (isOther && this.chosen() && !commitUnderWay.value) this.clear();
@@ -88,20 +87,27 @@ export class ChosenHotel {
 
   nameBooker(booker: HotelBooker | null) {
     this.namedBooker.set(booker && { ...booker, phone: digitsOf(booker.phone) });
+    const hotel = this.chosen();
+    if (hotel) this.write(hotel);
   }
 
   private takeUp(kept: KeptHotel, booking: Booking) {
     if (this.isDeviceOutdated) return;
     const belongs = !booking.recordLocator && !!kept.journeyKeys && kept.journeyKeys === journeyKeysOf(booking);
-    if (belongs) this.keep(HotelProperty.fromStorage(kept));
-    else this.clear();
+    if (!belongs) return this.clear();
+    this.namedBooker.update((named) => named ?? kept.booker ?? null);
+    this.keep(HotelProperty.fromStorage(kept));
   }
 
   private keep(hotel: HotelProperty) {
     this.journeyKeys = journeyKeysOf(this.store.snapshot().booking);
-    const kept: KeptHotel = { ...hotel.getValuesForStorage(), journeyKeys: this.journeyKeys };
-    this.storage.setItem(KEY, kept);
+    this.write(hotel);
     this.show(hotel);
+  }
+
+  private write(hotel: HotelProperty) {
+    const kept: KeptHotel = { ...hotel.getValuesForStorage(), journeyKeys: this.journeyKeys, booker: this.namedBooker() };
+    this.storage.setItem(KEY, kept);
   }
 
   private show(hotel: HotelProperty | null) {

@@ -171,8 +171,9 @@ describe('after a restart', () => {
   };
   const stored = () => firstValueFrom(TestBed.inject(StorageService).getItem(HotelStorageKey.SELECTED_HOTEL));
 
-  it('restores the room for the same trip, with its price and terms', async () => {
+  it('restores the room for the same trip, with its price, its terms and the booker', async () => {
     const before = await start();
+    before.service.bookerDetails = { ...before.service.bookerDetails, given_name: 'Zoe' };
     const { booking } = before.store.snapshot();
     const { selectedRoom } = before.service.selectedHotel()!;
     const { service, store } = restart();
@@ -184,6 +185,7 @@ describe('after a restart', () => {
       selectedRoom!.totalInclusivePrice,
       selectedRoom!.cancellationPolicy,
     ]);
+    expect(service.bookerDetails.given_name).toBe('Zoe');
   });
 
   it.each(['another trip', 'the same trip once it is booked'])('forgets the room for %s', async (which) => {

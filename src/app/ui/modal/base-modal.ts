@@ -12,13 +12,11 @@ import {
   viewChild,
 } from '@angular/core';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
+import { DOUBLE_TAP } from '../double-tap';
 import { XMarkIcon } from '../icons/x-mark-icon';
 
 /** How a dialog looks on a phone: a card, or full screen below 640 px ("full") or 768 px ("full-medium"). */
 export type PhoneLayout = 'card' | 'full' | 'full-medium';
-
-/** The second tap of a double tap comes within this many milliseconds. */
-const DOUBLE_TAP = 300;
 
 const leaving: KeyframeAnimationOptions = { duration: 200, easing: 'ease-in', fill: 'forwards' };
 

@@ -3,6 +3,7 @@ import { Dialog, DialogRef } from '@angular/cdk/dialog';
 import { ApplicationRef, ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { tap } from '../../../testing/double-tap';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { ButtonsLoading } from '../buttons/buttons-loading';
 import { AlertButtonRole } from './alert-button';
@@ -59,8 +60,9 @@ async function openAddBags(settings?: Parameters<typeof dialogs.open>[1]) {
   return { dialog, results, find };
 }
 
-async function openAlert() {
-  const alert = await TestBed.inject(AlertService).create({ header: 'Sold out', buttons: [{ text: 'OK', role: AlertButtonRole.Confirm }] });
+async function openAlert(callback?: () => void) {
+  const buttons = [{ text: 'OK', role: AlertButtonRole.Confirm, callback }];
+  const alert = await TestBed.inject(AlertService).create({ header: 'Sold out', buttons });
   await alert.present();
   return alert;
 }
@@ -210,6 +212,24 @@ it('ignores the second tap of a double tap, which falls beside the card', async 
   outside.dispatchEvent(new Event('pointerup', { bubbles: true }));
   outside.click();
   expect(results).toEqual([]);
+});
+
+it.each([
+  { why: 'the second tap of a double tap', press: (button: HTMLElement) => tap(button), counts: false },
+  { why: 'a quick tap somewhere else', press: (button: HTMLElement) => tap(button, { x: 200 }), counts: true },
+  { why: 'a later tap at the same place', press: (button: HTMLElement) => tap(button, { isQuick: false }), counts: true },
+  { why: 'a key', press: (button: HTMLElement) => button.click(), counts: true },
+])('$why presses the button of a dialog or an alert that has just opened: $counts', async ({ press, counts }) => {
+  tap(document.body);
+  const { results, find } = await openAddBags();
+  press(find('[sharedModalAction]'));
+  expect(results).toEqual(counts ? ['added'] : []);
+
+  const confirm = vi.fn();
+  const alert = await openAlert(confirm);
+  tap(document.body);
+  press(alert.querySelector('button')!);
+  expect(confirm).toHaveBeenCalledTimes(counts ? 1 : 0);
 });
 
 it('returns its result once, after the closing animation', async () => {

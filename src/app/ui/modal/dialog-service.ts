@@ -16,6 +16,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
 import { asapScheduler, delay, fromEvent, merge, observeOn } from 'rxjs';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { ignoreSecondTap } from '../double-tap';
 import { BackPriority } from './back-priority';
 import { overlaySettings } from './overlay-settings';
 import { hideCoveredPages, isCovered, isOnShownPage, overlayAround } from './overlay-order';
@@ -57,6 +58,7 @@ export class DialogService extends Dialog {
       role: config.role ?? 'dialog',
       ariaLabelledBy: config.ariaLabelledBy ?? this.freeTitleId(),
     });
+    ignoreSecondTap(ref.overlayRef.overlayElement);
     this.letBackClose(ref);
     this.step.add();
     // The element that opened the dialog often disappears at the next rendering, so this waits a moment.

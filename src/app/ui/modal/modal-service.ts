@@ -3,6 +3,7 @@ import type { ModalOptions } from '@ionic/angular';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { firstUse } from '../../platform/loading/first-use';
 import { lazily } from '../../platform/loading/lazily';
+import { ignoreSecondTap } from '../double-tap';
 
 /** Ionic's settings, the modal's name in analytics, and a text that tells apart modals that share a component. */
 export type ModalSettings = ModalOptions & { modalName?: string; text?: string };
@@ -69,6 +70,7 @@ export class ModalService {
   private async create(settings: ModalSettings) {
     const modal = await (await this.modals()).create(settings);
     modal.addEventListener('ionModalWillPresent', () => nameByHeading(modal), { once: true });
+    modal.addEventListener('ionModalWillPresent', () => ignoreSecondTap(modal), { once: true });
     return modal;
   }
 

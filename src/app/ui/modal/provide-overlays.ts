@@ -1,4 +1,5 @@
 import { DestroyRef, inject, makeEnvironmentProviders, provideEnvironmentInitializer } from '@angular/core';
+import { rememberPress } from '../double-tap';
 import { closeBeforeGoingBack } from './close-before-going-back';
 import { isCovered, liesAbove } from './overlay-order';
 
@@ -12,6 +13,7 @@ export const provideOverlays = () =>
       document.documentElement.addEventListener('keydown', keepHandledEscape, listeners);
       // Runs before Ionic's listener, which is on the document.
       window.addEventListener('focus', releaseFocusAbove, { capture: true, signal: listeners.signal });
+      window.addEventListener('pointerdown', rememberPress, { capture: true, signal: listeners.signal });
       inject(DestroyRef).onDestroy(() => listeners.abort());
     }),
   ]);

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { tap } from '../../../testing/double-tap';
 import { FieldLabel } from '../form-field/field-label';
 import { FormField } from '../form-field/form-field';
 import { Select } from './select';
@@ -160,6 +161,28 @@ it('keeps the focus on the field if Escape comes before the search box has the f
   await press(' ', 'Escape');
   await vi.waitFor(() => expect(list()).toEqual([]));
   expect(document.activeElement).toBe(trigger);
+});
+
+it('stays open on a double tap on its field, and lets an option be chosen at once', async () => {
+  const { fixture, reason, trigger, list } = await open({ reason: 'Seats' });
+  tap(trigger);
+  await vi.waitFor(() => expect(list()).toContain('[Seats]'));
+  tap(trigger);
+  await fixture.whenStable();
+  expect(trigger.getAttribute('aria-expanded')).toBe('true');
+  tap([...document.querySelectorAll('.kit-panel [role=option]')].find(({ textContent }) => textContent.includes('Booking'))!);
+  expect(reason.value).toBe('Booking');
+});
+
+it("doesn't leave its list over the next page, although a page that was left isn't drawn again", async () => {
+  const { fixture, trigger, list } = await open({ reason: 'Seats' });
+  trigger.click();
+  await vi.waitFor(() => expect(list()).toContain('[Seats]'));
+  fixture.componentRef.changeDetectorRef.detach();
+  document.body.click();
+  const pane = document.querySelector<HTMLElement>('.cdk-overlay-pane')!;
+  expect(pane.style.pointerEvents, 'takes no taps while it fades out').toBe('none');
+  await vi.waitFor(() => expect(document.querySelector('.kit-panel')).toBeNull());
 });
 
 it('shows the chosen option even if it arrives late', async () => {

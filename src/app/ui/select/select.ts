@@ -22,6 +22,7 @@ import { filter, takeUntil } from 'rxjs';
 import { firstUse } from '../../platform/loading/first-use';
 import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { ignoreSecondTap } from '../double-tap';
 import { AriaRequired } from '../form-field/aria-required';
 import { createControlValidation } from '../form-field/control-validation';
 import { FORM_FIELD } from '../form-field/form-field-token';
@@ -115,6 +116,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   });
 
   private customTrigger?: SelectTrigger;
+  private overlay?: OverlayRef;
   private fade?: ReturnType<typeof setTimeout>;
   private typed = '';
   private typingPause?: ReturnType<typeof setTimeout>;
@@ -160,6 +162,8 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     this.forgetTyping();
     this.isOpen.set(false);
     this.isClosing.set(true);
+    // Lets a tap through to the page while the list fades out.
+    if (this.overlay) this.overlay.overlayElement.style.pointerEvents = 'none';
     // Without a fade, the event for the end of the transition never comes.
     this.fade = setTimeout(() => this.removePanel(), 150);
     if (skipFocus) this.reportTouch();
@@ -167,6 +171,8 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   }
 
   toggle() {
+    const trigger = this.trigger()?.element;
+    if (trigger) ignoreSecondTap(trigger);
     if (this.isOpen()) this.close();
     else this.open();
   }
@@ -203,6 +209,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   }
 
   protected startPanel(overlay: OverlayRef) {
+    this.overlay = overlay;
     anchorMoves(this.anchor()!)
       .pipe(takeUntil(overlay.detachments()))
       .subscribe(() => overlay.updatePosition());
@@ -220,7 +227,10 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
         filter((event) => event instanceof NavigationEnd),
         takeUntil(overlay.detachments()),
       )
-      .subscribe(() => this.close({ skipFocus: true }));
+      .subscribe(() => {
+        this.close({ skipFocus: true });
+        this.removePanel();
+      });
     requestAnimationFrame(() => {
       // If the traveller has already pressed Escape, the focus is back on the field.
       if (!this.isOpen()) return;
@@ -234,6 +244,8 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     clearTimeout(this.fade);
     this.isClosing.set(false);
     this.searchTerm.set('');
+    // A page that the traveller has left isn't drawn again, so its list would stay over the next page.
+    this.overlay?.detach();
   }
 
   private async drawPanel() {

@@ -19,6 +19,7 @@ import {
 } from '@angular/core';
 import type { GestureDetail } from '@ionic/angular';
 import { GestureController } from '@ionic/angular/gesture-controller';
+import { ignoreSecondTap } from '../../ui/double-tap';
 import { closeOnBack } from '../../ui/modal/close-on-back';
 import { isOnTop } from '../../ui/modal/overlay-order';
 
@@ -203,6 +204,7 @@ export abstract class BottomSheet implements AfterViewInit {
 
   private takeFocus() {
     if (!this.closed() || !this.disableBackground()) return;
+    ignoreSecondTap(this.host);
     this.focusedBefore = document.activeElement;
     // The panel can't take the focus until it has opened.
     afterNextRender(() => this.panel().nativeElement.focus({ preventScroll: true }), { injector: this.injector });

@@ -61,6 +61,15 @@ it('keeps a sticky toast until it is dismissed, whatever its time-out says', asy
   expect(boxes()).toHaveLength(0);
 });
 
+it('closes one toast and leaves the others', async () => {
+  const notifications = start();
+  await notifications.showSticky('Please don’t pay again.', { type: Warning });
+  const refusal = await notifications.showNotification('This companion already exists.', { type: Failure });
+  notifications.dismiss(refusal);
+  await pass(50);
+  expect(texts()).toEqual(['Please don’t pay again.']);
+});
+
 it('closes an error by its button, once', async () => {
   await start().showNotification('No seat was held.', { type: Failure });
   await pass(50);

@@ -37,12 +37,12 @@ export class MobileNotificationService extends NotificationService {
     void firstScreen.then(() => setTimeout(() => void this.loadKit().catch(() => undefined), LOADED_AFTER_MILLIS));
   }
 
-  override async showNotification(message: string, options: NotificationOptions) {
-    await this.showOnceLoaded(message, options);
+  override showNotification(message: string, options: NotificationOptions) {
+    return this.showOnceLoaded(message, options);
   }
 
-  override async showSticky(message: string, { type }: NotificationOptions) {
-    return (await this.showOnceLoaded(message, { type, timeout: false })) ?? NOT_SHOWN;
+  override showSticky(message: string, { type }: NotificationOptions) {
+    return this.showOnceLoaded(message, { type, timeout: false });
   }
 
   override clear(toastId?: number) {
@@ -74,12 +74,12 @@ export class MobileNotificationService extends NotificationService {
   }
 
   /** Doesn't show a toast that was cleared while the kit was still loading. */
-  private async showOnceLoaded(message: string, options: NotificationOptions): Promise<ToastReference | undefined> {
+  private async showOnceLoaded(message: string, options: NotificationOptions): Promise<ToastReference> {
     const close = this.unread.add({ message, options });
     const clearings = this.clearings;
     const hasKit = await this.hasKit();
     if (!hasKit || clearings !== this.clearings) close();
-    if (clearings !== this.clearings) return undefined;
+    if (clearings !== this.clearings) return NOT_SHOWN;
     if (!hasKit) return showPlainNotice(message);
     const toast = this.showToast(message, options.type, this.buildOverrides(options));
     toast.onHidden.subscribe(close);

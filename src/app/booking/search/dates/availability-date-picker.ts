@@ -1,11 +1,11 @@
-import type { ElementRef } from '@angular/core';
-import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, untracked, viewChild } from '@angular/core';
 import { PREFERS_REDUCED_MOTION } from '../../../core/config/prefers-reduced-motion';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { mediaQuery } from '../../../platform/device/media-query';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { Calendar } from '../../../ui/calendar/calendar';
+import { ignoreSecondTap } from '../../../ui/double-tap';
 import { ClickoutDirective } from '../clickout-directive';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePicker } from './date-picker';
@@ -42,6 +42,7 @@ import { DatePicker } from './date-picker';
   styleUrl: './availability-date-picker.css',
 })
 export class AvailabilityDatePicker extends DatePicker {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly fields = viewChild.required<ElementRef<HTMLElement>>('fields');
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly calendar = viewChild(Calendar);
@@ -67,6 +68,7 @@ export class AvailabilityDatePicker extends DatePicker {
 
   /** The fields stay visible. Pressing the other field switches to its date; pressing the same one again closes the calendar. */
   override show(selectingDepart = true) {
+    ignoreSecondTap(this.host);
     if (this.isOpen() && selectingDepart === this.selectingDepart()) return this.close();
     if (this.isOpen()) return this.selectingDepart.set(selectingDepart);
     super.show(selectingDepart);

@@ -11,7 +11,7 @@ import { ReceiveUpdatesModal } from './receive-updates-modal';
 
 async function open() {
   const airline = new TestAirline();
-  const showNotification = vi.fn<NotificationService['showNotification']>(() => Promise.resolve());
+  const showNotification = vi.fn<NotificationService['showNotification']>(() => Promise.resolve({ toastId: 1 }));
   TestBed.configureTestingModule({ providers: [airline.providers, { provide: NotificationService, useValue: { showNotification } }] });
   const [found] = await firstValueFrom(TestBed.inject(StatusService).getTripInformationSearch({ flightNumber: '101' }));
   // Two flights with the same number.

@@ -18,7 +18,7 @@ async function open() {
       airline.providers,
       { provide: AnalyticsService, useValue: analytics },
       provideRouter([]),
-      { provide: NotificationService, useValue: { clear: () => undefined } },
+      { provide: NotificationService, useValue: { dismiss: () => undefined } },
     ],
   });
   await signIn(airline, 'maya@tavro.example');

@@ -19,7 +19,7 @@ async function open() {
       airline.providers,
       { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined, sendModalViewEvent: () => undefined } },
       provideRouter([]),
-      { provide: NotificationService, useValue: { showNotification, clear: () => undefined } },
+      { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
     ],
   });
   await signIn(airline);

@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import { of, Subject, throwError } from 'rxjs';
 import { beforeEach } from 'vitest';
 import type { TravelCommerceParticipant } from '../../../core/model/booking/purchase';
+import { StoreService } from '../../../core/state/store-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { TestFlags } from '../../../../testing/test-flags';
 import { TravelCommerceAction } from '../../api/order-codes';
@@ -89,7 +90,7 @@ async function open(driver: TravelCommerceParticipant | null, { validateOnOpen, 
     await fixture.whenStable();
   };
   const errors = () => [...root.querySelectorAll('app-error-messages')].map(({ textContent }) => textContent.trim()).filter(Boolean);
-  return { type, button, save, errors, told, events, setCarDriver, setOrderCustomer, updateOrderParticipants };
+  return { fixture, root, type, button, save, errors, told, events, setCarDriver, setOrderCustomer, updateOrderParticipants };
 }
 
 it('saves the driver for the new car in the order, and the first time also the customer', async () => {
@@ -131,6 +132,24 @@ it.each([
   await type(field, value);
   expect(errors().join()).toContain(text);
   expect(button.disabled).toBe(true);
+});
+
+it.each([
+  { meanwhile: 'the form has closed', isNextTrip: false, named: ['Maja'] },
+  { meanwhile: 'the next trip has begun', isNextTrip: true, named: [] },
+])('holds the fields still during a save, which names $named if $meanwhile meanwhile', async ({ isNextTrip, named }) => {
+  const answer = new Subject<null>();
+  const { fixture, root, type, save, events, setCarDriver } = await open(maya, { write: answer });
+  await type('firstName', 'Maja');
+  await save();
+  const isStill = (input: Element | null): boolean => !!input && ((input as HTMLElement).inert || isStill(input.parentElement));
+  expect([...root.querySelectorAll('input')].every(isStill)).toBe(true);
+  fixture.destroy();
+  if (isNextTrip) TestBed.inject(StoreService).bookingResetSubject.next();
+  answer.next(null);
+  answer.complete();
+  expect(setCarDriver.mock.calls.map(([{ firstName }]) => firstName)).toEqual(named);
+  expect(events).toEqual([]);
 });
 
 it('keeps the typed driver when saving fails, shows an error, and can be saved again', async () => {

@@ -1,8 +1,8 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
-import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
-import { finalize, forkJoin, map, of, startWith, switchMap } from 'rxjs';
+import { finalize, forkJoin, map, of, startWith, switchMap, takeUntil } from 'rxjs';
 import { wasTold } from '../../../core/api/refusal';
 import type { TravelCommerceParticipant } from '../../../core/model/booking/purchase';
 import { OrderItemType } from '../../../core/model/booking/purchase';
@@ -16,6 +16,7 @@ import { FieldLabel } from '../../../ui/form-field/field-label';
 import { FormField } from '../../../ui/form-field/form-field';
 import { TextInput } from '../../../ui/form-field/text-input';
 import { dateTextMask } from '../../../ui/masks/date-text-mask';
+import { StillWhile } from '../../../ui/still-while';
 import { PhoneNumberInput } from '../../../widgets/phone-input/phone-number-input';
 import { TcOrderService } from '../../api/tc-order-service';
 import { findPreCommitItems } from '../car-items';
@@ -25,7 +26,17 @@ import { driverForm, typedDriver } from './driver-fields';
 /** Asks who drives the rental car in the order, and saves the driver there. */
 @Component({
   selector: 'shared-edit-driver-form',
-  imports: [ButtonsLoading, ButtonsPrimary, FieldLabel, FormField, MaskitoDirective, PhoneNumberInput, ReactiveFormsModule, TextInput],
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    FieldLabel,
+    FormField,
+    MaskitoDirective,
+    PhoneNumberInput,
+    ReactiveFormsModule,
+    StillWhile,
+    TextInput,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './edit-driver-form.html',
@@ -34,6 +45,7 @@ export class EditDriverForm {
   private readonly cars = inject(TravelCommerceService);
   private readonly orders = inject(TcOrderService);
   private readonly notifications = inject(NotificationService);
+  private readonly store = inject(StoreService);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly driver = input.required<TravelCommerceParticipant | null>();
@@ -61,7 +73,7 @@ export class EditDriverForm {
   );
   protected readonly isSaving = signal(false);
 
-  protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
+  protected readonly countries = toSignal(this.store.countryListFiltered$, { initialValue: [] });
   protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
   protected readonly dateMask = dateTextMask;
   protected readonly birthYearText = { validBirthYear: 'Please enter a valid date formatted as MM/DD/YYYY' };
@@ -72,11 +84,13 @@ export class EditDriverForm {
     this.write()
       .pipe(
         finalize(() => this.isSaving.set(false)),
-        takeUntilDestroyed(this.destroyRef),
+        // A save that has begun ends even if the form has closed, but must not name a driver for the next trip.
+        takeUntil(this.store.bookingReset$),
       )
       .subscribe({
         next: (driver) => {
           this.cars.setCarDriver(driver);
+          if (this.destroyRef.destroyed) return;
           this.closeModalEmit.emit();
           if (this.validateOnOpen()) this.continueAfterSave.emit();
         },
