@@ -39,7 +39,7 @@ export interface RoomSelectData {
         <shared-tab-group responsiveStyle="simple">
           <shared-tab label="Rooms">
             <div
-              class="grid gap-4 sm:pt-4"
+              class="grid grid-cols-1 gap-4 sm:pt-4"
               [class]="rooms.length > 2 ? 'md:grid-cols-3' : 'md:grid-cols-[repeat(auto-fit,minmax(280px,340px))]'"
             >
               @for (room of rooms; track $index) {
