@@ -183,14 +183,23 @@ async function holdTrip(page: Page, airline: string) {
   }, trip);
 }
 
-test('no page is wider than the screen when letters are twice as large', async ({ page, airline }) => {
+/** Returns a function that sets the size of the letters, as in the browser's settings. The default is 16. */
+async function letters(page: Page) {
   const session = await page.context().newCDPSession(page);
-  await session.send('Page.setFontSizes', { fontSizes: { standard: 32 } });
-  const isWider = () =>
-    [...document.querySelectorAll('ion-content')].some((content) => {
-      const { scrollWidth, clientWidth } = content.shadowRoot!.querySelector('.inner-scroll')!;
-      return scrollWidth > clientWidth;
-    });
+  return (standard: number) => session.send('Page.setFontSizes', { fontSizes: { standard } });
+}
+
+/** Runs in the page. */
+const isWider = () =>
+  [...document.querySelectorAll('ion-content')].some((content) => {
+    const { scrollWidth, clientWidth } = content.shadowRoot!.querySelector('.inner-scroll')!;
+    return scrollWidth > clientWidth;
+  });
+
+test('no page is wider than the screen when letters are twice as large', async ({ page, airline }) => {
+  await (
+    await letters(page)
+  )(32);
   const measure = async (shows: string, sizes = widths) => {
     await expect(text(page, shows)).toBeVisible();
     await expect(page.locator('html')).toHaveCSS('font-size', '32px');
@@ -261,6 +270,7 @@ for (const pages of [
   });
 
 test('a flight that a member moves to another day', async ({ page }) => {
+  const setLetters = await letters(page);
   await openAs(page, 'maya', '/tabs/my-trips/trip/AHEADX');
   await press(page, 'Change Trip');
   await press(page, /^Flight to/);
@@ -269,6 +279,10 @@ test('a flight that a member moves to another day', async ({ page }) => {
   await press(page, 'Continue with Changes');
   await expect(text(page, /\d Available Result/)).toBeVisible();
   await check(page, 'new flights');
+  await setLetters(32);
+  await rest(page);
+  expect.soft(await page.evaluate(isWider), 'new flights in large letters').toBe(false);
+  await setLetters(16);
   await press(page, /^Select Flight/);
   await page.locator('app-fare-families').getByRole('radio').last().check();
   await check(page, 'new fares');
@@ -302,6 +316,7 @@ test('a flight that a member moves to another day', async ({ page }) => {
 });
 
 test('a flight that a member cancels', async ({ page }) => {
+  const setLetters = await letters(page);
   await openAs(page, 'hana', '/tabs/my-trips/trip/FAMILY?lastName=Sato');
   await press(page, 'Cancel Flight');
   await press(page, 'Continue with Cancellation');
@@ -310,6 +325,10 @@ test('a flight that a member cancels', async ({ page }) => {
   await press(page, 'Continue');
   await expect(text(page, 'Credit and Refund Payment')).toBeVisible();
   await check(page, 'what comes back');
+  await setLetters(32);
+  await rest(page);
+  expect.soft(await page.evaluate(isWider), 'what comes back in large letters').toBe(false);
+  await setLetters(16);
   await press(page, 'Credit and Refund Payment');
   await expect(text(page, 'Flight Credit Confirmed')).toBeVisible();
   await check(page, 'cancelled');

@@ -4,9 +4,9 @@ import { NotificationService } from './notification-service';
 
 export interface LastMessage {
   /** Remembers a message that has just been shown. */
-  keep(message: Promise<ToastReference>): void;
+  readonly keep: (message: Promise<ToastReference>) => void;
   /** Closes it, if it is still open. */
-  close(): void;
+  readonly close: () => void;
 }
 
 /**
@@ -17,8 +17,10 @@ export function lastMessage(): LastMessage {
   const notifications = inject(NotificationService);
   let last: Promise<ToastReference> | undefined;
   return {
-    keep: (message) => (last = message),
-    close() {
+    keep: (message) => {
+      last = message;
+    },
+    close: () => {
       void last?.then((toast) => notifications.dismiss(toast));
       last = undefined;
     },

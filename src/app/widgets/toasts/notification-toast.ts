@@ -20,7 +20,7 @@ let focusedBefore: HTMLElement | null = null;
   host: {
     '[class.leaving]': 'isLeaving()',
     '(pointerenter)': 'isUnderMouse = $event.pointerType === "mouse"',
-    '(focusin)': 'rememberFocus($event.relatedTarget)',
+    '(focusin)': 'rememberFocus($event)',
   },
   template: `
     <shared-toast
@@ -74,7 +74,8 @@ export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload'
     this.timeout = this.timeoutsService.setTimeout(() => this.toastrService.remove(this.toastPackage.toastId), TOAST_EXIT_DELAY_MS);
   }
 
-  protected rememberFocus(before: HTMLElement | null) {
+  protected rememberFocus({ relatedTarget }: FocusEvent) {
+    const before = relatedTarget as HTMLElement | null;
     if (!before?.closest('shared-notification-toast')) focusedBefore = before;
   }
 
