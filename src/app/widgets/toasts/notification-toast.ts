@@ -40,9 +40,7 @@ export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload'
 
   constructor() {
     super();
-    const destroyRef = inject(DestroyRef);
-    destroyRef.onDestroy(keepToastsInPlace(inject(DOCUMENT)));
-    destroyRef.onDestroy(() => this.returnFocus());
+    inject(DestroyRef).onDestroy(keepToastsInPlace(inject(DOCUMENT)));
     const staysUntilDismissed = this.variant === 'error' && !this.options().payload?.autoDismissError;
     // The kit reads this right after it has created the toast, when it starts the time-out.
     if (staysUntilDismissed) this.options.update((options) => ({ ...options, disableTimeOut: true }));
@@ -79,7 +77,8 @@ export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload'
     if (!before?.closest('shared-notification-toast')) focusedBefore = before;
   }
 
-  private returnFocus() {
+  /** Must be called before the toast is gone. */
+  returnFocus() {
     if (this.host.contains(document.activeElement)) focusedBefore?.focus({ preventScroll: true });
   }
 }
