@@ -95,7 +95,9 @@ test('the search results', async ({ page }) => {
   await check(page, 'bundles');
 });
 
-test('high contrast shows the fields, the buttons, the focus and the chosen bundle', async ({ page }) => {
+test('high contrast shows the fields, the buttons, the focus, the chosen bundle and where the arrow keys are in a list', async ({
+  page,
+}) => {
   await page.emulateMedia({ forcedColors: 'active' });
   const background = (element: Element) => getComputedStyle(element).backgroundColor;
   const frame = (element: Element) => {
@@ -118,6 +120,11 @@ test('high contrast shows the fields, the buttons, the focus and the chosen bund
   expect(await name.evaluate(frame)).toBe(false);
   await name.click();
   expect(await name.evaluate(frame)).toBe(true);
+
+  await page.goto('/tabs/flight-status');
+  await page.getByRole('combobox', { name: 'From' }).click();
+  await page.keyboard.press('ArrowDown');
+  expect(await page.locator('.kit-option-active').evaluate(frame)).toBe(true);
 });
 
 for (const [what, pages] of Object.entries({
@@ -176,14 +183,23 @@ async function holdTrip(page: Page, airline: string) {
   }, trip);
 }
 
-test('no page is wider than the screen when letters are twice as large', async ({ page, airline }) => {
+/** Returns a function that sets the size of the letters, as in the browser's settings. The default is 16. */
+async function letters(page: Page) {
   const session = await page.context().newCDPSession(page);
-  await session.send('Page.setFontSizes', { fontSizes: { standard: 32 } });
-  const isWider = () =>
-    [...document.querySelectorAll('ion-content')].some((content) => {
-      const { scrollWidth, clientWidth } = content.shadowRoot!.querySelector('.inner-scroll')!;
-      return scrollWidth > clientWidth;
-    });
+  return (standard: number) => session.send('Page.setFontSizes', { fontSizes: { standard } });
+}
+
+/** Runs in the page. */
+const isWider = () =>
+  [...document.querySelectorAll('ion-content')].some((content) => {
+    const { scrollWidth, clientWidth } = content.shadowRoot!.querySelector('.inner-scroll')!;
+    return scrollWidth > clientWidth;
+  });
+
+test('no page is wider than the screen when letters are twice as large', async ({ page, airline }) => {
+  await (
+    await letters(page)
+  )(32);
   const measure = async (shows: string, sizes = widths) => {
     await expect(text(page, shows)).toBeVisible();
     await expect(page.locator('html')).toHaveCSS('font-size', '32px');
@@ -226,6 +242,8 @@ test('seats, bags and guests during a booking', async ({ page, airline }) => {
 test('hotels and extras during a booking', async ({ page, airline }) => {
   await holdTrip(page, airline);
   await open(page, '/tabs/booking/hotels', 'The Juniper');
+  await press(page, 'Filters');
+  await expect(page.getByRole('dialog', { name: 'Filter By' }).getByRole('button', { name: 'Close filters' })).toBeFocused();
   await open(page, '/tabs/booking/extras', 'Fly With Your Pet');
 });
 
@@ -252,6 +270,7 @@ for (const pages of [
   });
 
 test('a flight that a member moves to another day', async ({ page }) => {
+  const setLetters = await letters(page);
   await openAs(page, 'maya', '/tabs/my-trips/trip/AHEADX');
   await press(page, 'Change Trip');
   await press(page, /^Flight to/);
@@ -260,6 +279,10 @@ test('a flight that a member moves to another day', async ({ page }) => {
   await press(page, 'Continue with Changes');
   await expect(text(page, /\d Available Result/)).toBeVisible();
   await check(page, 'new flights');
+  await setLetters(32);
+  await rest(page);
+  expect.soft(await page.evaluate(isWider), 'new flights in large letters').toBe(false);
+  await setLetters(16);
   await press(page, /^Select Flight/);
   await page.locator('app-fare-families').getByRole('radio').last().check();
   await check(page, 'new fares');
@@ -293,6 +316,7 @@ test('a flight that a member moves to another day', async ({ page }) => {
 });
 
 test('a flight that a member cancels', async ({ page }) => {
+  const setLetters = await letters(page);
   await openAs(page, 'hana', '/tabs/my-trips/trip/FAMILY?lastName=Sato');
   await press(page, 'Cancel Flight');
   await press(page, 'Continue with Cancellation');
@@ -301,6 +325,10 @@ test('a flight that a member cancels', async ({ page }) => {
   await press(page, 'Continue');
   await expect(text(page, 'Credit and Refund Payment')).toBeVisible();
   await check(page, 'what comes back');
+  await setLetters(32);
+  await rest(page);
+  expect.soft(await page.evaluate(isWider), 'what comes back in large letters').toBe(false);
+  await setLetters(16);
   await press(page, 'Credit and Refund Payment');
   await expect(text(page, 'Flight Credit Confirmed')).toBeVisible();
   await check(page, 'cancelled');

@@ -22,6 +22,9 @@ test('a family opens boarding passes that a scanner can read, and opens them aga
   await page.getByRole('button', { name: 'Boarding Pass' }).first().click();
   const rosa = passOf(page, 'Rosa Vidal').first();
   expect(await scan(rosa)).toMatch(/^M1VIDAL\/ROSA +EPASSES BOS/);
+  await page.emulateMedia({ forcedColors: 'active', colorScheme: 'dark' });
+  expect(await scan(rosa), 'in a dark theme with high contrast').toMatch(/^M1VIDAL/);
+  await page.emulateMedia({ forcedColors: 'none', colorScheme: 'light' });
   await passes(page).getByRole('button', { name: 'Next boarding pass' }).first().click();
   await expect(passOf(page, 'Luna Vidal').first()).toBeInViewport();
   await expect(passOf(page, 'Luna Vidal').first()).toContainText('No QR code needed for infant');

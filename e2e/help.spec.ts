@@ -30,13 +30,16 @@ test('a traveller reads answers while they arrive, asks a follow-up question, re
   // This answer never ends, so the app must show its beginning before the end.
   await askFirst(page, 'May my dog fall silent?');
   await expect(page.getByText('Small dogs and cats')).toBeVisible();
-  await expect(followUp(page)).toBeDisabled();
+  await expect(page.getByRole('heading', { name: 'Search Assistant' })).toBeFocused();
+  await expect(followUp(page)).not.toBeEditable();
   await page.goBack();
 
   await askFirst(page, 'How many bags may I bring?');
   await page.getByRole('button', { name: 'Helpful', exact: true }).click();
   await expect.poll(() => asked(page, 'feedback')).toEqual([{ chat_id: expect.stringMatching(/./), helpful: true }]);
-  await askOn(page, 'And a stroller?');
+  await followUp(page).fill('And a stroller?');
+  await followUp(page).press('Enter');
+  await expect(followUp(page)).toBeFocused();
   await expect(page.getByText('approves it for use in aircraft')).toBeVisible();
   const [, first, second] = await asked(page);
   const [rating] = await asked(page, 'feedback');
@@ -45,6 +48,7 @@ test('a traveller reads answers while they arrive, asks a follow-up question, re
 
   await page.getByRole('button', { name: 'Traveling with Pets' }).click();
   await expect(page.getByText('Who may come along')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Traveling with Pets' })).toBeFocused();
   await expect(followUp(page)).toBeHidden();
   await page.goBack();
   await expect(question(page, 'And a stroller?')).toBeVisible();

@@ -14,6 +14,7 @@ async function openDashboard(page: Page, member: string) {
 /** Selects a benefit for a level. */
 async function pick(page: Page, level: string, offer: string) {
   await press(page, `Choose My ${level} Benefit`);
+  await expect(page.getByRole('heading', { name: `Choose your Tavry Select Benefit for ${level}.` })).toBeFocused();
   await press(page, `Select ${offer}`);
   await press(page, 'Continue');
 }

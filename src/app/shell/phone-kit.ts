@@ -1,18 +1,22 @@
 import { DOCUMENT, inject, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
 import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
 import { initialize } from '@ionic/core/components';
+import { PREFERS_REDUCED_MOTION } from '../core/config/prefers-reduced-motion';
 
 const settings = { mode: 'ios', useSetInputAPI: true, hardwareBackButton: true } as const;
+/** Swiping back needs the animation: without it, a swipe that the traveller gives up would leave the wrong page on screen. */
+const still = { animated: false, swipeBackEnabled: false };
+const settingsNow = () => (inject(PREFERS_REDUCED_MOTION) ? { ...settings, ...still } : settings);
 
 /** The phone kit's own providers except modals and popovers, which would make up a tenth of the first screen's script. */
 export const providePhoneKit = () =>
   makeEnvironmentProviders([
-    { provide: ConfigToken, useValue: settings },
+    { provide: ConfigToken, useFactory: settingsNow },
     AngularDelegate,
     provideComponentInputBinding(),
     provideAppInitializer(() => {
       // The kit's styles hide its elements until a server has rendered them, which never happens here. This class shows them.
       inject(DOCUMENT).documentElement.classList.add('ion-ce');
-      initialize(settings);
+      initialize(settingsNow());
     }),
   ]);

@@ -1,7 +1,9 @@
 import type { Signal } from '@angular/core';
 import { inject, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { errorCodeOf } from '../core/api/failure';
 import { wasTold } from '../core/api/refusal';
+import { CatalogueMessages } from '../platform/notifications/catalogue-messages';
 import type { NotificationOptions } from '../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../platform/notifications/notification-service';
 
@@ -31,6 +33,7 @@ export interface Saving {
  */
 export function savesOneByOne(): Saving {
   const notifications = inject(NotificationService);
+  const catalogue = inject(CatalogueMessages);
   const isSaving = signal(false);
   let closeFailure: (() => unknown) | undefined;
   const tell = (text: string, type: NotificationType, timeout: number | null) => {
@@ -57,8 +60,7 @@ export function savesOneByOne(): Saving {
         },
         error: (failure: unknown) => {
           isSaving.set(false);
-          // The catalogue's own message can only be closed together with all others.
-          if (wasTold(failure)) return void (closeFailure = () => notifications.clear());
+          if (wasTold(failure)) return void (closeFailure = () => catalogue.close(errorCodeOf(failure)));
           const message = tell(failed, NotificationType.Error, timeout);
           closeFailure = async () => notifications.dismiss(await message);
         },

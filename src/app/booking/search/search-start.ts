@@ -11,6 +11,7 @@ import { LoyaltyFilter } from '../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { MobileBookingRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
+import { lastMessage } from '../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { afterPaint } from '../../ui/after-paint';
 import { FlexibleSearchService } from './flexible/flexible-search-service';
@@ -26,6 +27,7 @@ export class SearchStart {
   private readonly bookingReset = inject(BookingResetService);
   private readonly analytics = inject(SearchEvents);
   private readonly notifications = inject(NotificationService);
+  private readonly refusal = lastMessage();
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly location = inject(Location);
@@ -47,6 +49,7 @@ export class SearchStart {
     return defer(() => {
       if (this.isSearching()) return EMPTY;
       this.isSearching.set(true);
+      this.refusal.close();
       this.analytics.sendFlightSearchSubmitted(request, {
         flexibleSearch: this.flexibleDatesSelected(),
         bookWithPoints: request.filters?.loyalty === LoyaltyFilter.PointsOnly,
@@ -57,7 +60,8 @@ export class SearchStart {
         switchMap(() => this.searches.persistSearchRequest(request)),
         switchMap(show),
         catchError(() => {
-          void this.notifications.showNotification("We couldn't start your search. Please try again.", { type: NotificationType.Error });
+          const text = "We couldn't start your search. Please try again.";
+          this.refusal.keep(this.notifications.showNotification(text, { type: NotificationType.Error }));
           return EMPTY;
         }),
         finalize(() => this.isSearching.set(false)),

@@ -8,7 +8,7 @@ const EDGE = 4;
 @Component({
   selector: 'app-boarding-pass-code',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block bg-white' },
+  host: { class: 'block bg-white forced-color-adjust-none' },
   template: `
     <svg class="block w-full" shape-rendering="crispEdges" role="img" aria-label="QR code" [attr.viewBox]="drawing().viewBox">
       <path fill="#000" [attr.d]="drawing().path" />

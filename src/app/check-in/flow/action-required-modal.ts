@@ -4,6 +4,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormArray, FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { finalize } from 'rxjs';
 import { wasTold } from '../../core/api/refusal';
+import { lastMessage } from '../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -54,6 +55,7 @@ export class ActionRequiredModal {
   protected readonly dialog = inject<DialogRef<true>>(DialogRef);
   private readonly api = inject(CheckInDataAccessService);
   private readonly notifications = inject(NotificationService);
+  private readonly refusal = lastMessage();
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly acknowledgements = [
@@ -75,6 +77,7 @@ export class ActionRequiredModal {
   protected continueWithCheckin() {
     if (this.loading()) return;
     this.loading.set(true);
+    this.refusal.close();
     this.api
       .removeBookingFromWatchlist(this.data.recordLocator)
       .pipe(
@@ -85,7 +88,8 @@ export class ActionRequiredModal {
         // Not on completion: the request also completes when the traveller closes the dialog first, with nothing acknowledged.
         next: () => this.dialog.close(true),
         error: (failure: unknown) => {
-          if (!wasTold(failure)) void this.notifications.showNotification(MSG_UNABLE_TO_CHECKIN, { type: NotificationType.Error });
+          if (!wasTold(failure))
+            this.refusal.keep(this.notifications.showNotification(MSG_UNABLE_TO_CHECKIN, { type: NotificationType.Error }));
         },
       });
   }

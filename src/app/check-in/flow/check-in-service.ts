@@ -22,6 +22,7 @@ import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { lastMessage } from '../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { BookingLookupService } from '../../core/booking/booking-lookup-service';
 import { lateDialogs } from '../../ui/modal/late-dialogs';
@@ -61,6 +62,7 @@ export class CheckInService {
   private readonly stations = inject(StationDataAccessService);
   private readonly flags = inject(FeatureFlagService);
   private readonly notifications = inject(NotificationService);
+  private readonly refusal = lastMessage();
   private readonly open = lateDialogs({ rules: () => import('./action-required-modal').then((file) => file.ActionRequiredModal) });
   private readonly errors = inject(ErrorService);
   private readonly store = inject(StoreService);
@@ -77,6 +79,7 @@ export class CheckInService {
    * acknowledgement, and nothing when it has told them why they can't check in.
    */
   runCheckInReadyTest({ recordLocator, lastName }: BookingRequest): Observable<CheckInReadyResult | null> {
+    this.refusal.close();
     return this.lookup.lookupBooking(recordLocator, lastName).pipe(
       switchMap((found) => {
         if (!found.success) return this.refuse(found.errorMessage || MSG_UNABLE_TO_CHECKIN);
@@ -222,7 +225,7 @@ export class CheckInService {
   }
 
   private refuse(text: string): Observable<never> {
-    void this.notifications.showSticky(text, { type: NotificationType.Error });
+    this.refusal.keep(this.notifications.showSticky(text, { type: NotificationType.Error }));
     return EMPTY;
   }
 }

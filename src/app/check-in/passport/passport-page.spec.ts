@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { lastValueFrom, of } from 'rxjs';
 import { recordEvents } from '../../../testing/recorded-events';
 import { travelAbroad } from '../../../testing/travel-abroad';
@@ -106,6 +107,14 @@ it('opens a verified passport read-only, and withdraws the verification before i
   await press('Save and Return');
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
   expect((await written()).slice(before)).toEqual(['invalidateDocument', 'addPassengerDetails', 'bookingRetrieve']);
+});
+
+it('focuses the name of the next guest once it has loaded that guest’s passport', async () => {
+  const { element } = await start();
+  const router = TestBed.inject(Router);
+  await router.navigateByUrl(router.url.replace('P1', 'P2'));
+  await vi.waitFor(() => expect(element.querySelector('h2')?.textContent.trim()).toBe('Ken Sato'));
+  expect(document.activeElement).toBe(element.querySelector('h2'));
 });
 
 it('gives the guest the passport’s nationality, and asks everybody about the destination’s requirements again', async () => {

@@ -8,6 +8,7 @@ import { BookingVisits } from '../../core/booking/booking-visits';
 import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { lastMessage } from '../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { CheckInService } from '../flow/check-in-service';
@@ -33,6 +34,7 @@ export class AdditionalDocumentsService {
   private readonly hub = inject(InternationalHubService);
   private readonly checkIn = inject(CheckInService);
   private readonly notifications = inject(NotificationService);
+  private readonly refusal = lastMessage();
   private readonly errors = inject(ErrorService);
   private readonly visits = inject(BookingVisits);
   private readonly store = inject(StoreService);
@@ -135,12 +137,14 @@ export class AdditionalDocumentsService {
 
   /** Continues the check-in, or goes back to the trip. Resolves with false when the page stays open, after telling the traveller why. */
   async skipToNextStep(booking: Booking): Promise<boolean> {
+    this.refusal.close();
     if (!this.router.url.split(/[?#]/)[0]!.includes('check-in')) return firstValueFrom(this.hub.backToManageTrip(booking));
     try {
       return await this.checkIn.determineNextPageAndNavigate();
     } catch (failure) {
       this.errors.processError(failure);
-      if (!wasTold(failure)) void this.notifications.showNotification(MSG_UNABLE_TO_CHECKIN, { type: NotificationType.Error });
+      if (!wasTold(failure))
+        this.refusal.keep(this.notifications.showNotification(MSG_UNABLE_TO_CHECKIN, { type: NotificationType.Error }));
       return false;
     }
   }

@@ -12,9 +12,7 @@ import type { HubQueryParams, PaxName } from './travel-info';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card mb-3 flex items-baseline justify-between gap-4' },
   template: `
-    <h2 #title tabindex="-1" class="min-w-0 text-base leading-6 break-words focus-visible:shadow-none">
-      {{ name().first }} {{ name().last }}
-    </h2>
+    <h2 #title tabindex="-1" class="min-w-0 text-base leading-6 break-words">{{ name().first }} {{ name().last }}</h2>
     <p class="shrink-0 text-sm text-muted">{{ completed() }} of {{ steps().length }} complete</p>
   `,
 })

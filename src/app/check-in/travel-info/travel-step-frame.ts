@@ -45,15 +45,24 @@ export class TravelStepFrame {
 
   constructor() {
     let shown: string | undefined;
+    let nameShown: PaxName | undefined;
+    let isNameAwaited = false;
     // Starts the next guest's step at the top, like a new page, and lets a screen reader say whose it is.
     afterRenderEffect(() => {
       const { paxKey = '', infant } = this.page().query();
       const guest = identifierOf({ paxKey, infant: infant === 'true' });
       if (shown !== undefined && guest !== shown) {
         void untracked(this.content).scrollToTop();
-        untracked(this.header)?.focus();
+        isNameAwaited = true;
       }
       shown = guest;
+      const [name, header] = [this.name(), this.header()];
+      // Until the next guest's passport has loaded, its page still shows the last guest's form, and then none.
+      if (isNameAwaited && header && name !== nameShown) {
+        header.focus();
+        isNameAwaited = false;
+      }
+      nameShown = name;
     });
   }
 }

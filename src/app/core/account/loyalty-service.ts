@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defaultIfEmpty, defer, EMPTY, forkJoin, map, of, switchMap, tap } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
+import { lastMessage } from '../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { errorEntryOf, isOutcomeUnknown, MISSING_CODE } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
@@ -40,6 +41,8 @@ export class LoyaltyService {
   private readonly person = inject(PersonReader);
   private readonly errors = inject(ErrorService);
   private readonly notifications = inject(NotificationService);
+  /** Why the last certificate was refused. */
+  private readonly refusal = lastMessage();
 
   /** The level; the lowest if it could not be read. */
   getLoyaltyTier(): Observable<LoyaltyTierRecord> {
@@ -169,6 +172,7 @@ export class LoyaltyService {
    * value.
    */
   claimCertificateWithFeedback(certificateNumber: string): Observable<number | null> {
+    this.refusal.close();
     return this.certificateClaim(certificateNumber.trim()).pipe(
       map(({ data, error }) => {
         const { voidId, errorMessage } = data?.certificateClaim ?? {};
@@ -183,7 +187,7 @@ export class LoyaltyService {
       }),
       switchMap(({ isClaimed, errorMessage }) => {
         if (isClaimed) return this.getRedeemablePoints();
-        void this.notifications.showNotification(errorMessage || CERTIFICATE_CLAIM_ERROR, { type: NotificationType.Error });
+        this.refusal.keep(this.notifications.showNotification(errorMessage || CERTIFICATE_CLAIM_ERROR, { type: NotificationType.Error }));
         return EMPTY;
       }),
     );

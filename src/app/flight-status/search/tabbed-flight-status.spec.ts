@@ -63,6 +63,7 @@ it('waits for the session and the stations when a link opens the app', async () 
   await begin();
   await vi.waitFor(() => expect(text()).toContain('1 Non-Stop Flight '));
   expect(text()).toContain('Boston to Washington Q3107');
+  expect(page.querySelector('[aria-live]')!.textContent.trim()).toBe('1 flight found');
   expect(page.querySelector<HTMLInputElement>('[role=tabpanel]:not([hidden]) input')!.value).toBe('Q3107');
   const [search] = await airline.calls('tripInformationSimplev2');
   expect((search!.body as { variables: { identifier: string } }).variables.identifier).toBe('107');
@@ -73,11 +74,12 @@ it('finds a flight also without the first letter of its carrier code', async () 
   await vi.waitFor(() => expect(text()).toContain('Boston to Washington Q3107'));
 });
 
-it('shows what is missing, and doesn’t search', async () => {
-  const { airline, text, press, router } = await open('/?origin=BOS');
+it('shows what is missing, focuses it, and doesn’t search', async () => {
+  const { airline, page, text, press, router } = await open('/?origin=BOS');
   await vi.waitFor(() => expect(router.url).toBe('/'));
   press('Search');
   await vi.waitFor(() => expect(text()).toContain('This field is required'));
+  await vi.waitFor(() => expect(page.querySelector('app-station-select')!.contains(document.activeElement)).toBe(true));
   expect(text()).not.toContain('No flights found');
   expect(await airline.calls('tripInformationSimplev2')).toEqual([]);
 });

@@ -29,6 +29,7 @@ import { StatusService } from '../../core/flight-status/status-service';
 import { bareFlightNumber, flightNumberValidator, isValidFlightNumber } from '../../core/model/flights/flight-number';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { PrimaryResources } from '../../core/model/resources';
+import { counted } from '../../core/model/wording';
 import { StoreService } from '../../core/state/store-service';
 import { getStationsByStationCodes } from '../../core/stations/station-helper';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -36,6 +37,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Spinner } from '../../ui/buttons/spinner';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
+import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
 import { TextInput } from '../../ui/form-field/text-input';
 import { inSlices } from '../../ui/in-slices';
 import { LoadFailure } from '../../ui/page/load-failure';
@@ -97,6 +99,7 @@ const aControl = (initial = '') => new FormControl(initial, { nonNullable: true,
     NgTemplateOutlet,
     ReactiveFormsModule,
     Reverse,
+    ScrollToInvalidControl,
     Select,
     SelectOption,
     Spinner,
@@ -124,6 +127,7 @@ export class TabbedFlightStatus implements OnInit {
   readonly tabGroupSimpleStyleDetails = input<SimpleTabStyle>({ textColor: 'dark', backgroundColor: 'transparent' });
 
   protected readonly menu = FlightStatusMenu;
+  protected readonly counted = counted;
   protected readonly selectedMenuOption = signal(FlightStatusMenu.Route);
   protected readonly form = new FormGroup({
     origin: aControl(),

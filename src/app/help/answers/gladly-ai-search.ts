@@ -23,6 +23,7 @@ import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ButtonsTertiary } from '../../ui/buttons/buttons-tertiary';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
+import { focusHeading } from '../../ui/header/focus-heading';
 import { Callout } from '../../widgets/callout/callout';
 import { AiSearchService } from './ai-search-service';
 import type { Conversation } from './conversation';
@@ -131,6 +132,7 @@ export class GladlyAiSearch {
     if (this.multiTurn() || !this.steps.hasStep) this.steps.add();
     this.change(next);
     this.asked.next(next);
+    if (before.page === 'search') this.focusTitle();
     if (this.multiTurn()) this.scrollToLatestTurn();
   }
 
@@ -143,6 +145,7 @@ export class GladlyAiSearch {
 
   private undo(): boolean {
     const hadQuestion = this.onGoBack();
+    if (this.conversation().page === 'search') this.focusTitle();
     if (this.multiTurn()) this.scrollToLatestTurn();
     return hadQuestion;
   }
@@ -174,6 +177,11 @@ export class GladlyAiSearch {
     if (!kept) return;
     this.conversation.set(kept);
     scrollToThreadEnd(this.host, this.destroyRef);
+  }
+
+  /** The first question, and going back to before it, replaces everything on the page. */
+  private focusTitle() {
+    afterNextRender(() => focusHeading(this.host.querySelector<HTMLElement>('h1, [role=heading]')), { injector: this.injector });
   }
 
   private scrollToLatestTurn() {

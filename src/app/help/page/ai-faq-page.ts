@@ -15,6 +15,8 @@ import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytic
 import { GladlyConfig } from '../../core/config/config-tokens';
 import { SharedLinks } from '../../core/config/shared-links';
 import { BrowserService } from '../../platform/browser/browser-service';
+import { isShown } from '../../ui/form-field/lead-to-mistake';
+import { focusHeading } from '../../ui/header/focus-heading';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
@@ -104,7 +106,13 @@ export class AiFaqPage {
   }
 
   private reconcileAiSearchVisibility() {
-    this.showAiSearch.set(!this.articleLink());
+    const isArticleOpen = !!this.articleLink();
+    // The button that opened or closed the article is gone.
+    if (isArticleOpen === this.showAiSearch()) {
+      const headings = this.host.querySelectorAll<HTMLElement>('#gladly-help-center :is(h1, h2)');
+      focusHeading([...headings].find(isShown));
+    }
+    this.showAiSearch.set(!isArticleOpen);
   }
 
   private articleLink() {

@@ -37,9 +37,9 @@ const ICONS: Readonly<Record<GivenBackKind, string>> = { credit: heroTicket, ref
         <span class="grid size-10 flex-none place-items-center rounded-xl bg-tint text-primary">
           <ng-icon size="22px" [svg]="icons[row.kind]" />
         </span>
-        <div class="grid min-w-0 flex-1 grid-cols-[1fr_auto] items-center gap-x-3">
+        <div class="grid min-w-0 flex-1 grid-cols-[1fr_auto] items-center gap-x-3 large-letters:grid-cols-1">
           <h3 class="font-sans text-base leading-6 text-ink">{{ titles[row.kind] }}</h3>
-          <p class="text-right text-ink-navy">
+          <p class="text-right text-ink-navy large-letters:text-start">
             <ui-price
               formatWithComma
               bold="semibold"
@@ -49,7 +49,7 @@ const ICONS: Readonly<Record<GivenBackKind, string>> = { credit: heroTicket, ref
               [hideCents]="row.kind === 'points'"
             />
           </p>
-          <p class="col-span-2 text-[0.8125rem] leading-4.5 text-muted">{{ row.text }}</p>
+          <p class="col-span-full text-[0.8125rem] leading-4.5 text-muted">{{ row.text }}</p>
         </div>
       </div>
     }

@@ -157,8 +157,9 @@ it('names a fare once if all flights have the same one', async () => {
   expect(fares()).toBe(name);
 });
 
-it('tells travellers when the trip protection that they have chosen is withdrawn, and asks again once it is back', async () => {
-  await signIn(setUp());
+/** Opens the page with the question about trip protection. */
+async function openWithProtection(flags?: ConstructorParameters<typeof TestFlags>[0]) {
+  await signIn(setUp(flags));
   await sellTrip({ destination: 'LAS' });
   await nameGuests();
   const store = TestBed.inject(StoreService);
@@ -167,6 +168,21 @@ it('tells travellers when the trip protection that they have chosen is withdrawn
   const element = fixture.nativeElement as HTMLElement;
   const answers = () => [...element.querySelectorAll<HTMLInputElement>('shared-insurance-card input[type=radio]')];
   await vi.waitFor(() => expect(answers()).toHaveLength(2));
+  return { store, fixture, element, answers };
+}
+
+it('focuses the question about trip protection if the traveller wants to pay without an answer', async () => {
+  const { element, answers } = await openWithProtection({ [FeatureFlag.PaymentRedesignPaymentMobile]: true });
+  const pay = element.querySelector<HTMLElement>('#submit-payment')!;
+  pay.focus();
+  pay.click();
+  expect(document.activeElement).toBe(answers()[0]);
+  const about = answers()[0]!.closest('fieldset')!.getAttribute('aria-describedby')!;
+  expect(document.getElementById(about)?.textContent).toContain('Required: Select Yes or No');
+});
+
+it('tells travellers when the trip protection that they have chosen is withdrawn, and asks again once it is back', async () => {
+  const { store, fixture, element, answers } = await openWithProtection();
   answers()[0]!.click();
   const { payment } = fixture.componentInstance;
   expect(payment.isPurchasingInsurance()).toBe(true);

@@ -155,8 +155,11 @@ export class PaymentFrame {
     return !card || this.isAt(card);
   }
 
+  /** Shows the question about trip protection from its beginning, and lets screen readers read it. */
   scrollToInsurance() {
-    this.insuranceCard()?.nativeElement.scrollIntoView({ behavior: this.behavior, block: 'start' });
+    const card = this.insuranceCard()?.nativeElement;
+    card?.scrollIntoView({ behavior: this.behavior, block: 'start' });
+    card?.querySelector('input')?.focus({ preventScroll: true });
   }
 
   showPromoCode() {

@@ -8,6 +8,7 @@ import { UserService } from '../../core/account/user-service';
 import { isOutcomeUnknown } from '../../core/api/failure';
 import type { Profile } from '../../core/model/account';
 import { StoreService } from '../../core/state/store-service';
+import { lastMessage } from '../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { DialogService } from '../../ui/modal/dialog-service';
@@ -47,6 +48,7 @@ export class CompanionsComponent {
   private readonly store = inject(StoreService);
   private readonly dialogs = inject(DialogService);
   private readonly notifications = inject(NotificationService);
+  private readonly refusal = lastMessage();
 
   protected readonly savedContacts = signal<readonly Profile[]>([]);
   protected readonly load = loadAtOnce(() => this.store.user$.pipe(switchMap(() => this.read())));
@@ -106,7 +108,8 @@ export class CompanionsComponent {
   private createSavedContactByLoyalty(profile: Partial<Profile>, dialog: OpenDialog) {
     const { loyaltyNumber, firstName, lastName, gender, birthdate } = profile;
     const refusal = this.refusalOf(loyaltyNumber);
-    if (refusal) return void this.notifications.showNotification(refusal, { type: NotificationType.Error });
+    this.refusal.close();
+    if (refusal) return this.refusal.keep(this.notifications.showNotification(refusal, { type: NotificationType.Error }));
     const person = { loyaltyNumber, firstName, lastName, gender, birthdate };
     const link$ = this.contacts
       .createSavedContactByLoyaltyNumber(person)

@@ -21,7 +21,7 @@ import { CustomValidators } from '../../core/model/forms/custom-validators';
 import { personOfProfile, personToForm } from '../../core/model/forms/person-fields';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
-import type { ToastReference } from '../../platform/notifications/notification-service';
+import { lastMessage } from '../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -102,7 +102,7 @@ export class CompanionsForm implements OnInit {
     { validators: CustomValidators.nameValidator },
   );
   /** The message that the companion already exists. */
-  private refusal?: Promise<ToastReference>;
+  private readonly refusal = lastMessage();
   protected readonly continueWithoutGuestAccountNumber = signal(true);
 
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
@@ -118,7 +118,7 @@ export class CompanionsForm implements OnInit {
     const { firstName, lastName, dateOfBirth } = this.form.controls;
     merge(firstName.valueChanges, lastName.valueChanges, dateOfBirth.valueChanges)
       .pipe(takeUntilDestroyed(this.lifetime))
-      .subscribe(() => void this.refusal?.then((toast) => this.notifications.dismiss(toast)));
+      .subscribe(() => this.refusal.close());
   }
 
   /** A disabled field isn't validated, but keeps the typed value. */
@@ -145,9 +145,8 @@ export class CompanionsForm implements OnInit {
     const typed = companionProfile(this.form.getRawValue(), false);
     const others = this.existingSavedCompanions().filter(({ id }) => id !== this.profileToEdit()?.id);
     if (!others.some((other) => isSamePerson(other, typed))) return true;
-    this.refusal = this.notifications.showNotification('A companion with this name and date of birth already exists.', {
-      type: NotificationType.Error,
-    });
+    const text = 'A companion with this name and date of birth already exists.';
+    this.refusal.keep(this.notifications.showNotification(text, { type: NotificationType.Error }));
     return false;
   }
 }

@@ -2,12 +2,14 @@ import { inject } from '@angular/core';
 import { ApiErrorCode, ApiErrors } from '../../core/model/api-errors';
 import { SessionLife } from '../../core/session/session-life';
 import { ErrorService } from '../../platform/errors/error-service';
+import { CatalogueMessages } from '../../platform/notifications/catalogue-messages';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 
 /** Shows the traveller each failure that has a text in the catalogue. */
 export function tellOfErrors() {
   const errors = inject(ErrorService);
   const notifications = inject(NotificationService);
+  const messages = inject(CatalogueMessages);
   const life = inject(SessionLife);
   errors.initialize();
   errors.error$.subscribe(({ message }) => {
@@ -18,6 +20,9 @@ export function tellOfErrors() {
     if (message === ApiErrorCode.SeatTaken) return;
     const { displayMessage, sticky, timeout } = known;
     const options = { type: NotificationType.Error, timeout };
-    void (sticky ? notifications.showSticky(displayMessage, options) : notifications.showNotification(displayMessage, options));
+    messages.add(
+      message,
+      sticky ? notifications.showSticky(displayMessage, options) : notifications.showNotification(displayMessage, options),
+    );
   });
 }

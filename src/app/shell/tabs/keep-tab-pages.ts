@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ActivatedRouteSnapshot, NavigationStart } from '@angular/router';
 import { EventType, Router } from '@angular/router';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { isReplacedForNow } from '../../core/navigation/offline-routes';
 import { StoreService } from '../../core/state/store-service';
 import type { TabContainer } from './tab-container';
@@ -24,6 +25,7 @@ const asksBeforeLeaving = ({ routeConfig, children }: ActivatedRouteSnapshot): b
  */
 export function keepTabPages(outletOf: () => Outlet | undefined) {
   const router = inject(Router);
+  const canSwipeBack = !inject(PREFERS_REDUCED_MOTION);
   let lastUrl = '';
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
     const outlet = outletOf();
@@ -31,7 +33,7 @@ export function keepTabPages(outletOf: () => Outlet | undefined) {
     if (event.type === EventType.NavigationStart) protectPages(outlet, event, router);
     // A refused swipe would leave an empty page behind.
     if (event.type === EventType.NavigationEnd) {
-      outlet.swipeGesture = !asksBeforeLeaving(router.routerState.snapshot.root);
+      outlet.swipeGesture = canSwipeBack && !asksBeforeLeaving(router.routerState.snapshot.root);
       if (isSamePageForOtherTrip(router, lastUrl)) visitAgain(stackOf(outlet));
       lastUrl = router.url;
     }

@@ -210,12 +210,12 @@ it.each(['', 'after a reload'])('rents the next car to the driver whom the trave
   expect(await driver()).toBe('Ada');
   cars.setCarDriver({ firstName: 'Zoe', lastName: 'Lind', birthDate: '1980-01-01', emailAddress: 'zoe@lind.example' });
   store.onLogOutSubject.next('refused');
-  await add(second!);
+  await add(second);
   if (reloaded) TestBed.inject(CarState).forgetDriver();
   await initialize();
   await firstValueFrom(cars.removeCarFromCart(second!));
   await initialize();
-  await add(first!);
+  await add(first);
   expect([await driver(), carsInOrder()[0]!.orderItemParticipantList![0]!.firstName]).toEqual(['Zoe', 'Zoe']);
   await firstValueFrom(TestBed.inject(BookingResetService).resetBooking());
   expect(await driver()).toBeUndefined();

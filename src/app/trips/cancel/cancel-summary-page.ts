@@ -91,7 +91,7 @@ export class CancelSummaryPage {
   private readonly spoilage = inject(CurrentSpoilageService);
   private readonly commits = inject(CancellationCommit);
   private readonly dialogs = inject(DialogService);
-  private readonly tellOfCar = visitNotice();
+  private readonly tellOfCar = visitNotice().tell;
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);

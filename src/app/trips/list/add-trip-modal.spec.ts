@@ -51,10 +51,12 @@ it.each([
   ['1234567', false],
   ['8371234567890', true],
 ])('accepts "%s" as a code or ticket number: %s', async (code, isTaken) => {
-  const { addTripRequest, submit } = await open();
+  const { element, addTripRequest, submit } = await open();
   const text = await submit(code);
   expect(addTripRequest.mock.calls).toEqual(isTaken ? [[code]] : []);
-  if (!isTaken) expect(text).toMatch(/This field is required|Should be a valid record locator or e-ticket number\./);
+  if (isTaken) return;
+  expect(text).toMatch(/This field is required|Should be a valid record locator or e-ticket number\./);
+  await vi.waitFor(() => expect(document.activeElement).toBe(element.querySelector('input')));
 });
 
 it('adds a trip once, stays open for another try after a failure, and reports success once it has closed', async () => {

@@ -16,6 +16,7 @@ import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { Collapse } from '../../ui/collapse/collapse';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
+import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
 import { TextInput } from '../../ui/form-field/text-input';
 import { BoardingIcon } from '../../ui/icons/boarding-icon';
 import { BaseModal } from '../../ui/modal/base-modal';
@@ -50,6 +51,7 @@ const CODE_MASK: MaskitoOptions = {
     Hyperlink,
     MaskitoDirective,
     ReactiveFormsModule,
+    ScrollToInvalidControl,
     TextInput,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -62,7 +64,7 @@ const CODE_MASK: MaskitoOptions = {
         @if (data.subtitle) {
           <p class="mt-2">{{ data.subtitle }}</p>
         }
-        <form class="mt-5 grid" [formGroup]="addTripForm" (ngSubmit)="formOnSubmit()">
+        <form class="mt-5 grid" bookingMobileScrollToInvalidControl [formGroup]="addTripForm" (ngSubmit)="formOnSubmit()">
           <shared-form-field [errorMap]="texts">
             <label sharedLabel>Confirmation Number</label>
             <input

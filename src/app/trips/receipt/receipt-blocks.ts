@@ -20,7 +20,7 @@ const SEPARATOR = ' \u00b7 ';
 
 /** The style of each level of charges. Any other level has none. */
 const LEVELS: Partial<Record<number, string>> = {
-  1: `${TEXT}font-size:16px;font-weight:600;margin-top:12px;`,
+  1: `${TEXT}font-size:16px;font-weight:600;margin-top:12px;break-after:avoid;`,
   2: `${TEXT}font-size:14px;padding-left:16px;`,
   3: `${TEXT}font-size:12px;${GREY}padding-left:32px;`,
 };
@@ -38,7 +38,7 @@ const section = (title: string, ...rows: Node[]) =>
   element(
     'section',
     'margin-top:24px;',
-    element('h2', `${HEADING}margin:0 0 8px;padding-bottom:8px;border-bottom:${LIGHT_RULE};`, title),
+    element('h2', `${HEADING}margin:0 0 8px;padding-bottom:8px;border-bottom:${LIGHT_RULE};break-after:avoid;`, title),
     ...rows,
   );
 

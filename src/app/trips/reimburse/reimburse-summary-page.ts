@@ -58,7 +58,7 @@ export class ReimburseSummaryPage {
   protected readonly reimburse = inject(ReimburseService);
   private readonly dialogs = inject(DialogService);
   private readonly notifications = inject(NotificationService);
-  private readonly tellOfCar = visitNotice();
+  private readonly carNotice = visitNotice();
   private readonly browser = inject(BrowserService);
   private readonly openTrip = inject(OPEN_TRIP);
   readonly writes = pageWrites();
@@ -67,7 +67,7 @@ export class ReimburseSummaryPage {
   protected readonly load = loadEachVisit(() =>
     this.reimburse.initializeService().pipe(
       tap(() => {
-        if (this.reimburse.removedCar()) this.tellOfCar('Your rental car will be canceled.', { type: NotificationType.Error });
+        if (this.reimburse.removedCar()) this.carNotice.tell('Your rental car will be canceled.', { type: NotificationType.Error });
       }),
     ),
   );
@@ -101,8 +101,8 @@ export class ReimburseSummaryPage {
 
   protected choose(method: ReimbursementMethod) {
     this.reimburse.reimbursementMethod.set(method);
-    // The message about the rental car would cover the dialog.
-    this.notifications.clear();
+    // It would cover the dialog.
+    this.carNotice.close();
     const dialog = this.dialogs.open<boolean>(ChangedFlightReimbursement, { title: 'changedFlightReimbursement' });
     const confirmed$ = dialog.closed.pipe(filter((isConfirmed) => !!isConfirmed));
     this.writes.run(confirmed$.pipe(switchMap(() => this.reimburse.confirmReimbursement())), {

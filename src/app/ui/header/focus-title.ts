@@ -1,4 +1,5 @@
 import { afterNextRender, DestroyRef, DOCUMENT, ElementRef, inject } from '@angular/core';
+import { focusHeading } from './focus-heading';
 
 const overlays = 'ion-modal, ion-alert, ion-popover, ion-menu, .cdk-overlay-container';
 
@@ -15,8 +16,7 @@ export function focusTitle() {
     // On a desktop, the header may be hidden.
     const title = page.querySelector('h1');
     if (!title?.getClientRects().length) return;
-    title.tabIndex = -1;
-    title.focus({ preventScroll: true });
+    focusHeading(title);
   };
 
   const onEnter = ({ target }: Event) => {

@@ -2,7 +2,9 @@ import type { Signal } from '@angular/core';
 import { DestroyRef, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, switchMap } from 'rxjs';
+import { errorCodeOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
+import { CatalogueMessages } from '../../platform/notifications/catalogue-messages';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { taskAfterPaint } from '../after-paint';
 import { pageVisits } from './page-visits';
@@ -39,11 +41,14 @@ export function pageWrites(): PageWrites {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const { entered$, left$, isShown } = pageVisits();
   const notifications = inject(NotificationService);
+  const catalogue = inject(CatalogueMessages);
   const destroyRef = inject(DestroyRef);
   const later = taskAfterPaint();
   const isBusy = signal(false);
   let waiting: WayOn | undefined;
   let isWriting = false;
+  /** The code of the last failure that the catalogue's message, which may stay for ever, speaks of. */
+  let toldCode: string | undefined;
   let letGo: ((isShown: boolean) => void) | undefined;
 
   const begin = () => {
@@ -93,6 +98,8 @@ export function pageWrites(): PageWrites {
       if (isBusy()) return false;
       begin();
       isWriting = true;
+      if (toldCode) catalogue.close(toldCode);
+      toldCode = undefined;
       let result: { value: T } | undefined;
       const begun$ = answered$.pipe(
         switchMap(() => write),
@@ -101,8 +108,8 @@ export function pageWrites(): PageWrites {
       begun$.subscribe({
         next: (value) => (result = { value }),
         error: (failure: unknown) => {
-          if (failed !== null && !wasTold(failure))
-            void notifications.showNotification(failed, { type: NotificationType.Error, timeout: 5000 });
+          if (wasTold(failure)) toldCode = errorCodeOf(failure);
+          else if (failed !== null) void notifications.showNotification(failed, { type: NotificationType.Error, timeout: 5000 });
           leadOnceShown(() => afterFailure?.(failure));
         },
         complete: () => {

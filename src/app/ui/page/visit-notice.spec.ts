@@ -6,7 +6,7 @@ import { visitNotice } from './visit-notice';
 
 @Component({ selector: 'app-page-with-notice', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class Page {
-  readonly tell = visitNotice();
+  readonly tell = visitNotice().tell;
 }
 
 it('closes a notice when the traveller leaves the page', async () => {

@@ -1,14 +1,13 @@
 import { inject } from '@angular/core';
-import type { NotificationOptions, ToastReference } from '../../platform/notifications/notification-service';
+import { lastMessage } from '../../platform/notifications/last-message';
+import type { NotificationOptions } from '../../platform/notifications/notification-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { pageVisits } from './page-visits';
 
-/** Returns a function that shows a notice until the traveller leaves the page that calls this. Afterwards it would cover the next one. */
+/** Shows a notice until the traveller leaves the page that calls this. Afterwards it would cover the next one. */
 export function visitNotice() {
   const notifications = inject(NotificationService);
-  let notice: Promise<ToastReference> | undefined;
-  pageVisits().left$.subscribe(() => void notice?.then((toast) => notifications.dismiss(toast)));
-  return (text: string, options: NotificationOptions) => {
-    notice = notifications.showSticky(text, options);
-  };
+  const { keep, close } = lastMessage();
+  pageVisits().left$.subscribe(close);
+  return { tell: (text: string, options: NotificationOptions) => keep(notifications.showSticky(text, options)), close };
 }

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import type { NotificationOptions } from '../../platform/notifications/notification-service';
+import type { NotificationOptions, ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { UnreadMessages } from '../../platform/notifications/unread-messages';
 import { provideToasts } from './provide-toasts';
@@ -80,6 +80,25 @@ it('closes an error by its button, once', async () => {
   expect(boxes()).toHaveLength(1);
   await pass(50);
   expect(boxes()).toHaveLength(0);
+});
+
+it.each([
+  ['by its button', () => document.activeElement!.dispatchEvent(new MouseEvent('click', { bubbles: true }))],
+  ['by the app', (notifications: NotificationService, toast: ToastReference) => notifications.dismiss(toast)],
+])('returns the focus when a toast that has it is closed %s, and makes room for toasts only while there are any', async (_, close) => {
+  const field = document.body.appendChild(document.createElement('input'));
+  const room = () => document.documentElement.style.getPropertyValue('--toasts-height');
+  const notifications = start();
+  const toast = await notifications.showNotification('No seat was held.', { type: Failure });
+  await pass(50);
+  expect(room()).toBe('12px');
+  field.focus();
+  document.querySelector<HTMLElement>('[aria-label="Dismiss notification"]')!.focus();
+  close(notifications, toast);
+  expect(document.activeElement).toBe(field);
+  await pass(EXIT);
+  expect(room()).toBe('');
+  field.remove();
 });
 
 it('closes every toast when no id is given', async () => {

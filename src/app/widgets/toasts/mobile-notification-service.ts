@@ -53,8 +53,9 @@ export class MobileNotificationService extends NotificationService {
 
   override dismiss(toast?: Partial<ToastReference> | null) {
     if (!toast?.toastId) return;
-    if (toast.toastId < 0) closePlainNotice(toast.toastId);
-    else this.renderer.remove(toast.toastId);
+    if (toast.toastId < 0) return closePlainNotice(toast.toastId);
+    [...this.open.values()].find(({ toastId }) => toastId === toast.toastId)?.portal.instance.returnFocus();
+    this.renderer.remove(toast.toastId);
   }
 
   /** If a toast already says the same, restarts its time instead, so that a failure that repeats every minute doesn't pile up. */

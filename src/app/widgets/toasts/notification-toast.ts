@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, DOCUMENT, inject, ViewEncapsulation } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, DOCUMENT, ElementRef, inject, ViewEncapsulation } from '@angular/core';
 import { ToastNoAnimation } from 'ngx-toastr';
 import type { ToastOverrides } from '../../platform/notifications/notification-service';
 import { Toast } from './toast';
@@ -8,13 +8,20 @@ import { toastVariantOf } from './toast-variant';
 /** How long a toast takes to slide out, as in its css. */
 const TOAST_EXIT_DELAY_MS = 300;
 
+/** What had the focus before the traveller went to the toasts, of which they may close several. */
+let focusedBefore: HTMLElement | null = null;
+
 /** One toast on screen. Decides how long it stays and how it leaves. */
 @Component({
   selector: 'shared-notification-toast',
   imports: [Toast],
   changeDetection: ChangeDetectionStrategy.OnPush,
   encapsulation: ViewEncapsulation.None,
-  host: { '[class.leaving]': 'isLeaving()', '(pointerenter)': 'isUnderMouse = $event.pointerType === "mouse"' },
+  host: {
+    '[class.leaving]': 'isLeaving()',
+    '(pointerenter)': 'isUnderMouse = $event.pointerType === "mouse"',
+    '(focusin)': 'rememberFocus($event)',
+  },
   template: `
     <shared-toast
       [variant]="variant"
@@ -29,6 +36,7 @@ const TOAST_EXIT_DELAY_MS = 300;
 export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload']> {
   protected readonly variant = toastVariantOf(this.toastPackage.toastType);
   protected isUnderMouse = false;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
     super();
@@ -60,6 +68,17 @@ export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload'
     if (this.isLeaving()) return;
     clearTimeout(this.timeout);
     this.state.set('removed');
+    this.returnFocus();
     this.timeout = this.timeoutsService.setTimeout(() => this.toastrService.remove(this.toastPackage.toastId), TOAST_EXIT_DELAY_MS);
+  }
+
+  protected rememberFocus({ relatedTarget }: FocusEvent) {
+    const before = relatedTarget as HTMLElement | null;
+    if (!before?.closest('shared-notification-toast')) focusedBefore = before;
+  }
+
+  /** Must be called before the toast is gone. */
+  returnFocus() {
+    if (this.host.contains(document.activeElement)) focusedBefore?.focus({ preventScroll: true });
   }
 }

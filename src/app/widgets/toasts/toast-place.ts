@@ -33,8 +33,10 @@ function freeEnd(document: Document, selector: string, bottom: number) {
   return end;
 }
 
+const heightOfToasts = (document: Document) => document.querySelector('.toast-container')?.clientHeight ?? 0;
+
 const roomBelow = (element: HTMLElement) => {
-  if (element.matches(LARGE_BUTTON)) return (document.querySelector('.toast-container')?.clientHeight ?? 0) + 2 * GAP;
+  if (element.matches(LARGE_BUTTON)) return heightOfToasts(document) + 2 * GAP;
   return element.matches('.toasts-above') ? DIALOG_MARGIN : TOLERANCE;
 };
 
@@ -47,10 +49,22 @@ function isOnScreen(element: HTMLElement) {
 /** How often the place is worked out while a toast is shown, in milliseconds. Pages scroll and dialogs slide without an event for it. */
 const PACE = 200;
 
-/** Keeps the toasts in their place while one is shown; returns the function that stops. */
+let toastsShown = 0;
+
+/** Keeps the toasts in their place while one is shown, and pages informed of their height; returns the function that stops. */
 export function keepToastsInPlace(document: Document): () => void {
-  const place = () => document.documentElement.style.setProperty('--toast-offset', `${toastOffset(document)}px`);
+  const { style } = document.documentElement;
+  const place = () => {
+    style.setProperty('--toast-offset', `${toastOffset(document)}px`);
+    // Pages scroll a focused element to above the toasts.
+    style.setProperty('--toasts-height', `${heightOfToasts(document) + GAP}px`);
+  };
+  toastsShown++;
   place();
   const timer = setInterval(place, PACE);
-  return () => clearInterval(timer);
+  return () => {
+    clearInterval(timer);
+    toastsShown--;
+    if (!toastsShown) style.removeProperty('--toasts-height');
+  };
 }

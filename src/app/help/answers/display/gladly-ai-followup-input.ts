@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { XOutline } from '../../../ui/icons/x-outline';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import { ACCURACY_NOTE } from './accuracy-note';
@@ -13,7 +14,10 @@ import { ArrowIcon } from './arrow-icon';
   styleUrls: ['../entry/question-box.css', './gladly-ai-followup-input.css'],
 })
 export class GladlyAiFollowupInput {
+  private readonly analytics = inject(AnalyticsService);
+
   readonly placeholder = input('Ask a follow-up...');
+  /** Ignores questions, for example while an answer arrives. The box and its button keep the keyboard focus. */
   readonly disabled = input(false);
   readonly searchQuestion = output<string>();
 
@@ -24,6 +28,8 @@ export class GladlyAiFollowupInput {
   protected readonly invalidSearch = computed(() => this.searched() && !this.inputValue().trim());
 
   protected search() {
+    if (this.disabled()) return;
+    this.analytics.sendClickEvent('llm_followup', 'track_click');
     this.searched.set(true);
     const question = this.inputValue().trim();
     if (!question) return;

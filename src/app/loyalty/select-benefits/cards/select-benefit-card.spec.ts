@@ -1,4 +1,4 @@
-import { inputBinding } from '@angular/core';
+import { inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { shownText } from '../../../../testing/shown-text';
 import { ChoiceBenefitCode } from '../../../core/model/select-benefits';
@@ -9,12 +9,14 @@ import { SelectBenefitCard } from './select-benefit-card';
 const offer = { uuid: 'd3', code: ChoiceBenefitCode.BDDY, quantity: 1, metadata: '{"percentage":50}' };
 
 async function open(disabled: boolean) {
+  const chosen = signal<ChoiceBenefitCode | undefined>(undefined);
+  const sendClickEvent = vi.fn();
   const levels = [4, 5].map((levelId) => ({ levelId }));
   const discountOf = { 4: offer, 5: { ...offer, metadata: '{"percentage":100}' } };
   const offers = new Map(Object.entries(discountOf).map(([id, each]) => [Number(id), { levelId: Number(id), choiceBenefits: [each] }]));
   TestBed.configureTestingModule({
     providers: [
-      { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined } },
+      { provide: AnalyticsService, useValue: { sendClickEvent } },
       { provide: SelectBenefitsService, useValue: { benefitsPerLevel: () => offers, allLevels: () => ({ levels }) } },
     ],
   });
@@ -23,6 +25,8 @@ async function open(disabled: boolean) {
       inputBinding('benefitType', () => ChoiceBenefitCode.BDDY),
       inputBinding('tier', () => 3),
       inputBinding('disabled', () => disabled),
+      inputBinding('selected', () => chosen() === ChoiceBenefitCode.BDDY),
+      outputBinding('cardSelected', (code: ChoiceBenefitCode | undefined) => chosen.set(code)),
       inputBinding('existingBuddyDiscount', () => 100),
     ],
   });
@@ -32,7 +36,7 @@ async function open(disabled: boolean) {
     [...card.querySelectorAll('button')].find(({ textContent }) => textContent.includes(name))!.click();
     await fixture.whenStable();
   };
-  return { card, press };
+  return { card, press, chosen, sendClickEvent };
 }
 
 it('explains a benefit on request', async () => {
@@ -53,4 +57,15 @@ it('says for which level the higher discount was chosen, and offers no lower one
   const { card } = await open(true);
   expect(shownText(card)).toMatch(/^Multi-use 50% Buddy Discount You have already selected the Multi-use 100% .* your Tavry Club benefit/);
   expect(card.querySelector('button')).toBeNull();
+});
+
+it('keeps the focus on its button while the member changes their mind, and reports only choices', async () => {
+  const { card, press, chosen, sendClickEvent } = await open(false);
+  const button = card.querySelector<HTMLElement>('[aria-pressed]')!;
+  button.focus();
+  await press('Select');
+  expect([chosen(), button.ariaPressed, button.className.includes('secondary')]).toEqual([ChoiceBenefitCode.BDDY, 'true', false]);
+  await press('Selected');
+  expect([chosen(), document.activeElement === button]).toEqual([undefined, true]);
+  expect(sendClickEvent.mock.calls).toEqual([['select-benefit', ChoiceBenefitCode.BDDY]]);
 });

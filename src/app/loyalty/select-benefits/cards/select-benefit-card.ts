@@ -1,10 +1,9 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { ChoiceBenefitCode } from '../../../core/model/select-benefits';
-import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { CheckIcon } from '../../../ui/icons/check-icon';
 import { ChevronV2 } from '../../../ui/icons/chevron-v2';
-import { TrackClick } from '../../../ui/track-click/track-click';
 import { BuddyDiscountIconPlain } from '../../icons/buddy-discount-icon-plain';
 import { TavroPointsIcon } from '../../icons/tavro-points-icon';
 import { VelmarSeatIcon } from '../../icons/velmar-seat-icon';
@@ -21,13 +20,14 @@ const disabledColors = { fill: '#E5E7EB', secondaryFill: '#6B7280', stroke: '#9C
 /** One of the benefits that a member can choose for a level. */
 @Component({
   selector: 'select-benefit-card',
-  imports: [BuddyDiscountIconPlain, ButtonsPrimary, ButtonsSecondary, CheckIcon, ChevronV2, TavroPointsIcon, TrackClick, VelmarSeatIcon],
+  imports: [BuddyDiscountIconPlain, ButtonsSecondary, CheckIcon, ChevronV2, TavroPointsIcon, VelmarSeatIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex flex-col items-start gap-3 rounded-card p-4', '[class]': 'look()' },
   templateUrl: './select-benefit-card.html',
 })
 export class SelectBenefitCard {
   private readonly selectBenefits = inject(SelectBenefitsService);
+  private readonly analytics = inject(AnalyticsService);
 
   readonly benefitType = input.required<ChoiceBenefitCode>();
   /** The level that the choice is for. */
@@ -58,6 +58,11 @@ export class SelectBenefitCard {
     if (this.disabled()) return 'bg-gray-100';
     return this.selected() ? 'bg-white ring-3 ring-navy' : 'bg-white shadow-card';
   });
+
+  protected toggle() {
+    if (!this.selected()) this.analytics.sendClickEvent('select-benefit', this.benefitType());
+    this.cardSelected.emit(this.selected() ? undefined : this.benefitType());
+  }
 
   /** The level that offers the member's current discount. */
   private discountLevel() {

@@ -1,5 +1,19 @@
 import type { DialogRef } from '@angular/cdk/dialog';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  Injector,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
@@ -16,6 +30,7 @@ import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsTertiary } from '../../../ui/buttons/buttons-tertiary';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { Hyperlink } from '../../../ui/buttons/hyperlink';
+import { focusHeading } from '../../../ui/header/focus-heading';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { LoadFailure } from '../../../ui/page/load-failure';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
@@ -64,12 +79,15 @@ export class SelectBenefits {
   private readonly notifications = inject(NotificationService);
   private readonly analytics = inject(GoogleAnalyticsService);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
 
   readonly isMobileApp = input(false, { transform: booleanAttribute });
   /** The address of the page's own back link, which is shown only outside the app. */
   readonly backRouteUrl = input<string>();
 
   readonly scrollToTop = output();
+
+  private readonly stepTitle = viewChild<ElementRef<HTMLElement>>('stepTitle');
 
   private readonly mobilePrefix = computed(() => (this.isMobileApp() ? '/tabs' : ''));
   private readonly answer = toSignal(this.loyaltyStore.selectBenefitsSubject, { requireSync: true });
@@ -129,7 +147,8 @@ export class SelectBenefits {
   /** Shows all levels at the start of each visit, because the page stays alive after the member has left it. */
   begin() {
     this.selectBenefits.loadSelectBenefitData();
-    this.backToLevelSelection();
+    this.showOverview();
+    this.analytics.handleNonPageView(OVERVIEW);
   }
 
   /** Without picks, the member may leave at once. While picks are being confirmed, the member can't leave. */
@@ -153,6 +172,7 @@ export class SelectBenefits {
     this.selectBenefits.activeChoiceBenefit.set(choice);
     this.expiration.set(formatExpirationDate(choice.levelYear));
     this.currentSelection.set(chosenOffer(this.offers(), choice)?.code);
+    this.focusStep();
   }
 
   protected continue() {
@@ -165,6 +185,7 @@ export class SelectBenefits {
   protected backToLevelSelection() {
     this.showOverview();
     this.analytics.handleNonPageView(OVERVIEW);
+    this.focusStep();
   }
 
   /** Leaving the page triggers the question about unconfirmed picks. */
@@ -182,6 +203,11 @@ export class SelectBenefits {
   private showOverview() {
     this.tier.set(undefined);
     this.currentSelection.set(undefined);
+  }
+
+  /** The button that led to the step is gone. */
+  private focusStep() {
+    afterNextRender(() => focusHeading(this.stepTitle()?.nativeElement), { injector: this.injector });
   }
 
   private dashboard() {

@@ -31,7 +31,7 @@ import { HotelImagesCarousel } from './images-carousel';
         <shared-amenity-item extraClasses="text-sm" [amenity]="amenity" />
       }
     </div>
-    <div class="mt-auto flex items-end justify-between gap-3 pt-4">
+    <div class="mt-auto flex flex-wrap items-end justify-between gap-3 pt-4">
       <app-room-price [pricing]="room().pricing">
         <shared-hotel-room-breakdown-tooltip [selectedRoom]="room()" [selectedHotel]="hotel()" />
       </app-room-price>

@@ -38,7 +38,10 @@ export interface RoomSelectData {
       <section class="mt-5" aria-label="Hotel Information Tabs">
         <shared-tab-group responsiveStyle="simple">
           <shared-tab label="Rooms">
-            <div class="grid gap-4" [class]="rooms.length > 2 ? 'md:grid-cols-3' : 'md:grid-cols-[repeat(auto-fit,minmax(280px,340px))]'">
+            <div
+              class="grid grid-cols-1 gap-4"
+              [class]="rooms.length > 2 ? 'md:grid-cols-3' : 'md:grid-cols-[repeat(auto-fit,minmax(280px,340px))]'"
+            >
               @for (room of rooms; track $index) {
                 <shared-hotel-room-card [room]="room" [hotel]="data.hotel" (reserveRoom)="reserveRoom(room)" />
               }

@@ -100,7 +100,7 @@ async function open(
       { provide: AvailabilityService, useValue: { getAvailability, clearAvailabilityCache } },
       { provide: LowFareService, useValue: { getLowFaresEstimate: () => of({ data: { lowfareEstimate: { lowFares } } }) } },
       { provide: NavController, useValue: { navigateForward, navigateBack: navigateForward } },
-      { provide: NotificationService, useValue: { showSticky, showNotification, clear: vi.fn() } },
+      { provide: NotificationService, useValue: { showSticky, showNotification } },
       { provide: DialogService, useValue: { open: openDialog } },
       { provide: AnalyticsService, useValue: {} },
       {

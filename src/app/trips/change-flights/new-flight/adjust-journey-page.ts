@@ -31,6 +31,8 @@ import { AdjustJourneyRoutes, MobileMyTripsRoutes } from '../../../core/navigati
 import type { SeatMap } from '../../../core/seats/seat-map';
 import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
 import { ErrorService } from '../../../platform/errors/error-service';
+import { CatalogueMessages } from '../../../platform/notifications/catalogue-messages';
+import { lastMessage } from '../../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Spinner } from '../../../ui/buttons/spinner';
@@ -90,6 +92,8 @@ export class AdjustJourneyPage {
   private readonly availability = inject(AvailabilityService);
   private readonly estimates = inject(LowFareEstimatesCacheService);
   private readonly notifications = inject(NotificationService);
+  private readonly catalogue = inject(CatalogueMessages);
+  private readonly refusal = lastMessage();
   private readonly errors = inject(ErrorService);
   private readonly dialogs = inject(DialogService);
   private readonly modals = inject(ModalService);
@@ -279,9 +283,10 @@ export class AdjustJourneyPage {
 
   private sellTrip(flight: AvailabilityJourney, fare: SelectedFare) {
     const [trip, flags] = [this.load.value(), this.flags()];
-    if (!trip || this.writes.isBusy() || !this.canSellTrip(trip, flight)) return;
-    // Removes messages about the flight that was tapped before.
-    this.notifications.clear();
+    if (!trip || this.writes.isBusy()) return;
+    // Removes the message about the flight that was tapped before.
+    this.refusal.close();
+    if (!this.canSellTrip(trip, flight)) return;
     const { newJourneys, newFares } = this.adjust.adjustJourneyConfig()!;
     if (this.isOutbound) this.adjust.setAdjustedJourneys([flight], [fare]);
     else this.adjust.setAdjustedJourneys([flags[0] ? newJourneys?.[0] : undefined, flight], [flags[0] ? newFares?.[0] : undefined, fare]);
@@ -302,7 +307,7 @@ export class AdjustJourneyPage {
       newOutbound: this.adjust.adjustJourneyConfig()?.newJourneys?.[0],
     });
     if (refusal) {
-      void this.notifications.showSticky(refusal, { type: NotificationType.Error, webLayout: 'topLeft' });
+      this.refusal.keep(this.notifications.showSticky(refusal, { type: NotificationType.Error, webLayout: 'topLeft' }));
       if (refusal === SELECT_BOTH_FLIGHTS) void this.navigation.navigateBack(AdjustJourneyRoutes.SelectFlights);
       return false;
     }
@@ -343,8 +348,8 @@ export class AdjustJourneyPage {
   /** The session has the booked flights again, so the traveller can choose another one at once. */
   private tellSoldOut(failure: unknown) {
     if (errorCodeOf(failure) !== ApiErrorCode.FareSoldOut) return;
-    this.notifications.clear();
-    void this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error });
+    this.catalogue.close(ApiErrorCode.FareSoldOut);
+    this.refusal.keep(this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error }));
     // Otherwise the next search would offer the same flight again.
     this.availability.clearAvailabilityCache();
     if (!this.isOutbound && this.flags()[0]) return this.navigation.navigateBack(AdjustJourneyRoutes.Outbound);
