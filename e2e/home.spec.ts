@@ -91,7 +91,7 @@ test('the home page runs no script that comes with a CMS text', async ({ page })
     const answer = await route.fetch();
     const body = (await answer.text())
       .replace(/("promotionText":)"[^"]*"/g, `$1"${attack}"`)
-      .replace(/("iconsAndBenefits":)"[^"]*"/g, `$1"${attack}"`)
+      .replace(/("iconsAndBenefits":)(?:null|"[^"]*")/g, `$1"${attack}"`)
       .replace(/("(?:ctaLink|cardLink|linkUrl)":)"[^"]*"/g, '$1"javascript:window.hacked=1"');
     await route.fulfill({ response: answer, body });
   });

@@ -31,26 +31,6 @@ export function cardContent(address: string) {
     });
   return {
     singlePromoBanner: [
-      entry('SinglePromoBanner', 'homeCardApply', {
-        ...banner,
-        promoLocation: 'HOME_PAGE',
-        promoType: 'COBRAND_APPLY',
-        offerId: 'home',
-        headerTitle: 'Earn 50,000 TavroPoints',
-        promotionText: 'With the Tavro Easy card, after your first flight.',
-        iconsAndBenefits: '- Free checked bag\n- Priority boarding',
-        ctaText: 'Apply now',
-        ctaLink: apply,
-      }),
-      entry('SinglePromoBanner', 'homeCardEarn', {
-        ...banner,
-        promoLocation: 'HOME_PAGE',
-        promoType: 'COBRAND_EARN',
-        headerTitle: 'Your card earns 10X',
-        promotionText: 'On every flight that you book here.',
-        ctaText: 'Book a flight',
-        ctaLink: '/booking',
-      }),
       entry('SinglePromoBanner', 'inflightCardApply', {
         ...banner,
         promoLocation: 'INFLIGHT_PAGE',

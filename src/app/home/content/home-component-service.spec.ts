@@ -44,6 +44,9 @@ it('loads the editors’ content', async () => {
   await new Promise<unknown>((resolve) => content.setUpHomePageCms(resolve));
   expect(content.secondaryPromoComponents().slice(0, 2)).toMatchObject([{ title: 'Up where it’s cool' }, { title: 'City lights' }]);
   expect(content.ourPerks()).toHaveLength(3);
+  // The narrow banner already offers the airline's card.
+  expect(content.singlePromoBanner()).not.toBeNull();
+  expect([content.cobrandApplyBanner(), content.cobrandEarnBanner()]).toEqual([null, null]);
   await vi.waitFor(() => expect(content.routeMapService.svgInteriorHtml()).toMatch(/^<g ><g class="outline" >/));
 });
 

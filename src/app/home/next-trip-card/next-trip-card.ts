@@ -9,6 +9,7 @@ import type { FlightStatusResult } from '../../core/model/flights/flight-status'
 import { lostFlightText } from '../../core/model/flights/lost-flight';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
+import { mediaQuery } from '../../platform/device/media-query';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -94,6 +95,8 @@ export class NextTripCard {
     }),
   );
   protected readonly flights = computed(() => this.nextSegments().map((segment) => this.flight(segment)));
+  /** Where the traveller may have only a mouse, which can't swipe. */
+  protected readonly isWide = mediaQuery('(width >= 64rem)');
   protected readonly hasFooter = computed(() => this.appHomeScreenUpdatesEnabled() && this.isCobrandCardHolder());
 
   protected readonly onboardExperience = MobileOnboardExperienceRoutes.Base;

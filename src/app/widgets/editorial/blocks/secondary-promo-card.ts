@@ -20,23 +20,41 @@ const themes: Readonly<Partial<Record<string, Theme>>> = {
   'light-blue': { card: 'bg-tint', title: 'text-ink-navy', body: 'text-primary-dark', arrow: '#002859', restriction: 'text-muted' },
 };
 
+/** How much room the card takes: a tall picture, a low one, or a small one beside the words. */
+export type PromoShape = 'tall' | 'low' | 'row';
+
+const shapes: Readonly<Record<PromoShape, { host: string; picture: string; title: string; body: string; arrow: number }>> = {
+  tall: { host: '', picture: 'aspect-[100/66]', title: 'pt-3 text-xl leading-7', body: 'pt-1 pb-4', arrow: 16 },
+  low: { host: '', picture: 'h-33', title: 'pt-2 text-base', body: 'pb-3 text-[0.8125rem] leading-4.5', arrow: 12 },
+  row: {
+    host: 'relative flex min-h-23 rounded-none! flex-col justify-center py-2.5 ps-29.5 large-letters:ps-19',
+    picture: 'absolute inset-y-0 start-0 my-auto h-18 w-26 large-letters:h-12 large-letters:w-16',
+    title: 'text-base leading-5.5',
+    body: 'text-[0.8125rem] leading-4.5',
+    arrow: 12,
+  },
+};
+
 /** A card with a picture, a title that may be a link, and some text. */
 @Component({
   selector: 'shared-secondary-promo-component',
   imports: [Arrow, NgOptimizedImage, NgTemplateOutlet, RichTextConverterPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block rounded-lg', '[class]': 'theme().card' },
+  host: { class: 'block rounded-lg', '[class]': 'theme().card + " " + look().host' },
   template: `
     <ng-template #head>
-      <span class="block aspect-[100/66] overflow-hidden bg-tint" [class]="isFramed() ? 'rounded-lg border border-line' : 'rounded-t-lg'">
+      <span
+        class="block overflow-hidden bg-tint"
+        [class]="look().picture + (isFramed() ? ' rounded-lg border border-line' : ' rounded-t-lg')"
+      >
         @if (data().image?.url; as url) {
           <img class="size-full object-cover" width="422" height="278" [ngSrc]="url" [alt]="alt()" />
         }
       </span>
-      <span class="flex items-center gap-2 pt-3 font-heading text-xl leading-7 font-semibold" [class]="[theme().title, inset()]">
+      <span class="flex items-center gap-2 font-heading font-semibold" [class]="[theme().title, look().title, inset()].join(' ')">
         {{ data().title }}
         @if (data().cardLink) {
-          <shared-arrow direction="left" [height]="16" [color]="theme().arrow" />
+          <shared-arrow direction="left" [height]="look().arrow" [color]="theme().arrow" />
         }
       </span>
     </ng-template>
@@ -47,7 +65,7 @@ const themes: Readonly<Partial<Record<string, Theme>>> = {
     } @else {
       <ng-container [ngTemplateOutlet]="head" />
     }
-    <div class="pt-1 pb-4" [class]="inset()">
+    <div [class]="look().body + ' ' + inset()">
       @if (plainBody(); as text) {
         <p [class]="theme().body">{{ text }}</p>
       } @else if (richBody(); as body) {
@@ -72,9 +90,12 @@ export class SecondaryPromoCard {
   /** The name of a colour theme. */
   readonly backgroundColor = input<string | null>();
 
+  readonly shape = input<PromoShape>('tall');
+
   readonly linkClicked = output<string>();
 
   protected readonly theme = computed(() => themes[this.backgroundColor() ?? ''] ?? themes['no-bg']!);
+  protected readonly look = computed(() => shapes[this.shape()]);
   protected readonly isFramed = computed(() => !this.theme().card);
   protected readonly inset = computed(() => (this.theme().card ? 'px-4' : ''));
   /** Left out if it repeats the title beside the picture, so that screen readers don't read it twice. */
