@@ -139,10 +139,10 @@ it("says that points and credits can't be loaded", async () => {
   expect(text()).toContain('We couldn’t load all of your TavroPoints and flight credits. Try Again');
 });
 
-it('shows only subtotal and taxes for a change, and no hotel that was chosen for another trip', async () => {
+it('shows only subtotal and taxes for a change, whose sum is in the page’s bar, and no hotel that was chosen for another trip', async () => {
   const change = { originalBooking: aBooking(), isNewBooking: false, subtotal: 35 };
   const { text } = await open(change, { hasHotel: true });
-  expect(text()).toMatch(/^Change Total \$300\.00 Subtotal \$35\.00 Taxes and Fees \$50\.00 Apply Flight Credits/);
+  expect(text()).toMatch(/^Subtotal \$35\.00 Taxes and Fees \$50\.00 Apply Flight Credits/);
 });
 
 it('shows the hotel with the amount that is paid there', async () => {

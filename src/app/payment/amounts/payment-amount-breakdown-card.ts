@@ -23,7 +23,7 @@ import { PriceRow } from '../trip-total/price-row';
 import { baseFareFigures } from './base-fare';
 import { CardholderDiscount } from './cardholder-discount';
 
-/** Breaks down the price of the booking, and says which part of it points and credits pay. */
+/** Breaks down the price of the booking, and says which part of it points and credits pay. The sum of a change is only in the page's bar. */
 @Component({
   selector: 'booking-mobile-payment-amount-breakdown-card',
   imports: [
