@@ -23,7 +23,6 @@ import { PriceRow } from '../trip-total/price-row';
       [dollars]="shown().dollars"
       [points]="shown().points"
       [note]="note()"
-      [isDifference]="!payment.isNewBooking()"
     >
       <ng-content select="[notice]" ngProjectAs="[totalBarTop]" />
       @for (each of payment.refundsAndCredits(); track $index) {
@@ -63,7 +62,5 @@ export class PaymentTotalDueCard {
     if (!this.isAnythingBack() || this.isAllBack()) return '';
     return `${this.backLabel()}: ${points ? `${wholePoints(points)} pts` : formatCurrency(dollars, this.locale, '$')}`;
   });
-  protected readonly guests = computed(() =>
-    this.payment.isNewBooking() ? guestCountText(this.payment.passengerCount(), this.payment.infantCount()) : '',
-  );
+  protected readonly guests = computed(() => guestCountText(this.payment.passengerCount(), this.payment.infantCount()));
 }

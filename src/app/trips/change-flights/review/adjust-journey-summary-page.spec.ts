@@ -128,9 +128,10 @@ it('doesn’t lead back to the choice of flights from the press on, before the c
 });
 
 it.each([
-  [6.005, '2 Guests + $ 13'],
-  [-6.25, '2 Guests - $ 12'],
-])('rounds the total for all guests up to whole dollars: %d each', async (totalPriceDiff, expected) => {
+  [24, '2 Guests +$ 48 Taxes'],
+  [6.005, '2 Guests +$ 12 .01'],
+  [-6.25, '2 Guests $ 12 .50 Credit'],
+])('shows the exact total for all guests: %d each', async (totalPriceDiff, expected) => {
   const { text } = await open({ totalPriceDiff });
   expect(text().replaceAll(/\s+/g, ' ')).toContain(expected);
 });
