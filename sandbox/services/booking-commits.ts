@@ -2,7 +2,7 @@ import type { Call, Service, Wire } from '../kernel/call';
 import { Refusal } from '../kernel/call';
 import type { Booking } from '../world/booking';
 import type { Refund } from '../world/payments';
-import { payBack, refundsDue } from '../world/payments';
+import { creditedMember, payBack, refundsDue } from '../world/payments';
 import { dollars } from './flight-forms';
 import { bookingOf, changed, done } from './session-booking';
 import { sessionOf } from './session-of';
@@ -28,13 +28,13 @@ export function refundForms(booking: Booking, refunds: Refund[]) {
       })),
     customerCredits: refunds
       .filter(({ asCredit }) => asCredit)
-      .map((refund) => ({ ...base(refund), customerNumber: guest?.customerNumber ?? booking.contacts[0]?.customerNumber ?? null })),
+      .map((refund) => ({ ...base(refund), customerNumber: creditedMember(booking) })),
   };
 }
 
 function addRefunds(_: Wire, call: Call) {
   const booking = bookingOf(call);
-  payBack(booking);
+  payBack(booking, call.world.bookings.find(booking.locator));
   return changed(booking);
 }
 
@@ -60,7 +60,7 @@ export const bookingCommits: Service = {
     previewRefunds: {
       previewRefunds: (_, call) => {
         const booking = bookingOf(call);
-        return { ...refundForms(booking, refundsDue(booking)), ...done };
+        return { ...refundForms(booking, refundsDue(booking, call.world.bookings.find(booking.locator))), ...done };
       },
     },
     addRefunds: { addRefunds },

@@ -4,6 +4,7 @@ import type { Seat } from '../world/cabins';
 import { cabinOf } from '../world/cabins';
 import { clock } from '../world/clock';
 import { operationOf } from '../world/operations';
+import { productClassOf } from '../world/sale';
 import type { Segment } from '../world/schedule';
 import { unitKey } from '../world/seats';
 import { serviceKey } from '../world/special-services';
@@ -49,11 +50,12 @@ function seatForm(segment: Segment, designatorText: string) {
   };
 }
 
-const stayForm = (segment: Segment, { guest, bundle, services, seat, lift }: Stay) => ({
+const stayForm = (segment: Segment, { guest, bundle, isUpgraded, services, seat, lift }: Stay) => ({
   value: {
     passengerKey: guest,
     liftStatus: lift ?? 'Default',
-    bundleCode: bundle,
+    // An upgraded bundle has a code of its own.
+    bundleCode: isUpgraded ? `${bundle}G` : bundle,
     ssrs: services.map(({ code, note }) => ({
       ssrCode: code,
       ssrKey: serviceKey(segment.key, code, guest),
@@ -99,12 +101,12 @@ function segmentForm(booking: Booking, journey: BookedJourney, segment: Segment,
     identifier: identifier(segment),
     designator: designator(segment),
     international: crossesBorder(segment),
-    isStandby: false,
+    isStandby: !!booking.isStandby,
     isSeatmapViewable: true,
-    status: 'HeldConfirmed',
+    status: booking.isStandby ? 'WaitListConfirmed' : 'HeldConfirmed',
     fares: [
       {
-        productClass: journey.fareClass,
+        productClass: productClassOf(booking, journey),
         passengerFares: [
           ...types.map((type) => fare(type, journey.charges[index]!)),
           ...(infantTaxes.length ? [fare('INFT', infantTaxes)] : []),
@@ -310,7 +312,7 @@ export function committedForm(booking: Booking) {
   const form = bookingForm(booking);
   return {
     ...form,
-    info: { ...form.info, channelType: 'Web' },
+    info: { ...form.info, channelType: booking.byAgency ? 'Gds' : 'Web' },
     journeys: form.journeys.map((journey, i) => ({
       ...journey,
       segments: journey.segments.map((segment) => ({

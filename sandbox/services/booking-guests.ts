@@ -1,4 +1,5 @@
 import type { Call, Service, Wire } from '../kernel/call';
+import type { Member } from '../world/members';
 import { payBack } from '../world/payments';
 import { refundForms } from './booking-commits';
 import { describe, editGuest, guestOf, loyalMember, personOf } from './guest-details';
@@ -14,6 +15,10 @@ interface Entry {
   email?: string | null;
   phone?: string | null;
 }
+
+/** A member's own emails go to the address in the profile, not to the one of the login. */
+const emailOf = ({ profile: { emails } }: Member) =>
+  (emails.find(({ emailType }) => emailType === 'P') ?? emails[0])?.['address'] as string | undefined;
 
 function addPax({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
@@ -35,7 +40,7 @@ function addPax({ input }: Wire, call: Call) {
     }
     if (entry.primaryContact) {
       const name = { first: details.firstName, last: details.lastName };
-      const contact = { customerNumber: member?.customerNumber ?? null, name, email: email ?? member?.email ?? null };
+      const contact = { customerNumber: member?.customerNumber ?? null, name, email: email ?? (member && emailOf(member)) ?? null };
       // The signed-in member counts as the booker and earns the points.
       const customerNumber = sessionOf(call).member?.customerNumber ?? contact.customerNumber;
       booking.contacts = [
@@ -58,7 +63,7 @@ function removePaxV2({ input }: Wire, call: Call) {
   const leaving = (input.passengerKeys as string[]).map((key) => guestOf(booking, key).key);
   booking.guests = booking.guests.filter(({ key }) => !leaving.includes(key));
   for (const journey of booking.journeys) journey.stays = journey.stays.filter(({ guest }) => !leaving.includes(guest));
-  const refunds = payBack(booking);
+  const refunds = payBack(booking, call.world.bookings.find(booking.locator));
   if (booking.locator) call.world.bookings.keep(booking, sessionOf(call).member);
   return { ...changed(booking), refundsBreakdown: { fullBreakdown: refundForms(booking, refunds) } };
 }

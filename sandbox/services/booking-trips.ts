@@ -6,7 +6,8 @@ import { isBundle } from '../world/bundles';
 import type { Quote } from '../world/fare-keys';
 import { readFareKey } from '../world/fare-keys';
 import { moveJourney, repriceWhatIsLeft } from '../world/moved-journeys';
-import { addJourney, canHaveBundle, isGone, newBooking, overlap, removeJourney, sellBundle } from '../world/sale';
+import { isRefundedInFull } from '../world/payments';
+import { addJourney, cancelJourney, canHaveBundle, dropCancelFees, isGone, newBooking, overlap, sellBundle } from '../world/sale';
 import { snatchedFares } from '../world/special-cases';
 import { daysBetween } from '../world/time';
 import { waiversFor } from '../world/travel-waivers';
@@ -51,6 +52,7 @@ export function sellTrip(trip: Wire, call: Call): Booking {
     throw new Refusal('NV4', 'The flights overlap.');
   if (booking.locator) refuseSnatched(quotes);
   repriceWhatIsLeft(booking);
+  dropCancelFees(booking);
   for (const quote of quotes) addJourney(booking, quote);
   session.booking = booking;
   return booking;
@@ -77,7 +79,9 @@ function sellBundleV2({ input }: Wire, call: Call) {
 function deleteJourneys({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
   const journeys = (input.journeyKeys as string[]).map((key) => journeyOf(booking, key));
-  for (const journey of journeys) removeJourney(booking, journey);
+  const committed = call.world.bookings.find(booking.locator);
+  const isInFull = !committed || isRefundedInFull(committed);
+  for (const journey of journeys) cancelJourney(booking, journey, isInFull);
   return done;
 }
 

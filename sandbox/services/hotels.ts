@@ -252,7 +252,8 @@ function demoReservation(world: World, bookingKey: string): HotelReservation | u
   };
 }
 
-const reservationFor = (world: World, key: string) => reservationsOf(world).get(key) ?? demoReservation(world, key);
+/** The room that was booked with a trip. */
+export const reservationFor = (world: World, key: string) => reservationsOf(world).get(key) ?? demoReservation(world, key);
 
 export const hasRoom = (world: World, bookingKey: string) => !!reservationFor(world, bookingKey);
 

@@ -6,6 +6,7 @@ import { seatsAtThisPrice } from '../world/fares';
 import { addDays, daysFrom, localDate } from '../world/time';
 import type { LowFare } from '../world/offers';
 import { isSoldOut, lowFaresOn } from '../world/offers';
+import type { Party } from '../world/sale';
 import { journeysOn } from '../world/schedule';
 import { stationOf } from '../world/stations';
 import { designator, dollars, identifier } from './flight-forms';
@@ -47,9 +48,11 @@ function fareForm(fare: LowFare, terms: Terms) {
   };
 }
 
-/** A day's lowest fares: the lowest of all, and the lowest with enough seats for a large party. */
-function dayForm(origin: string, destination: string, date: string, terms: Terms) {
-  const fares = lowFaresOn(origin, destination, date, terms);
+const countOf = ({ types }: Party) => types.reduce((sum, { count }) => sum + Number(count), 0);
+
+/** A day's lowest fares with a seat for every guest: the lowest of all, and the lowest with enough seats for a large party. */
+function dayForm(origin: string, destination: string, date: string, terms: Terms, guests: number) {
+  const fares = lowFaresOn(origin, destination, date, terms).filter(({ journey }) => seatsAtThisPrice(journey, 'NO') >= guests);
   const lowest = fares[0];
   if (!lowest) return [];
   const forMany = fares.find(({ journey }) => seatsAtThisPrice(journey, 'NO') > 9);
@@ -75,21 +78,22 @@ const market = (lowFareDateMarkets: Wire[]) => ({
 
 const todayAt = (station: string) => localDate(clock.now(), stationOf(station).zone);
 
-function lowfare({ criteria, filters }: Wire) {
+function lowfare({ criteria, filters, passengers }: Wire) {
   const terms = termsFor(filters?.loyalty);
+  const guests = countOf(passengers);
   return market(
     (criteria as Wire[]).flatMap(({ originStationCodes: [origin], destinationStationCodes: [destination], beginDate, endDate }) =>
-      daysFrom(beginDate, endDate).flatMap((date) => dayForm(origin, destination, date, terms)),
+      daysFrom(beginDate, endDate).flatMap((date) => dayForm(origin, destination, date, terms, guests)),
     ),
   );
 }
 
-function lowfareSoonestDate({ journeys, filters }: Wire) {
+function lowfareSoonestDate({ journeys, filters, passengers }: Wire) {
   const terms = termsFor(filters?.loyalty);
   const soonest = ({ origin, destination }: { origin: string; destination: string }) => {
     const start = todayAt(origin);
     for (const date of daysFrom(start, addDays(start, 365))) {
-      const day = dayForm(origin, destination, date, terms);
+      const day = dayForm(origin, destination, date, terms, countOf(passengers));
       if (day.length) return day;
     }
     return [];

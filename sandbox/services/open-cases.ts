@@ -112,7 +112,7 @@ const resolve =
       const gone = booking.journeys.filter(({ key }) => !journeyKey || key === journeyKey);
       for (const journey of gone) removeJourney(booking, journey);
       for (const rental of booking.rentals ?? []) rental.next = 'cancel';
-      payBack(booking, choice === 'REFUND');
+      payBack(booking, trip.booking, choice === 'REFUND');
     }
     call.world.bookings.keep(booking, member);
     return done;

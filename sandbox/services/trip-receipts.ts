@@ -1,11 +1,13 @@
 import type { Service } from '../kernel/call';
 import { Refusal } from '../kernel/call';
 import type { Booking, Fee, Payment } from '../world/booking';
+import type { HotelReservation } from '../world/hotels';
 import { totalOf as rentalsTotal } from '../world/rental-cars';
 import { specialServices } from '../world/special-services';
 import type { Charge } from '../world/taxes';
 import { fareCharges, infantCharges, sumOf, totalsOf } from '../world/totals';
 import { dollars } from './flight-forms';
+import { reservationFor } from './hotels';
 
 const BAGS = ['COB', 'CB1', 'CB2', 'CB3'];
 const METHODS: Partial<Record<string, string>> = {
@@ -50,12 +52,19 @@ function linesOf(booking: Booking) {
   return [line('FLIGHTS', 1, total - cars, points), ...parts, ...(cars ? [line('CAR RENTAL', 1, cars)] : [])];
 }
 
+const linesOfRoom = ({ total, exclusive }: HotelReservation) => [
+  line('HOTEL BOOKING', 1, total),
+  line('Base Rate', 2, exclusive),
+  line('Taxes and Fees', 2, total - exclusive),
+];
+
 function transactionOf({ code, amount, account }: Payment) {
   const name = METHODS[code] ?? code;
   const phrase = ['TavroPoints', 'Flight Credit'].includes(name) ? `${amount > 0 ? 'from' : 'to'} account` : 'ending in';
+  const source = account ? ` ${phrase} x${account.slice(-4)}` : '';
   const inPoints = name === 'TavroPoints';
   return {
-    label: `${name} ${phrase} x${(account ?? '').slice(-4)}`,
+    label: `${name}${source}`,
     pointAmount: inPoints ? amount : 0,
     amount: inPoints ? 0 : dollars(amount),
   };
@@ -69,8 +78,12 @@ export const tripReceipts: Service = {
       const booking = world.bookings.findFor(params['recordLocator']!, query['lastName']);
       if (!booking) throw new Refusal('B10', 'There is no such booking.');
       const { total, points, balance, pointsBalance } = totalsOf(booking);
-      const { label: _, level: __, ...totalPaid } = line('', 0, total - balance, points - pointsBalance);
-      return { data: { paymentBreakdown: linesOf(booking), totalPaid, transactions: booking.payments.map(transactionOf) } };
+      const room = reservationFor(world, booking.key!);
+      const { label: _, level: __, ...totalPaid } = line('', 0, total - balance + (room?.total ?? 0), points - pointsBalance);
+      const paymentBreakdown = [...linesOf(booking), ...(room ? linesOfRoom(room) : [])];
+      const transactions = booking.payments.map(transactionOf);
+      if (room) transactions.push({ label: 'Hotel', pointAmount: 0, amount: dollars(room.total) });
+      return { data: { paymentBreakdown, totalPaid, transactions } };
     },
   },
 };

@@ -17,6 +17,10 @@ export interface Booking {
   version: number;
   /** The agency that sold it. */
   source: string | null;
+  /** The agency sold it through its own system, not on the web. */
+  byAgency?: true;
+  /** Its guests fly only if seats are left. */
+  isStandby?: true;
   promotion: string | null;
   /** In order of departure. */
   journeys: BookedJourney[];
@@ -58,6 +62,8 @@ export interface Stay {
   segment: string;
   guest: string;
   bundle: BundleCode | null;
+  /** A member has redeemed an upgrade for this bundle. */
+  isUpgraded?: true;
   services: BookedService[];
   /** Row and letter. */
   seat?: string;

@@ -1,7 +1,7 @@
 import type { Booking } from './booking';
 import { clock } from './clock';
 import type { Member } from './members';
-import { settleWithMember } from './payments';
+import { creditedMember, settleWithMembers } from './payments';
 import { followBooking, settle } from './rental-cars';
 import type { Session } from './sessions';
 import type { CommitEnding } from './special-cases';
@@ -20,6 +20,8 @@ const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ';
 export class Bookings {
   private readonly byLocator = new Map<string, Booking>();
   private readonly commits = new Map<string, Commit>();
+
+  constructor(private readonly members: readonly Member[] = []) {}
 
   get all(): Booking[] {
     return [...this.byLocator.values()];
@@ -85,10 +87,12 @@ export class Bookings {
     return { status: commit.status, details: commit.details ?? JSON.stringify({ recordLocator: commit.locator }) };
   }
 
-  /** Saves a booking as committed. The session keeps its own copy. */
-  keep(booking: Booking, member?: Member) {
+  /** Saves a booking as committed, with payments by this member. The session keeps its own copy. */
+  keep(booking: Booking, payer?: Member) {
     booking.locator ??= this.newLocator();
-    if (member) settleWithMember(booking, member);
+    const credited = creditedMember(booking);
+    const member = this.members.find(({ customerNumber }) => customerNumber === credited);
+    settleWithMembers(booking, payer, member);
     booking.key ??= Buffer.from(booking.locator).toString('hex');
     booking.bookedAt ??= clock.iso();
     booking.version += 1;

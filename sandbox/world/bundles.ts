@@ -3,13 +3,15 @@ import { flexPrice } from './fares';
 import type { Journey } from './schedule';
 import { distance } from './stations';
 
-export type BundleCode = 'EZU' | 'BZU' | 'AZU';
+export type BundleCode = 'EZU' | 'BZU' | 'AZU' | 'GZU';
 
 /** What a bundle includes besides flexibility: bags and a better seat. */
 export const bundleServices: Record<BundleCode, readonly string[]> = {
   EZU: ['COB'],
   BZU: ['COB', 'CB1', 'PECO'],
   AZU: ['COB', 'CB1', 'CB2', 'FRST'],
+  // Only the group desk sells this one.
+  GZU: [],
 };
 
 export const isBundle = (code: string): code is BundleCode => code in bundleServices;
@@ -29,6 +31,6 @@ export function bundlesFor(journey: Journey): BundleCode[] {
  */
 export function bundlePrice(journey: Journey, code: BundleCode, inPoints: boolean): number {
   const miles = distance(journey.from, journey.to);
-  const more = { EZU: 0, BZU: 35 + Math.round(miles / 50), AZU: 85 + Math.round(miles / 14) };
+  const more = { EZU: 0, BZU: 35 + Math.round(miles / 50), AZU: 85 + Math.round(miles / 14), GZU: 0 };
   return more[code] * 100 + (inPoints ? flexPrice(journey) : 0);
 }

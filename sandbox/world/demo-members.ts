@@ -119,6 +119,7 @@ export function demoMembers(): Member[] {
   add('Beth Quinn', 'can’t fly the second half of a trip', woman('1984-03-27'));
   add('Cora Nash', 'has a boarding pass for a cancelled flight', woman('1996-12-05'));
   add('Evan Stone', 'leaves within a day and hasn’t paid yet', man('1978-07-19'));
+  add('Otto Berg', 'has trips from a travel agency, on standby, with a group and without flexibility', man('1983-06-27', '3035550155'));
   return list;
 }
 

@@ -36,6 +36,9 @@ interface DemoTrip {
   hasCar?: true;
   /** Its seats are held until somebody pays. */
   isUnpaid?: true;
+  /** Sold by a travel agency through its own system. */
+  byAgency?: true;
+  isStandby?: true;
   /** The traveller has seats, and on the outbound journey a checked bag and a wheelchair. */
   isPacked?: true;
   /** All guests have free wifi on board. */
@@ -44,6 +47,8 @@ interface DemoTrip {
   isWatched?: true;
   /** The bundle of all guests. Without one they have only the fare that bundles are added to. */
   bundle?: BundleCode;
+  /** On the bare fare, which isn't fully refunded. */
+  isNoFlex?: true;
   /** Another airline flies the last journey. */
   partnerLocator?: string;
   movedBy?: number;
@@ -310,6 +315,36 @@ const trips: DemoTrip[] = [
     bundle: 'BZU',
     hasWifi: true,
   },
+  {
+    locator: 'AGENCY',
+    traveller: 'Otto',
+    what: 'in nine weeks, sold by a travel agency and not paid for yet',
+    journeys: (now) => [on('DEN', 'AUS', now, 63), on('AUS', 'DEN', now, 67)],
+    isUnpaid: true,
+    byAgency: true,
+  },
+  {
+    locator: 'STNDBY',
+    traveller: 'Otto',
+    what: 'in eleven weeks, on standby',
+    journeys: (now) => [on('DEN', 'SEA', now, 77), on('SEA', 'DEN', now, 80)],
+    isStandby: true,
+  },
+  {
+    locator: 'GROUPS',
+    traveller: 'Otto',
+    what: 'in thirteen weeks, with a group',
+    journeys: (now) => [on('DEN', 'SAN', now, 91), on('SAN', 'DEN', now, 95)],
+    family: { Ada: 'ADT', Finn: 'ADT' },
+    bundle: 'GZU',
+  },
+  {
+    locator: 'NOFLEX',
+    traveller: 'Otto',
+    what: 'in fourteen weeks, on No Flex fares',
+    journeys: (now) => [on('DEN', 'PHX', now, 98), on('PHX', 'DEN', now, 101)],
+    isNoFlex: true,
+  },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
   {
     locator: 'MISSED',
@@ -381,11 +416,13 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   }
   booking.contacts = ['P', 'B'].map((type) => ({ type, customerNumber, name, email }));
   const terms = { quotedOn: booking.bookedAt!.slice(0, 10), inPoints: false, forCardholder: false };
-  for (const journey of journeys) addJourney(booking, { journey, fareClass: 'EZ', terms });
+  for (const journey of journeys) addJourney(booking, { journey, fareClass: trip.isNoFlex ? 'NO' : 'EZ', terms });
   if (bundle) for (const journey of booking.journeys) sellBundle(booking, journey, bundle);
   if (partnerLocator) booking.journeys.at(-1)!.byPartner = true;
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
   if (isWatched) booking.isWatched = true;
+  if (trip.byAgency) booking.byAgency = true;
+  if (trip.isStandby) booking.isStandby = true;
   if (hasWifi) for (const { services } of booking.journeys.flatMap(({ stays }) => stays)) services.push({ code: 'WIFI', note: null });
   if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member, movedBy)];
   if (isPacked) pack(booking);

@@ -5,6 +5,7 @@ import { clock } from './clock';
 import { levels } from './levels';
 import type { Member } from './members';
 import { referencesOf } from './sale';
+import { infantTaxesOf } from './taxes';
 import { sumOf } from './totals';
 
 /** What a traveller has paid for a journey, in dollars. */
@@ -46,14 +47,15 @@ export function creditLandedFlights({ createdAt, customerNumber, points, standin
   }
 }
 
-/** All guests' fares, and the booker's own bundle and extras. */
+/** One fare with its taxes for each type of guest, as in the estimate before the flight, and the booker's own bundle and extras. */
 function spendingOn({ guests }: Booking, journey: BookedJourney, customerNumber: string): Spending {
-  const fares = journey.charges.flat().filter(({ type }) => type === 'FarePrice' || type.endsWith('Discount'));
+  const types = new Set(guests.map(({ type }) => type));
+  const infantTaxes = guests.some(({ infant }) => infant) ? scheduleOf(journey).segments.flatMap(infantTaxesOf) : [];
   const booker = guests.find((guest) => guest.customerNumber === customerNumber);
   const references = referencesOf(journey);
   const fees = booker?.fees.filter(({ reference, inPoints }) => references.includes(reference) && !inPoints) ?? [];
   return {
-    basePrice: (sumOf(fares) * guests.length) / 100,
+    basePrice: (sumOf(journey.charges.flat()) * types.size + sumOf(infantTaxes)) / 100,
     fareType: journey.fareClass,
     serviceBundleCode: journey.stays.find(({ guest }) => guest === booker?.key)?.bundle,
     feeList: fees.flatMap(({ charges }) => charges.map(({ code, type, amount }) => ({ code, type, cost: amount / 100 }))),

@@ -25,8 +25,8 @@ function carryOver(from: BookedJourney, to: BookedJourney) {
     const index = after.findIndex(({ key }) => key === stay.segment);
     const own = from.stays.filter(({ guest }) => guest === stay.guest);
     const old = own.find(({ segment }) => segment === before[index]?.key);
-    const { bundle, services } = (old ?? own[0])!;
-    Object.assign(stay, { bundle, services: structuredClone(services) });
+    const { bundle, isUpgraded, services } = (old ?? own[0])!;
+    Object.assign(stay, { bundle, isUpgraded, services: structuredClone(services) });
     if (old?.seat && isFree(after[index]!, old.seat)) stay.seat = old.seat;
   }
 }

@@ -1,7 +1,9 @@
 import type { Booking, Payment } from './booking';
+import { firstSegment } from './booking';
 import { clock } from './clock';
 import type { Member } from './members';
 import { priceOf } from './rental-cars';
+import { referencesOf } from './sale';
 import { refusedCards } from './special-cases';
 import { hasService } from './special-services';
 import { DAY } from './time';
@@ -26,10 +28,23 @@ const isPoints = ({ code }: Payment) => code === 'LP';
 const leftOf = (payment: Payment, payments: readonly Payment[]) =>
   payments.reduce((left, each) => (each.refunds === payment.key ? left + each.amount : left), payment.amount);
 
-/** Within a day of the purchase, or with the refundable option, money goes back to the card. Otherwise it becomes a credit. */
-const isRefundable = (booking: Booking) =>
-  clock.now() < Date.parse(booking.bookedAt ?? '') + DAY ||
-  booking.journeys.some(({ stays }) => stays.some((stay) => hasService(stay, 'OFOP')));
+/** Within a day of the purchase, a trip that was booked more than a week ahead is refunded in full. */
+export function isRefundedInFull({ bookedAt = '', journeys: [first] }: Booking) {
+  const bought = Date.parse(bookedAt);
+  return !!first && clock.now() < bought + DAY && firstSegment(first).departure > bought + 7 * DAY;
+}
+
+/** What all guests pay for the flights with the refundable option. */
+function refundablePriceOf(booking: Booking): number {
+  const journeys = booking.journeys.filter(({ stays }) => stays.some((stay) => hasService(stay, 'OFOP')));
+  const references = journeys.flatMap(referencesOf);
+  const guests = booking.guests.map((guest) => ({ ...guest, fees: guest.fees.filter(({ reference }) => references.includes(reference)) }));
+  return totalsOf({ ...booking, journeys, guests, rentals: [] }).total;
+}
+
+/** How much of a refund goes back to the card. The rest becomes a credit. */
+const moneyBack = (booking: Booking, committed: Booking) =>
+  isRefundedInFull(committed) ? Infinity : Math.max(refundablePriceOf(committed) - refundablePriceOf(booking), 0) + ofRentals(booking);
 
 /** The price of rental cars that the next commit cancels always goes back to the card. */
 const ofRentals = ({ rentals = [] }: Booking) =>
@@ -47,13 +62,14 @@ function shareOfPoints(booking: Booking, given: readonly Payment[], owed: number
 }
 
 /**
- * The refunds for an overpaid booking: points first, then cards, the oldest payment first. If the airline is the reason, the traveller has
- * chosen between money and a credit, and gets back a share of each.
+ * The refunds for a booking that costs less than when it was `committed`: points first, then cards, the oldest payment first. If the airline
+ * is the reason, the traveller has chosen between money and a credit, and gets back a share of each.
  */
-export function refundsDue(booking: Booking, choosesMoney?: boolean): Refund[] {
+export function refundsDue(booking: Booking, committed = booking, choosesMoney?: boolean): Refund[] {
   const { balance, pointsBalance } = totalsOf(booking);
   const owed = { points: -pointsBalance, money: -balance };
-  let asMoney = (choosesMoney ?? isRefundable(booking)) ? Infinity : ofRentals(booking);
+  const chosen = choosesMoney ? Infinity : ofRentals(booking);
+  let asMoney = choosesMoney === undefined ? moneyBack(booking, committed) : chosen;
   const given = booking.payments.filter((payment) => !payment.refunds);
   let inPoints = choosesMoney === undefined ? Infinity : shareOfPoints(booking, given, owed.money);
   const inOrder = [...given.filter(({ code }) => code.startsWith('L')), ...given.filter(({ code }) => !code.startsWith('L'))];
@@ -82,23 +98,28 @@ export const newPayment = (payment: Omit<Payment, 'key' | 'createdAt' | 'pending
   pending: true,
 });
 
+/** The number of the member who gets credits and returned points: the first guest with an account, or else the booker. */
+export const creditedMember = ({ guests, contacts }: Booking): string | null =>
+  [...guests, ...contacts].find(({ customerNumber }) => customerNumber)?.customerNumber ?? null;
+
 /** Adds the refunds due to the booking, which settles its balance. */
-export function payBack(booking: Booking, choosesMoney?: boolean): Refund[] {
-  const refunds = refundsDue(booking, choosesMoney);
+export function payBack(booking: Booking, committed?: Booking, choosesMoney?: boolean): Refund[] {
+  const refunds = refundsDue(booking, committed, choosesMoney);
   for (const { payment, amount, asCredit } of refunds) {
-    const code = asCredit ? 'CS' : payment.code;
-    booking.payments.push(newPayment({ code, amount: -amount, account: payment.account, refunds: payment.key }));
+    const to = asCredit ? { code: 'CS', account: creditedMember(booking) } : { code: payment.code, account: payment.account };
+    booking.payments.push(newPayment({ ...to, amount: -amount, refunds: payment.key }));
   }
   return refunds;
 }
 
-/** Takes new payments from the member's flight credits and points, and returns refunds to them. A point is worth a cent. */
-export function settleWithMember({ payments, locator }: Booking, { credits, points }: Member) {
+/** Takes new payments from the payer's flight credits and points, and gives refunds to the credited member. A point is worth a cent. */
+export function settleWithMembers({ payments, locator }: Booking, payer?: Member, credited?: Member) {
   for (const { code, amount, pending } of payments) {
-    if (!pending) continue;
-    if (code.startsWith('L')) points.earn(-amount, locator ?? null, amount > 0 ? 'Redemption' : 'Adjustment');
+    const member = amount > 0 ? payer : credited;
+    if (!pending || !member) continue;
+    if (code.startsWith('L')) member.points.earn(-amount, locator ?? null, amount > 0 ? 'Redemption' : 'Adjustment');
     else if (!['CF', 'CS'].includes(code)) continue;
-    else if (amount > 0) credits.spend(amount / 100);
-    else credits.add(-amount / 100);
+    else if (amount > 0) member.credits.spend(amount / 100);
+    else member.credits.add(-amount / 100);
   }
 }

@@ -7,7 +7,9 @@ import type { Quote } from './fare-keys';
 import { fareCharges, seatsAtThisPrice } from './fares';
 import { isOnSale, isSoldOut } from './offers';
 import type { Journey } from './schedule';
+import { promotions } from './special-cases';
 import { isInternational } from './stations';
+import { sumOf, totalsOf } from './totals';
 
 export interface Party {
   types: { type: string; count: number }[];
@@ -64,6 +66,31 @@ export function removeJourney(booking: Booking, journey: BookedJourney) {
   dropFees(booking, (fee) => references.includes(fee.reference));
 }
 
+/** The class of a journey's fare as other systems know it. */
+export const productClassOf = ({ promotion }: Booking, { fareClass }: BookedJourney) =>
+  promotions[promotion ?? '']?.isCorporate ? 'BY' : fareClass;
+
+/** The part of a cancelled No Flex fare that the airline keeps. */
+const KEPT_PART = 0.5;
+const KEPT_CODE = 'NOS';
+
+/** Cancels a journey. Of a No Flex fare, the airline keeps a part of what has been paid, as one fee for the first guest. */
+export function cancelJourney(booking: Booking, journey: BookedJourney, isRefundedInFull: boolean) {
+  removeJourney(booking, journey);
+  const fare = sumOf(journey.charges.flat()) * booking.guests.length;
+  const amount = Math.round(KEPT_PART * Math.min(fare, -totalsOf(booking).balance));
+  if (productClassOf(booking, journey) !== 'NO' || isRefundedInFull || amount <= 0) return;
+  const { fees } = booking.guests[0]!;
+  const charge = { type: 'ServiceCharge', code: KEPT_CODE, amount };
+  const known = fees.find(({ code }) => code === KEPT_CODE);
+  const { reference } = firstSegment(journey);
+  if (known) known.charges.push(charge);
+  else fees.push({ code: KEPT_CODE, type: 'ServiceFee', service: null, reference, createdAt: clock.iso(), charges: [charge] });
+}
+
+/** A flight that is replaced by another one isn't cancelled. */
+export const dropCancelFees = (booking: Booking) => dropFees(booking, ({ code }) => code === KEPT_CODE);
+
 export const canHaveBundle = (journey: BookedJourney, code: BundleCode) =>
   journey.fareClass === 'EZ' && bundlesFor(scheduleOf(journey)).includes(code);
 
@@ -94,6 +121,7 @@ export function sellBundle(booking: Booking, journey: BookedJourney, code: Bundl
     const kept = stay.services.filter((service) => !before.includes(service.code) && !bundleServices[code].includes(service.code));
     stay.services = [...kept, ...bundleServices[code].map((service) => ({ code: service, note: null }))];
     stay.bundle = code;
+    delete stay.isUpgraded;
   }
   for (const guest of booking.guests) guest.fees.push(bundleFee(journey, code, inPoints));
 }

@@ -113,6 +113,8 @@ export interface Promotion {
   percentOffFare?: number;
   percentOffBags?: number;
   firstJourneyOnly?: true;
+  /** It sells the corporate fare, which can also be paid later. */
+  isCorporate?: true;
   refusal?: string;
   /** The refusal when the code is redeemed, although it worked when it was tried. */
   refusalWhenPaid?: string;
@@ -128,6 +130,7 @@ export const promotions: Record<string, Promotion> = {
     refusalWhenPaid: 'PC2',
     what: 'A fifth off the fare, but somebody else redeems the code during the payment.',
   },
+  CORPORATE: { percentOffFare: 10, isCorporate: true, what: 'The corporate fare, which can be booked now and paid within a day.' },
   NOTHING: { what: 'Valid, but without a discount.' },
   NOTYOURS: { refusal: 'PC1', what: 'Meant for somebody else.' },
   USED: { refusal: 'PC2', what: 'Already redeemed.' },

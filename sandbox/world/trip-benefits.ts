@@ -26,7 +26,7 @@ export function upgradesFor(booking: Booking): Upgrade[] {
     const bundles = bundlesFor(scheduleOf(journey));
     return booking.guests.flatMap(({ key }) => {
       const from = journey.stays.find(({ guest }) => guest === key)?.bundle;
-      const to = from && bundles[bundles.indexOf(from) + 1];
+      const to = from && bundles.includes(from) && bundles[bundles.indexOf(from) + 1];
       return from && to ? [{ journeyKey: journey.key, passengerKey: key, from, to }] : [];
     });
   });
@@ -37,6 +37,7 @@ export function upgrade(booking: Booking, { journeyKey, passengerKey, to }: Upgr
   const add = (stay: Stay, code: string) => !hasService(stay, code) && stay.services.push({ code, note: null });
   for (const stay of stays.filter(({ guest }) => guest === passengerKey)) {
     stay.bundle = to;
+    stay.isUpgraded = true;
     bundleServices[to].forEach((code) => add(stay, code));
   }
 }

@@ -2,22 +2,24 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { Bookings } from './bookings';
 import { whileAhead } from './clock';
-import type { BookedJourney } from './booking';
-import { scheduleOf } from './booking';
+import type { BookedJourney, Booking } from './booking';
+import { firstSegment, scheduleOf } from './booking';
 import { demoBookings } from './demo-trips';
 import { fareKey, readFareKey, termsFor } from './fare-keys';
 import type { FareClass } from './fares';
 import { fareCharges, priceOf, seatsAtThisPrice } from './fares';
 import { moveJourney } from './moved-journeys';
-import { newPayment, payBack, refusalOf } from './payments';
+import type { Member } from './members';
+import { isRefundedInFull, newPayment, payBack, refundsDue, refusalOf } from './payments';
 import { operationOf } from './operations';
-import { addJourney, isGone, newBooking, removeJourney, sellBundle } from './sale';
+import { addJourney, cancelJourney, dropCancelFees, isGone, newBooking, removeJourney, sellBundle } from './sale';
 import type { Journey } from './schedule';
 import { findJourney, journeysOn } from './schedule';
 import { addService, removeService, serviceKey } from './special-services';
 import { stations } from './stations';
-import { addDays, HOUR, localTime, MINUTE, momentOf, offsetAt } from './time';
+import { addDays, DAY, HOUR, localTime, MINUTE, momentOf, offsetAt } from './time';
 import { sumOf, totalsOf } from './totals';
+import { upgrade, upgradesFor } from './trip-benefits';
 import { World } from './world';
 
 const soon = addDays(new Date().toISOString().slice(0, 10), 40);
@@ -121,7 +123,7 @@ function tripPaidWithPoints() {
 
 await test('a refund that the airline has caused returns a share of the points, any other one returns points first', () => {
   const refundsOf = (choosesMoney?: boolean) =>
-    payBack(tripPaidWithPoints(), choosesMoney).map(({ payment, amount }) => [payment.code, amount]);
+    payBack(tripPaidWithPoints(), undefined, choosesMoney).map(({ payment, amount }) => [payment.code, amount]);
   for (const choosesMoney of [true, false]) {
     assert.deepEqual(refundsOf(choosesMoney), [
       ['LY', 6000],
@@ -134,6 +136,65 @@ await test('a refund that the airline has caused returns a share of the points, 
   ]);
 });
 
+/** A paid trip that was bought this many hours ago, and the same trip without the journeys at these places. */
+function cancelledTrip(places: number[], hoursAgo: number, fareClass: FareClass = 'EZ') {
+  const committed = soldTrip();
+  committed.bookedAt = new Date(Date.now() - hoursAgo * HOUR).toISOString();
+  for (const journey of committed.journeys) journey.fareClass = fareClass;
+  addService(committed, serviceKey(committed.journeys[0]!.key, 'OFOP', committed.guests[1]!.key, 2000), null);
+  committed.payments = [newPayment({ code: 'VI', amount: totalsOf(committed).total, account: null })];
+  const booking = structuredClone(committed);
+  const gone = places.map((place) => booking.journeys[place]!);
+  for (const journey of gone) cancelJourney(booking, journey, isRefundedInFull(committed));
+  return { committed, booking, gone };
+}
+
+await test('each cancelled flight is refunded by its own option, and everything within a day of the purchase', () => {
+  const refunded = (places: number[], hoursAgo: number) => {
+    const { committed, booking } = cancelledTrip(places, hoursAgo);
+    const refunds = refundsDue(booking, committed);
+    const sumWhere = (wanted: boolean) => refunds.reduce((sum, { asCredit, amount }) => (asCredit === wanted ? sum + amount : sum), 0);
+    return { toCard: sumWhere(false), asCredit: sumWhere(true) };
+  };
+  const [first, second] = [refunded([0], 48), refunded([1], 48)];
+  assert.ok(first.toCard > 0 && second.asCredit > 0);
+  assert.deepEqual([first.asCredit, second.toCard], [0, 0]);
+  assert.deepEqual(refunded([0, 1], 48), { toCard: first.toCard, asCredit: second.asCredit });
+  assert.deepEqual(refunded([0, 1], 1), { toCard: first.toCard + second.asCredit, asCredit: 0 });
+});
+
+await test('a trip that was bought less than a week before it begins is not refunded in full', () => {
+  const { committed } = cancelledTrip([], 1);
+  const { departure } = firstSegment(committed.journeys[0]!);
+  const isInFull = (daysBefore: number) =>
+    whileAhead(departure - daysBefore * DAY - Date.now(), () =>
+      isRefundedInFull({ ...committed, bookedAt: new Date(departure - daysBefore * DAY - HOUR).toISOString() }),
+    );
+  assert.deepEqual([isInFull(8), isInFull(6)], [true, false]);
+});
+
+await test('the airline keeps half of a No Flex fare, unless it is cancelled at once or replaced by another flight', () => {
+  const keptOf = (booking: Booking) => sumOf(booking.guests.flatMap(({ fees }) => fees.flatMap(({ charges }) => charges)));
+  const { booking, gone } = cancelledTrip([0, 1], 48, 'NO');
+  assert.equal(keptOf(booking), sumOf(gone.flatMap(({ charges }) => charges.flat())));
+  dropCancelFees(booking);
+  assert.deepEqual([keptOf(booking), keptOf(cancelledTrip([0, 1], 1, 'NO').booking)], [0, 0]);
+});
+
+await test('credits go to the member on the trip, whoever is signed in', () => {
+  const world = new World();
+  const [maya, noah] = world.members.list as [Member, Member];
+  const booking = structuredClone(world.bookings.find('AHEADX')!);
+  const before = [maya, noah].map(({ credits }) => credits.available);
+  booking.payments.push(newPayment({ code: 'CS', amount: -5000, account: null }), newPayment({ code: 'CF', amount: 1000, account: null }));
+  noah.credits.add(30);
+  world.bookings.keep(booking, noah);
+  assert.deepEqual(
+    [maya, noah].map(({ credits }, i) => Math.round(credits.available - before[i]!)),
+    [50, 20],
+  );
+});
+
 await test('a moved flight gets the chosen bundle, and costs no more than the one before if that was dearer', () => {
   const booking = newBooking({ types: [{ type: 'ADT', count: 1 }] });
   const terms = termsFor('MonetaryOnly');
@@ -144,6 +205,24 @@ await test('a moved flight gets the chosen bundle, and costs no more than the on
   moveJourney(booking, from, { journey: other, fareClass: 'EZ', terms }, false, 'EZU');
   assert.deepEqual([booking.journeys[0]!.key, booking.journeys[0]!.stays[0]!.bundle], [other.key, 'EZU']);
   assert.equal(totalsOf(booking).total, 90_000);
+});
+
+await test('an upgraded bundle stays marked when the flight is moved, until a bundle is bought', () => {
+  const booking = soldTrip();
+  const [from] = booking.journeys as [BookedJourney];
+  sellBundle(booking, from, 'EZU');
+  upgrade(booking, upgradesFor(booking)[0]!);
+  const { from: origin, to: destination } = scheduleOf(from);
+  const other = journeysOn(origin, destination, addDays(soon, 3))[0]!;
+  moveJourney(booking, from, { journey: other, fareClass: 'EZ', terms: from.terms }, true);
+  const stay = () => booking.journeys.find(({ key }) => key === other.key)!.stays[0]!;
+  assert.deepEqual([stay().bundle, stay().isUpgraded], ['BZU', true]);
+  sellBundle(
+    booking,
+    booking.journeys.find(({ key }) => key === other.key)!,
+    'BZU',
+  );
+  assert.equal(stay().isUpgraded, undefined);
 });
 
 await test('a paid pet that is removed and added again costs the same', () => {

@@ -17,9 +17,9 @@ export type Boarding = { recordLocator: string } & Partial<Omit<Place, 'leg'>>;
 
 /** Everything that one airline knows: its fixed data, and what travellers have done. */
 export class World {
-  private readonly kept = new Bookings();
-  private demoTripsSince = 0;
   readonly members = new Members(demoMembers());
+  private readonly kept = new Bookings(this.members.list);
+  private demoTripsSince = 0;
   readonly identity = new Identity();
   readonly flags = new Flags();
   readonly sessions = new Sessions();

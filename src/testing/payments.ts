@@ -42,6 +42,7 @@ const NOTHING_YET: Partial<Amounts> = {
   receivingCredit: false,
   refundAmount: 0,
   creditAmount: 0,
+  creditHelp: '',
   pointsRefundAmount: 0,
   maxPoints: 0,
   maxCredits: 0,

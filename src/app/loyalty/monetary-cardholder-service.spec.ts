@@ -2,8 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../testing/airline';
 import { aboard, aBooking, aJourney, aSegment } from '../../testing/bookings';
+import { commitTrip, pollQuickly } from '../../testing/commit-trip';
 import { sellTrip } from '../../testing/sell-trip';
 import { signIn } from '../../testing/sign-in';
+import { LoyaltyService } from '../core/account/loyalty-service';
 import { AvailabilityService } from '../core/availability/availability-service';
 import type { AddPaxEntry } from '../core/guests/guest-writes';
 import { PassengerService } from '../core/guests/passenger-service';
@@ -40,9 +42,9 @@ function aRoundTrip(customerNumber: string | null = '7', booker: string | null =
   });
 }
 
-it('estimates the points for a real purchase, in total and by category', async () => {
-  const { service, user, store, asked } = await start();
-  const { booking } = await sellTrip({ fits: ({ segments }) => segments.length === 1 });
+it('estimates the points for a real purchase, in total and by category, and the airline credits as many after the flight', async () => {
+  const { airline, service, user, store, asked } = await start();
+  const { booking } = await sellTrip({ firstDay: 5, fits: ({ segments }) => segments.length === 1 });
   const [member, friend] = booking.passengers.map(({ value }) => value.passengerKey) as [string, string];
   const common = { isPassenger: true, travelDocuments: null, contactUpdate: false } as const;
   const guests: AddPaxEntry[] = [
@@ -71,6 +73,15 @@ it('estimates the points for a real purchase, in total and by category', async (
   expect(total).toBeGreaterThan(0);
   expect(await firstValueFrom(service.getAccrualBreakdownEstimate(named))).toEqual([{ categoryName: 'Qirer - 5x:', points: total }]);
   expect(await asked()).toBe(2);
+
+  pollQuickly(airline);
+  const recordLocator = new URLSearchParams(await commitTrip()).get('recordLocator');
+  const dayAfter = Date.parse(named.journeys[0]!.designator.arrival) + 86_400_000;
+  await airline.setClock(dayAfter);
+  await signIn(airline);
+  const { data } = await firstValueFrom(TestBed.inject(LoyaltyService).getLedgerPoints('2026-01-01', new Date(dayAfter).toISOString()));
+  const credited = data!.ledger!.transactions!.find(({ referenceNumber }) => referenceNumber === recordLocator);
+  expect(credited?.bankedPointsTotal).toBe(total);
 });
 
 it('requests each estimate once for the same value of applied points, until the booking is reset', async () => {

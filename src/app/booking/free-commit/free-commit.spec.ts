@@ -99,7 +99,7 @@ it.each([
 
 it.each([
   ['the page’s own message', 'X1', REFUSED],
-  ['the error catalogue’s message, if there is one', 'B36', 'B36'],
+  ['the error catalogue’s message, if there is one', 'B10', 'B10'],
   ['the page’s own message when the session has ended', 'H2', REFUSED],
 ])('stays on the page and reports a refusal once, with %s', async (_, code, text) => {
   const { airline, store, router, told, page, before, finish } = await start();
@@ -109,6 +109,14 @@ it.each([
   expect([router.url, ...told]).toEqual([page, text]);
   expect(report).toHaveBeenCalledOnce();
   expect(store.snapshot().booking).toBe(before);
+});
+
+it('opens the trip when somebody else has changed it in the meantime, because every other try would fail', async () => {
+  const { airline, store, router, told, trip, finish } = await start();
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+  expect(await finish()).toBe(true);
+  expect([router.url.split('?')[0], ...told]).toEqual([trip.split('?')[0]!.replace(/\/[^/]*$/, ''), 'B36']);
+  expect(store.snapshot().booking).toBeNull();
 });
 
 it('reports once that the airline refuses a change whose first request was lost', async () => {

@@ -6,7 +6,8 @@ import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
+import { commitFailureOf, isOutdated, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import type { Booking } from '../../core/model/booking/booking';
@@ -29,6 +30,8 @@ export interface FreeChange {
   /** The committed booking without the change. */
   before: Booking;
   manifestComment?: string;
+  /** What the trip itself costs is still due and paid elsewhere, so the change doesn't wait for it. */
+  isPaidLater?: boolean;
 }
 
 /** Commits the changes of a booked trip that are free of charge. */
@@ -37,6 +40,7 @@ export class FreeCommit implements ChangeEnding {
   private readonly commits = inject(BookingCommitService);
   private readonly pending = inject(PendingCommit);
   private readonly resets = inject(BookingResetService);
+  private readonly outdated = inject(OutdatedTrip);
   private readonly unconfirmed = inject(UnconfirmedChange);
   private readonly purchases = inject(PurchaseEvents);
   private readonly notifications = inject(NotificationService);
@@ -49,7 +53,7 @@ export class FreeCommit implements ChangeEnding {
 
   /**
    * Commits the session's change and opens the trip. Resolves with false if the airline refuses: the traveller is told, and the page stays
-   * open. A second call joins the first.
+   * open, unless somebody else has changed the trip. A second call joins the first.
    */
   finish(change: FreeChange): Promise<boolean> {
     this.running ??= this.run(change).finally(() => (this.running = undefined));
@@ -82,23 +86,26 @@ export class FreeCommit implements ChangeEnding {
     if (!wasRefusalTold(failure)) this.tell(refused, NotificationType.Error);
   }
 
-  private async run({ refused, before, manifestComment }: FreeChange): Promise<boolean> {
+  private async run({ refused, before, manifestComment, isPaidLater }: FreeChange): Promise<boolean> {
     if (this.store.commitUnderWay.value) return firstValueFrom(onceNoCommitRuns(this.store));
     const changed = this.store.snapshot().booking ?? before;
     // A refused payment that is still in the session makes the change look free, but would be charged by this commit.
     const { dollars: balanceDue, points: pointsBalanceDue } = amountsDue(changed, before);
-    const step = (balanceDue > 0 || pointsBalanceDue > 0) && nextStep(this.router.url, { balanceDue, pointsBalanceDue });
+    const step = !isPaidLater && (balanceDue > 0 || pointsBalanceDue > 0) && nextStep(this.router.url, { balanceDue, pointsBalanceDue });
     if (typeof step === 'object') {
       return this.router.navigate([step.route], { queryParamsHandling: step.keepQuery ? 'preserve' : 'replace' });
     }
     // The change may have corrected the name that opens the trip.
-    const change = { ...changeMemo('freeChange', before, refused), ...requestOf(changed) };
+    const change = { ...changeMemo('freeChange', before, refused), ...requestOf(changed), isPaidLater };
     // Lasts until the session is empty. Otherwise the traveller could move on and then be taken to the trip from another page.
     const leadOn = await firstValueFrom(duringCommit(this.store, () => this.commit(change, { before, changed, manifestComment })));
     return leadOn ? leadOn() : false;
   }
 
-  /** Resolves with the way to the trip if there is nothing left to do on the page, because the change is made or its outcome is unknown. */
+  /**
+   * Resolves with the way to the trip if there is nothing left to do on the page: the change is made, its outcome is unknown, or every other
+   * try would be refused, too.
+   */
   private async commit(change: ChangeMemo, { before, changed, manifestComment }: Omit<FreeChange, 'refused'> & { changed: Booking }) {
     const trip = this.tripOf(changed);
     let committed: CommitResult;
@@ -112,7 +119,7 @@ export class FreeCommit implements ChangeEnding {
       }
       this.pending.forget();
       this.tellOfRefusal(failure, change);
-      return null;
+      return isOutdated(failure) ? () => this.outdated.openAnew(trip) : null;
     }
     const { booking = changed } = committed;
     void this.purchases.sendSuccessfulPostBookingPurchase(booking, before);

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { PendingCommit } from '../../core/booking/pending-commit';
+import { StoreService } from '../../core/state/store-service';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 
@@ -14,6 +15,11 @@ export class UnconfirmedChange {
   private readonly resets = inject(BookingResetService);
   private readonly pending = inject(PendingCommit);
   private shown?: Promise<ToastReference>;
+
+  constructor() {
+    // The next traveller would take it for their own.
+    inject(StoreService).onLogOut$.subscribe((why) => void (why !== 'refused' && this.takeBack()));
+  }
 
   /** Tells the traveller. The app goes on asking, and tells them the outcome on whatever page they are by then. */
   leaveOpen() {

@@ -1,5 +1,14 @@
 import type { Passenger } from '../../core/model/booking/booking';
-import { nameOf } from '../bags/page-guests';
+import { nameOf, standInName } from '../bags/page-guests';
+
+/** The guests' first names, or their full labels if somebody else has the same first name or the guest has no name yet. */
+export function buildShortNames(guests: readonly Passenger[]): string[] {
+  const labels = buildGuestSelectItems(guests);
+  return guests.map(({ name }, i) => {
+    const isAlone = guests.filter((guest) => guest.name?.first === name?.first).length === 1;
+    return isAlone && name?.first && name.last !== standInName(i) ? name.first : labels[i]!;
+  });
+}
 
 /** The guests' names, with a number for each guest who has the same name as an earlier one. */
 export function buildGuestSelectItems(guests: readonly Passenger[]): string[] {

@@ -1,10 +1,12 @@
+import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { unitsOfSeatMap } from '../../core/seats/seat-map';
 import type { SeatSelection } from '../../core/seats/seat-selection';
 import { UnitAvailability } from '../../core/seats/unit-codes';
 import { escapeHtml } from '../../ui/modal/escape-html';
 import type { FlightSeats } from './flight-seats';
-import { upgradedSeatClasses } from './seat-rules';
+import { selectionOf } from './flight-seats';
+import { judgeSeat, upgradedSeatClasses } from './seat-rules';
 
 // Checks that must pass before seats are saved.
 
@@ -18,31 +20,54 @@ export function displayFlightIndices(flights: readonly FlightSeats[]) {
   return flights.map(({ canView }) => (canView ? String(++count) : ''));
 }
 
-/** The number of seats that must be chosen because bundles include them, limited to the seats available. */
-export function countRequiredSeats(flight: FlightSeats, ownSeats: readonly SeatSelection[]) {
-  if (!isOpenToChoice(flight) || !flight.seatMap) return 0;
-  const own = seatsOn(flight, ownSeats).map(({ unit }) => unit.unitKey);
-  const units = unitsOfSeatMap(flight.seatMap.seatMap);
-  const isToBeHad = ({ availability, designator, unitKey }: (typeof units)[number]) =>
-    (availability === UnitAvailability.Open && !!designator) || own.includes(unitKey);
-  return Math.min(flight.bundleCodes.filter((code) => upgradedSeatClasses[code]).length, units.filter(isToBeHad).length);
+/** The guests of the trip, and their seats. */
+export interface SeatedGuests {
+  booking: Booking;
+  guests: readonly Passenger[];
+  selectedSeats: readonly SeatSelection[];
+  /** The seats already paid for. */
+  originalSeats: readonly SeatSelection[];
+  /** Seats that are unavailable only to others. */
+  ownSeats: readonly SeatSelection[];
 }
 
-/** For each flight, whether enough seats are chosen for the bundles, whichever guests have them. */
-export const seatMapMeetsBundleRequirementsFlags = (
-  flights: readonly FlightSeats[],
-  selectedSeats: readonly SeatSelection[],
-  ownSeats: readonly SeatSelection[],
-) => flights.map((flight) => seatsOn(flight, selectedSeats).length >= countRequiredSeats(flight, [...selectedSeats, ...ownSeats]));
+/**
+ * For each flight, the guests whose bundle includes a seat and who have none. Leaves out guests for whom no seat is left that they may take
+ * at no cost and without questions.
+ */
+export const findGuestsWithoutBundleSeat = (flights: readonly FlightSeats[], trip: SeatedGuests) =>
+  flights.map((flight, index) => {
+    if (!isOpenToChoice(flight)) return [];
+    const seated = seatsOn(flight, trip.selectedSeats).map(({ passengerKey }) => passengerKey);
+    const lacksSeat = ({ passengerKey }: Passenger, i: number) =>
+      !!upgradedSeatClasses[flight.bundleCodes[i] ?? ''] && !seated.includes(passengerKey);
+    return trip.guests.filter((guest, i) => lacksSeat(guest, i) && hasSeatFor(guest, flights, index, trip));
+  });
 
-/** The message that names the flights with missing seats, as HTML. */
-export function getReserveSeatNotificationMessage(flights: readonly FlightSeats[], flags: readonly boolean[]) {
+function hasSeatFor(guest: Passenger, flights: readonly FlightSeats[], seatMapIndex: number, trip: SeatedGuests) {
+  const flight = flights[seatMapIndex]!;
+  const own = seatsOn(flight, trip.ownSeats).map(({ unit }) => unit.unitKey);
+  const units = flight.seatMap ? unitsOfSeatMap(flight.seatMap.seatMap) : [];
+  return units.some((unit) => {
+    const isFree = (unit.availability === UnitAvailability.Open && !!unit.designator) || own.includes(unit.unitKey);
+    const tap = isFree && selectionOf(flights, seatMapIndex, guest, unit);
+    return tap && !tap.unit.price && judgeSeat(tap, { ...trip, flight, seatMapIndex }).is === 'added';
+  });
+}
+
+/** The message that names the flights with missing seats and the guests who need them, as HTML. `names` has a list for each flight. */
+export function getReserveSeatNotificationMessage(flights: readonly FlightSeats[], names: readonly (readonly string[])[]) {
   const numbers = displayFlightIndices(flights);
-  const missing = flights.flatMap(({ segment: { designator } }, i) =>
-    flags[i] ? [] : [`Flight ${numbers[i]} (${escapeHtml(designator.origin)} to ${escapeHtml(designator.destination)})`],
-  );
-  if (missing.length === 1) return `Please choose seats on ${missing[0]} before continuing.`;
-  const list = missing.map((flight) => `<li>${flight}</li>`).join('');
+  const missing = flights.flatMap(({ segment: { designator } }, i) => {
+    const flight = `Flight ${numbers[i]} (${escapeHtml(designator.origin)} to ${escapeHtml(designator.destination)})`;
+    return names[i]!.length
+      ? [{ flight, count: names[i]!.length, guests: escapeHtml(new Intl.ListFormat('en-US').format(names[i]!)) }]
+      : [];
+  });
+  const [first] = missing;
+  if (first && missing.length === 1)
+    return `Please choose ${first.count > 1 ? 'seats' : 'a seat'} for ${first.guests} on ${first.flight} before continuing.`;
+  const list = missing.map(({ flight, guests }) => `<li>${flight}: ${guests}</li>`).join('');
   return `Please choose your seats on the following flights before continuing:<br /><ul>${list}</ul>`;
 }
 

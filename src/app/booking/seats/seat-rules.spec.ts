@@ -6,7 +6,7 @@ import { unitsOfSeatMap } from '../../core/seats/seat-map';
 import { UnitAvailability, UnitType } from '../../core/seats/unit-codes';
 import type { FlightSeats } from './flight-seats';
 import { selectionOf } from './flight-seats';
-import { getReserveSeatNotificationMessage, seatMapMeetsBundleRequirementsFlags } from './reserve-checks';
+import { findGuestsWithoutBundleSeat, getReserveSeatNotificationMessage } from './reserve-checks';
 import type { Cabin } from './seat-rules';
 import { judgeSeat } from './seat-rules';
 import { getPaymentTotal } from './seat-total';
@@ -23,11 +23,11 @@ const unit = (designator: string, availability = Open): SeatMapUnit => {
 
 const prices: Record<number, number> = { 1: 0, 2: 35, 3: 20, 4: 15 };
 
-function seatMap(guests: string[], taken: Record<string, UnitAvailability> = {}): SeatMapWithFees {
+function seatMap(guests: string[], taken: Record<string, UnitAvailability> = {}, free: readonly number[] = []): SeatMapWithFees {
   const units = [1, 2, 3, 4].flatMap((row) => [...'ACDEF'].map((letter) => unit(`${row}${letter}`, taken[`${row}${letter}`])));
   const groups = Object.entries(prices).map(([group, amount]) => ({
     key: Number(group),
-    value: { group: Number(group), fees: [{ serviceCharges: [{ amount }] }] },
+    value: { group: Number(group), fees: [{ serviceCharges: [{ amount: free.includes(Number(group)) ? 0 : amount }] }] },
   }));
   return {
     seatMap: {
@@ -49,15 +49,18 @@ interface Setting {
   paid?: string[];
   bundleCode?: string;
   taken?: Record<string, UnitAvailability>;
+  /** Rows that cost nothing. */
+  free?: readonly number[];
 }
 
-function sit({ guests = [{}, {}], pet, canRemove = true, chosen = [], paid = [], bundleCode = '', taken }: Setting = {}) {
+function sit({ guests = [{}, {}], pet, canRemove = true, chosen = [], paid = [], bundleCode = '', taken, free }: Setting = {}) {
   const ssrs = pet ? [{ ssrCode: 'PETC', ssrKey: 'pet' }] : [];
   const segment = aSegment({ passengerSegment: aboard(...guests.map((_, i) => (i ? {} : { ssrs }))) });
   const booking = aBooking({ journeys: [aJourney({ segments: [segment] })], guests });
   const map = seatMap(
     booking.passengers.map(({ value }) => value.passengerKey),
     taken,
+    free,
   );
   const flight: FlightSeats = { segment, seatMap: map, canView: true, canEdit: true, canRemove, bundleCodes: guests.map(() => bundleCode) };
   const seat = (designator: string, i: number) =>
@@ -128,9 +131,13 @@ it('charges nothing for a seat that the guest keeps, whatever its price today', 
 });
 
 describe('seats included in a bundle', () => {
+  /** The guests who still need their seat. The second guest's bundle includes one. */
   const check = (setting: Setting, change: Partial<FlightSeats> = {}) => {
-    const { flight, cabin } = sit({ bundleCode: 'AZU', ...setting });
-    return seatMapMeetsBundleRequirementsFlags([{ ...flight, ...change }], cabin.selectedSeats, []);
+    const { flight, cabin } = sit(setting);
+    const guests = cabin.booking.passengers.map(({ value }) => value);
+    const flights = [{ ...flight, bundleCodes: ['EZU', 'AZU'], ...change }];
+    const [missing] = findGuestsWithoutBundleSeat(flights, { ...cabin, guests, ownSeats: cabin.originalSeats });
+    return missing!.map(({ passengerKey }) => passengerKey);
   };
   const allBut = (free: string): Setting['taken'] => {
     const designators = [1, 2, 3, 4].flatMap((row) => [...'ACDEF'].map((letter) => `${row}${letter}`));
@@ -138,23 +145,30 @@ describe('seats included in a bundle', () => {
   };
 
   it.each([
-    { what: 'are required', flags: check({ chosen: ['3A'] }), met: false },
-    { what: 'are all chosen', flags: check({ chosen: ['3A', '3C'] }), met: true },
-    { what: 'are not required without a seat map', flags: check({}, { seatMap: null }), met: true },
-    { what: 'are required while one is left', flags: check({ taken: allBut('4F') }), met: false },
-    { what: 'are not required after the last one is taken', flags: check({ taken: allBut('4F'), chosen: ['4F'] }), met: true },
-    { what: "are not required on a flight that can't be changed", flags: check({}, { canEdit: false }), met: true },
-  ])('$what', ({ flags, met }) => expect(flags).toEqual([met]));
+    { what: 'are required', missing: check({}), expected: ['guest 1'] },
+    { what: 'are required although another guest has a seat', missing: check({ chosen: ['3A'] }), expected: ['guest 1'] },
+    { what: 'are all chosen', missing: check({ chosen: ['3A', '3C'] }), expected: [] },
+    { what: 'are not required without a seat map', missing: check({}, { seatMap: null }), expected: [] },
+    { what: 'are required while one is left', missing: check({ taken: allBut('1F') }), expected: ['guest 1'] },
+    { what: 'are required if the guest has given one up', missing: check({ taken: allBut(''), paid: ['1F'] }), expected: ['guest 1'] },
+    { what: 'are not required after the last one is taken', missing: check({ taken: allBut('1F'), chosen: ['1F'] }), expected: [] },
+    { what: 'are not required if the others cost money', missing: check({ taken: allBut('4F') }), expected: [] },
+    { what: 'are not required if only an exit row is left', missing: check({ taken: allBut('2F'), free: [2] }), expected: [] },
+    { what: "are not required on a flight that can't be changed", missing: check({}, { canEdit: false }), expected: [] },
+  ])('$what', ({ missing, expected }) => expect(missing).toEqual(expected));
 
-  it('escapes station codes in the message that names the flights', () => {
+  it('names the flights and the guests, and escapes both', () => {
     const { flight } = sit();
     const { segment } = flight;
     const odd = { ...flight, segment: { ...segment, designator: { ...segment.designator, origin: '<b>' } } };
-    expect(getReserveSeatNotificationMessage([flight, odd], [true, false])).toBe(
-      'Please choose seats on Flight 2 (&lt;b&gt; to TPA) before continuing.',
+    expect(getReserveSeatNotificationMessage([flight, odd], [[], ['<i>']])).toBe(
+      'Please choose a seat for &lt;i&gt; on Flight 2 (&lt;b&gt; to TPA) before continuing.',
     );
-    expect(getReserveSeatNotificationMessage([flight, flight], [false, false])).toContain(
-      '<ul><li>Flight 1 (DEN to TPA)</li><li>Flight 2 (DEN to TPA)</li></ul>',
+    expect(getReserveSeatNotificationMessage([flight], [['Ken', 'Hana']])).toBe(
+      'Please choose seats for Ken and Hana on Flight 1 (DEN to TPA) before continuing.',
+    );
+    expect(getReserveSeatNotificationMessage([flight, flight], [['Ken'], ['Ken', 'Hana']])).toContain(
+      '<ul><li>Flight 1 (DEN to TPA): Ken</li><li>Flight 2 (DEN to TPA): Ken and Hana</li></ul>',
     );
   });
 });

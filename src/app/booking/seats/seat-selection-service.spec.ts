@@ -306,6 +306,19 @@ describe('on a booked trip', () => {
     expect([seats.hasChanges(), seats.continueButtonText()]).toEqual([true, 'Save Changes']);
   });
 
+  it('turns to the guest whose bundle includes the missing seat', async () => {
+    const { seats, told, tap, goOn } = await change();
+    // With this bundle, the seats cost nothing.
+    const flights = seats
+      .flights()
+      .map((flight) => ({ ...flight, bundleCodes: ['EZU', 'BZU'], seatMap: { ...flight.seatMap!, fees: [] } }));
+    seats['visit'].update((visit) => ({ ...visit!, flights }));
+    tap(seats.originalSeats()[1]!.unit, 1);
+    expect(await goOn()).toBe(false);
+    expect(told).toEqual(['Choose Your Seats [Choose Seats]']);
+    expect(seats.passengerIndex()).toBe(1);
+  });
+
   it("doesn't offer to continue without a seat that was paid for", async () => {
     const page = await change();
     const { airline, told, tap, goOn } = page;

@@ -22,12 +22,12 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import type { WayOn } from '../../ui/page/page-writes';
 import { findSeatMap, findUnitsAndSetSelectedSeats, selectionOf } from './flight-seats';
+import { buildShortNames } from './guest-labels';
 import {
-  countRequiredSeats,
   displayFlightIndices,
   findFlightWithoutSeats,
+  findGuestsWithoutBundleSeat,
   getReserveSeatNotificationMessage,
-  seatMapMeetsBundleRequirementsFlags,
 } from './reserve-checks';
 import { judgeSeat, upgradedSeatClasses } from './seat-rules';
 import { SeatSaving } from './seat-saving';
@@ -368,10 +368,14 @@ export abstract class SeatSelectionService {
 
   private async passReserveSeatChecks(): Promise<boolean> {
     const [flights, seats] = [this.flights(), this.selectedSeats()];
-    const flags = seatMapMeetsBundleRequirementsFlags(flights, seats, this.ownSeats());
-    if (flags.includes(false)) {
-      this.showFlight(flags.indexOf(false));
-      await this.showBundleMissingSeatsWarning(getReserveSeatNotificationMessage(flights, flags));
+    const missing = this.guestsWithoutBundleSeat();
+    const first = missing.findIndex((guests) => guests.length);
+    if (first >= 0) {
+      this.showFlight(first);
+      this.selectPassenger(missing[first]![0]!.passengerKey);
+      const names = buildShortNames(this.passengers());
+      const missingNames = missing.map((guests) => guests.map((guest) => names[this.passengers().indexOf(guest)]!));
+      await this.showBundleMissingSeatsWarning(getReserveSeatNotificationMessage(flights, missingNames));
       return false;
     }
     const index = findFlightWithoutSeats(flights, seats, this.passengers().length, this.flow());
@@ -380,8 +384,12 @@ export abstract class SeatSelectionService {
     return (this.confirmedAutoAssign = await this.showConfirmAutoAssign());
   }
 
-  /** Seats that are unavailable only to others. */
-  private readonly ownSeats = computed(() => [...this.selectedSeatsState(), ...this.originalSeats()]);
+  private guestsWithoutBundleSeat() {
+    const [selectedSeats, originalSeats] = [this.selectedSeats(), this.originalSeats()];
+    const ownSeats = [...this.selectedSeatsState(), ...originalSeats];
+    const seated = { booking: this.booking()!, guests: this.passengers(), selectedSeats, originalSeats, ownSeats };
+    return findGuestsWithoutBundleSeat(this.flights(), seated);
+  }
 
   /** Somebody else has taken the seat. Updates the free and the current seats before it asks how to continue. */
   private async processSeatTakenError(isShown: () => boolean): Promise<WayOn | null> {
@@ -406,9 +414,9 @@ export abstract class SeatSelectionService {
     return this.reserve(isShown);
   }
 
-  /** Not if a bundle includes a seat, or if the traveller would unknowingly lose a paid seat. */
+  /** Not if a bundle includes the missing seat, or if the traveller would unknowingly lose a paid seat. */
   private mayGoOnWithoutSeats() {
-    const bundleRequiresSeats = this.flights().some((flight) => countRequiredSeats(flight, this.ownSeats()));
+    const bundleRequiresSeats = this.guestsWithoutBundleSeat().some((guests) => guests.length);
     const isHeld = (paid: SeatSelection) =>
       this.selectedSeats().some((seat) => seat.passengerKey === paid.passengerKey && seat.segmentKey === paid.segmentKey);
     return !bundleRequiresSeats && this.originalSeats().every(isHeld);

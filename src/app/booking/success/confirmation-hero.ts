@@ -2,13 +2,14 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
 import type { PaidLine } from '../../core/booking/committed-booking';
 import { wholePoints } from '../../core/model/money/whole-prices';
 import { Skeleton } from '../../ui/skeleton/skeleton';
+import { HoldNotice } from '../../widgets/hold-notice/hold-notice';
 import { AppPrice } from '../../widgets/price/app-price';
 import { WindowSeatView } from './window-seat-view';
 
 /** Confirms the booking, and shows its number and what was paid. */
 @Component({
   selector: 'shared-confirmation-hero',
-  imports: [AppPrice, Skeleton, WindowSeatView],
+  imports: [AppPrice, HoldNotice, Skeleton, WindowSeatView],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block border-b border-tint-strong bg-tint px-4 py-4' },
   template: `
@@ -18,7 +19,7 @@ import { WindowSeatView } from './window-seat-view';
           <p class="text-xs font-semibold tracking-[.08em] text-primary-dark">
             {{ lead() }}
           </p>
-          <h1 class="text-[1.875rem] leading-9.5 tracking-[-.01em]">{{ newBookingFlow() ? 'Riziza Done!' : 'Completed' }}</h1>
+          <h1 class="text-[1.875rem] leading-9.5 tracking-[-.01em]">{{ heading() }}</h1>
           @if (newBookingFlow() && confirmationEmail()) {
             <p class="mt-1.5 text-[0.8125rem] leading-4.5 text-muted">
               Your order summary and confirmation will be emailed to
@@ -37,6 +38,9 @@ import { WindowSeatView } from './window-seat-view';
             recordLocator()
           }}</b>
         </p>
+        @if (heldUntil(); as expiration) {
+          <app-hold-notice class="mt-3" [expiration]="expiration" />
+        }
         @if (paid(); as lines) {
           @for (line of lines; track line.means) {
             <p class="mt-2 flex items-baseline justify-between gap-3 border-t border-line pt-2.5 text-sm">
@@ -66,11 +70,18 @@ export class ConfirmationHero {
   readonly newBookingFlow = input.required({ transform: booleanAttribute });
   /** Whether something was added to a booked trip. */
   readonly isEdit = input(false, { transform: booleanAttribute });
+  /** When the booking expires, if nothing is paid yet. */
+  readonly heldUntil = input<string | null>();
   readonly hidesPicture = input(false, { transform: booleanAttribute });
 
   protected readonly wholePoints = wholePoints;
   protected readonly lead = computed(() => {
     if (!this.newBookingFlow()) return 'Your flight has been changed.';
+    if (this.heldUntil()) return 'YOUR BOOKING IS ON HOLD';
     return this.isEdit() ? 'Your flight has been confirmed' : 'YOUR BOOKING IS CONFIRMED';
+  });
+  protected readonly heading = computed(() => {
+    if (!this.newBookingFlow()) return 'Completed';
+    return this.heldUntil() ? 'Not Paid Yet' : 'Riziza Done!';
   });
 }

@@ -11,6 +11,7 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { TravelProService } from '../../core/booking/travel-pro-service';
 import { StoreService } from '../../core/state/store-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -25,7 +26,7 @@ import { RateAppWrapperService } from './review/rate-app-wrapper-service';
 import { SuccessPage } from './success-page';
 
 /** Pays for a trip, and returns the confirmation page. */
-async function buyTrip({ missesBooking = false } = {}) {
+async function buyTrip({ missesBooking = false, isPaidLater = false } = {}) {
   const airline = new TestAirline();
   const requestReview = vi.fn(() => Promise.resolve());
   TestBed.configureTestingModule({
@@ -47,6 +48,8 @@ async function buyTrip({ missesBooking = false } = {}) {
   await nameGuests();
   const committed = TestBed.inject(CommittedBooking);
   const cart = store.snapshot().booking;
+  const travelPro = TestBed.inject(TravelProService);
+  travelPro.isTravelPro = travelPro.travelProPayLater = isPaidLater;
   await commitTrip();
   const booking = store.snapshot().booking!;
   if (missesBooking) store.bookingSubject.next(cart);
@@ -74,6 +77,19 @@ it('confirms the trip and cleans up the purchase, even if the points estimate an
   await vi.waitFor(() => expect(readSession(AppStorageKey.SelectedCompanions)).toBeNull());
   expect(textOf(page)).toMatch(/DEN to LAS .* 2 Guests/);
   await vi.waitFor(() => expect(textOf(page)).not.toContain('You will earn'));
+});
+
+it('says until when a trip has to be paid, also while it loads after a reload, and offers no extras for it', async () => {
+  const { airline, store, page } = await buyTrip({ isPaidLater: true });
+  const onHold = /YOUR BOOKING IS ON HOLD Not Paid Yet .* please complete payment by \d/;
+  await enterPage(page);
+  expect(textOf(page)).toMatch(onHold);
+  expect(textOf(page)).not.toMatch(/CONFIRMED|Riziza|Options/);
+  await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());
+  const reloaded = TestBed.createComponent(SuccessPage);
+  await airline.trouble({ operation: 'bookingGet', status: 503, times: 3 });
+  await enterPage(reloaded);
+  expect(textOf(reloaded)).toMatch(onHold);
 });
 
 it("doesn't touch the next cart, however often the page is visited", async () => {

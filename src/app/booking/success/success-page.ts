@@ -111,6 +111,11 @@ export class SuccessPage {
     const room = this.stay.isRefused() ? undefined : this.stay.hotel()?.selectedRoom;
     return paidLines(booking, addAmounts(room?.totalInclusivePrice ?? 0, this.insurance()));
   });
+  /** When the booking expires, if it is to be paid later. Until then, extras would be sold together with the whole unpaid trip. */
+  protected readonly heldUntil = computed(() => {
+    const booking = this.booking();
+    return booking ? booking.hold?.expiration : this.trip()?.heldUntil;
+  });
   protected readonly shouldShowMyTripsButton = computed(() => {
     const booking = this.booking();
     return !!booking && shouldOfferMoreBags(booking);

@@ -57,7 +57,7 @@ export class BoardingPassLoad {
     );
   }
 
-  read({ journeyKey, request }: PassTrip): Observable<LoadedPasses> {
+  read({ journeyKey, request }: PassTrip, { givesWay = false } = {}): Observable<LoadedPasses> {
     // Reuses the booking in hand only if it has this journey: while flights are being changed, it doesn't show which are booked.
     const takesOver = !!findJourney(this.store.snapshot().booking, journeyKey);
     return this.visits.during(
@@ -70,8 +70,13 @@ export class BoardingPassLoad {
         }
         return this.readFor(booking, journey);
       },
-      { takesOver },
+      { takesOver, givesWay },
     );
+  }
+
+  /** Saves the current passes of a trip that has changed. The traveller isn't waiting for them. */
+  renew(booking: Booking, journeyKey: string): Observable<LoadedPasses> {
+    return this.read({ journeyKey, request: requestOf(booking) }, { givesWay: true });
   }
 
   /** Without saved passes, this is the trip that was just checked in. */

@@ -7,6 +7,7 @@ import { PendingCommit } from '../../core/booking/pending-commit';
 import type { Booking } from '../../core/model/booking/booking';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { LateCheckIn } from './late-check-in';
+import { MSG_SAVED_ONLY } from './unable-to-check-in';
 
 /** Continues a check-in that was cut off by a reload during the commit that comes first. */
 @Injectable({ providedIn: 'root' })
@@ -25,7 +26,7 @@ export class CheckInCommit implements ChangeEnding {
   }
 
   tellOfSuccess() {
-    void this.notifications.showSticky('Your changes are saved, but you aren’t checked in yet.', { type: NotificationType.Warning });
+    void this.notifications.showSticky(MSG_SAVED_ONLY, { type: NotificationType.Warning });
   }
 
   tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {

@@ -13,6 +13,7 @@ import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { LocationService } from '../../platform/device/location-service';
+import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { CheckInDataAccessService } from './check-in-data-access-service';
@@ -105,10 +106,10 @@ it('never says that guests are checked in when the airline has refused without a
 });
 
 it('says that the check-in is in doubt when the booking can’t be read, and removes that once the guests are checked in', async () => {
-  const { airline, told, checkIn, journeyKey, page, pathNow } = await start('CHECKN', 'Kline');
+  const { airline, told, checkIn, store, journeyKey, page, pathNow } = await start('CHECKN', 'Kline');
   await airline.trouble({ operation: 'checkin', lost: true });
   const settle = vi.spyOn(TestBed.inject(CheckInDoubt), 'settle').mockResolvedValueOnce(null);
-  await checkIn.checkInPassengersWithCommitCheck();
+  await checkIn.checkInPassengers(store.snapshot().booking, page);
   expect([pathNow(), told]).toEqual(['/tabs/my-trips/trip/CHECKN?lastName=Kline', [MSG_IN_DOUBT]]);
   settle.mockRestore();
   const booking = await firstValueFrom(checkIn.retrieveBooking({ recordLocator: 'CHECKN', lastName: 'Kline' }));
@@ -117,14 +118,41 @@ it('says that the check-in is in doubt when the booking can’t be read, and rem
 });
 
 it.each([
-  ['checks in the guests', undefined, '/tabs/check-in/boarding-passes/', 'Check-in Complete'],
-  ['leads guests who were refused to their trip', { operation: 'checkin', status: 500 }, '/tabs/my-trips/trip/CHECKN', UNABLE],
-])('%s after they have paid for a bag, also when a reload has ended on another page', async (_, trouble, address, text) => {
+  ['checks in the guests', undefined, '/tabs/check-in/boarding-passes/', ['Check-in Complete']],
+  [
+    'tells guests who were refused that their changes are saved, and leads to their trip,',
+    { operation: 'checkin', status: 500 },
+    '/tabs/my-trips/trip/CHECKN',
+    [UNABLE, 'Your changes are saved, but you aren’t checked in yet.'],
+  ],
+])('%s after they have paid for a bag, also when a reload has ended on another page', async (_, trouble, address, texts) => {
   const { airline, told, checkIn, store, page, pathNow } = await start('CHECKN', 'Kline');
   if (trouble) await airline.trouble(trouble);
   await TestBed.inject(Router).navigateByUrl('/tabs/home');
   await checkIn.checkInPassengers(store.snapshot().booking, page);
-  expect([pathNow(), told]).toEqual([expect.stringContaining(address), [text]]);
+  expect([pathNow(), told]).toEqual([expect.stringContaining(address), texts]);
+});
+
+it.each([
+  ['opens the passes without a message if they have checked everybody in', true, false, '/tabs/check-in/boarding-passes/', []],
+  ['opens the trip if nobody is checked in', false, false, '/tabs/my-trips/trip/CHECKN', ['B36']],
+  ['also says after a press on Pay that nothing was charged', true, true, '/tabs/check-in/boarding-passes/', ['Nothing was charged.']],
+  [
+    'opens the trip after a press on Pay, too',
+    false,
+    true,
+    '/tabs/my-trips/trip/CHECKN',
+    ['Your trip has changed in the meantime. Please look at it again. Nothing was charged.'],
+  ],
+])('when somebody else has changed the trip, %s', async (_, isCheckedIn, isPayment, address, texts) => {
+  const { airline, told, checkIn, store, journeyKey, page, pathNow } = await start('CHECKN', 'Kline');
+  // The app's start-up does the same for codes of the error catalogue.
+  TestBed.inject(ErrorService).error$.subscribe(({ message }) => told.push(message));
+  if (isCheckedIn) await firstValueFrom(TestBed.inject(CheckInDataAccessService).checkin('CHECKN', journeyKey));
+  if (!isPayment) await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+  const { booking } = store.snapshot();
+  expect(await (isPayment ? checkIn.leadOnUnpaid(booking, page) : checkIn.checkInPassengersWithCommitCheck())).toBe(true);
+  expect([pathNow(), told]).toEqual([expect.stringContaining(address), texts]);
 });
 
 it('tells guests only that they are checked in, even if the page with their passes can’t be opened', async () => {
@@ -240,8 +268,12 @@ it.each([
   ],
 ])('sends a guest with a pet to the counter as soon as they begin the check-in %s', async (_, begin) => {
   const { told, checkIn, store, pathNow } = await start('CHECKN', 'Kline');
+  const tripInHand = TestBed.inject(CheckInTripInHand);
+  tripInHand.keep({ recordLocator: 'TRIOCK', lastName: 'Park' });
   expect(await begin(checkIn, withPet(store.snapshot().booking!))).toBe(true);
   expect([pathNow(), told, store.snapshot().booking]).toEqual(['/tabs/check-in/at-counter', [], null]);
+  // The counter's page leads back to this trip.
+  expect(tripInHand.trip?.recordLocator).toBe('CHECKN');
 });
 
 it('asks for the acknowledgement of the rules unless the guest has to go to the counter anyway', async () => {

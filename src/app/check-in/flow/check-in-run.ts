@@ -7,9 +7,11 @@ import { BookingCommitService } from '../../core/booking/booking-commit-service'
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
+import { commitFailureOf, isOutdated, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
+import { NOTHING_CHARGED, OUTDATED_AND_UNPAID, OutdatedTrip } from '../../core/booking/outdated-trip';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
@@ -33,10 +35,17 @@ import type { CheckInRefusal } from './check-in-refusal';
 import { checkInRefusal, IN_DOUBT } from './check-in-refusal';
 import { CheckInTripInHand } from './check-in-trip';
 import { isCheckedIn, obstacleToOnlineCheckIn } from './journey-to-check-in';
-import { MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
+import { MSG_SAVED_ONLY, MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
+
+/**
+ * What became of the changes made on the way: they still have to be committed, a payment has committed them, or it was refused because
+ * somebody else had changed the trip.
+ */
+type Changes = 'open' | 'paid' | 'refused';
 
 /** Who to check in, captured when the button is pressed, because the store may be empty later. */
 interface LastStep {
+  changes: Changes;
   /** The address of the page on which the traveller confirmed it. After a reload, they may be on another one. */
   url: string;
   booking: Booking;
@@ -64,6 +73,7 @@ export class CheckInRun {
   private readonly bookings = inject(BookingDataService);
   private readonly pending = inject(PendingCommit);
   private readonly resets = inject(BookingResetService);
+  private readonly outdated = inject(OutdatedTrip);
   private readonly api = inject(CheckInDataAccessService);
   private readonly doubt = inject(CheckInDoubt);
   private readonly tripInHand = inject(CheckInTripInHand);
@@ -77,16 +87,16 @@ export class CheckInRun {
   private readonly router = inject(Router);
   private readonly prefix = inject(ROUTE_PREFIX);
   private running?: Promise<boolean>;
-  /** The toast about the last attempt, removed when the next one starts. */
-  private told?: Promise<ToastReference>;
+  /** The toasts about the last attempt, removed when the next one starts. */
+  private told: Promise<ToastReference>[] = [];
 
   /**
    * Checks in the journey named in `url`, the page's address. Resolves with false when the page stays open, after telling the traveller why. A second
    * press joins the first.
    */
-  start(booking: Booking | null, commitsFirst: boolean, url = this.router.url): Promise<boolean> {
+  start(booking: Booking | null, changes: Changes, url = this.router.url): Promise<boolean> {
     if (!this.running) void this.takeBack();
-    this.running ??= this.run(booking, commitsFirst, url)
+    this.running ??= this.run(booking, changes, url)
       .catch((failure: unknown) => {
         this.errors.processError(failure);
         this.tellUnable();
@@ -104,16 +114,16 @@ export class CheckInRun {
     return this.router.url === url && this.router.navigateByUrl(MobileCheckInRoutes.AtCounter);
   }
 
-  private async run(booking: Booking | null, commitsFirst: boolean, url: string) {
-    if (commitsFirst && this.store.commitUnderWay.value) return firstValueFrom(onceNoCommitRuns(this.store));
+  private async run(booking: Booking | null, changes: Changes, url: string) {
+    if (changes === 'open' && this.store.commitUnderWay.value) return firstValueFrom(onceNoCommitRuns(this.store));
     const { journeyKey, segmentKey } = this.router.parseUrl(url).queryParams as Partial<Record<string, string>>;
     if (!booking) throw new Error('Missing booking!');
     const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
     const request = requestOf(booking);
     if (!journey || !request.recordLocator || !request.lastName) throw new Error('Missing check in info!');
-    const step = { url, booking, journey, segmentKey, request };
+    const step = { changes, url, booking, journey, segmentKey, request };
     // Keeps the traveller on the page until the outcome is known, even if they tap a tab or lose the connection.
-    const wayOn = await firstValueFrom(duringCommit(this.store, () => this.checkIn(step, commitsFirst)));
+    const wayOn = await firstValueFrom(duringCommit(this.store, () => (changes === 'refused' ? this.lookAgain(step) : this.checkIn(step))));
     return wayOn ? this.leadOn(wayOn) : false;
   }
 
@@ -125,10 +135,11 @@ export class CheckInRun {
     });
   }
 
-  private async checkIn(step: LastStep, commitsFirst: boolean): Promise<WayOn | null> {
-    if (commitsFirst) {
+  private async checkIn(step: LastStep): Promise<WayOn | null> {
+    if (step.changes === 'open') {
       if (await this.isAnythingDue(step)) return () => this.openSummary(step);
-      if (!(await this.commit(step.booking))) return null;
+      const end = await this.commit(step.booking);
+      if (end !== 'made') return end === 'outdated' ? this.lookAgain(step) : null;
     }
     const obstacle = obstacleToOnlineCheckIn(step.journey);
     if (obstacle) return () => this.sendToCounter(obstacle);
@@ -138,6 +149,22 @@ export class CheckInRun {
     const booking = await (isUnclear ? this.doubt.settle(step.request) : this.readAgain(step.request));
     if (!isUnclear || (booking && isCheckedIn(booking, step.journey.journeyKey, step.segmentKey))) return () => this.succeed(step, booking);
     return () => this.refuse(step, booking ? checkInRefusal('') : IN_DOUBT);
+  }
+
+  /**
+   * Nothing more can be committed from a trip that somebody else has changed. Opens the boarding passes if everybody is checked in by now, and
+   * otherwise the trip.
+   */
+  private async lookAgain(step: LastStep): Promise<WayOn> {
+    const isUnpaid = step.changes === 'refused';
+    const booking = await this.readAgain(step.request);
+    if (booking && isCheckedIn(booking, step.journey.journeyKey, step.segmentKey)) {
+      if (isUnpaid) this.tell(NOTHING_CHARGED, NotificationType.Info);
+      return () => this.openPasses(step, booking);
+    }
+    if (isUnpaid) this.tell(OUTDATED_AND_UNPAID, NotificationType.Error);
+    else this.errors.tell(ApiErrorCode.BookingChanged);
+    return () => this.outdated.openAnew(step.request);
   }
 
   /** A refused payment that is still in the session makes the changes look free, but would be charged by the commit. */
@@ -154,16 +181,17 @@ export class CheckInRun {
    * Nobody is checked in before this succeeds. If it fails, the page stays as it is, and the traveller can safely try again, even if the
    * outcome is unknown: nothing is due, and the next commit contains the same changes.
    */
-  private async commit(booking: Booking): Promise<boolean> {
+  private async commit(booking: Booking): Promise<'made' | 'failed' | 'outdated'> {
     try {
       const remember = changeMemo('checkIn', booking, MSG_UNABLE_TO_CHECKIN);
-      const options = { sendReferral: false, notifyContacts: false, remember };
+      const options = { sendReferral: false, notifyContacts: false, remember, tellsOfOtherChange: true };
       refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
-      return true;
+      return 'made';
     } catch (failure) {
+      if (isOutdated(failure)) return 'outdated';
       if (commitFailureOf(failure) === 'unknown') this.tell(MSG_UNCONFIRMED, NotificationType.Warning);
       else if (!wasRefusalTold(failure)) this.tellUnable();
-      return false;
+      return 'failed';
     } finally {
       this.pending.forget();
     }
@@ -195,20 +223,26 @@ export class CheckInRun {
     return firstValueFrom(read$, { defaultValue: null });
   }
 
-  private succeed({ booking, journey, segmentKey, request }: LastStep, after: Booking | null): Promise<boolean> {
+  private succeed(step: LastStep, after: Booking | null): Promise<boolean> {
+    const { booking, journey, request } = step;
+    this.api.recordCheckInLocationData(booking, journey, request.recordLocator);
+    void this.notifications.showNotification('Check-in Complete', { type: NotificationType.Success });
+    return this.openPasses(step, after);
+  }
+
+  private openPasses({ booking, journey, segmentKey, request }: LastStep, after: Booking | null): Promise<boolean> {
     this.afterChange.follow(booking, after ?? booking);
     // After a check-in for a single flight, an earlier flight still needs its saved pass until the new ones arrive.
     if (!segmentKey) this.savedPasses.forget(journey.journeyKey, request.recordLocator);
-    this.api.recordCheckInLocationData(booking, journey, request.recordLocator);
-    void this.notifications.showNotification('Check-in Complete', { type: NotificationType.Success });
     return openOutcome(this.router, () => this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]));
   }
 
-  private async refuse({ request, url }: LastStep, { reason, leadsTo, tells }: CheckInRefusal): Promise<boolean> {
+  private async refuse({ request, url, changes }: LastStep, { reason, leadsTo, tells }: CheckInRefusal): Promise<boolean> {
     this.report(reason);
     await this.resets.letGo();
     if (tells === 'unable') this.tellUnable();
     if (tells === 'doubt') this.tell(MSG_IN_DOUBT, NotificationType.Warning);
+    else if (changes === 'paid') this.tell(MSG_SAVED_ONLY, NotificationType.Warning);
     if (leadsTo === 'documents')
       return this.router.navigate([this.prefix + CheckInPaths.UnverifiedTravelDocs], { queryParams: { ...request } });
     const hasLed = await this.router.navigateByUrl(this.entrance(request, url));
@@ -231,12 +265,11 @@ export class CheckInRun {
   }
 
   private tell(words: string, type: NotificationType) {
-    this.told = this.notifications.showSticky(words, { type });
+    this.told.push(this.notifications.showSticky(words, { type }));
   }
 
   private async takeBack() {
-    const toast = await this.told;
-    this.told = undefined;
-    if (toast) this.notifications.dismiss(toast);
+    const toasts = await Promise.all(this.told.splice(0));
+    toasts.forEach((toast) => this.notifications.dismiss(toast));
   }
 }

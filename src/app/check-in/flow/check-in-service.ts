@@ -115,9 +115,10 @@ export class CheckInService {
   /** Opens the first page for a trip that the trip page, or home, has taken into the session. */
   begin(booking: Booking, journeyKey: string, flowOrigin: FlowOrigin): Promise<boolean> {
     const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
+    // First of all, because the counter's page leads back to this trip.
+    this.checkInTrip.keep({ ...requestOf(booking), flowOrigin, journey: journeyKey });
     const obstacle = journey && obstacleToOnlineCheckIn(journey);
     if (obstacle) return this.run.sendToCounter(obstacle);
-    this.checkInTrip.keep({ ...requestOf(booking), flowOrigin, journey: journeyKey });
     // The guests may have checked in elsewhere since the page was loaded.
     if (isCheckedIn(booking, journeyKey)) return this.router.navigate([MobileCheckInRoutes.BoardingPasses, journeyKey]);
     return this.openGuestInfo({ journeyKey, segmentKey: journey && getSegmentToCheckIn(journey) });
@@ -165,12 +166,17 @@ export class CheckInService {
    * traveller why.
    */
   checkInPassengersWithCommitCheck(): Promise<boolean> {
-    return this.run.start(this.store.snapshot().booking, true);
+    return this.run.start(this.store.snapshot().booking, 'open');
   }
 
   /** The same for a booking that a payment has just committed. `url` is the address of the page on which the traveller paid. */
   checkInPassengers(booking: Booking | null, url: string): Promise<boolean> {
-    return this.run.start(booking, false, url);
+    return this.run.start(booking, 'paid', url);
+  }
+
+  /** For a payment that was refused because somebody else had changed the trip. */
+  leadOnUnpaid(booking: Booking | null, url: string): Promise<boolean> {
+    return this.run.start(booking, 'refused', url);
   }
 
   retrieveBooking(request: BookingRequest): Observable<Booking> {
@@ -191,7 +197,10 @@ export class CheckInService {
 
   private becomeReady(booking: Booking, journey: Journey): Observable<CheckInReadyResult | null> {
     const obstacle = obstacleToOnlineCheckIn(journey);
-    if (obstacle) return from(this.run.sendToCounter(obstacle)).pipe(ignoreElements());
+    if (obstacle) {
+      this.checkInTrip.keep({ ...requestOf(booking), flowOrigin: 'check-in-search', journey: journey.journeyKey });
+      return from(this.run.sendToCounter(obstacle)).pipe(ignoreElements());
+    }
     const ready = { goToBoardingPasses: false, journeyKey: journey.journeyKey, segmentKey: getSegmentToCheckIn(journey) };
     if (!isOnWatchlist(booking)) return of(ready);
     const request = requestOf(booking);

@@ -25,6 +25,11 @@ export class LateCheckIn {
     return (await this.service())?.checkInPassengers(booking, url) ?? false;
   }
 
+  /** For a payment that was refused because somebody else had changed the trip. Opens the boarding passes or the trip. */
+  async leadOnUnpaid(booking: Booking | null, url: string): Promise<boolean> {
+    return (await this.service())?.leadOnUnpaid(booking, url) ?? false;
+  }
+
   private async service() {
     try {
       const { CheckInService } = await lazily(() => import('./check-in-service'));

@@ -5,10 +5,10 @@ import { FieldLabel } from '../../ui/form-field/field-label';
 import { GlobeAltIcon } from '../../ui/icons/globe-alt-icon';
 import type { CountryOption } from '../travel-info/country-options';
 import { CountrySelect } from '../travel-info/country-select';
+import type { Nationality } from '../travel-info/guest-nationality';
 import { isInvalid } from '../travel-info/is-invalid';
 import type { AfterSave } from '../travel-info/travel-step';
 import { TravelStepButtons } from '../travel-info/travel-step-buttons';
-import type { Nationality } from './nationality-writes';
 
 export interface NationalityResidenceInfo {
   nationality?: string | null;

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { PassengerService } from '../../core/guests/passenger-service';
 import { StoreService } from '../../core/state/store-service';
 import { beginsWithAll } from '../travel-info/apply-to-all';
 import { countryOptions } from '../travel-info/country-options';
+import { GuestNationality } from '../travel-info/guest-nationality';
 import { InternationalHubService } from '../travel-info/international-hub-service';
 import { travelStep } from '../travel-info/travel-step';
 import { TravelStepFrame } from '../travel-info/travel-step-frame';
@@ -31,7 +31,7 @@ import { nationalityTexts, nationalityWrites } from './nationality-writes';
 })
 export class NationalityResidencePage {
   private readonly hub = inject(InternationalHubService);
-  private readonly passengers = inject(PassengerService);
+  private readonly nationalities = inject(GuestNationality);
   private readonly resources = toSignal(inject(StoreService).primaryResources$);
 
   protected readonly step = travelStep('NR');
@@ -48,7 +48,7 @@ export class NationalityResidencePage {
   protected save({ info, allGuests, then }: SavedNationality) {
     const query = this.step.query();
     this.step.save(
-      (booking) => nationalityWrites(booking, query, info, allGuests).map((details) => this.passengers.addPassengerDetails(details)),
+      (booking) => nationalityWrites(booking, query, info, allGuests).map((details) => this.nationalities.save(booking, details)),
       then,
     );
   }

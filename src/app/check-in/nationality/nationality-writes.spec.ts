@@ -12,6 +12,19 @@ const family = aBooking({
   ],
 });
 
+it('leaves out guests whose passport says otherwise, but not the guest whose page it is', () => {
+  const travelDocuments = [{ documentTypeCode: 'P', nationality: 'CN' }];
+  const guests = [
+    { passengerKey: 'P1', travelDocuments },
+    { passengerKey: 'P2', travelDocuments, infant: {} },
+  ];
+  const writes = nationalityWrites(aBooking({ guests }), { paxKey: 'P1' }, info, true);
+  expect(writes).toEqual([
+    { passengerKey: 'P1', isInfant: false, info },
+    { passengerKey: 'P2', isInfant: true, info },
+  ]);
+});
+
 it.each([
   ['everybody whose details differ, in order', { paxKey: 'P1' }, true, ['P1', 'P1 infant', 'P2 infant', 'P3']],
   ['the guest alone', { paxKey: 'P1', infant: 'false' }, false, ['P1']],

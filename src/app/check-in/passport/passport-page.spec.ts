@@ -55,7 +55,8 @@ it('fills the form from a scan, leaves missing fields editable, and has the pass
   await choose('Birth Country', 'Japan');
   await press('Save and Return');
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
-  expect(await written()).toEqual(['addPassengerDetails', 'verifyDocument', 'bookingRetrieve']);
+  // The first request gives the guest the passport's nationality.
+  expect(await written()).toEqual(['addPassengerDetails', 'addPassengerDetails', 'verifyDocument', 'bookingRetrieve']);
   expect(events()).toEqual(['changed_fields:birthCountry']);
   expect((await readCommitted()).passengers[0]!.value.travelDocuments).toEqual([
     expect.objectContaining({ name: { first: 'HANA', middle: 'MARIA', last: 'SATO' }, birthCountry: 'JP', nationality: 'US' }),
@@ -77,7 +78,7 @@ it('keeps the typed values after a refusal, and leaves them out of error reports
   // The guest has changed the scanned values, so the passport isn't sent for verification.
   await press('Save and Return');
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
-  expect(await written()).toEqual(['addPassengerDetails', 'addPassengerDetails', 'bookingRetrieve']);
+  expect(await written()).toEqual([...Array<string>(3).fill('addPassengerDetails'), 'bookingRetrieve']);
 });
 
 it('focuses the given names when the guest prefers to type', async () => {
@@ -92,7 +93,8 @@ it('opens a verified passport read-only, and withdraws the verification before i
   const { element, locked, press, type, written, shown, journeyKey } = await start();
   const stored = { ...passportValues(undefined), ...passport, nationality: 'US', birthCountry: 'JP', issuedBy: 'US' };
   const travelDocuments = [passportDocument(stored)];
-  await lastValueFrom(TestBed.inject(PassengerService).addPassengerDetails({ passengerKey: 'P1', travelDocuments }));
+  const details = { passengerKey: 'P1', info: { nationality: 'US' }, travelDocuments };
+  await lastValueFrom(TestBed.inject(PassengerService).addPassengerDetails(details));
   await lastValueFrom(TestBed.inject(CheckInDataAccessService).verifyDocument(journeyKey, 'P1', false, 'P'));
   await lastValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'ABROAD', lastName: 'Sato' }));
   await vi.waitFor(() => expect(locked()).toHaveLength(5));
@@ -104,4 +106,20 @@ it('opens a verified passport read-only, and withdraws the verification before i
   await press('Save and Return');
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
   expect((await written()).slice(before)).toEqual(['invalidateDocument', 'addPassengerDetails', 'bookingRetrieve']);
+});
+
+it('gives the guest the passport’s nationality, and asks everybody about the destination’s requirements again', async () => {
+  const { press, choose, written, shown, readCommitted, journeyKey } = await start({
+    data: { ...passport, nationality: 'CHN' },
+    manualEntry: false,
+  });
+  await lastValueFrom(TestBed.inject(CheckInDataAccessService).verifyDocument(journeyKey, 'P1', false, 'AD'));
+  const before = (await written()).length;
+  await press('Scan Passport with Camera');
+  await choose('Birth Country', 'China');
+  await press('Save and Return');
+  await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
+  const [withdrawn, ...saved] = (await written()).slice(before);
+  expect([withdrawn, saved.at(-1)]).toEqual(['invalidateDocument', 'bookingRetrieve']);
+  expect((await readCommitted()).passengers[0]!.value.info).toMatchObject({ nationality: 'CN', residentCountry: 'US' });
 });

@@ -8,10 +8,11 @@ import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { CheckInDataAccessService } from '../flow/check-in-data-access-service';
 import { countryOptions } from '../travel-info/country-options';
+import { GuestNationality } from '../travel-info/guest-nationality';
 import type { PassportInfo } from '../travel-info/international-hub-service';
 import { InternationalHubService } from '../travel-info/international-hub-service';
 import type { HubQueryParams } from '../travel-info/travel-info';
-import { findGuest, findPassport } from '../travel-info/travel-info';
+import { findGuest, findPassport, nationalityOf } from '../travel-info/travel-info';
 import type { TravelStepPage } from '../travel-info/travel-step';
 import { travelStep } from '../travel-info/travel-step';
 import { TravelStepFrame } from '../travel-info/travel-step-frame';
@@ -44,6 +45,7 @@ export class PassportPage {
   private readonly hub = inject(InternationalHubService);
   private readonly passengers = inject(PassengerService);
   private readonly checkIn = inject(CheckInDataAccessService);
+  private readonly nationalities = inject(GuestNationality);
   private readonly resources = toSignal(inject(StoreService).primaryResources$);
 
   protected readonly step = travelStep('P');
@@ -79,16 +81,27 @@ export class PassportPage {
   protected save({ values, isLocked, then }: SavedPassport) {
     const query = this.step.query();
     const isVerified = !!this.info()?.verified;
-    const changesBooking = (booking: Booking) => {
+    const changesPassport = (booking: Booking) => {
       const stored = passportValues(findPassport(findGuest(booking, query).person?.travelDocuments));
       return changedFields(stored, values).length > 0;
     };
+    const changesNationality = (booking: Booking) => nationalityOf(findGuest(booking, query).person).nationality !== values.nationality;
     this.step.save(
-      (booking) =>
-        passportCalls({ isChanged: changesBooking(booking), isVerified, isLocked }).map((call) => this.send(call, query, values)),
+      (booking) => [
+        ...(changesNationality(booking) ? [this.saveNationality(booking, query, values)] : []),
+        ...passportCalls({ isChanged: changesPassport(booking), isVerified, isLocked }).map((call) => this.send(call, query, values)),
+      ],
       then,
-      { changesBooking },
+      { changesBooking: (booking) => changesPassport(booking) || changesNationality(booking) },
     );
+  }
+
+  /** The form for nationalities may have given everybody the first guest's. The passport is right. */
+  private saveNationality(booking: Booking, query: HubQueryParams, { nationality }: SavedPassport['values']) {
+    const { person, isInfant } = findGuest(booking, query);
+    const { residentCountry } = nationalityOf(person);
+    const info = { nationality, ...(residentCountry && { residentCountry }) };
+    return this.nationalities.save(booking, { passengerKey: query.paxKey ?? '', isInfant, info });
   }
 
   private ask({ booking, query }: Question): Observable<PassportInfo | 'failed' | undefined> {

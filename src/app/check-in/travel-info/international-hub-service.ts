@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, defer, first, firstValueFrom, forkJoin, map, of, throwError } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, first, firstValueFrom, forkJoin, map, of, switchMap, throwError } from 'rxjs';
 import { isOutcomeUnknown } from '../../core/api/failure';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
@@ -146,13 +146,12 @@ export class InternationalHubService {
     return { destinationAddress, paxName: paxNameOf(person) };
   }
 
-  /** Fails only when it is unknown whether the passport was verified. A refused request means that it wasn't. */
+  /** Fails only when it is unknown whether the passport was verified. */
   getPassportInfo(booking: Maybe<Booking>, query: HubQueryParams): Observable<PassportInfo> {
     const { person, isInfant } = findGuest(booking, query);
     const dateOfBirth = person && 'passengerKey' in person ? person.info?.dateOfBirth : person?.dateOfBirth;
     const info = { passport: findPassport(person?.travelDocuments), paxName: paxNameOf(person), dateOfBirth };
-    return this.isVerified({ paxKey: query.paxKey ?? '', infant: isInfant }, TravelDocumentType.P).pipe(
-      catchError((failure: unknown) => (isOutcomeUnknown(failure) ? throwError(() => failure) : of(false))),
+    return this.isKnownAsVerified({ paxKey: query.paxKey ?? '', infant: isInfant }, TravelDocumentType.P).pipe(
       map((verified) => ({ ...info, verified })),
     );
   }
@@ -186,6 +185,15 @@ export class InternationalHubService {
       ),
     );
     return records.length ? forkJoin(records) : of(null);
+  }
+
+  /** Withdraws a guest's acknowledgement, if there is one. Everybody is then asked again. Fails if it is unknown whether there is one. */
+  withdrawAdditionalDocumentsChecked(guest: TravelGuest): Observable<unknown> {
+    return this.isKnownAsVerified(guest, ADDITIONAL_DOCS_TYPE_CODE).pipe(
+      switchMap((isAcknowledged) =>
+        isAcknowledged ? this.checkIn.invalidateDocument(guest.paxKey, guest.infant, ADDITIONAL_DOCS_TYPE_CODE) : of(null),
+      ),
+    );
   }
 
   /** Opens the next missing step, based on the booking after a save. */
@@ -236,6 +244,13 @@ export class InternationalHubService {
 
   backToAcknowledge(): Promise<boolean> {
     return this.goBackTo(CheckInPaths.Acknowledge, { queryParamsHandling: 'preserve' });
+  }
+
+  /** A refused request means that the document isn't verified. Any other failure says nothing about it. */
+  private isKnownAsVerified(guest: TravelGuest, documentTypeCode: string) {
+    return this.isVerified(guest, documentTypeCode).pipe(
+      catchError((failure: unknown) => (isOutcomeUnknown(failure) ? throwError(() => failure) : of(false))),
+    );
   }
 
   private isVerified({ paxKey, infant }: TravelGuest, documentTypeCode: string) {

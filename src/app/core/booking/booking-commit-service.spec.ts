@@ -14,6 +14,7 @@ import { BookingInitService } from '../api/booking-init-service';
 import { errorCodeOf, failureOf, NO_ANSWER } from '../api/failure';
 import { IdentityTokens } from '../api/identity-tokens';
 import { VexaApiService } from '../api/vexa-api-service';
+import { VexaErrorService } from '../api/vexa-error-service';
 import { provideConfig } from '../config/provide-config';
 import { sandboxEnvironment } from '../config/sandbox-environment';
 import { TokenRefreshService } from '../session/token-refresh-service';
@@ -500,4 +501,17 @@ it.each([
   expect(await firstValueFrom(storage.getItem(AppStorageKey.ExternalReferral))).toBeNull();
   // The agency pays later.
   expect(await airline.calls('addPayments')).toEqual([]);
+});
+
+it.each([
+  ['reports a refused login again once the commit is over, because only another commit may follow', { code: 'H1' }, 'H1', 1],
+  ['does not report it again after a success', { lost: true }, 'Confirmed', 0],
+])('%s', async (_, kind, end, reports) => {
+  const { airline, store, pay, outcome } = await start();
+  const reported = vi.fn();
+  TestBed.inject(VexaErrorService).auth0TokenError$.subscribe(() => void reported(store.commitUnderWay.value));
+  await airline.trouble({ operation: 'commitBookingV2', ...kind });
+  if (!reports) await airline.trouble({ operation: 'bookingStatus', code: 'H1' });
+  expect(await outcome(pay())).toBe(end);
+  await vi.waitFor(() => expect(reported.mock.calls.filter(([isUnderWay]) => !isUnderWay)).toHaveLength(reports));
 });

@@ -7,6 +7,7 @@ import {
   defer,
   delay,
   EMPTY,
+  first,
   last,
   map,
   observeOn,
@@ -25,6 +26,7 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
 import { errorCodeOf, errorEntryOf, failureOf, NO_ANSWER, parseRecord } from '../api/failure';
 import { wasTold } from '../api/refusal';
+import { VexaErrorService } from '../api/vexa-error-service';
 import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
 import type { CommitStatus } from '../model/booking/purchase';
@@ -37,7 +39,7 @@ import { BookingBalanceService, owesMoneyOrPoints } from './booking-balance-serv
 import { BookingDataService } from './booking-data-service';
 import { COMMIT_BOOKING } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
-import { commitFailureOf, refusalOf } from './commit-failure';
+import { commitFailureOf, isOutdated, refusalOf } from './commit-failure';
 import { commitKey, sentAt } from './commit-key';
 import { BookingCommitStatus, CommitStatusService } from './commit-status-service';
 import { followCommit } from './follow-commit';
@@ -67,6 +69,8 @@ export interface PaidCommit extends CommitOptions {
   redisKey?: string;
   /** Remembers the commit just before it is sent, so that its outcome can be found out after a reload. */
   remember?: CommitMemo;
+  /** The caller tells the traveller itself if somebody else has changed the trip in the meantime. */
+  tellsOfOtherChange?: boolean;
 }
 
 /** The result of a successful commit. */
@@ -98,6 +102,7 @@ export class BookingCommitService {
   private readonly store = inject(StoreService);
   private readonly travelPro = inject(TravelProService);
   private readonly errors = inject(ErrorService);
+  private readonly tokenErrors = inject(VexaErrorService);
   /** True while the store's booking may not show the latest payments or refunds. */
   private balanceIsUncertain = false;
 
@@ -112,17 +117,17 @@ export class BookingCommitService {
    */
   commitBookingAndWaitUntilProcessed(
     payments: readonly PaymentInput[] | (() => readonly PaymentInput[]),
-    { redisKey, remember, ...options }: PaidCommit = {},
+    { redisKey, remember, tellsOfOtherChange, ...options }: PaidCommit = {},
   ): Observable<CommitResult> {
     return duringCommit(this.store, () => {
       const key = redisKey ?? this.generateCommitRedisKey(Date.now());
       const send$ = defer(() => this.commitBookingGraphV2(key, options));
       return this.settleBalance(payments, key, remember?.isPaidLater).pipe(
         tap(() => remember && this.pending.keep(key, options, remember)),
-        switchMap(() => this.follow(key, isAccepted(send$), send$).pipe(this.tellOfRefusal())),
+        switchMap(() => this.follow(key, isAccepted(send$), send$).pipe(this.tellOfRefusal(tellsOfOtherChange))),
         switchMap((status) => this.readOutcome(status)),
       );
-    });
+    }).pipe(tap({ error: (failure: unknown) => this.reportRefusedLogin(failure) }));
   }
 
   /** Finds out how an earlier commit went, and returns or fails as that commit would have. */
@@ -259,12 +264,25 @@ export class BookingCommitService {
     return commitFailureOf(failure) === 'refused' && this.generateCommitRedisKey(sentAt(redisKey)) === redisKey;
   }
 
+  /**
+   * Nobody ends a login during a commit, because the next request reports it again. But after a commit that was refused for this reason, that
+   * may only be the next try. This waits until the traveller has been told and the commit is forgotten.
+   */
+  private reportRefusedLogin(failure: unknown) {
+    if (errorCodeOf(failure) !== ApiErrorCode.IdentityTokenRefused) return;
+    const isOver$ = this.store.commitUnderWay.pipe(
+      first((isUnderWay) => !isUnderWay),
+      observeOn(asapScheduler),
+    );
+    isOver$.subscribe(() => this.tokenErrors.handleVexaError(ApiErrorCode.IdentityTokenRefused));
+  }
+
   /** Commits fail silently, so the message for a refusal only appears once it counts. */
-  private tellOfRefusal<T>(): MonoTypeOperatorFunction<T> {
+  private tellOfRefusal<T>(tellsOfOtherChange = false): MonoTypeOperatorFunction<T> {
     return tap({
       error: (failure: unknown) => {
-        if (commitFailureOf(failure) === 'refused' && wasTold(failure) && !this.store.tellsPaymentItself.value)
-          this.errors.tell(errorCodeOf(failure));
+        if (this.store.tellsPaymentItself.value || (tellsOfOtherChange && isOutdated(failure))) return;
+        if (commitFailureOf(failure) === 'refused' && wasTold(failure)) this.errors.tell(errorCodeOf(failure));
       },
     });
   }

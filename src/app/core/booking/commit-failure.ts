@@ -25,6 +25,10 @@ export function commitFailureOf(failure: unknown): CommitFailure {
   return isAboutToken(failure) ? 'unrelated' : 'refused';
 }
 
+/** Whether the airline refused a commit because somebody else had changed the trip. It refuses every other try, too. */
+export const isOutdated = (failure: unknown) =>
+  commitFailureOf(failure) === 'refused' && errorCodeOf(failure) === ApiErrorCode.BookingChanged;
+
 /** Whether the traveller has already seen the catalogue's message. Rejected tokens aren't reported to the traveller during a commit. */
 export const wasRefusalTold = (failure: unknown) => commitFailureOf(failure) !== 'unrelated' && wasTold(failure);
 

@@ -8,6 +8,8 @@ import type { Booking, Journey } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
 import { BookingDataService } from './booking-data-service';
 import { BookingResetService } from './booking-reset-service';
+import type { Sent } from './last-sent-commit';
+import { isOwn, lastSentCommit } from './last-sent-commit';
 
 /** An amount that the traveller gets back, in dollars or in points. */
 export interface GivenBackAmount {
@@ -34,7 +36,7 @@ export interface PaidLine {
 }
 
 /** The last trip that was paid for in this tab. */
-export interface CommittedTrip {
+export interface CommittedTrip extends Sent {
   recordLocator: string;
   /** The first guest's last name. */
   lastName: string;
@@ -42,6 +44,8 @@ export interface CommittedTrip {
   isInHand: boolean;
   /** The confirmation's e-mail address, which a committed booking doesn't contain. */
   email?: string;
+  /** When the booking expires, if nothing was paid. */
+  heldUntil?: string | null;
   /** The price of the insurance bought with the trip, in dollars. */
   insurance?: number;
   /** The hotel room bought with the trip, in the format of the page that shows it. The airline's booking doesn't contain it. */
@@ -79,8 +83,10 @@ export class CommittedBooking {
     this.store.onLogOut$.subscribe((why) => why !== 'refused' && this.forget());
   }
 
+  /** Null for any other member than the one who paid. */
   get trip(): CommittedTrip | null {
-    return readSession<CommittedTrip>(StorageKey.CommittedTrip);
+    const trip = readSession<CommittedTrip>(StorageKey.CommittedTrip);
+    return trip && isOwn(trip, this.store.customerNumberSubject.value) ? trip : null;
   }
 
   /**
@@ -90,7 +96,9 @@ export class CommittedBooking {
   keep(recordLocator: string, booking: Booking | null, rememberedName = '') {
     this.paidFor = this.store.snapshot().booking;
     const lastName = (booking ?? this.paidFor)?.passengers[0]?.value.name?.last ?? rememberedName;
-    this.write({ recordLocator, lastName, isInHand: true });
+    // The sender may have logged out in another tab since then.
+    const member = lastSentCommit()?.member ?? this.store.customerNumberSubject.value;
+    this.write({ recordLocator, lastName, isInHand: true, member, heldUntil: booking?.hold?.expiration });
   }
 
   keepCanceled(canceled: CanceledFlights) {

@@ -1,4 +1,4 @@
-import { readSession } from '../../platform/storage/session-storage';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { sentAt } from './commit-key';
 import type { SentCommit } from './pending-commit';
@@ -14,5 +14,40 @@ export function lastSentCommit(): SentCommit | undefined {
   return kept?.kind && isAskedFor(kept) ? kept : undefined;
 }
 
-/** Commits without a known outcome that were followed by another one. */
+/** Commits without a known outcome that were followed by another one, or whose sender has gone. */
 export const earlierCommits = () => (readSession<SentCommit[]>(StorageKey.EarlierCommits) ?? []).filter(isAskedFor);
+
+/** Says whose a commit or a committed trip is. */
+export interface Sent {
+  /** The customer number of the member who was signed in when it was sent. */
+  member?: string | null;
+  /** That member has logged out since then, or somebody else has signed in. */
+  isSenderGone?: boolean;
+}
+
+/**
+ * Whether it belongs to whoever is here, of whom `member` is the customer number. Members whose login was refused are still the same
+ * person, and so are travellers who paid without a login and have signed in since then.
+ */
+export const isOwn = ({ member: sender, isSenderGone }: Sent, member: string | null) =>
+  !sender || sender === member || (!member && !isSenderGone);
+
+/**
+ * Keeps the open commits for the member who has gone, but removes names, flights and refunds. The member is told the outcome after signing in
+ * again, and nobody is led to the trip any more.
+ */
+export function leaveCommitsTo(member: string | null) {
+  const last = lastSentCommit();
+  // Travellers who log out in another tab while they are paying still see the confirmation in this one.
+  const isOpen = last && !last.isConfirmed;
+  if (isOpen) removeSession(StorageKey.PendingCommit);
+  const left = [...earlierCommits(), ...(isOpen ? [last] : [])].map((commit) => ({
+    ...commit,
+    ...{ member: commit.member ?? member, isSenderGone: true, isLetGo: true },
+    ...{ lastName: '', journeysBefore: undefined, canceled: undefined, options: {} },
+  }));
+  writeSession(
+    StorageKey.EarlierCommits,
+    left.filter((commit) => commit.member),
+  );
+}

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { filter } from 'rxjs';
 import { removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import type { Booking, Journey } from '../model/booking/booking';
@@ -9,7 +10,8 @@ import type { CommitOptions } from './booking-commit-service';
 import { owesMoneyOrPoints } from './booking-balance-service';
 import { requestOf } from './booking-data-service';
 import type { CanceledFlights } from './committed-booking';
-import { earlierCommits, lastSentCommit } from './last-sent-commit';
+import type { Sent } from './last-sent-commit';
+import { earlierCommits, isOwn, lastSentCommit } from './last-sent-commit';
 
 /** What was committed. Decides what follows, and which page confirms it. */
 export type CommitKind = 'payment' | 'freeChange' | 'flightChange' | 'cancellation' | 'checkIn';
@@ -61,7 +63,7 @@ export interface ChangeEnding {
 }
 
 /** A commit that was sent but whose outcome the traveller doesn't know yet. */
-export interface SentCommit extends CommitMemo {
+export interface SentCommit extends CommitMemo, Sent {
   redisKey: string;
   /** For sending it again. */
   options: CommitOptions;
@@ -74,6 +76,8 @@ export interface SentCommit extends CommitMemo {
   isLeftOpen?: boolean;
   /** The airline has accepted the request, so only the status can still say how the commit went. */
   isAccepted?: boolean;
+  /** It has succeeded, and the page that confirms it is about to open. */
+  isConfirmed?: boolean;
   /** A new booking has no record locator yet, so only its flights identify it. */
   journeyKeys: string;
 }
@@ -87,7 +91,7 @@ export const isBookingOf = ({ recordLocator, journeyKeys }: SentCommit, booking:
 
 /**
  * Remembers a commit in the tab from just before it is sent until the traveller knows its outcome, so that nobody pays twice after a
- * reload. Neither the end of the login nor a new search removes it.
+ * reload. A new search doesn't remove it. It belongs to whoever sent it, until they log out or somebody else signs in (`leaveCommitsTo`).
  */
 @Injectable({ providedIn: 'root' })
 export class PendingCommit {
@@ -96,6 +100,7 @@ export class PendingCommit {
 
   constructor() {
     this.store.bookingReset$.subscribe(() => this.note({ isLetGo: true }));
+    this.store.bookingCommitted$.pipe(filter(Boolean)).subscribe(() => this.note({ isConfirmed: true }));
   }
 
   /** The last commit without a known outcome, whatever trip is in hand now. */
@@ -117,6 +122,11 @@ export class PendingCommit {
     return [this.last, ...this.earlier].find((each) => each?.redisKey === redisKey);
   }
 
+  /** Whether this commit belongs to whoever is here now. */
+  isOwn(sent: SentCommit) {
+    return isOwn(this.find(sent) ?? sent, this.store.customerNumberSubject.value);
+  }
+
   /** The payment whose outcome the current trip is waiting for. */
   get sent(): SentCommit | undefined {
     const { last } = this;
@@ -128,7 +138,8 @@ export class PendingCommit {
     if (last) writeSession(StorageKey.EarlierCommits, [...this.earlier, { ...last, isLetGo: true }]);
     const { booking } = this.store.snapshot();
     const lastName = memo.lastName ?? booking?.passengers[0]?.value.name?.last ?? '';
-    const commit: SentCommit = { ...memo, redisKey, options, url: this.router.url, lastName, journeyKeys: journeyKeysOf(booking) };
+    const member = this.store.customerNumberSubject.value;
+    const commit: SentCommit = { ...memo, redisKey, options, url: this.router.url, lastName, journeyKeys: journeyKeysOf(booking), member };
     writeSession(StorageKey.PendingCommit, commit);
   }
 

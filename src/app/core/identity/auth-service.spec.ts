@@ -8,7 +8,8 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { NetworkService } from '../../platform/network/network-service';
-import { NotificationService } from '../../platform/notifications/notification-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { UnreadMessages } from '../../platform/notifications/unread-messages';
 import { errorCodeOf } from '../api/failure';
 import { VexaErrorService } from '../api/vexa-error-service';
 import { TokenRefreshService } from '../session/token-refresh-service';
@@ -362,4 +363,23 @@ it('closes the provider’s page when it refuses a sign-up, and lets the travell
   await firstValueFrom(auth.loginUser('/'));
   expect(browser.pages).toHaveLength(2);
   expect(store.snapshot().authenticated).toBe(false);
+});
+
+it.each([
+  ['shows once', '/?logout=true', ['Your card was declined.']],
+  ['no longer shows after any other start', '/', []],
+])('%s what was unread when the provider’s log-out page replaced the app', async (_, address, shown) => {
+  const first = await start();
+  await logins['the provider’s pages'](first);
+  const unread = TestBed.inject(UnreadMessages);
+  for (const message of ['Your card was declined.', 'Invalid token error.'])
+    unread.add({ message, options: { type: NotificationType.Error } });
+  await firstValueFrom(first.auth.logoutUser('refused'), { defaultValue: undefined });
+
+  history.replaceState(null, '', address);
+  const { showNotification, router } = await start(first.airline);
+  await vi.waitFor(() => expect(router.url).toBe('/'));
+  await vi.waitFor(() => expect(showNotification.mock.calls.map(([message]: string[]) => message)).toEqual(shown));
+  history.replaceState(null, '', '/');
+  expect((await start(first.airline)).showNotification).not.toHaveBeenCalled();
 });

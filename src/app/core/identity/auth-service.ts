@@ -8,10 +8,12 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { UnreadMessages } from '../../platform/notifications/unread-messages';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { IdentityTokens } from '../api/identity-tokens';
 import { quietRefusal } from '../api/late-refusal';
 import type { IdentityProfile } from '../model/account';
+import { ApiErrorCode, ApiErrors } from '../model/api-errors';
 import { openOfflinePage } from '../navigation/offline-routes';
 import { isRefusal } from '../session/login-refusal';
 import { SessionEnd } from '../session/session-life';
@@ -43,6 +45,7 @@ export class AuthService extends IdentityTokens {
   private readonly browser = inject(BrowserService);
   private readonly analytics = inject(GoogleAnalyticsService);
   private readonly notifications = inject(NotificationService);
+  private readonly unread = inject(UnreadMessages);
   private readonly router = inject(Router);
 
   private readonly accountIsMissing = signal(false);
@@ -56,6 +59,8 @@ export class AuthService extends IdentityTokens {
   constructor() {
     super();
     inject(SessionUpgrade).refused$.subscribe(() => void this.forgetSession('refused', SessionEnd.LoginFailed));
+    // Messages from before a log-out mean nothing after any other start.
+    if (!location.search.includes('logout=')) this.unread.take();
     this.handleAuth0Response();
   }
 
@@ -251,6 +256,8 @@ export class AuthService extends IdentityTokens {
 
   private async logout(why?: 'refused', reason?: SessionEnd) {
     this.loggingOut = true;
+    // In a browser the provider's log-out page replaces the app, and the traveller may not have read yet that a payment has failed.
+    if (why === 'refused') this.unread.keep();
     const [ownPages, providersPages] = await Promise.all([this.proxy.session(), this.hosted.entries()]);
     // Sign out on this device first, so that it counts even if the traveller closes the app now.
     await this.forgetSession(why, reason);
@@ -274,6 +281,9 @@ export class AuthService extends IdentityTokens {
     this.loggingOut = false;
     // In a browser the address still contains the log-out parameter.
     if (location.search.includes('logout=')) await this.router.navigateByUrl(location.pathname, { replaceUrl: true });
+    for (const { message, options } of this.unread.take())
+      if (message !== ApiErrors.ERROR_MAP[ApiErrorCode.IdentityTokenRefused]?.displayMessage)
+        void this.notifications.showNotification(message, options);
     if (!readSession(LOGIN_HAS_FAILED)) return;
     removeSession(LOGIN_HAS_FAILED);
     await this.tellOfFailure();

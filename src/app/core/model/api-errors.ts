@@ -109,7 +109,7 @@ export class ApiErrors {
     B21: 'Add seat failed.',
     B23: "We weren't able to remove that item. Mind trying again?",
     B29: "Hmmm…those options aren't loading. A quick refresh should do it.",
-    B36: 'Booking changed during update.',
+    B36: { displayMessage: 'Your trip has changed in the meantime. Please look at it again.', timeout: 8000 },
     B37: 'Payment processing error, please try another payment method.',
     B45: 'Pet in Cabin limit reached for a flight on this booking. Please return to extras page.',
     B46: 'Pet in Cabin limit reached for a flight on this booking. Please return to extras page.',

@@ -55,6 +55,9 @@ export function flowOf(url: string): Flows {
 /** Whether the page at this URL tells travellers what they have just bought, changed, cancelled or offered. */
 export const isConfirmation = (url: string) => /^[^?#]*[/-]success\b/.test(url);
 
+/** Whether the page at this URL belongs to a change of a trip that is already booked. */
+export const changesBookedTrip = (url: string) => ![Flows.NewBooking, Flows.QuickEdit].includes(flowOf(url));
+
 const to = (route: string): FlowStep => ({ route, keepQuery: false });
 const keeping = (route: string): FlowStep => ({ route, keepQuery: true });
 

@@ -51,10 +51,10 @@ export class JourneyRequestsService {
         this.ssrService.getSsrAvailability({ passengerKeys, ssrAvailabilityMode: SsrBundleMode.BundledSsrs }),
       ]).pipe(
         switchMap(([committed, offered, bundled]) => {
-          const from = journeyOf(dataOf(committed).booking!, fromJourneyKey);
+          const before = dataOf(committed).booking!;
           const to = journeyOf(booking, toJourneyKey);
           const [offers, included] = [offered, bundled].map((answer) => dataOf(answer).ssrAvailability!);
-          const { keys, petsLeftBehind } = requestsToResell(from, toJourneyKey, offers!, included!);
+          const { keys, petsLeftBehind } = requestsToResell(before, journeyOf(before, fromJourneyKey), toJourneyKey, offers!, included!);
           petsLeftBehind.forEach((guest) => this.tellOfPet(booking, guest, to));
           return keys.length ? this.ssrService.addSsrs(keys) : of(null);
         }),

@@ -181,7 +181,7 @@ export class AccessDecision {
       }),
       switchMap((booking) => {
         if (!booking) return of(BOOKING_NOT_FOUND);
-        return this.trip.setNextTripInfo(booking, flight) ? this.judgeTrip(check, booking) : of(LIMITED_ACCESS);
+        return this.trip.setNextTripInfo(booking, flight) ? this.judgeTrip(check, booking) : of(BOOKING_NOT_FOUND);
       }),
     );
   }

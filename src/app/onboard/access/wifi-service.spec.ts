@@ -59,7 +59,7 @@ it.each<[state: keyof typeof WifiAccessState, member: string | undefined, trip: 
   ['BASIC_ACCESS', grace, 'FLYING'],
   ['LIMITED_ACCESS', grace, 'FLYING', { hasNoLink: true }],
   // Her next trip has the same route, a week later.
-  ['LIMITED_ACCESS', 'hana@tavro.example', 'LOADED'],
+  ['BOOKING_NOT_FOUND', 'hana@tavro.example', 'LOADED'],
   ['CHARTER_ACCESS', undefined, 'FLYING', { flightNumber: 'Q36001' }],
   ['EMPLOYEE_ACCESS', 'nina@tavro.example', 'FLYING'],
   ['EMPLOYEE_PASSENGER', grace, 'FLYING', { hasEmployee: true }],

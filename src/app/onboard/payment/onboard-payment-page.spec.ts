@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { lastValueFrom } from 'rxjs';
+import { lastValueFrom, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { fillIn } from '../../../testing/fill-in';
 import { knowTheWorld, takeOnBoard } from '../../../testing/on-board';
@@ -13,9 +13,12 @@ import { TestFlags } from '../../../testing/test-flags';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { PaymentService } from '../../payment/purchase/payment-service';
+import { PaymentSubmission } from '../../payment/submission/payment-submission';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { WifiService } from '../access/wifi-service';
+import { OnboardNetworkService } from '../portal/onboard-network-service';
+import type { OnboardFlightInfo } from '../portal/portal-records';
 import { OnboardPaymentPage } from './onboard-payment-page';
 
 async function start() {
@@ -71,6 +74,27 @@ it('pays with the card that was applied, and with none that is no longer on the 
   await form.press('Pay & Connect Now');
   await vi.waitFor(async () => expect(await airline.calls('addPayments')).toHaveLength(1));
   await leavePage(fixture);
+});
+
+it('charges nobody who is no longer in the aircraft’s network, or leaves the page before that is known', async () => {
+  const { airline, fixture, form } = await start();
+  const tell = vi.mocked(TestBed.inject(NotificationService).showNotification);
+  const paid = () => airline.calls('addPayments');
+  const text = "You aren't connected to the aircraft's WiFi. Nothing was charged.";
+  await form.press('Apply Payment Method');
+  await airline.trouble({ operation: 'v1/flight', status: 503, times: 2 });
+  await form.press('Pay & Connect Now');
+  await vi.waitFor(() => expect(tell).toHaveBeenCalledExactlyOnceWith(text, expect.anything()));
+  expect(await paid()).toEqual([]);
+
+  const answer = new Subject<OnboardFlightInfo>();
+  vi.spyOn(TestBed.inject(OnboardNetworkService), 'findFlightAgain').mockReturnValue(answer);
+  await form.press('Pay & Connect Now');
+  await vi.waitFor(() => expect(answer.observed).toBe(true));
+  await leavePage(fixture);
+  answer.next({} as OnboardFlightInfo);
+  answer.complete();
+  expect([TestBed.inject(PaymentSubmission).phase(), await paid()]).toEqual(['idle', []]);
 });
 
 it('shows what has been charged and what is left when the airline has taken only half of the price', async () => {
@@ -164,7 +188,7 @@ it('says that the wifi is paid for if the aircraft stops answering, and connects
   const { airline, fixture, element, form } = await start();
   // The grants fail, and after that there is no answer about the flight either.
   await airline.trouble({ operation: 'guestWifiAccess', status: 503, times: 3 });
-  await airline.trouble({ operation: 'v1/flight', status: 503, times: 1000 });
+  await airline.trouble({ operation: 'v1/flight', status: 503, times: 1000, after: 1 });
   await form.press('Apply Payment Method');
   await form.press('Pay & Connect Now');
   await vi.waitFor(() => expect(element.textContent).toContain('You have paid, but you aren’t connected yet'));

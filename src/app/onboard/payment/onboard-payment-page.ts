@@ -14,6 +14,7 @@ import {
   retry,
   switchMap,
   take,
+  takeUntil,
   tap,
   throwError,
   throwIfEmpty,
@@ -38,6 +39,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { AfterChange } from '../../core/booking/after-change';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Loading } from '../../ui/buttons/loading';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -45,6 +47,7 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { pageVisits } from '../../ui/page/page-visits';
+import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { AppDrawer } from '../../widgets/drawer/app-drawer';
@@ -58,6 +61,7 @@ import { UnsettledPayment } from './unsettled-payment';
 import { WifiAlreadyPurchasedModal } from './wifi-already-purchased-modal';
 
 const NOT_READY = 'We couldn’t open your payment, and nothing was charged. Please try again.';
+const NOT_CONNECTED = "You aren't connected to the aircraft's WiFi. Nothing was charged.";
 const LONGEST_WAIT_MILLIS = 30_000;
 const PAUSE_MILLIS = 3000;
 
@@ -69,6 +73,7 @@ const PAUSE_MILLIS = 3000;
   selector: 'booking-mobile-onboard-payment',
   imports: [
     AppDrawer,
+    ButtonsLoading,
     ButtonsPrimary,
     ChevronIcon,
     CurrencyPipe,
@@ -154,6 +159,8 @@ export class OnboardPaymentPage {
   ]);
 
   private isModalOpen = false;
+  private readonly visits = pageVisits();
+  protected readonly writes = pageWrites();
 
   constructor() {
     // The card was applied to the amount that the traveller saw at the time.
@@ -161,7 +168,7 @@ export class OnboardPaymentPage {
       this.payment.totalDue();
       untracked(() => this.cardNumber.set(''));
     });
-    const { left$, isShown } = pageVisits();
+    const { left$, isShown } = this.visits;
     left$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.payment.destroy(this.visit$);
       if (this.phase() === 'unknown') this.unsettled.follow();
@@ -194,7 +201,14 @@ export class OnboardPaymentPage {
       return;
     }
     if (!this.payment.totalDue()) this.payment.means.set({ by: 'nothing' });
-    this.submission.onSubmit(false);
+    // Access can only be granted in the aircraft's network. Whoever has left the page no longer wants to pay.
+    const flight$ = this.portal.findFlightAgain().pipe(takeUntil(this.visits.left$));
+    this.writes.run(flight$, { done: (flight) => this.payOnBoard(!!flight), failed: NOT_CONNECTED });
+  }
+
+  private payOnBoard(isConnected: boolean) {
+    if (isConnected) this.submission.onSubmit(false);
+    else void this.notifications.showNotification(NOT_CONNECTED, { type: NotificationType.Error, timeout: 5000 });
   }
 
   private follow(outcome: Outcome) {

@@ -21,6 +21,18 @@ it.each([
     false,
     'Overview · 1 GUEST Subtotal What you get back Flight credit $ 40 .00 Tavry Rewards® account Refund $ 80 .50 Original form of payment',
   ],
+  [
+    'where to ask about the credit of a traveller without an account',
+    { ...back, receivingRefund: false, refundAmount: 0, creditHelp: 'Ask us.', isCancellation: true },
+    false,
+    'Overview · 1 GUEST Subtotal What you get back Flight credit $ 40 .00 Ask us.',
+  ],
+  [
+    'the same after a change',
+    { ...back, receivingRefund: false, creditHelp: 'Ask us.' },
+    false,
+    'Overview 1 GUEST Subtotal $ 40 .00 credit Ask us.',
+  ],
   ['refunds and credits instead of the amount', back, false, 'Overview 1 GUEST Subtotal $ 40 .00 credit $ 80 .50 refund'],
   ['the amount if there is no refund', { booking: back.booking }, false, 'Overview 1 GUEST Subtotal $ 35 .00'],
   [

@@ -48,8 +48,8 @@ export class Overview {
   });
   protected readonly givenBack = computed(() => {
     if (!this.isCancellation()) return [];
-    return amountsGivenBack(this.payment).map((row): GivenBackRow => {
-      return { ...row, text: row.kind === 'refund' ? 'Original form of payment' : 'Tavry Rewards® account' };
-    });
+    const account = 'Tavry Rewards® account';
+    const texts = { credit: this.payment.creditHelp() || account, refund: 'Original form of payment', points: account };
+    return amountsGivenBack(this.payment).map((row): GivenBackRow => ({ ...row, text: texts[row.kind] }));
   });
 }

@@ -13,6 +13,11 @@ it.each([
   ['the amount due', { isNewBooking: true, totalAmount: 20, totalDue: 15 }, 'Total Due · 1 Guest $ 15 .00 Taxes and fees included'],
   ['a refund', { totalAmount: -42.5, receivingRefund: true }, 'Refund Total $ 42 .50'],
   ['a credit', { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit] }, 'Flight credit $42.50 Credit Total $ 42 .50'],
+  [
+    'a credit without an account',
+    { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit], creditHelp: 'Ask us.' },
+    'Flight credit $42.50 Ask us. Credit Total $ 42 .50',
+  ],
   ['both', { totalAmount: -42.5, receivingCredit: true, receivingRefund: true }, 'Credit and Refund Total $ 42 .50'],
   [
     'points due and a refund',

@@ -30,6 +30,9 @@ import { PriceRow } from '../trip-total/price-row';
           {{ each.description }} <ng-container ngProjectAs="[amount]">{{ each.amount }}</ng-container>
         </app-price-row>
       }
+      @if (payment.creditHelp(); as text) {
+        <p totalBarTop class="mb-1 text-[0.8125rem] leading-4.5 text-muted">{{ text }}</p>
+      }
       <ng-content />
     </app-total-bar>
   `,

@@ -11,6 +11,9 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
+import { LateCheckIn } from '../../check-in/flow/late-check-in';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
+import type { SentCommit } from '../../core/booking/pending-commit';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
@@ -137,6 +140,21 @@ it('leads to the confirmation of a trip that is already paid for and no longer i
   await open();
   await vi.waitFor(() => expect(navigate).toHaveBeenCalledOnce());
   expect(navigate.mock.calls[0]).toMatchObject([['/tabs/booking/success'], { queryParams: { recordLocator: 'PAID01' } }]);
+});
+
+it.each([
+  ['opens the trip during a change', '/tabs/my-trips/trip/modify/payment', [1, 0]],
+  ['leaves it to the check-in during one', '/tabs/check-in/payment', [0, 1]],
+  ['stays on the page for a new booking', '/tabs/booking/payment', [0, 0]],
+])('when a payment is refused because somebody else has changed the trip, %s', async (_, url, calls) => {
+  setUp();
+  await sellTrip();
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue(url);
+  const openTrip = vi.spyOn(TestBed.inject(OutdatedTrip), 'openAnew').mockResolvedValue(true);
+  const checkIn = vi.spyOn(TestBed.inject(LateCheckIn), 'leadOnUnpaid').mockResolvedValue(true);
+  await open();
+  TestBed.inject(PaymentSubmission).tell({ is: 'refused', code: 'B36' }, { url } as SentCommit);
+  expect([openTrip.mock.calls.length, checkIn.mock.calls.length]).toEqual(calls);
 });
 
 it('leads to a half-paid trip, where the rest can be paid, when the session ends', async () => {

@@ -5,12 +5,16 @@ import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, filter, from, map, NEVER, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
+import { LateCheckIn } from '../../check-in/flow/late-check-in';
+import { requestOf } from '../../core/booking/booking-data-service';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { ApiErrorCode } from '../../core/model/api-errors';
+import { Flows } from '../../core/model/booking/booking-codes';
 import { InsuranceSelectionEnum, insuranceSelectionValidator } from '../../core/model/forms/choice-rules';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { paymentKeysOf } from '../../core/model/payment/uncharged-payments';
-import { flowOf, wayOutOf } from '../../core/navigation/flow';
+import { changesBookedTrip, flowOf, wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { SessionLife } from '../../core/session/session-life';
 import { StoreService } from '../../core/state/store-service';
@@ -44,6 +48,8 @@ export abstract class PaymentPageBase {
   readonly insurance = inject(TcInsuranceService);
   private readonly afterPurchase = inject(AfterPurchase);
   private readonly soldOutFare = inject(SoldOutFareAlert);
+  private readonly checkIn = inject(LateCheckIn);
+  private readonly outdated = inject(OutdatedTrip);
   protected readonly promo = inject(PromoEntry);
   private readonly committed = inject(CommittedBooking);
   private readonly store = inject(StoreService);
@@ -76,7 +82,8 @@ export abstract class PaymentPageBase {
       catchError((failure: unknown) => this.leadOnFromPaidTrip(failure)),
     );
   });
-  readonly isPaying = computed(() => ['paying', 'booked'].includes(this.submission.phase()));
+  private readonly isLeaving = signal(false);
+  readonly isPaying = computed(() => this.isLeaving() || ['paying', 'booked'].includes(this.submission.phase()));
 
   readonly isInsuranceOffered = toSignal(
     // An answer applies to one offer only. After it has been withdrawn, the next one asks again.
@@ -130,6 +137,18 @@ export abstract class PaymentPageBase {
   private tell(outcome: Outcome) {
     if (outcome.is === 'booked') void this.goToNextPage(outcome);
     else if (outcome.is === 'refused' && outcome.code === ApiErrorCode.FareSoldOut) void this.soldOutFare.open();
+    else if (outcome.is === 'refused' && outcome.code === ApiErrorCode.BookingChanged && changesBookedTrip(this.url())) void this.leave();
+  }
+
+  /** Somebody else has changed the trip, so the airline refuses every further payment for this change. */
+  private async leave() {
+    const booking = this.payment.booking() ?? this.payment.committedBooking();
+    if (!booking) return;
+    this.isLeaving.set(true);
+    const isCheckIn = this.flow() === Flows.CheckIn;
+    await (isCheckIn ? this.checkIn.leadOnUnpaid(booking, this.url()) : this.outdated.openAnew(requestOf(booking))).finally(() =>
+      this.isLeaving.set(false),
+    );
   }
 
   private async goToNextPage({ booking, recordLocator }: Extract<Outcome, { is: 'booked' }>) {

@@ -7,6 +7,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { countInfants } from '../../core/model/booking/booking-predicates';
 import { FeeCode } from '../../core/model/booking/fee-codes';
+import { flightCreditHelp } from '../../core/model/booking/flight-credit-help';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
@@ -242,6 +243,8 @@ export class PaymentService {
   readonly receivingRefund = computed(() => this.refunds().receivingRefund);
   readonly receivingCredit = computed(() => this.refunds().receivingCredit);
   readonly refundAmount = computed(() => this.refunds().refundAmount);
+  /** Where to ask about the credit; empty if there is none, or if it goes to a member's account. */
+  readonly creditHelp = computed(() => (this.receivingCredit() ? flightCreditHelp(this.originalBooking()) : ''));
   readonly creditAmount = computed(() => this.refunds().creditAmount);
   readonly pointsRefundAmount = computed(() => this.refunds().pointsRefundAmount);
   /** The full price is refundable, because the booking is less than a day old. */

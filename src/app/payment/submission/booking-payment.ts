@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, concat, defer, map, of, switchMap, throwIfEmpty, timeout } from 'rxjs';
+import { catchError, concat, defer, map, of, switchMap, tap, throwIfEmpty, timeout } from 'rxjs';
 import { errorCodeOf, failureOf, isOutcomeUnknown } from '../../core/api/failure';
 import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
@@ -124,6 +124,7 @@ export class BookingPayment {
           map((isCharged): Outcome => (isCharged ? this.outcomeOf({ booking: booking! }, trip) : { is: 'unknown' })),
         );
       }),
+      tap(({ is }) => is === 'booked' && this.store.bookingCommittedSubject.next(true)),
     );
   }
 

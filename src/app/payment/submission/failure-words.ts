@@ -1,5 +1,11 @@
+import { OUTDATED_AND_UNPAID } from '../../core/booking/outdated-trip';
 import { ApiErrorCode, ApiErrors } from '../../core/model/api-errors';
+import { Flows } from '../../core/model/booking/booking-codes';
 import { BookingStatus } from '../../core/model/wire-enums';
+import { changesBookedTrip, flowOf } from '../../core/navigation/flow';
+import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
+
+export const isOnBoard = (url: string) => url.startsWith(MobileOnboardExperienceRoutes.Payment);
 
 /** A payment that was stopped before anything was charged, with the text for the traveller. */
 export class PaymentStop extends Error {
@@ -50,9 +56,14 @@ const OWN_WORDS: Partial<Record<string, string>> = {
     'Oops! Looks like your payment didn’t go through. Double-check your details and give it another go, or try a different payment method.',
 };
 
-/** For these codes the page itself asks the traveller how to go on. On board that includes a booking that has changed. */
-const askedByPage = (isOnBoard: boolean): readonly string[] =>
-  isOnBoard ? [ApiErrorCode.FareSoldOut, ApiErrorCode.BookingChanged] : [ApiErrorCode.FareSoldOut];
+/**
+ * Whether the payment page at `url` tells the traveller itself how to go on. If somebody else has changed the trip, it finds out first whether
+ * they have also bought the wifi, or checked everybody in.
+ */
+export function isToldByPage(code: string, url: string): boolean {
+  if (code === ApiErrorCode.BookingChanged) return isOnBoard(url) || flowOf(url) === Flows.CheckIn;
+  return code === ApiErrorCode.FareSoldOut;
+}
 
 /** Codes of the services that sell. Other refusals, such as that of a token, tell a traveller nothing about the payment. */
 const ABOUT_BOOKING = /^(B|P|NV)\d+$/;
@@ -61,13 +72,11 @@ const ABOUT_BOOKING = /^(B|P|NV)\d+$/;
  * How to tell the traveller about a refused payment: in our own words, or with the catalogue's text for a code. Undefined if the page does
  * it.
  */
-export function failureWords(
-  code: string,
-  isNewBooking: boolean,
-  isOnBoard = false,
-): { words: string } | { catalogued: string } | undefined {
-  if (askedByPage(isOnBoard).includes(code)) return undefined;
-  const words = OWN_WORDS[code];
+export function failureWords(code: string, isNewBooking: boolean, url: string): { words: string } | { catalogued: string } | undefined {
+  if (isToldByPage(code, url)) return undefined;
+  // The catalogue's text for a change is about flights.
+  if (isOnBoard(url) && code === ApiErrorCode.IdentityTokenRefused) return { words: TRY_AGAIN };
+  const words = code === ApiErrorCode.BookingChanged && changesBookedTrip(url) ? OUTDATED_AND_UNPAID : OWN_WORDS[code];
   if (words) return { words };
   const isKnown = ABOUT_BOOKING.test(code) && !!ApiErrors.ERROR_MAP[code];
   return { catalogued: isKnown ? code : isNewBooking ? ApiErrorCode.BookingFailed : ApiErrorCode.ChangeFailed };

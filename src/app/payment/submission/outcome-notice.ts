@@ -1,11 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { wasTold } from '../../core/api/refusal';
-import { CHECK_EXTRAS, DO_NOT_PAY_AGAIN, DO_NOT_PAY_AGAIN_ON_BOARD, failureWords, halfPaidWords, TRY_AGAIN } from './failure-words';
+import {
+  CHECK_EXTRAS,
+  DO_NOT_PAY_AGAIN,
+  DO_NOT_PAY_AGAIN_ON_BOARD,
+  failureWords,
+  halfPaidWords,
+  isOnBoard,
+  TRY_AGAIN,
+} from './failure-words';
 import type { Outcome } from './payment-handler';
 
 /** Tells the traveller once how a payment went. After a successful one, the next page does that. */
@@ -17,15 +25,20 @@ export class OutcomeNotice {
   private readonly refusals: Promise<ToastReference>[] = [];
   private readonly others: Promise<ToastReference>[] = [];
 
+  constructor() {
+    // The next traveller would take them for their own.
+    inject(StoreService).onLogOut$.subscribe((why) => void (why !== 'refused' && this.dismiss()));
+  }
+
   show(outcome: Outcome, isNewBooking: boolean, context: () => Record<string, unknown>) {
-    const isOnBoard = this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment);
-    if (outcome.is === 'unknown') this.stick(isOnBoard ? DO_NOT_PAY_AGAIN_ON_BOARD : DO_NOT_PAY_AGAIN, NotificationType.Warning);
+    const { url } = this.router;
+    if (outcome.is === 'unknown') this.stick(isOnBoard(url) ? DO_NOT_PAY_AGAIN_ON_BOARD : DO_NOT_PAY_AGAIN, NotificationType.Warning);
     if (outcome.is !== 'refused') return;
     if (outcome.halfPaid) {
       this.errors.processError(new Error('The airline has charged only a part of the price.'), context());
-      return this.stick(halfPaidWords(isNewBooking, isOnBoard));
+      return this.stick(halfPaidWords(isNewBooking, isOnBoard(url)));
     }
-    const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking, isOnBoard);
+    const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking, url);
     if (!told) return;
     if ('words' in told) this.refuse(told.words);
     // Reporting a code of the catalogue also shows its text.

@@ -12,7 +12,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { flowOf } from '../../core/navigation/flow';
-import { MobileBookingRoutes, MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
@@ -27,7 +27,7 @@ import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
 import { CardSaving } from './card-saving';
 import { bookingChangeSummary } from './change-summary';
-import { CARD_NOT_SAVED, LATER_PAID, LATER_UNPAID } from './failure-words';
+import { CARD_NOT_SAVED, isOnBoard, isToldByPage, LATER_PAID, LATER_UNPAID } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
@@ -164,7 +164,7 @@ export class PaymentSubmission {
   tell(outcome: Outcome & { is: 'refused' }, { url }: SentCommit): void {
     const isOnPage = this.router.url.split('?')[0] === url.split('?')[0];
     if (isOnPage) this.outcomes.next(outcome);
-    else if (outcome.code === ApiErrorCode.FareSoldOut) this.notice.stick(LATER_UNPAID);
+    else if (isToldByPage(outcome.code, this.router.url)) this.notice.stick(LATER_UNPAID);
   }
 
   /** For travellers who have gone on to something else before the outcome was known. */
@@ -230,7 +230,7 @@ export class PaymentSubmission {
     const isPaidLater = means.by === 'later';
     this.travelPro.travelProPayLater = isPaidLater;
     const press: Press = {
-      isOnBoard: this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment),
+      isOnBoard: isOnBoard(this.router.url),
       means,
       said,
       isNewBooking: payments.isNewBooking(),

@@ -9,6 +9,8 @@ import type { User } from '../../core/model/account';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NetworkService } from '../../platform/network/network-service';
+import { writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { AuthGuard } from './auth-guard';
 import { safeReturnUrl } from './safe-return-url';
 
@@ -77,6 +79,13 @@ it('waits until the login status is known, and then for the user unless there is
   expect(arrived).not.toHaveBeenCalled();
   network.next({ connected: false });
   await vi.waitFor(() => expect(arrived).toHaveBeenCalledWith(true));
+});
+
+it.each([true, false])('confirms a trip without a login only if it was paid for in this tab (%s)', async (isPaid) => {
+  const { loginUser, router } = await start({ isSignedIn: false });
+  if (isPaid) writeSession(StorageKey.CommittedTrip, { recordLocator: 'K7QM2X' });
+  expect(await router.navigateByUrl('/tabs/booking/success')).toBe(isPaid);
+  expect(loginUser).toHaveBeenCalledTimes(isPaid ? 0 : 1);
 });
 
 it('opens the account without waiting for the user', async () => {

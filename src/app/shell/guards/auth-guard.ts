@@ -11,10 +11,13 @@ import { MobileProfileRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NetworkService } from '../../platform/network/network-service';
+import { readSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { safeReturnUrl } from './safe-return-url';
 
 const FLAGS_TIMEOUT_MILLIS = 10_000;
 const USER_TIMEOUT_MILLIS = 1500;
+const isConfirmation = (url: string) => /\/success([?#]|$)/.test(url);
 const isLoginPage = (url: string) => /^\/(login|signup)([?#]|$)/.test(url);
 /** These pages stand at once and wait for the user themselves. */
 const isAccountPage = (url: string) => url.startsWith(MobileProfileRoutes.Profile);
@@ -49,6 +52,8 @@ export class AuthGuard {
       switchMap((isSignedIn) => {
         if (isSignedIn && isAccountPage(url)) return of(true);
         if (isSignedIn) return this.userIsKnown().pipe(map(() => (isLoginPage(url) ? this.router.parseUrl(this.homeRoute) : true)));
+        // The login may have ended while the traveller was paying.
+        if (isConfirmation(url) && readSession(StorageKey.CommittedTrip)) return of(true);
         if (!isLoginPage(url)) return this.leadsBack() ? of(this.router.parseUrl(this.homeRoute)) : this.logIn(url);
         const returnUrl = safeReturnUrl(root.queryParamMap.get('returnUrl'), this.homeRoute);
         return this.isEmbeddedAuthEnabled().pipe(
@@ -96,7 +101,7 @@ export class AuthGuard {
    */
   private leaveAccountPage(why: void | 'refused') {
     const { url, root } = this.router.routerState.snapshot;
-    if (why === 'refused' && /\/success([?#]|$)/.test(url)) return;
+    if (why === 'refused' && isConfirmation(url)) return;
     if (isGuarded(root) && !isLoginPage(url) && !this.store.bookingSubject.value) void this.router.navigateByUrl(this.homeRoute);
   }
 }

@@ -16,6 +16,7 @@ import { BookingCommitService } from '../../core/booking/booking-commit-service'
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { BookingService } from '../../core/booking/booking-service';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { leaveCommitsTo } from '../../core/booking/last-sent-commit';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
@@ -52,6 +53,7 @@ async function open(airline: TestAirline, url = '/') {
       { provide: TravelCommerceService, useValue: { clearOrderData: () => of(null) } },
     ],
   });
+  TestBed.inject(StoreService).authenticatedSubject.next(false);
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
   await TestBed.inject(Router).navigateByUrl(url);
   const learn = async () => {
@@ -300,5 +302,47 @@ describe('when the traveller goes on without knowing the outcome', () => {
     await TestBed.inject(InterruptedCommit).keepAsking();
     await vi.waitFor(() => expect(told).toEqual([LATER_PAID]));
     expect([TestBed.inject(StoreService).snapshot().booking, TestBed.inject(Router).url]).toEqual([booking, '/tabs/booking/payment']);
+  });
+});
+
+describe('when the member has logged out before the outcome was known', () => {
+  it.each([
+    ['paid', 'noah'],
+    // Travellers who pay first and sign in afterwards are still the same person.
+    ['paid without a login', null],
+  ])('tells nobody else that they have %s, and nobody of their trip', async (_, member) => {
+    const airline = start();
+    const { told } = await open(airline, '/tabs/booking/payment');
+    const { authenticatedSubject, customerNumberSubject } = TestBed.inject(StoreService);
+    customerNumberSubject.next(member);
+    await payInterrupted(airline);
+    TestBed.inject(PendingCommit).leaveOpen();
+    leaveCommitsTo('noah');
+    expect(JSON.stringify(sessionStorage)).not.toContain('Kline');
+
+    const ask = async (present: string | null) => {
+      authenticatedSubject.next(!!present);
+      customerNumberSubject.next(present);
+      const before = (await airline.calls('bookingStatus')).length;
+      await TestBed.inject(InterruptedCommit).askEarlier();
+      await vi.waitFor(async () => expect((await airline.calls('bookingStatus')).length).toBeGreaterThan(before));
+      await vi.waitFor(() => expect(TestBed.inject(InterruptedCommit)['asked'].size).toBe(0));
+    };
+    await ask(null);
+    await ask('priya');
+    expect(told).toEqual([]);
+    await ask('noah');
+    await vi.waitFor(() => expect(told).toEqual([LATER_PAID]));
+    expect(TestBed.inject(Router).url).toBe('/tabs/booking/payment');
+  });
+
+  it('leads nobody else to the confirmation after a reload', async () => {
+    const airline = start();
+    await open(airline, '/tabs/booking/payment');
+    TestBed.inject(StoreService).customerNumberSubject.next('noah');
+    await payInterrupted(airline);
+    const { learn } = await open(airline);
+    TestBed.inject(StoreService).customerNumberSubject.next('priya');
+    expect([await learn(), TestBed.inject(CommittedBooking).trip]).toEqual(['/', null]);
   });
 });

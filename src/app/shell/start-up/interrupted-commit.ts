@@ -1,7 +1,21 @@
 import type { Type } from '@angular/core';
 import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, exhaustMap, filter, firstValueFrom, interval, map, merge, of, take, takeWhile } from 'rxjs';
+import {
+  catchError,
+  combineLatest,
+  exhaustMap,
+  filter,
+  first,
+  firstValueFrom,
+  interval,
+  map,
+  merge,
+  of,
+  take,
+  takeWhile,
+  timeout,
+} from 'rxjs';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { UnconfirmedChange } from '../../booking/free-commit/unconfirmed-change';
 import { errorEntryOf, failureOf } from '../../core/api/failure';
@@ -14,6 +28,7 @@ import type { ChangeEnding, ChangeMemo, SentCommit } from '../../core/booking/pe
 import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { SessionService } from '../../core/session/session-service';
+import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { CheckInCommit } from '../../check-in/flow/check-in-commit';
 import { AfterPurchase } from '../../payment/page/after-purchase';
@@ -37,12 +52,15 @@ const ENDINGS: Record<ChangeMemo['kind'], Type<ChangeEnding>> = {
   checkIn: CheckInCommit,
 };
 
+/** How long, in milliseconds, an outcome waits until the app knows who is signed in. */
+const LOGIN_LIMIT = 5000;
+
 const isChange = (commit: SentCommit): commit is SentCommit & ChangeMemo => commit.kind !== 'payment';
 const stay: WayOn = () => undefined;
 
 /**
  * Finds out about a commit that a reload has cut off, and leads to the page that confirms it. Works without a booking in hand and without a
- * login, because either may have ended in the meantime.
+ * login, because either may have ended in the meantime. Only its sender hears of it.
  */
 @Injectable({ providedIn: 'root' })
 export class InterruptedCommit {
@@ -75,7 +93,7 @@ export class InterruptedCommit {
     return this.settle(sent);
   }
 
-  /** Goes on asking about commits that were followed by another one before a reload. */
+  /** Asks about the commits that were followed by another one before a reload, or whose sender had gone. */
   async askEarlier() {
     await this.sessions.leaveCopiedSession();
     this.pending.earlier.forEach((sent) => void this.follow(sent));
@@ -93,9 +111,10 @@ export class InterruptedCommit {
     if (this.asked.has(sent.redisKey)) return;
     this.asked.add(sent.redisKey);
     const outcome = await firstValueFrom(this.outcomeOf(sent), { defaultValue: undefined });
+    const isOwn = await this.isOwn(sent);
     this.asked.delete(sent.redisKey);
     const known = this.pending.find(sent);
-    if (!outcome || !known) return;
+    if (!outcome || !known || !isOwn) return;
     if (!this.pending.isLast(known) || (await this.hasGoneOn(known))) return this.tellLater(known, outcome);
     // A payment page may be finding out or leading on by itself.
     const isTakenUp = known.kind === 'payment' && isBusyPhase(this.injector.get(PaymentSubmission).phase());
@@ -105,8 +124,19 @@ export class InterruptedCommit {
     leadOn();
   }
 
-  private settle(sent: SentCommit): Promise<WayOn> {
-    return isChange(sent) ? this.learnChange(sent) : this.learnPayment(sent);
+  private async settle(sent: SentCommit): Promise<WayOn> {
+    const leadOn = await (isChange(sent) ? this.learnChange(sent) : this.learnPayment(sent));
+    return async () => {
+      if (await this.isOwn(sent)) await leadOn();
+    };
+  }
+
+  /** Waits until the app knows who is here. Never wait for this during a commit, because the end of a login waits for that. */
+  private async isOwn(sent: SentCommit): Promise<boolean> {
+    const who$ = combineLatest([this.store.authenticated$, this.store.customerNumberNullable$]);
+    const isKnown$ = who$.pipe(first(([isSignedIn, member]) => isSignedIn === false || !!member));
+    await firstValueFrom(isKnown$.pipe(timeout({ first: LOGIN_LIMIT, with: () => of(null) })));
+    return this.pending.isOwn(sent);
   }
 
   /**
@@ -164,7 +194,8 @@ export class InterruptedCommit {
     this.pending.forget(sent);
     const { recordLocator, lastName, journeysBefore = [] } = sent;
     if (recordLocator && !failure) {
-      const after$ = this.bookings.readCommitted({ recordLocator, lastName }).pipe(catchError(() => of(null)));
+      // A log-out removes the name, without which nobody can read the trip.
+      const after$ = lastName ? this.bookings.readCommitted({ recordLocator, lastName }).pipe(catchError(() => of(null))) : of(null);
       this.injector.get(AfterChange).follow({ recordLocator, journeys: journeysBefore }, await firstValueFrom(after$));
     }
     if (!isChange(sent)) return this.injector.get(PaymentSubmission).tellLater(!failure);
@@ -194,8 +225,12 @@ export class InterruptedCommit {
     const ending = this.injector.get(ENDINGS[sent.kind]);
     try {
       const { booking = null } = await firstValueFrom(this.commits.learnOutcome(sent).pipe(map(refuseDuplicate)));
-      return await ending.conclude(sent, booking);
+      return async () => {
+        const leadOn = await firstValueFrom(duringCommit(this.store, () => ending.conclude(sent, booking)));
+        return leadOn();
+      };
     } catch (failure) {
+      if (!this.pending.isOwn(sent)) return stay;
       if (commitFailureOf(failure) === 'unknown') {
         this.injector.get(UnconfirmedChange).tell();
         return () => this.keepAsking();

@@ -2,8 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { CommittedBooking } from '../../core/booking/committed-booking';
+import { PendingCommit } from '../../core/booking/pending-commit';
 import { StoreService } from '../../core/state/store-service';
-import { StorageKey } from '../../platform/storage/storage-keys';
+import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { TripCopies } from '../../trips/trip/trip-copies';
 import { MemberTraces } from './member-traces';
@@ -16,17 +18,19 @@ function start() {
 }
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
+const SEARCHES = [StorageKey.PastSearches, StorageKey.AvailabilityRequest];
 const forms = () => sessionStorage.getItem('passengerForms');
 
 it.each<[string, 'refused' | 'log-out' | 'none', string, boolean]>([
-  ['keeps the recent searches for the same member after a refused login', 'refused', 'maya', true],
+  ['keeps the searches and the car of the trip in hand for the same member after a refused login', 'refused', 'maya', true],
   ['removes them when somebody else signs in after a refused login', 'refused', 'noah', false],
   ['removes them when somebody else signs in after the login ended while the app was closed', 'none', 'noah', false],
   ['removes them when the member logs out', 'log-out', 'maya', false],
 ])('%s', async (_, end, next, isKept) => {
   const first = start();
   first.store.customerNumberSubject.next('maya');
-  await firstValueFrom(first.storage.setItem(StorageKey.PastSearches, ['BOS DEN']));
+  for (const key of SEARCHES) await firstValueFrom(first.storage.setItem(key, 'BOS DEN'));
+  sessionStorage.setItem(AppStorageKey.TcOrderTrip, '{}');
   await settled();
   if (end !== 'none') first.store.onLogOutSubject.next(end === 'refused' ? end : undefined);
   await settled();
@@ -34,7 +38,8 @@ it.each<[string, 'refused' | 'log-out' | 'none', string, boolean]>([
   const { store, storage } = start();
   store.customerNumberSubject.next(next);
   await settled();
-  expect(await firstValueFrom(storage.getItem(StorageKey.PastSearches))).toEqual(isKept ? ['BOS DEN'] : null);
+  const left = await Promise.all(SEARCHES.map((key) => firstValueFrom(storage.getItem(key))));
+  expect([...left, sessionStorage.getItem(AppStorageKey.TcOrderTrip)]).toEqual(isKept ? ['BOS DEN', 'BOS DEN', '{}'] : [null, null, null]);
 });
 
 it('clears what a tab still has of another member, but not the forms of a guest who signs in', async () => {
@@ -53,7 +58,7 @@ it('clears what a tab still has of another member, but not the forms of a guest 
 
 it('removes what services keep for a reload, even if nothing has used them since', async () => {
   const { AdjustJourneyConfig, LastNames, OvercapacityConfig, WifiBookingLookup } = StorageKey;
-  for (const key of [AdjustJourneyConfig, LastNames, OvercapacityConfig, WifiBookingLookup, 'tcCancelData'])
+  for (const key of [AdjustJourneyConfig, LastNames, OvercapacityConfig, WifiBookingLookup, 'tcCancelData', 'tcCarOfChange'])
     sessionStorage.setItem(key, '{"lastName":"Kline"}');
   const { store, storage } = start();
   const stored = ['CHECKOUT_OFFER', 'SELECTED_EXPEDIA_HOTEL', 'appliedPromoCode', 'selectedCompanions'];
@@ -62,4 +67,22 @@ it('removes what services keep for a reload, even if nothing has used them since
   expect(JSON.stringify(sessionStorage)).not.toContain('Kline');
   const left = await Promise.all(stored.map((key) => firstValueFrom(storage.getItem(key))));
   expect(left).toEqual(stored.map(() => null));
+});
+
+it('removes the confirmation of a member who logged out in another tab while paying when somebody else signs in', async () => {
+  const { store } = start();
+  store.customerNumberSubject.next('maya');
+  await settled();
+  TestBed.inject(PendingCommit).keep(`commit:0:${Date.now()}`, {}, { kind: 'payment', lastName: 'Kline' });
+  store.bookingCommittedSubject.next(true);
+  store.customerNumberSubject.next(null);
+  store.onLogOutSubject.next();
+  await settled();
+  const committed = TestBed.inject(CommittedBooking);
+  committed.keep('K7QM2X', null, 'Kline');
+  expect(committed.trip?.recordLocator).toBe('K7QM2X');
+  store.customerNumberSubject.next('noah');
+  expect(committed.trip).toBeNull();
+  await settled();
+  expect(JSON.stringify(sessionStorage)).not.toContain('K7QM2X');
 });

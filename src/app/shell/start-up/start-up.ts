@@ -104,7 +104,14 @@ export class StartUp {
         switchMap(() => load$),
       )
       .subscribe((commit) => void commit.keepAsking());
-    if (earlierCommits().length) load$.subscribe((commit) => void commit.askEarlier());
+    // Members who logged out before they knew the outcome hear of it when they sign in again.
+    this.store.customerNumberNullable$
+      .pipe(
+        distinctUntilChanged(),
+        filter(() => earlierCommits().length > 0),
+        switchMap(() => load$),
+      )
+      .subscribe((commit) => void commit.askEarlier());
     const url = urlOfSent();
     if (url && !(isOnBoard(url) && location.pathname === url))
       duringCommit(this.store, () => load$.pipe(switchMap((commit) => commit.learn()))).subscribe((leadOn) => leadOn());

@@ -51,10 +51,7 @@ export class CarCancelService {
   constructor() {
     // A mark left over for another trip or traveller would cancel a car that nobody removed.
     this.store.bookingReset$.subscribe(() => this.resetService());
-    this.store.onLogOut$.subscribe(() => {
-      this.clearCancelData();
-      removeSession(AppStorageKey.TcCarOfChange);
-    });
+    this.store.onLogOut$.subscribe(() => this.clearCancelData());
   }
 
   get carToCancel(): TravelCommerceItem | null {

@@ -7,7 +7,7 @@ import { StoreService } from '../../core/state/store-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { HotelSearchService } from './hotel-search-service';
 import type { HotelSearchParams } from './search-params';
-import { defaultSearchParams } from './search-params';
+import { defaultSearchParams, nightFlightNote } from './search-params';
 
 const params: HotelSearchParams = {
   stationCode: 'DEN',
@@ -94,6 +94,23 @@ it.each([
 ])('suggests at least one night for a trip %s', (_, journeys, checkOut) => {
   const { dates } = defaultSearchParams(aBooking({ journeys }), null, 'website');
   expect(dates).toEqual({ checkIn: '2027-05-20', checkOut });
+});
+
+it.each([
+  [
+    'begins the night before',
+    '2027-05-21T04:59:00',
+    '2027-05-19',
+    '2027-05-20',
+    'You land at 4:59 am, so your stay begins the night before.',
+  ],
+  ['begins in the afternoon', '2027-05-21T05:00:00', '2027-05-19', '2027-05-21', ''],
+  ['doesn’t begin on a day that is over', '2027-05-21T00:48:00', '2027-05-21', '2027-05-21', ''],
+])('suggests a stay that %s when the flight lands at %s', (_, arrival, today, checkIn, note) => {
+  const booking = aBooking({ journeys: [flight('2027-05-20T21:00:00', arrival)] });
+  const { dates } = defaultSearchParams(booking, null, 'website', new Date(`${today}T12:00:00`));
+  expect(dates.checkIn).toBe(checkIn);
+  expect(nightFlightNote(booking, dates.checkIn)).toBe(note);
 });
 
 it('counts guests who are under 18 today, and lap infants, as children', () => {

@@ -1,8 +1,9 @@
 import dayjs from 'dayjs';
-import type { Booking } from '../../core/model/booking/booking';
+import type { Booking, Journey } from '../../core/model/booking/booking';
 import type { Day, HotelOccupancy } from '../../core/model/hotels/hotel-record';
 import type { PrimaryResources } from '../../core/model/resources';
 import { ageOn, dayOf } from '../../core/model/time/calendar-day';
+import { formatDateTime } from '../../core/model/time/station-time';
 import { addDays } from './penalty-windows';
 
 export type SalesChannel = 'mobile_app' | 'mobile_web' | 'website';
@@ -46,7 +47,23 @@ const cityOf = (resources: PrimaryResources | null, station: string) => {
   return resources?.cities.values.find((city) => city.cityCode === cityCode)?.shortName ?? '';
 };
 
-/** A stay at the trip's destination, from the arrival to the return flight, for at least one night. */
+/** Guests who land before this hour need a bed for the night that is ending. */
+const MORNING = '05:00';
+
+const landsAtNight = ({ designator: { arrival } }: Journey) => arrival.slice('YYYY-MM-DDT'.length) < MORNING;
+const nightBefore = ({ designator: { arrival } }: Journey) => addDays(arrival.slice(0, 'YYYY-MM-DD'.length), -1);
+
+/** Explains why a stay begins before the day on which the guests land. An empty text if it doesn't. */
+export function nightFlightNote(booking: Booking | null, checkIn: Day): string {
+  const out = booking?.journeys[0];
+  if (!out || !landsAtNight(out) || checkIn !== nightBefore(out)) return '';
+  return `You land at ${formatDateTime(out.designator.arrival, 'h:mm a')}, so your stay begins the night before.`;
+}
+
+/**
+ * A stay at the trip's destination, from the arrival to the return flight, for at least one night. It never begins on a day that is over,
+ * because hotels don't sell it.
+ */
 export function defaultSearchParams(
   booking: Booking | null,
   resources: PrimaryResources | null,
@@ -55,7 +72,9 @@ export function defaultSearchParams(
 ): HotelSearchParams {
   const [out, back] = booking?.journeys ?? [];
   const stationCode = out?.designator.destination ?? '';
-  const checkIn = out?.designator.arrival.slice(0, 'YYYY-MM-DD'.length) ?? dayjs(now).format('YYYY-MM-DD');
+  const today = dayjs(now).format('YYYY-MM-DD');
+  const landing = out?.designator.arrival.slice(0, 'YYYY-MM-DD'.length) ?? today;
+  const checkIn = out && landsAtNight(out) && nightBefore(out) >= today ? nightBefore(out) : landing;
   const nextDay = addDays(checkIn, 1);
   const leaves = back?.designator.departure.slice(0, 'YYYY-MM-DD'.length) ?? nextDay;
   return {

@@ -3,14 +3,18 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { tap } from 'rxjs';
+import { firstValueFrom, tap } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { nameGuests } from '../../../testing/name-guests';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { shownText } from '../../../testing/shown-text';
+import { NavApiService } from '../../core/api/nav-api-service';
+import { BookingBalanceService } from '../../core/booking/booking-balance-service';
+import { BookingDataService } from '../../core/booking/booking-data-service';
 import { SsrService } from '../../core/requests/ssr-service';
+import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { EditAssistanceSsrsPage } from './edit-assistance-ssrs-page';
@@ -27,8 +31,16 @@ interface Input {
   manifestComment?: string;
 }
 
-/** Opens the page on which Ada and Ben Kline edit the assistance for their trip. */
-async function start() {
+/** Retrieves a copy of a demo trip, and returns the query for editing it. */
+async function retrieveCopy(airline: TestAirline, copy: string) {
+  const request = { recordLocator: await airline.copyTrip(copy, 'Kline'), lastName: 'Kline' };
+  TestBed.inject(StoreService).tokenSubject.next((await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!);
+  const { data } = await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking(request));
+  return `?${new URLSearchParams({ ...request, journeyKey: data!.booking!.journeys[0]!.journeyKey })}`;
+}
+
+/** Opens the page on which Ada and Ben Kline edit the assistance for their trip, or Ada Kline for a copy of a demo trip. */
+async function start(copy?: string) {
   const airline = new TestAirline();
   pollQuickly(airline);
   const told: string[] = [];
@@ -46,9 +58,12 @@ async function start() {
       { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
     ],
   });
-  await sellTrip();
-  await nameGuests();
-  const query = await commitTrip();
+  const buy = async () => {
+    await sellTrip();
+    await nameGuests();
+    return commitTrip();
+  };
+  const query = copy ? await retrieveCopy(airline, copy) : await buy();
   const harness = await RouterTestingHarness.create();
   const page = () => harness.routeNativeElement!;
   const open = async () => {
@@ -72,7 +87,7 @@ async function start() {
   };
   const sent = async (operation: string) =>
     (await airline.calls(operation)).map(({ body }) => (body as { variables: { input: Input } }).variables.input);
-  const commits = async () => (await sent('commitBookingV2')).slice(1);
+  const commits = async () => (await sent('commitBookingV2')).slice(copy ? 0 : 1);
   const router = TestBed.inject(Router);
   return { airline, router, told, open, page, press, box, write, sent, commits, text: () => shownText(page()) };
 }
@@ -190,6 +205,27 @@ it('requires another option when the only mobility service is unticked, and lets
   await press('Save Changes');
   await vi.waitFor(() => expect(router.url).toMatch(tripPage));
   expect(await sent('removeSsrs')).toHaveLength(1);
+});
+
+it('saves assistance for a trip that a travel agency has sold, without charging its price', async () => {
+  const { airline, told, press, sent, router } = await start('AGENCY');
+  await press('Service Animal');
+  await press('Save Changes');
+  await vi.waitFor(() => expect(told).toEqual(['Reservation updated.']));
+  expect(router.url).toMatch(tripPage);
+  expect([(await sent('addSsrs')).length, await airline.calls('addPayments')]).toEqual([1, []]);
+});
+
+it('doesn’t commit a refused payment along with the assistance', async () => {
+  const { press, commits, router } = await start('AGENCY');
+  const { breakdown } = TestBed.inject(StoreService).snapshot().booking!;
+  const card = { paymentMethodCode: 'VI', amount: breakdown!.balanceDue, currencyCode: 'USD', installments: 1 };
+  const payment = { ...card, paymentFields: { ACCTNO: '4111111111111111' } };
+  await firstValueFrom(TestBed.inject(BookingBalanceService).addPayments([payment], 'refused'));
+  await press('Service Animal');
+  await press('Save Changes');
+  await vi.waitFor(() => expect(router.url).toContain('/modify/summary'));
+  expect(await commits()).toEqual([]);
 });
 
 it('opens the trip without a commit when nothing was changed', async () => {

@@ -8,9 +8,20 @@ import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-d
 import type { Booking } from '../../core/model/booking/booking';
 import { balancesOf, nextStep } from '../../core/navigation/flow';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
+import { bookingKinds, isWithAgency } from '../trip/booking-kinds';
 
 /** The message for any failure on the page. */
 export const NOT_SAVED = 'An error occurred while trying to save your changes. Please try again later.';
+
+/**
+ * Whether what is due is the price that the guests still owe to their travel agency. If the balance has changed, the session may have a
+ * refused payment, which a commit would charge.
+ */
+function isLeftToAgency(saved: Booking, committed: Booking): boolean {
+  const [now, before] = [balancesOf(saved), balancesOf(committed)];
+  const isUnchanged = now.balanceDue === before.balanceDue && (now.pointsBalanceDue ?? 0) === (before.pointsBalanceDue ?? 0);
+  return isUnchanged && isWithAgency({ booking: committed, ...bookingKinds(committed) });
+}
 
 /** Saves the assistance for a booked trip, and opens the next page. */
 @Injectable({ providedIn: 'root' })
@@ -31,11 +42,12 @@ export class EditBookingService {
 
   /** Opens the next page for the saved booking. Resolves with whether that has succeeded. */
   async handleSaveChanges(saved: Booking, committed: Booking): Promise<boolean> {
+    const isPaidLater = isLeftToAgency(saved, committed);
     const step = nextStep(this.router.url, balancesOf(saved));
-    if (typeof step === 'object') return this.router.navigate([step.route], { queryParamsHandling: 'preserve' });
+    if (typeof step === 'object' && !isPaidLater) return this.router.navigate([step.route], { queryParamsHandling: 'preserve' });
     if (!this.hasChanges(saved, committed)) return this.freeCommit.leave(saved);
     const manifestComment = this.assistance.buildManifestComment(saved);
-    return this.freeCommit.finish({ refused: NOT_SAVED, before: committed, manifestComment });
+    return this.freeCommit.finish({ refused: NOT_SAVED, before: committed, manifestComment, isPaidLater });
   }
 
   /** Compares with the committed booking, so that saved requests still count as changes after a failed commit or a reload. */

@@ -31,7 +31,8 @@ it.each<[string, payments: Payment[], { bookedDate?: string; givesBack?: boolean
 });
 
 it('mentions both when a rental car is refunded to the card and the flight becomes a credit', () => {
-  const booking = aBooking({ payments: [paid('VI', 300), paid('CS', -120), paid('VI', -90)], info: { bookedDate: old } });
+  const payments = [paid('VI', 300), paid('CS', -120), paid('VI', -90)];
+  const booking = aBooking({ guests: [{ customerNumber: '7' }], payments, info: { bookedDate: old } });
   const { givenBack } = cancellationWords(booking, { journeys: [], dollars: 210, points: 500 }, true);
   expect(givenBack.map(({ kind, amount, text }) => `${kind} ${amount} ${text.split(' your ')[0]}`)).toEqual([
     'credit 120 Total will be issued to',
@@ -52,6 +53,12 @@ it('confirms the summary’s amounts, even if another flight was cancelled a mom
     true,
   );
   expect(words).toMatchObject({ title: 'Flight Credit Confirmed', givenBack });
+});
+
+it('promises no account to travellers who have none', () => {
+  const booking = aBooking({ guests: [{}], payments: [paid('VI', 300), paid('CS', -120)], info: { bookedDate: old } });
+  const [credit] = cancellationWords(booking, { journeys: [], dollars: 120, points: 0 }, true).givenBack;
+  expect(credit!.text).toBe('Guest Support can tell you how to use a Flight Credit.');
 });
 
 it.each([

@@ -1,6 +1,7 @@
 import { isCompletelyRefundedToOfop } from '../../booking/extras/refundable/is-completely-refunded-to-ofop';
 import type { CanceledFlights, GivenBackAmount } from '../../core/booking/committed-booking';
 import type { Booking, Journey, Payment } from '../../core/model/booking/booking';
+import { flightCreditHelp } from '../../core/model/booking/flight-credit-help';
 import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import type { GivenBackRow } from '../../payment/amounts/given-back';
@@ -28,10 +29,11 @@ export function cancellationWords(booking: Booking | null, canceled: CanceledFli
   const { isRefund, givenBack } = canceled.givenBack?.length
     ? asPromised(booking, canceled, canceled.givenBack)
     : asPaid(booking, canceled);
+  const texts = { credit: flightCreditHelp(booking) || AS_CREDIT, refund: AS_MONEY, points: AS_CREDIT };
   return {
     title: isRefund ? 'Booking Refund Confirmed' : `${what} Credit Confirmed`,
     status: `${what} Canceled & ${isRefund ? 'Refunded' : 'Credited'}`,
-    givenBack: givenBack.map((row) => ({ ...row, text: row.kind === 'refund' ? AS_MONEY : AS_CREDIT })),
+    givenBack: givenBack.map((row) => ({ ...row, text: texts[row.kind] })),
   };
 }
 

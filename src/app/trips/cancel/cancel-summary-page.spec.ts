@@ -6,20 +6,21 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { recordEvents } from '../../../testing/recorded-events';
+import { textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingService } from '../../core/booking/booking-service';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
+import { addAmounts } from '../../core/model/money/amounts';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { CancelSummaryPage } from './cancel-summary-page';
 
-it.each([
-  ['back to the selection of flights if none was removed', false, 1],
-  ['nowhere if a reload has cut off the cancellation, whose outcome leads on', true, 0],
-])('leads %s', async (_, isSent, times) => {
+/** Opens the summary for a copy of a demo trip that is being cancelled. */
+async function open(copy: string, { isSent = false, removesFlights = false } = {}) {
   const airline = new TestAirline();
   const navigateBack = vi.fn(() => Promise.resolve(true));
   TestBed.configureTestingModule({
@@ -35,15 +36,37 @@ it.each([
     ],
   });
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
-  const recordLocator = await airline.copyTrip('AHEADX', 'Walker');
+  const recordLocator = await airline.copyTrip(copy, 'Walker');
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName: 'Walker' }));
   await TestBed.inject(Router).navigateByUrl(`${MobileCancelRoutes.NewFlights}/${recordLocator}`);
   const { booking } = TestBed.inject(StoreService).snapshot();
+  const keys = booking!.journeys.map(({ journeyKey }) => journeyKey);
+  if (removesFlights) await firstValueFrom(TestBed.inject(BookingService).deleteJourneys(keys));
   if (isSent) TestBed.inject(PendingCommit).keep(`commit:token:${Date.now()}`, {}, changeMemo('cancellation', booking!, 'Not canceled.'));
   const fixture = TestBed.createComponent(CancelSummaryPage);
   fixture.componentRef.setInput('recordLocator', recordLocator);
   await enterPage(fixture);
   await vi.waitFor(() => expect((fixture.nativeElement as HTMLElement).textContent).toContain('What you cancel'));
+  return { fixture, navigateBack };
+}
+
+it.each([
+  ['back to the selection of flights if none was removed', false, 1],
+  ['nowhere if a reload has cut off the cancellation, whose outcome leads on', true, 0],
+])('leads %s', async (_, isSent, times) => {
+  const { fixture, navigateBack } = await open('AHEADX', { isSent });
   expect(navigateBack).toHaveBeenCalledTimes(times);
+  await leavePage(fixture);
+});
+
+it('lists what the airline keeps of a No Flex fare apart from the taxes, so that the parts add up', async () => {
+  const { fixture } = await open('NOFLEX', { removesFlights: true });
+  const text = textWithPrices(fixture.nativeElement as HTMLElement);
+  const [given, ...parts] = [...text.matchAll(/([-+]?) ?\$([\d.]+)/g)].map(([, sign, dollars]) => Number(`${sign}${dollars}`));
+  expect(given).toBeGreaterThan(0);
+  expect(addAmounts(...parts)).toBe(-given!);
+  // The airline keeps half of the price.
+  expect(text).toContain(`Given Back + $${given!.toFixed(2)}`);
+  expect(text).toMatch(/Taxes and Carrier Fees Of All Guests - /);
   await leavePage(fixture);
 });

@@ -12,7 +12,7 @@ import { isWorthPaying } from '../../core/booking/booking-balance-service';
 import { lastSentCommit } from '../../core/booking/last-sent-commit';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
-import { getBundleName } from '../../core/model/booking/booking-predicates';
+import { getBundleName, redeemedUpgradesOf } from '../../core/model/booking/booking-predicates';
 import { OrderItemType } from '../../core/model/booking/purchase';
 import { calculateGreatestFareType } from '../../core/model/flights/journey-fare-type';
 import { subtractAmounts } from '../../core/model/money/amounts';
@@ -142,6 +142,15 @@ export class CancelSummaryPage {
     const guests = this.payment.passengerCount();
     return goes.length && !this.isDue() ? `This cancels ${goes.join(' and ')} for ${guests} ${guests === 1 ? 'guest' : 'guests'}.` : '';
   });
+  /** Upgrades are single-use, so they don't come back with the flight. */
+  protected readonly lostUpgrades = computed(() =>
+    this.flights()[0]!.flights.flatMap(({ journey: { journeyKey, designator } }) =>
+      redeemedUpgradesOf(this.payment.originalBooking(), journeyKey).map(({ name, bundleCode }) => {
+        const guest = [name?.first, name?.last].filter(Boolean).join(' ');
+        return `The bundle upgrade of ${guest} to ${getBundleName(bundleCode)} on the flight to ${designator.destination} is used up.`;
+      }),
+    ),
+  );
   private readonly parts = computed((): Part[] => {
     const { payment } = this;
     const car = subtractAmounts(0, this.car()?.summary?.total ?? 0);
@@ -154,11 +163,13 @@ export class CancelSummaryPage {
       { drawing: heroSparkles, title: 'Extras', text: 'Added Extras', total: extrasTotal },
     ];
     const flights = payment.journeyDisplayInfo().flatMap((info) => [info.totalPrice, infantTaxesOf(info.journey.journeyKey, payment)]);
-    const taxes = subtractAmounts(payment.totalAmount(), car, ...flights, ...extras.map(({ total }) => total));
+    const kept = payment.noFlexPartialCredit();
+    const taxes = subtractAmounts(payment.totalAmount(), car, kept, ...flights, ...extras.map(({ total }) => total));
     // With these, the parts add up to the total.
     const rest = [
       { drawing: heroKey, title: 'Rental Car', text: 'Canceled With Your Flights', total: car },
       { drawing: heroReceiptPercent, title: 'Taxes and Carrier Fees', text: 'Of All Guests', total: taxes },
+      { drawing: heroReceiptPercent, title: 'No Flex Fare', text: 'The Part That Isn’t Given Back', total: kept },
     ];
     return [...extras, ...rest.filter(({ total }) => total)];
   });

@@ -5,6 +5,9 @@ const seatsOn = ({ passengerSegment }: Journey['segments'][number]) =>
 
 export const journeyHasSeats = ({ segments }: Journey) => segments.some((segment) => seatsOn(segment).length > 0);
 
+/** For two states of the same journey. */
+export const hasSameSeats = (one: Journey, other: Journey) => journeySeatsMovedCheck(one, other) && journeySeatsMovedCheck(other, one);
+
 /**
  * Whether every guest has the same seats on the new journey as on the old one. If there are more flights than before, the additional ones
  * have no seats yet.

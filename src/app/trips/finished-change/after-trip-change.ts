@@ -1,11 +1,16 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import { first, switchMap, takeUntil } from 'rxjs';
 import { isCheckedIn } from '../../check-in/flow/journey-to-check-in';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import type { TripBefore } from '../../core/booking/after-change';
 import { AfterChange } from '../../core/booking/after-change';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { LiftStatus } from '../../core/model/wire-enums';
+import { StoreService } from '../../core/state/store-service';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { lazily } from '../../platform/loading/lazily';
+import { hasSameSeats } from '../change-flights/moved-seats';
 import { TripCopies } from '../trip/trip-copies';
 
 /** After some changes the airline revokes the boarding passes, and the guests have to check in again. */
@@ -18,6 +23,9 @@ export class AfterTripChange extends AfterChange {
   private readonly copies = inject(TripCopies);
   private readonly savedPasses = inject(BoardingPassCacheService);
   private readonly nextTrip = inject(NextTripService, { optional: true });
+  private readonly store = inject(StoreService);
+  private readonly errors = inject(ErrorService);
+  private readonly injector = inject(Injector);
 
   /**
    * Removes outdated copies and saved passes from the device, and refreshes the next trip on the home page. `after` is null if the changed
@@ -25,10 +33,29 @@ export class AfterTripChange extends AfterChange {
    */
   follow(before: TripBefore, after: Booking | null) {
     if (before.recordLocator) this.copies.forget(before.recordLocator);
-    for (const { journeyKey } of before.journeys) {
-      const kept = after?.journeys.find((journey) => journey.journeyKey === journeyKey);
+    for (const journey of before.journeys) {
+      const { journeyKey } = journey;
+      const kept = after?.journeys.find((each) => each.journeyKey === journeyKey);
       if (!kept || (isCheckedIn(before, journeyKey) && hasToCheckIn(kept))) this.savedPasses.forget(journeyKey, before.recordLocator);
+      else if (!hasSameSeats(journey, kept)) this.renewPasses(journeyKey, after!);
     }
     this.nextTrip?.followChange(before, after);
+  }
+
+  /** A saved pass shows the old seat, and so does its code. If the new one can't be read, no pass is better than that. */
+  private renewPasses(journeyKey: string, booking: Booking) {
+    const { recordLocator } = booking;
+    if (!this.savedPasses.flights().some((saved) => saved.journeyKey === journeyKey && saved.recordLocator === recordLocator)) return;
+    this.savedPasses.forget(journeyKey, recordLocator);
+    this.store.bookingNullable$
+      .pipe(
+        // The page that confirms the change still needs the trip.
+        first((held) => !held),
+        switchMap(() => lazily(() => import('../../check-in/boarding-passes/boarding-pass-load'))),
+        switchMap(({ BoardingPassLoad }) => this.injector.get(BoardingPassLoad).renew(booking, journeyKey)),
+        // Otherwise the pass would be saved for the next person who uses the phone.
+        takeUntil(this.store.onLogOut$),
+      )
+      .subscribe({ error: (failure: unknown) => this.errors.processError(failure) });
   }
 }

@@ -2,12 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UnconfirmedChange } from '../../booking/free-commit/unconfirmed-change';
-import { errorCodeOf } from '../../core/api/failure';
-import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf } from '../../core/booking/commit-failure';
+import { commitFailureOf, isOutdated } from '../../core/booking/commit-failure';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
 import { PendingCommit } from '../../core/booking/pending-commit';
-import { ApiErrorCode } from '../../core/model/api-errors';
 import { openOutcome } from '../../core/navigation/open-outcome';
 import type { OpenTrip } from '../../core/navigation/open-trip';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -18,7 +16,7 @@ const tripOf = ({ recordLocator, lastName }: ChangeMemo) => ({ recordLocator, la
 @Injectable({ providedIn: 'root' })
 export class ChangeOutcome {
   private readonly pending = inject(PendingCommit);
-  private readonly resets = inject(BookingResetService);
+  private readonly outdated = inject(OutdatedTrip);
   private readonly unconfirmed = inject(UnconfirmedChange);
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
@@ -32,7 +30,7 @@ export class ChangeOutcome {
       return false;
     });
     this.pending.forget();
-    return hasLeft || this.openAnew(change, openTrip);
+    return hasLeft || this.outdated.openAnew(change, openTrip);
   }
 
   /**
@@ -46,12 +44,6 @@ export class ChangeOutcome {
     }
     this.pending.forget();
     ending.tellOfRefusal(failure, change);
-    return errorCodeOf(failure) === ApiErrorCode.BookingChanged && this.openAnew(change, openTrip);
-  }
-
-  private async openAnew(change: ChangeMemo, openTrip: OpenTrip): Promise<boolean> {
-    // With a booking in hand, opening the trip would ask whether to discard it.
-    await this.resets.letGo();
-    return openOutcome(this.router, () => openTrip(tripOf(change)));
+    return isOutdated(failure) && this.outdated.openAnew(change, openTrip);
   }
 }

@@ -19,12 +19,13 @@ import { StatusLabel } from '../../widgets/journey/status-label';
       type="button"
       class="flex w-full items-center gap-3 px-4 py-3 text-start"
       [class.bg-tint]="selected()"
+      [disabled]="!!refusal()"
       [attr.aria-pressed]="selected()"
       (click)="toggled.emit()"
     >
       <span
         class="grid size-7 shrink-0 place-items-center rounded-lg border-2"
-        [class]="selected() ? 'border-primary bg-primary text-white' : 'border-field bg-white'"
+        [class]="selected() ? 'border-primary bg-primary text-white' : refusal() ? 'border-line bg-gone' : 'border-field bg-white'"
         aria-hidden="true"
       >
         @if (selected()) {
@@ -36,6 +37,9 @@ import { StatusLabel } from '../../widgets/journey/status-label';
         <span class="text-sm text-muted">{{ designator.departure | formatDateTime: 'MMM D, YYYY' }}</span>
       </span>
     </button>
+    @if (refusal(); as text) {
+      <p class="border-t border-line px-4 py-3 text-sm">{{ text }}</p>
+    }
     <div class="border-t border-line p-4">
       @if (showStatus() && statusPack(); as pack) {
         <shared-status-label class="mb-3 block" [statusPack]="pack" />
@@ -58,6 +62,8 @@ export class FlightChoiceCard {
   readonly flightStatusResult = input<FlightStatusResult>();
   readonly stationInformation = input.required<StationInformationMap>();
   readonly selected = input(false);
+  /** Why the flight can't be selected. */
+  readonly refusal = input('');
   /** Whether to show that the airline has cancelled or changed the flight. */
   readonly showStatus = input(false);
 

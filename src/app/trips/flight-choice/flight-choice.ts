@@ -21,6 +21,7 @@ import { FlightChoiceCard } from './flight-choice-card';
           [flightStatusResult]="trip().flightStatusResults[$index]"
           [stationInformation]="stationInformation()"
           [selected]="!!selected()[$index]"
+          [refusal]="refusals()[$index] ?? ''"
           [showStatus]="!!(flags.journeyCanceledFlags[$index] || flags.journeyChangedFlags[$index])"
           (toggled)="toggled.emit($index)"
         />
@@ -34,6 +35,8 @@ export class FlightChoice {
   /** Which of the trip's flights are listed. Both this and `selected` are in the order of the trip. */
   readonly shown = input.required<readonly boolean[]>();
   readonly selected = input.required<readonly boolean[]>();
+  /** For each flight, why it can't be selected, or an empty text. */
+  readonly refusals = input<readonly string[]>([]);
   readonly unit = input('FLIGHT');
 
   /** Emits the flight's index in the trip. */

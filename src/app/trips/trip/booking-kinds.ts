@@ -23,3 +23,7 @@ export function bookingKinds(booking: Booking) {
     gdsBooking: isGdsBooking(booking),
   };
 }
+
+/** Whether the guests still owe the price to their travel agency. Until then the app must not sell them anything, or it would charge that price. */
+export const isWithAgency = ({ booking, gdsBooking }: { booking: Booking; gdsBooking: boolean }) =>
+  gdsBooking && (booking.breakdown?.balanceDue ?? 0) > 0;

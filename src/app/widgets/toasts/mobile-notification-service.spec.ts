@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { NotificationOptions } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { UnreadMessages } from '../../platform/notifications/unread-messages';
 import { provideToasts } from './provide-toasts';
 
 const { Alert, Error: Failure, Info, Success, Warning } = NotificationType;
@@ -114,4 +115,20 @@ it('shows markup of a service as plain text', async () => {
   await start().showNotification('<img src="x"> <b>Sold out</b>', { type: Info });
   await pass(50);
   expect(texts()).toEqual(['<img src="x"> <b>Sold out</b>']);
+});
+
+it('keeps what the traveller has not closed, and what is still to come, when another page replaces the app', async () => {
+  const notifications = start();
+  const closed = await notifications.showSticky('Your cart has expired', { type: Failure });
+  await notifications.showNotification('Your flight was not canceled.', { type: Failure });
+  notifications.dismiss(closed);
+  const unread = TestBed.inject(UnreadMessages);
+  unread.keep();
+  void notifications.showSticky('Your card was declined.', { type: Failure });
+
+  const next = () => new UnreadMessages().take().map(({ message }) => message);
+  expect(next()).toEqual(['Your flight was not canceled.', 'Your card was declined.']);
+  expect(next()).toEqual([]);
+  unread.keep();
+  expect(unread.take()).toEqual([]);
 });

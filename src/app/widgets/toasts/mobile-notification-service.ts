@@ -10,6 +10,7 @@ import type {
 } from '../../platform/notifications/notification-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { closePlainNotice, showPlainNotice } from '../../platform/notifications/plain-notice';
+import { UnreadMessages } from '../../platform/notifications/unread-messages';
 import type { NotificationToast } from './notification-toast';
 
 /** Late enough not to slow down the first page, and early enough for most travellers who go offline. */
@@ -22,6 +23,7 @@ const NOT_SHOWN: ToastReference = { toastId: 0 };
 @Injectable()
 export class MobileNotificationService extends NotificationService {
   private readonly injector = inject(EnvironmentInjector);
+  private readonly unread = inject(UnreadMessages);
   private kit?: Promise<unknown>;
   /** Set once the kit has loaded. */
   protected override renderer!: ToastrService;
@@ -36,11 +38,11 @@ export class MobileNotificationService extends NotificationService {
   }
 
   override async showNotification(message: string, options: NotificationOptions) {
-    await this.showOnceLoaded(message, options.type, this.buildOverrides(options));
+    await this.showOnceLoaded(message, options);
   }
 
   override async showSticky(message: string, { type }: NotificationOptions) {
-    return (await this.showOnceLoaded(message, type, { disableTimeOut: true })) ?? NOT_SHOWN;
+    return (await this.showOnceLoaded(message, { type, timeout: false })) ?? NOT_SHOWN;
   }
 
   override clear(toastId?: number) {
@@ -56,7 +58,7 @@ export class MobileNotificationService extends NotificationService {
   }
 
   /** If a toast already says the same, restarts its time instead, so that a failure that repeats every minute doesn't pile up. */
-  override showToast(message: string, type: NotificationType, overrides: ToastOverrides): ToastReference {
+  override showToast(message: string, type: NotificationType, overrides: ToastOverrides): ActiveToast<NotificationToast> {
     const request = JSON.stringify([type, message, overrides]);
     const equal = this.open.get(request);
     if (equal && !equal.portal.instance.isLeaving()) {
@@ -72,11 +74,16 @@ export class MobileNotificationService extends NotificationService {
   }
 
   /** Doesn't show a toast that was cleared while the kit was still loading. */
-  private async showOnceLoaded(message: string, type: NotificationType, overrides: ToastOverrides): Promise<ToastReference | undefined> {
+  private async showOnceLoaded(message: string, options: NotificationOptions): Promise<ToastReference | undefined> {
+    const close = this.unread.add({ message, options });
     const clearings = this.clearings;
     const hasKit = await this.hasKit();
+    if (!hasKit || clearings !== this.clearings) close();
     if (clearings !== this.clearings) return undefined;
-    return hasKit ? this.showToast(message, type, overrides) : showPlainNotice(message);
+    if (!hasKit) return showPlainNotice(message);
+    const toast = this.showToast(message, options.type, this.buildOverrides(options));
+    toast.onHidden.subscribe(close);
+    return toast;
   }
 
   private hasKit() {

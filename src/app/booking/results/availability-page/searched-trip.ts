@@ -77,8 +77,10 @@ export class SearchedTrip {
 
   /** The address has no parameters after a login. */
   private takeUp(kept: AvailabilityRequest | null) {
-    if (!kept) throw new Error('There is no search to show flights for');
-    return kept;
+    if (kept) return kept;
+    // The flights still in hand may be those of a member who has logged out since then.
+    this.record.write({ request: null, found: null });
+    throw new Error('There is no search to show flights for');
   }
 
   /** Remembers the referring site, which is notified of a booking made within a day. */

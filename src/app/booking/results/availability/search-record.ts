@@ -1,10 +1,11 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, of, tap } from 'rxjs';
+import { catchError, merge, of, tap } from 'rxjs';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { Availability } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import { inCurrency } from '../../../core/model/flights/availability-request';
+import { StoreService } from '../../../core/state/store-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { isSameSearch } from '../../search/past-searches';
@@ -41,7 +42,7 @@ export class SearchRecord {
   private readonly answer = signal<SearchInHand['found']>(null);
   /** Whether the traveller is looking for a new trip, and not for other flights on a booked one. */
   private readonly isOwn = signal(true);
-  /** Read from the device only after a start. */
+  /** Read from the device only after a start, a log-out or a login. */
   private last?: AvailabilityRequest | null;
 
   readonly currency = this.paidIn.asReadonly();
@@ -54,6 +55,12 @@ export class SearchRecord {
 
   /** Null while the current search is for other flights on a booked trip, since that search can't lead to a new booking. */
   readonly ownRequest = computed(() => (this.isOwn() ? this.request() : null));
+
+  constructor() {
+    const { onLogOut$, customerNumber$ } = inject(StoreService);
+    // The search on the device is removed if it was another member's.
+    merge(onLogOut$, customerNumber$).subscribe(() => (this.last = undefined));
+  }
 
   /** Starts another search. If the request has no currency, the one of the previous search is kept. */
   begin(request: AvailabilityRequest, isOwn = true) {

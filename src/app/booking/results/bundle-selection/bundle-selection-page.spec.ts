@@ -188,6 +188,24 @@ it('shows the bundles of its own flight, whichever one was chosen last', async (
   expect(sold()).toEqual([['EZ noon', 'EZ home']]);
 });
 
+it.each([
+  ['Qirer', 'No Flex Fare', true],
+  ['No Flex Fare', 'Qirer', true],
+  ['No Flex Fare', 'No Flex Fare', false],
+  ['Qirer', 'Qira', false],
+])('with %s out and %s back, warns that both flights follow the rules of No Flex: %s', async (first, second, isWarned) => {
+  const warning = "you can't change either flight, and can only cancel both together.";
+  const { visit, tapFlight, choose, text } = await start({ isRoundTrip: true });
+  tapFlight('noon');
+  await visit(outbound);
+  await choose(first);
+  tapFlight('home', false);
+  await visit(inbound);
+  expect(text(), 'before the second choice').not.toContain(warning);
+  await choose(second);
+  expect(text().includes(warning)).toBe(isWarned);
+});
+
 it('restores the flight and the bundle after a reload, until they are sold', async () => {
   const { leave, visit, tapFlight, choose, press, text, search, sold, router } = await start({ isRoundTrip: true });
   tapFlight('noon');

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
 import { guestCountText } from '../../../core/model/booking/guest-count-text';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { wholePoints } from '../../../core/model/money/whole-prices';
@@ -51,6 +52,11 @@ export class BundleTotal {
   protected readonly note = computed(() => {
     if (this.lacksInfantTaxes()) return 'Taxes for lap infants are added.';
     return this.inPoints() ? `${this.directionLabel()} ${wholePoints(this.here().points)} pts` : '';
+  });
+  /** One No Flex fare applies its rules to the whole trip, so the other flight loses the flexibility that was paid for. */
+  protected readonly losesFlexibility = computed(() => {
+    const bundles = [this.search.outbound, this.search.inbound].map((flight) => flight.selectedFare()?.bundleCode);
+    return !this.isOutbound() && bundles.every(Boolean) && bundles.filter((code) => code === BundleCode.NO).length === 1;
   });
   protected readonly lacksInfantTaxes = computed(
     () => this.direction().lacksInfantTaxes() || (!this.isOutbound() && this.search.outbound.lacksInfantTaxes()),

@@ -15,6 +15,7 @@ import {
   isUnbundledQiraJourney,
   isUnpurchasedUpgradeBundle,
   isUserOnBooking,
+  redeemedUpgradesOf,
 } from './booking-predicates';
 
 const journeyWith = (segment: Partial<Segment>) => aJourney({ segments: [aSegment(segment)] });
@@ -66,6 +67,12 @@ it.each<[string, BundleCode, string[], boolean]>([
   const booking = aBooking({ guests: [{ fees }], journeys: [onBundles(bundleCode)] });
   expect(isUnpurchasedUpgradeBundle(booking, 'journey')).toBe(unpurchased);
   expect(isUnpurchasedUpgradeBundle(booking, 'elsewhere')).toBe(false);
+});
+
+it('finds an upgrade even if only a later guest has it', () => {
+  const booking = aBooking({ guests: [{}, { name: { first: 'Ken' } }], journeys: [onBundles(QIRA, QIRER_UPGRADE)] });
+  expect(redeemedUpgradesOf(booking, 'journey')).toEqual([{ name: { first: 'Ken' }, bundleCode: QIRER_UPGRADE }]);
+  expect(isUnpurchasedUpgradeBundle(booking, 'journey')).toBe(true);
 });
 
 it.each<[string, Partial<User> | null, boolean]>([

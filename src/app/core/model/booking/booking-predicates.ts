@@ -72,15 +72,19 @@ export const allJourneysOnProductClass = (booking: Maybe<Booking>, productClass:
     ({ segments }) => !!segments?.length && segments.every((segment) => segment.fares?.[0]?.productClass === productClass),
   );
 
-/** An upgrade bundle counts as paid once the guest has its fee for that flight. */
-export function isUnpurchasedUpgradeBundle(booking: Maybe<Booking>, journeyKey: string) {
+/** The guests whose bundle on the journey is a redeemed upgrade. One that was bought has a fee for that flight. */
+export function redeemedUpgradesOf(booking: Maybe<Booking>, journeyKey: string) {
   const segment = booking?.journeys?.find((journey) => journey.journeyKey === journeyKey)?.segments?.[0];
-  const first = segment?.passengerSegment?.[0]?.value;
-  const code = first?.bundleCode;
-  if (code !== BundleCode.QIRER_UPGRADE && code !== BundleCode.QIREST_UPGRADE) return false;
-  const guests = booking!.passengers?.filter(({ value }) => value.passengerKey === first!.passengerKey) ?? [];
-  return !guests.some(({ value }) => value.fees?.some((fee) => fee.code === code && fee.flightReference === segment!.flightReference));
+  return (segment?.passengerSegment ?? []).flatMap(({ value: { passengerKey, bundleCode } }) => {
+    if (bundleCode !== BundleCode.QIRER_UPGRADE && bundleCode !== BundleCode.QIREST_UPGRADE) return [];
+    const guest = booking!.passengers?.find(({ value }) => value.passengerKey === passengerKey)?.value;
+    const isBought = guest?.fees?.some(({ code, flightReference }) => code === bundleCode && flightReference === segment!.flightReference);
+    return isBought ? [] : [{ name: guest?.name, bundleCode }];
+  });
 }
+
+export const isUnpurchasedUpgradeBundle = (booking: Maybe<Booking>, journeyKey: string) =>
+  redeemedUpgradesOf(booking, journeyKey).length > 0;
 
 /** Whether the signed-in traveller is one of the guests; takes the store's snapshot. */
 export const isUserOnBooking = ({ user, booking }: { user: Maybe<User>; booking: Maybe<Booking> }) =>

@@ -1,9 +1,23 @@
-import { ChangeDetectionStrategy, Component, effect, inject, input, linkedSignal, model, output, signal, untracked } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  model,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { NgIcon } from '@ng-icons/core';
 import { heroMagnifyingGlass, heroMapPin } from '@ng-icons/heroicons/outline';
+import { StoreService } from '../../../core/state/store-service';
 import { HotelSearchService } from '../hotel-search-service';
 import type { HotelSearchParams } from '../search-params';
-import { isSameOccupancy } from '../search-params';
+import { isSameOccupancy, nightFlightNote } from '../search-params';
 import { HotelsDateSelector } from './date-selector';
 import type { StayDates } from './dates-modal';
 import { NO_AGE } from './guest-selector-modal';
@@ -46,6 +60,7 @@ import { HotelsGuestSelector } from './guest-selector';
     >
       <ng-icon size="20" [svg]="icons.search" />
     </button>
+    <p class="col-span-full text-sm empty:hidden" role="status">{{ note() }}</p>
   `,
   styleUrl: './search-field.css',
 })
@@ -66,6 +81,8 @@ export class HotelsSearchBar {
   protected readonly adultCount = linkedSignal(() => this.shown().occupancy.adultCount);
   protected readonly childAges = linkedSignal<readonly string[]>(() => this.shown().occupancy.childrenAges.map(String));
   protected readonly indicateGuestSelectorError = signal(false);
+  private readonly booking = toSignal(inject(StoreService).bookingNullable$, { requireSync: true });
+  protected readonly note = computed(() => nightFlightNote(this.booking(), this.shown().dates.checkIn));
 
   constructor() {
     effect(() => {

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
-import { aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
+import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
 import { fillIn } from '../../../../testing/fill-in';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import { enterPage } from '../../../../testing/page-visit';
@@ -50,6 +50,8 @@ async function open(
         provide: AdjustJourneyService,
         useValue: {
           trip: signal(trip),
+          committedBooking: signal(trip.booking),
+          allowFareOverride: signal(selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE)),
           initializeService: () => of(trip),
           setAdjustingJourneys,
           initialAdjustJourneyRoute: () => AdjustJourneyRoutes.Return,
@@ -108,6 +110,18 @@ it.each([
   const flags = { journeyCanceledFlags: [false], journeyDelayedFlags: [true] };
   const { text } = await open([to('DEN', 'NO')], flags, selfServableChoices);
   expect(text()).toContain(expected);
+});
+
+it.each([
+  ['refuses only the flight with a redeemed upgrade', [], '1 TRIP SELECTED', true],
+  ['accepts it if the airline moves it free of charge', [SelfServableChoice.FARE_OVERRIDE], '2 TRIPS SELECTED', false],
+])('%s', async (_, choices, selected, isRefused) => {
+  const upgraded = to('DEN');
+  upgraded.segments[0]!.passengerSegment = aboard({ bundleCode: 'EZU' }, { bundleCode: 'BZUG' });
+  const { toggle, text } = await open([upgraded, to('BOS')], {}, choices);
+  await toggle('DEN');
+  expect(text()).toContain(selected);
+  expect(text().split("You can't change this flight")).toHaveLength(isRefused ? 2 : 1);
 });
 
 it('explains that a third flight can’t be changed here', async () => {

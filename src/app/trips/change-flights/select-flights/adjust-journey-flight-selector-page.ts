@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
+import { isUnpurchasedUpgradeBundle } from '../../../core/model/booking/booking-predicates';
 import { MobileMyTripsRoutes } from '../../../core/navigation/routes';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
@@ -19,6 +20,9 @@ import type { AdjustedTrip } from '../changeable-trips';
 import { isDisturbed } from '../disturbed-flight';
 import { UNABLE_TO_EDIT, UnableToEditJourneyModal } from '../new-flight/unable-to-edit-journey-modal';
 import { AdjustJourneyModalService } from './adjust-journey-modal-service';
+
+const UPGRADED =
+  "You can't change this flight, because a bundle upgrade was redeemed for it. If you cancel the flight, the upgrade is used up.";
 
 /** Only the outbound and the return flight have a page for choosing another flight. */
 const WAYS = 2;
@@ -46,6 +50,7 @@ const isAdjustable = ({ flags }: AdjustedTrip, i: number) => !!flags.journeyAdju
                 [stationInformation]="trip.stationInformation"
                 [shown]="shown()"
                 [selected]="selectedStatus()"
+                [refusals]="refusals()"
                 (toggled)="selectJourney($event)"
               />
             } @else {
@@ -63,7 +68,7 @@ const isAdjustable = ({ flags }: AdjustedTrip, i: number) => !!flags.journeyAdju
             type="button"
             class="w-full"
             sharedButtonsPrimary
-            [disabled]="!shown().includes(true)"
+            [disabled]="!canSelect()"
             [sharedButtonsLoading]="writes.isBusy()"
             (click)="continue()"
           >
@@ -89,7 +94,9 @@ export class AdjustJourneyFlightSelectorPage {
     this.adjust.initializeService().pipe(
       // Preselects the flights that the airline has disturbed, because the traveller has probably come for those.
       tap((trip) =>
-        this.selectedStatus.set(trip.booking.journeys.map((_, i) => i < WAYS && isDisturbed(trip, i) && isAdjustable(trip, i))),
+        this.selectedStatus.set(
+          trip.booking.journeys.map((_, i) => i < WAYS && isDisturbed(trip, i) && isAdjustable(trip, i) && !this.refusals()[i]),
+        ),
       ),
     ),
   );
@@ -101,6 +108,13 @@ export class AdjustJourneyFlightSelectorPage {
       (journey, i) => isAdjustable(trip!, i) && (isDisturbed(trip!, i) || !isNoFlexJourney(journey)),
     );
   });
+
+  /** An upgrade doesn't move to a flight that has to be bought. It only stays if the airline moves the guests free of charge. */
+  protected readonly refusals = computed(() => {
+    const booking = this.adjust.allowFareOverride() ? null : this.adjust.committedBooking();
+    return (booking?.journeys ?? []).map(({ journeyKey }) => (isUnpurchasedUpgradeBundle(booking, journeyKey) ? UPGRADED : ''));
+  });
+  protected readonly canSelect = computed(() => this.shown().some((isShown, i) => isShown && !this.refusals()[i]));
 
   protected selectJourney(index: number) {
     if (index >= WAYS) this.dialogs.open(UnableToEditJourneyModal, { title: 'unableToEditJourneyModal' });

@@ -8,6 +8,7 @@ import { TcItemsService } from '../../../travel-commerce/api/tc-items-service';
 import { findDefaultPrimaryPassenger } from '../../../travel-commerce/cars/car-driver';
 import { buildCarAvailabilityRequestFromBooking, canRent, withTimes } from '../../../travel-commerce/cars/car-request';
 import type { CarRentalDatesValue } from '../../../travel-commerce/cars/dates/edit-dates-and-guest-form';
+import { isWithAgency } from '../../trip/booking-kinds';
 import { eachLoad } from '../../trip/each-load';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { ManageTripService } from '../manage-trip-service';
@@ -65,7 +66,7 @@ export class CarRentalOffers {
   isTabShown(isAskedFor: boolean) {
     const trip = this.manage.trip();
     if (!trip || trip.activeCarOnBooking) return !!trip;
-    return !trip.offlineView && !trip.firstJourneyHasFlown && (isAskedFor || this.canRentACar());
+    return !trip.offlineView && !trip.firstJourneyHasFlown && !isWithAgency(trip) && (isAskedFor || this.canRentACar());
   }
 
   changeCarRentalSearch(dates: CarRentalDatesValue) {

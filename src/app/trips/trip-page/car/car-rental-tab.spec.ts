@@ -15,7 +15,7 @@ import { ManageTripService } from '../manage-trip-service';
 import { CarRentalOffers } from './car-rental-offers';
 import { CarRentalTab } from './car-rental-tab';
 
-async function open(recordLocator: string, trouble?: Parameters<TestAirline['trouble']>[0]) {
+async function open(recordLocator: string, trouble?: Parameters<TestAirline['trouble']>[0], [first, lastName] = ['hana', 'Sato']) {
   const airline = new TestAirline();
   const [showNotification, navigateForward] = [vi.fn(() => Promise.resolve()), vi.fn(() => Promise.resolve(true))];
   const fakes = [
@@ -26,13 +26,13 @@ async function open(recordLocator: string, trouble?: Parameters<TestAirline['tro
     { provide: NavController, useValue: { navigateForward } },
   ];
   TestBed.configureTestingModule({ providers: [airline.providers, fakes, TRIP_PAGE_PROVIDERS, MANAGE_TRIP_PROVIDERS] });
-  await signIn(airline, 'hana@tavro.example');
+  await signIn(airline, `${first}@tavro.example`);
   if (trouble) await airline.trouble(trouble);
   const fixture = TestBed.createComponent(CarRentalTab);
   const page = fixture.nativeElement as HTMLElement;
   const press = (name: string) =>
     [...page.querySelectorAll('button')].find((button) => (button.ariaLabel ?? button.textContent).includes(name))!.click();
-  const address = { recordLocator, lastName: 'Sato', isOffline: false, fallbackRoute: '' };
+  const address = { recordLocator, lastName, isOffline: false, fallbackRoute: '' };
   TestBed.inject(ManageTripService).initialize(address).subscribe();
   return { airline, page, press, offers: TestBed.inject(CarRentalOffers), showNotification, navigateForward };
 }
@@ -94,4 +94,11 @@ it('shows the trip’s car, and doesn’t search for others', async () => {
   expect(shownText(page)).toMatch(/^Car Rental Confirmation: ZI\w+/);
   expect(offers.isTabShown(false)).toBe(true);
   expect(await airline.calls('v1/items/available')).toEqual([]);
+});
+
+it('shows no tab for cars until the travel agency is paid, even if its address is opened', async () => {
+  const { airline, offers } = await open('AGENCY', undefined, ['otto', 'Berg']);
+  await vi.waitFor(() => expect(TestBed.inject(ManageTripService).trip()).not.toBeNull());
+  expect(offers.isTabShown(true)).toBe(false);
+  expect(await airline.calls('v1/items/available')).toHaveLength(0);
 });

@@ -146,6 +146,8 @@ it.each<[string, Partial<LoadedTrip>, string]>([
   ['a government fare', { booking: thereAndBack(ProductClass.FG) }, 'Fully Refundable'],
   ['a flight beside a No Flex fare', { booking: thereAndBack(ProductClass.NO) }, 'Flight Credit'],
   ['another airline', { interlineBooking: true }, ''],
+  ['a group', { groupBooking: true }, ''],
+  ['guests on standby', { nonrevBooking: true }, ''],
   ['a flight that the airline has cancelled', cancelled, ''],
   ['a cancelled flight for which the airline offers a refund', { ...cancelled, ...open, ...packs(Cancelled, OnTime) }, 'Fully Refundable'],
 ])('shows the refund for %s', (_, more, text) => {
@@ -173,6 +175,24 @@ it('explains why a flight can no longer be changed, unless the airline offers a 
   expect(told({})).toEqual(['Too late', '']);
   expect(told({ ...open, ...packs(Delayed, OnTime) })).toEqual(['', '']);
   expect(told({ offlineView: true })).toEqual(['', '']);
+});
+
+it('says who can change a trip that guests can’t change here, unless the airline has changed it or it is too late', () => {
+  const told = (more: Partial<LoadedTrip>) => flightCardState(trip(more), 0).restriction;
+  const kinds: Partial<LoadedTrip>[] = [{ groupBooking: true }, { nonrevBooking: true }, { interlineBooking: true }];
+  const support = 'To change or cancel this trip, please contact Guest Support.';
+  expect(kinds.map(told)).toEqual([support, support, support]);
+  expect(told({ groupBooking: true, gdsBooking: true })).toBe(
+    'To change or cancel this trip, please contact the travel agency that booked your flight.',
+  );
+  const { flags } = trip();
+  const others: Partial<LoadedTrip>[] = [
+    { offlineView: true },
+    { canAdjustJourneyFlags: [false, true] },
+    cancelled,
+    { flags: { ...flags, journeyChangedFlags: [true, false] } },
+  ];
+  expect(others.map((more) => told({ groupBooking: true, ...more }))).toEqual(['', '', '', '']);
 });
 
 it.each<[string, Partial<LoadedTrip>, canChange: boolean, canCancelOrRemovePassenger: boolean]>([

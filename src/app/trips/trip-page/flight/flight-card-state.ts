@@ -43,9 +43,12 @@ export interface FlightCardState {
   actions: FlightActions;
   canChange: boolean;
   canCancelOrRemovePassenger: boolean;
-  /** The reason why the flight can no longer be changed or cancelled. */
+  /** Why the flight can't be changed or cancelled here, or who can do it. */
   restriction: string;
-  /** Empty if another airline operates the flight, or if the guests can't travel as booked and the trip doesn't show what they are offered. */
+  /**
+   * Empty in a group, on standby and with another airline, and if the guests can't travel as booked and the trip doesn't show what they are
+   * offered.
+   */
   refundEligibility: string;
 }
 
@@ -69,18 +72,19 @@ export function flightCardState(
   index: number,
   { isMember = true, showsPastPasses = false, hasSavedPass = false }: Viewer = {},
 ): FlightCardState {
-  const { booking, offlineView, interlineBooking } = trip;
+  const { booking, offlineView } = trip;
   const journey = booking.journeys[index]!;
   const flightStatusResult = trip.flightStatusResults[index];
   const statusPack = trip.journeyStatusPacks[index];
   const canCancelOrRemovePassenger = !isSoldByAgency(trip);
   // The traveller has to decide about flights that the airline has changed before making changes.
   const isLeftAlone = !booking.journeys.some((_, i) => canRefundOrRebook(trip, i));
-  const isOwnToChange = !trip.nonrevBooking && !trip.groupBooking && !interlineBooking && !offlineView;
+  const isChangedByStaff = trip.nonrevBooking || trip.groupBooking || trip.interlineBooking;
   const isFlownAsBooked = !lostFlightText(flightStatusResult?.journey ?? journey, null) && !trip.flags.journeyChangedFlags[index];
   // Guests who miss a connection may still be offered a free choice, and would lose it by changing the flight themselves.
   const areChoicesKnown = !['logIn', 'tryAgain'].includes(helpWithLostFlight(trip, index, isMember) ?? '');
-  const mayChange = isLeftAlone && isOwnToChange && isFlownAsBooked && areChoicesKnown;
+  const mayChange = isLeftAlone && !isChangedByStaff && !offlineView && isFlownAsBooked && areChoicesKnown;
+  const needsHelp = isChangedByStaff && !offlineView && isFlownAsBooked && !!trip.canAdjustJourneyFlags[index];
   return {
     journey,
     formerJourney: formerJourneyOf(trip, journey),
@@ -96,10 +100,15 @@ export function flightCardState(
     canChange: canCancelOrRemovePassenger && !fareClassesOf(booking).includes(ProductClass.BY),
     canCancelOrRemovePassenger,
     restriction:
-      (mayChange && !trip.canAdjustJourneyFlags[index] && (underWayText(trip, index) || trip.adjustRestrictionMessages[index])) || '',
-    refundEligibility: interlineBooking ? '' : refundEligibilityOf(trip, index),
+      (needsHelp && helpText(trip)) ||
+      (mayChange && !trip.canAdjustJourneyFlags[index] && (underWayText(trip, index) || trip.adjustRestrictionMessages[index])) ||
+      '',
+    refundEligibility: isChangedByStaff ? '' : refundEligibilityOf(trip, index),
   };
 }
+
+const helpText = (trip: LoadedTrip) =>
+  `To change or cancel this trip, please contact ${isSoldByAgency(trip) ? 'the travel agency that booked your flight' : 'Guest Support'}.`;
 
 function formerJourneyOf({ flags }: LoadedTrip, journey: Journey): Journey | null {
   const { segments } = originalJourney(journey, flags.journeyChanges);

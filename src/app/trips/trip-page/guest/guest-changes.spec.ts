@@ -172,6 +172,18 @@ it('removes a guest and shows the refund, whatever fails afterwards', async () =
   expect(showNotification).not.toHaveBeenCalled();
 });
 
+it('says where to ask about the credit if none of the guests has an account', async () => {
+  const { airline } = start();
+  const recordLocator = await airline.copyTrip('FAMILY', 'Walker');
+  const { removal, guests } = await open(airline, recordLocator, 'Walker');
+  const help = 'Guest Support can tell you how to use a Flight Credit.';
+  removal.removeGuest(guests()[1]!);
+  await vi.waitFor(() => expect(document.querySelector('confirmation-modal')?.textContent).toContain(help));
+  await press('Remove Guest');
+  await vi.waitFor(() => expect(dialog()).toContain(help));
+  expect(dialog()).not.toContain('TavroPoints page');
+});
+
 it('tells a signed-out guest that a refund may need a login, before a guest is removed for a credit', async () => {
   const { airline } = start();
   const { removal, guests } = await open(airline);

@@ -61,7 +61,7 @@ it.each<[string, Circumstances, string]>([
   [
     'with a balance due to a travel agency',
     { balanceDue: 20, trip: { gdsBooking: true } },
-    without('ApplyBundleUpgrade', 'Extras', 'Seats'),
+    without('ApplyBundleUpgrade', 'Extras', 'Infant', 'Seats'),
   ],
   ['once everybody is checked in', { trip: { hasBoardingPass: [true, false] } }, without('ApplyBundleUpgrade', 'Infant')],
   [
@@ -70,7 +70,7 @@ it.each<[string, Circumstances, string]>([
     without('ApplyBundleUpgrade', 'BundleBadge', 'Extras'),
   ],
   ['on another airline’s flight', { segmentType: SegmentType.Passive }, without('Seats', 'allSegmentsNormal')],
-  ['travelling as staff', { trip: { nonrevBooking: true } }, without('RemovePassenger', 'Seats')],
+  ['on standby', { trip: { nonrevBooking: true } }, without('ApplyBundleUpgrade', 'RemovePassenger', 'Seats')],
   ['in a group', { trip: { groupBooking: true } }, without('RemovePassenger')],
   ['who travels alone', { guestCount: 1 }, without('RemovePassenger')],
   ['who is the only adult', { leavesMinors: true }, without('RemovePassenger')],

@@ -2,6 +2,7 @@ import type { Passenger } from '../../../core/model/booking/booking';
 import { ADULT_PAX_TYPES, ProductClass } from '../../../core/model/booking/booking-codes';
 import { isNormalSegment } from '../../../core/model/booking/booking-predicates';
 import { BuddyDiscountCode } from '../../../core/model/money/buddy-discount-code';
+import { isWithAgency } from '../../trip/booking-kinds';
 import type { LoadedTrip } from '../../trip/trip-service';
 
 /** The parts of a trip that determine a guest's permissions. */
@@ -23,7 +24,7 @@ const BUDDY_CODES: readonly string[] = Object.values(BuddyDiscountCode);
 
 /** What can be changed for a guest on one journey of the trip. `leavesMinors` means that only children would remain without the guest. */
 export function guestPermissions(trip: JudgedTrip, journeyIndex: number, { passengerTypeCode }: Passenger, leavesMinors: boolean) {
-  const { booking, canEditJourneyFlags, gdsBooking, groupBooking, interlineBooking, nonrevBooking, offlineView } = trip;
+  const { booking, canEditJourneyFlags, groupBooking, interlineBooking, nonrevBooking, offlineView } = trip;
   const segments = booking.journeys[journeyIndex]?.segments ?? [];
   const fares = booking.journeys.flatMap((journey) => journey.segments).flatMap((segment) => segment.fares ?? []);
   const charges = fares.flatMap(({ passengerFares }) => passengerFares ?? []).flatMap(({ serviceCharges }) => serviceCharges ?? []);
@@ -34,12 +35,11 @@ export function guestPermissions(trip: JudgedTrip, journeyIndex: number, { passe
   const isEditable = !!canEditJourneyFlags[journeyIndex];
   const isWholeTripEditable = canEditJourneyFlags.every(Boolean);
   const isShownOnly = offlineView || !!trip.flags.journeyCanceledFlags[journeyIndex];
-  // A booking that a travel agency has sold can only be changed there until it is paid.
-  const isWithAgency = gdsBooking && balanceDue > 0;
+  const isUnpaidAtAgency = isWithAgency(trip);
   const isToFly = !!trip.mappedFutureSegments[journeyIndex]?.some(Boolean);
   const isCheckedIn = !!trip.hasBoardingPass[journeyIndex];
 
-  const canEdit = isEditable && !isShownOnly && !interlineBooking && !isWithAgency;
+  const canEdit = isEditable && !isShownOnly && !interlineBooking && !isUnpaidAtAgency;
   return {
     allSegmentsNormal,
     canHaveLapInfant: ADULT_PAX_TYPES.includes(passengerTypeCode ?? ''),
@@ -47,9 +47,9 @@ export function guestPermissions(trip: JudgedTrip, journeyIndex: number, { passe
     /** Bags and extras. */
     canEdit,
     /** Seats can still be changed when everything else is closed. */
-    canEditSeats: ((isToFly && balanceDue >= 0) || isEditable) && !isShownOnly && !nonrevBooking && allSegmentsNormal && !isWithAgency,
+    canEditSeats: ((isToFly && balanceDue >= 0) || isEditable) && !isShownOnly && !nonrevBooking && allSegmentsNormal && !isUnpaidAtAgency,
     canEditSpecialAssistance: isEditable && !isShownOnly,
-    canEditInfant: isWholeTripEditable && !isShownOnly && !isCheckedIn,
+    canEditInfant: isWholeTripEditable && !isShownOnly && !isCheckedIn && !isUnpaidAtAgency,
     canRemovePassenger:
       isWholeTripEditable &&
       !isShownOnly &&
@@ -59,6 +59,7 @@ export function guestPermissions(trip: JudgedTrip, journeyIndex: number, { passe
       !nonrevBooking &&
       !hasFare(ProductClass.NO) &&
       !charges.some(({ code }) => BUDDY_CODES.includes(code ?? '')),
-    canApplyBundleUpgrade: canEdit && balanceDue === 0 && !hasFare(ProductClass.BY) && !isCheckedIn,
+    /** On standby there is no seat to upgrade. */
+    canApplyBundleUpgrade: canEdit && !nonrevBooking && balanceDue === 0 && !hasFare(ProductClass.BY) && !isCheckedIn,
   };
 }

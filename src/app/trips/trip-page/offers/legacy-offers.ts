@@ -49,10 +49,9 @@ function offersForFare(context: OfferRuleContext): Offer[] {
   return OFFERS_FOR_BUNDLE[bundle] ?? [];
 }
 
-/** A better seat, if one is available for everybody. Staff fly standby and don't get one. */
+/** A better seat, if one is available for everybody. */
 function seatFor(context: OfferRuleContext): CardName[] {
-  const { journey, nonrevBooking, prices, canUpgradeFromQira, canUpgradeFromQirer } = context;
-  if (nonrevBooking) return [];
+  const { journey, prices, canUpgradeFromQira, canUpgradeFromQirer } = context;
   const legs = journey.segments.flatMap((segment) => segment.legs);
   const isA220 = legs.some(({ legInfo }) => legInfo?.equipmentType === EquipmentType.A220);
   const hasFirstClass = isA220 && hasRequest(context, FirstClassSeat);
@@ -62,7 +61,9 @@ function seatFor(context: OfferRuleContext): CardName[] {
 }
 
 function cardsFor(offer: Offer, context: OfferRuleContext): CardName[] {
-  const { booking, prices, canUpgradeFromQira } = context;
+  const { booking, nonrevBooking, prices, canUpgradeFromQira } = context;
+  // Guests on standby get a seat only at the gate, so neither a better one nor the bundle that includes it.
+  if (nonrevBooking && (offer === 'seat' || offer === 'qirer')) return [];
   switch (offer) {
     case 'next-trip':
       return [offer];

@@ -2,6 +2,7 @@ import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../../testing/
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import { BundleCode, ProductClass } from '../../../core/model/booking/booking-codes';
 import { SegmentType } from '../../../core/model/flights/flight-status';
+import { LegStatus } from '../../../core/model/wire-enums';
 import type { TemptationOffer } from './build-offer-cards';
 import { buildOfferCards } from './build-offer-cards';
 import { getDisplayedPromotionSet } from './displayed-promotions';
@@ -58,7 +59,7 @@ it.each<[string, Held, Partial<OfferRuleContext>, string]>([
   ['Qira, where Qirer costs a little more', { bundle: QIRA }, { prices: { ...prices, bzu: 1.01 } }, 'qirer extralegroom checkedbag'],
   ['Qira, no better seats left', { bundle: QIRA }, { canUpgradeFromQira: false, canUpgradeFromQirer: false }, 'checkedbag'],
   ['Qira, legroom taken', { bundle: QIRA, ssrs: ['PECO'] }, {}, 'qirer checkedbag'],
-  ['Qira, staff', { bundle: QIRA }, { nonrevBooking: true }, 'qirer checkedbag'],
+  ['Qira, on standby', { bundle: QIRA }, { nonrevBooking: true }, 'checkedbag'],
   ['Qirer', { bundle: QIRER }, {}, 'extralegroom'],
   ['Qirer with first class on board', { bundle: QIRER, aircraft: A220 }, {}, 'velmar'],
   ['first class on board, without a price', { bundle: QIRER, aircraft: A220 }, { prices: { ...prices, velmar: undefined } }, ''],
@@ -71,14 +72,17 @@ it.each<[string, Held, Partial<OfferRuleContext>, string]>([
   expect(offered(held, context)).toBe(cards);
 });
 
-it('makes offers for the first journey that can be changed, and none if guests have different fares', () => {
+it('makes offers for the first journey that can be changed, and none if guests have different fares or owe the price to an agency', () => {
   const [out, back] = [journeyWith({ bundle: QIRA }), journeyWith({ bundle: QIRER })];
   const booking = aBooking({ journeys: [out, back] });
   const indexOf = (trip: Parameters<typeof aLoadedTrip>[0]) => findOfferJourney(aLoadedTrip({ booking, ...trip }))?.journeyIndex;
   expect(indexOf({})).toBe(0);
   expect(indexOf({ canEditJourneyFlags: [false, true] })).toBe(1);
   expect(indexOf({ canEditJourneyFlags: [false, false] })).toBeUndefined();
-  expect(indexOf({ flags: { ...aLoadedTrip({ booking }).flags, journeyCanceledFlags: [false, true] } })).toBeUndefined();
+  const canceled = aJourney({ segments: [aSegment({ legs: [aLeg({ legInfo: { status: LegStatus.Canceled } })] })] });
+  expect(indexOf({ booking: aBooking({ journeys: [out, canceled] }) })).toBeUndefined();
+  const unpaid = aBooking({ journeys: [out, back], breakdown: { balanceDue: 349 } });
+  expect([false, true].map((gdsBooking) => indexOf({ booking: unpaid, gdsBooking }))).toEqual([0, undefined]);
   out.segments[0]!.passengerSegment[1]!.value.bundleCode = QIRER;
   expect(indexOf({})).toBeUndefined();
 });

@@ -1,6 +1,8 @@
 import type { Fare, Journey, PassengerSegment } from '../../../core/model/booking/booking';
 import { isNormalSegment } from '../../../core/model/booking/booking-predicates';
+import { isWithAgency } from '../../trip/booking-kinds';
 import type { LoadedTrip } from '../../trip/trip-service';
+import { lostTextOf } from '../flight/flight-card-state';
 
 /** The journey that the offers are for. */
 export interface OfferJourney {
@@ -13,11 +15,15 @@ export interface OfferJourney {
 
 const areAlike = (codes: readonly (string | null | undefined)[]) => codes.every((code) => (code ?? '') === (codes[0] ?? ''));
 
-/** The first journey that can still be changed. Null if a flight was cancelled, or if the guests or flights have different fares. */
-export function findOfferJourney({ booking, canEditJourneyFlags, flags }: LoadedTrip): OfferJourney | null {
+/**
+ * The first journey that can still be changed. Null if the guests can't travel as booked, if they or the flights have different fares, or
+ * until a travel agency is paid.
+ */
+export function findOfferJourney(trip: LoadedTrip): OfferJourney | null {
+  const { booking, canEditJourneyFlags } = trip;
   const journeyIndex = booking.journeys.findIndex(({ segments }, i) => canEditJourneyFlags[i] && segments.every(isNormalSegment));
   const journey = booking.journeys[journeyIndex];
-  if (!journey || flags.journeyCanceledFlags.some(Boolean)) return null;
+  if (!journey || booking.journeys.some((_, i) => lostTextOf(trip, i)) || isWithAgency(trip)) return null;
   const fares = journey.segments.flatMap((segment) => segment.fares ?? []);
   const passengerSegments = journey.segments.flatMap(({ passengerSegment }) => passengerSegment.map(({ value }) => value));
   const isUniform =

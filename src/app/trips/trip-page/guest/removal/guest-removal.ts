@@ -6,6 +6,7 @@ import type { RefundPreview } from '../../../../core/booking/booking-balance-ser
 import { BookingResetService } from '../../../../core/booking/booking-reset-service';
 import { PassengerService } from '../../../../core/guests/passenger-service';
 import type { Booking, Passenger } from '../../../../core/model/booking/booking';
+import { flightCreditHelp } from '../../../../core/model/booking/flight-credit-help';
 import { MobileMyTripsRoutes } from '../../../../core/navigation/routes';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
 import { summarizeRefundsAndCredits } from '../../../../payment/changes/refund-summary';
@@ -32,11 +33,11 @@ function returnedPrice(booking: Booking, guest: Passenger): string {
 }
 
 /** Says who is removed and what comes back. */
-function removalWarning(guest: Passenger, price: string): string {
+function removalWarning(guest: Passenger, price: string, help: string): string {
   const name = escapeHtml([guest.name?.first, guest.name?.last].filter(Boolean).join(' ') || 'this Guest');
   const question = `Are you sure you'd like to permanently remove ${name} from all flights on the reservation?`;
   if (!price) return question;
-  return `${question}<br><br>The price of ${price} comes back as a refund or Flight Credit, depending on our Cancellation and Refund policy.`;
+  return `${question}<br><br>The price of ${price} comes back as a refund or Flight Credit, depending on our Cancellation and Refund policy. ${help}`.trimEnd();
 }
 
 /** Removes a guest from the whole trip after a confirmation, and shows the refund. */
@@ -59,16 +60,16 @@ export class GuestRemoval {
     if (isSoldByAgency(trip)) return showTravelAgencyModal(this.dialogs);
     const price = returnedPrice(trip.booking, passenger);
     const mayGoOn$ = price ? this.login.ask(REMOVAL_NEEDS_LOGIN) : of(true);
-    mayGoOn$.subscribe(() => this.confirm(passenger, price));
+    mayGoOn$.subscribe(() => this.confirm(passenger, price, flightCreditHelp(trip.booking)));
   }
 
-  private confirm(passenger: Passenger, price: string) {
+  private confirm(passenger: Passenger, price: string, help: string) {
     this.dialogs.open(ConfirmationModal, {
       title: 'removeGuestConfirmationModal',
       injector: this.injector,
       data: {
         title: 'Confirm Guest Removal',
-        text: removalWarning(passenger, price),
+        text: removalWarning(passenger, price, help),
         confirmText: 'Remove Guest',
         dangerCta: true,
         onConfirm: () => this.onConfirmRemoveGuest(passenger),
@@ -112,7 +113,13 @@ export class GuestRemoval {
       before,
       this.locale,
     );
-    const data: GuestRemovedData = { ...removedPrices(before, guest), ...totals, reimbursements: refundsAndCredits, passenger: guest };
+    const data: GuestRemovedData = {
+      ...removedPrices(before, guest),
+      ...totals,
+      reimbursements: refundsAndCredits,
+      passenger: guest,
+      creditHelp: flightCreditHelp(before),
+    };
     this.dialogs.open(GuestRemovedModal, { title: 'guestRemovedModal', autoFocus: 'dialog', data });
   }
 

@@ -20,6 +20,8 @@ import { isTaxOrFee } from './removed-prices';
 export interface GuestRemovedData extends ReturnType<typeof removedPrices>, Omit<RefundSummary, 'refundsAndCredits'> {
   passenger: Passenger;
   reimbursements: RefundSummary['refundsAndCredits'];
+  /** Empty if the credit is in a member's account. */
+  creditHelp: string;
 }
 
 /** Confirms that a guest was removed from the trip, and shows the refund. */

@@ -78,7 +78,7 @@ it('shows a redeemed upgrade on the page and in the airline’s booking', async 
   const { airline, page, press, dialog, showNotification, operation } = await open();
   press('Redeem Upgrade');
   press('Redeem Upgrade');
-  await vi.waitFor(() => expect(shownText(page)).toBe('BZU'));
+  await vi.waitFor(() => expect(shownText(page)).toBe('BZUG'));
   expect(dialog()).toBeNull();
   const text = 'Hana Sato has been upgraded on this flight to Miami (MIA). Enjoy!';
   expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'success' });
@@ -86,7 +86,7 @@ it('shows a redeemed upgrade on the page and in the airline’s booking', async 
   const record = await firstValueFrom(TestBed.inject(BookingDataService).readCommitted({ recordLocator: 'FAMILY', lastName: 'Sato' }));
   const bundles = record.journeys.map(({ segments }) => segments[0]!.passengerSegment.map(({ value }) => value.bundleCode));
   expect(bundles).toEqual([
-    ['BZU', 'EZU', 'EZU'],
+    ['BZUG', 'EZU', 'EZU'],
     ['EZU', 'EZU', 'EZU'],
   ]);
 });
@@ -95,7 +95,7 @@ it('reloads the trip when it is unknown whether the upgrade was redeemed', async
   const { airline, page, press, dialog, showNotification, operation } = await open();
   await airline.trouble({ operation, lost: true });
   press('Redeem Upgrade');
-  await vi.waitFor(() => expect(shownText(page)).toBe('BZU'));
+  await vi.waitFor(() => expect(shownText(page)).toBe('BZUG'));
   const text = "We couldn't confirm your change yet. Please check your trip before you try again.";
   expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'warning' });
   expect(dialog()).toBeNull();

@@ -1,6 +1,6 @@
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { shownText } from '../../../../testing/shown-text';
+import { shownText } from '../../../testing/shown-text';
 import { HoldNotice } from './hold-notice';
 
 it.each([

@@ -1,8 +1,8 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
-import { SHORT_DATE_DISPLAY_FORMAT } from '../../../core/config/date-formats';
-import { Callout } from '../../../widgets/callout/callout';
+import { SHORT_DATE_DISPLAY_FORMAT } from '../../core/config/date-formats';
+import { Callout } from '../callout/callout';
 
 dayjs.extend(utc);
 

@@ -1,0 +1,33 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { ApiErrorCode, ApiErrors } from '../model/api-errors';
+import { openOutcome } from '../navigation/open-outcome';
+import { OPEN_TRIP } from '../navigation/open-trip';
+import { duringCommit } from '../state/during-commit';
+import { StoreService } from '../state/store-service';
+import type { BookingRequest } from './booking-data-service';
+import { BookingResetService } from './booking-reset-service';
+
+export const NOTHING_CHARGED = 'Nothing was charged.';
+/** For a payment that was refused because somebody else had changed the trip. */
+export const OUTDATED_AND_UNPAID = `${ApiErrors.ERROR_MAP[ApiErrorCode.BookingChanged].displayMessage} ${NOTHING_CHARGED}`;
+
+/**
+ * Leads on from a trip in the session that is no longer as the airline has it. If somebody else has changed it, the airline refuses every
+ * further commit, too.
+ */
+@Injectable({ providedIn: 'root' })
+export class OutdatedTrip {
+  private readonly resets = inject(BookingResetService);
+  private readonly openTrip = inject(OPEN_TRIP);
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+
+  /** Releases the trip, and opens its page, which reads it again. */
+  async openAnew({ recordLocator, lastName }: BookingRequest, openTrip = this.openTrip): Promise<boolean> {
+    // With a booking in hand, opening the trip would ask whether to discard it. Until it is released, the traveller stays on the page.
+    await firstValueFrom(duringCommit(this.store, () => this.resets.letGo()));
+    return openOutcome(this.router, () => openTrip({ recordLocator, lastName }));
+  }
+}
