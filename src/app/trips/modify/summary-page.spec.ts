@@ -7,6 +7,7 @@ import { aBooking } from '../../../testing/bookings';
 import { enterPage } from '../../../testing/page-visit';
 import { aPayment } from '../../../testing/payments';
 import { textWithPrices } from '../../../testing/shown-text';
+import { TestFlags } from '../../../testing/test-flags';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { PaymentService } from '../../payment/purchase/payment-service';
@@ -23,6 +24,7 @@ it.each([
   TestBed.configureTestingModule({
     providers: [
       new TestAirline().providers,
+      new TestFlags({}).provider,
       provideRouter([]),
       { provide: PaymentService, useValue: { ...payment, initialize: () => of(true), destroy: () => undefined } },
       { provide: NotificationService, useValue: {} },

@@ -1,9 +1,10 @@
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { textWithPrices } from '../../../testing/shown-text';
+import type { AddedHere } from './total-bar';
 import { TotalBar } from './total-bar';
 
-it.each([
+it.each<[string, { dollars: number; points?: number; added?: AddedHere }, string]>([
   ['a change that costs money', { dollars: 48 }, 'Change so far · 2 Guests +$48 Taxes and fees included'],
   ['cents, if there are any', { dollars: 1248.5 }, 'Change so far · 2 Guests +$1,248.50 Taxes and fees included'],
   ['a free change', { dollars: 0 }, 'Change so far · 2 Guests $0 Taxes and fees included'],

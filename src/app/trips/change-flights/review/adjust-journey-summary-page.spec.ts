@@ -9,6 +9,7 @@ import { fillIn } from '../../../../testing/fill-in';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import { enterPage } from '../../../../testing/page-visit';
 import { shownText } from '../../../../testing/shown-text';
+import { TestFlags } from '../../../../testing/test-flags';
 import { AdjustJourneyRoutes } from '../../../core/navigation/routes';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
@@ -58,6 +59,7 @@ async function open(change: Change = {}) {
   TestBed.configureTestingModule({
     providers: [
       new TestAirline().providers,
+      new TestFlags({}).provider,
       { provide: AdjustJourneyService, useValue: adjust },
       { provide: FlightChangeCommit, useValue: { commit } },
       { provide: CarCancelService, useValue: { goesWithFlights: () => cancelsCar } },
