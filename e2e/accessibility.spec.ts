@@ -424,7 +424,7 @@ test('the pages on board', async ({ page }) => {
   await expect(wifi).toContainText('$8.00');
   await check(page, 'on board');
   await press(page, /Flight Map$/);
-  await expect(text(page, '36000 ft')).toBeVisible();
+  await expect(text(page, '36,000 ft')).toBeVisible();
   await check(page, 'flight map');
   await page.goBack();
   await wifi.click();

@@ -15,7 +15,7 @@ test('a member in flight mode sees on a map where the aircraft is, and on the ne
   await page.getByRole('button', { name: /Flight Map$/ }).click();
   const map = page.locator('shared-flight-map');
   await expect(map.getByText('LAS', { exact: true })).toBeVisible();
-  await expect(page.getByText('36000 ft')).toBeVisible();
+  await expect(page.getByText('36,000 ft')).toBeVisible();
   await page.getByRole('combobox', { name: 'Units' }).click();
   await page.getByRole('option', { name: 'Metric' }).click();
   await expect(page.getByText('10972 m')).toBeVisible();

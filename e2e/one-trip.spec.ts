@@ -326,7 +326,7 @@ test('a family books a trip, changes it, checks in, flies and collects its point
     await press(page, 'Return to Onboard Portal');
     await press(page, /Flight Map$/);
     await expect(page.locator('shared-flight-map').getByText('DEN', { exact: true })).toBeVisible();
-    await expect(page.getByText('36000 ft')).toBeVisible();
+    await expect(page.getByText('36,000 ft')).toBeVisible();
     await page.request.delete('/sandbox/aircraft');
   });
 

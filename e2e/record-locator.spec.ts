@@ -120,7 +120,7 @@ test('a traveller without an account pays for a bag, checks in and buys wifi, al
   await page.getByRole('tab', { name: 'More' }).click();
   await button(page, 'Inflight WiFi').click();
   await button(page, /Flight Map$/).click();
-  await expect(page.getByText('36000 ft')).toBeVisible();
+  await expect(page.getByText('36,000 ft')).toBeVisible();
   await expect(page.locator('shared-flight-map').getByText('LAS', { exact: true })).toBeVisible();
   await page.getByRole('link', { name: 'Back' }).click();
 

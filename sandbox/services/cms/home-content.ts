@@ -133,8 +133,8 @@ export function homeContent(address: string) {
         colorTheme: 'dark-blue',
       }),
       entry('HomeOurPerks', 'windowSeat', {
-        title: 'Two by two',
-        body: 'No middle seats. Ever.',
+        title: 'A seat with a view',
+        body: 'Every row has a window of its own.',
         cardLink: `${site}/fleet`,
         image: image('window', 'The wing seen through a window'),
         colorTheme: 'tan-bg',

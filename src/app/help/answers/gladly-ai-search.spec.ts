@@ -103,7 +103,7 @@ it('continues the conversation, undoes its questions one by one, and then leaves
   await back();
   expect(text()).not.toMatch(/pets/);
   await back();
-  expect(text()).toMatch(/^Info & FAQs/);
+  expect(text()).toMatch(/Popular.Questions/);
   expect(router.url).toBe('/help');
   await back();
   expect(router.url).toBe('/more');
@@ -122,7 +122,7 @@ it('sends only the last of two quick questions if one is answered at a time, and
   await back();
   // The request has been cancelled.
   expect(sent[0]!.answer.observed).toBe(false);
-  expect(text()).toMatch(/^Info & FAQs/);
+  expect(text()).toMatch(/Popular.Questions/);
   await back();
   expect(router.url).toBe('/more');
 });
@@ -152,7 +152,7 @@ it('deletes the whole conversation when the traveller signs out', async () => {
   await askAndAnswer('pets');
   TestBed.inject(StoreService).onLogOutSubject.next();
   await settle(0);
-  expect(text()).toMatch(/^Info & FAQs/);
+  expect(text()).toMatch(/Popular.Questions/);
   expect(sessionStorage).toHaveLength(0);
   await askAndAnswer('seats');
   expect(sent.at(-1)!.chatId).toBeNull();

@@ -47,7 +47,7 @@ function exploreTopics() {
   encapsulation: ViewEncapsulation.None,
   template: `
     <ion-content>
-      <app-sky><booking-mobile-top-navbar showBackButton defaultHref="/tabs/more" /></app-sky>
+      <app-sky><booking-mobile-top-navbar headerTitle="Info & FAQs" showBackButton defaultHref="/tabs/more" /></app-sky>
       @if (showAiSearch()) {
         <shared-gladly-ai-search [showResultsBackButton]="false" />
       }

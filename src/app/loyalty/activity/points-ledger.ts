@@ -30,21 +30,18 @@ const FURTHER_ROWS = 15;
   host: { class: 'block' },
   template: `
     <shared-profile-card cardTitle="TavroPoint Activity" useFontPoppins>
-      @if (points() >= 0) {
-        <p rightTitle class="text-lg max-lg:hidden">
-          <b class="font-semibold">{{ points() | number: '1.0-0' : 'en-US' }}</b> Available TavroPoints
-        </p>
-      }
+      <!-- Keeps its place, so that nothing moves when the points arrive. -->
+      <p rightTitle class="text-lg max-lg:hidden" [class.invisible]="points() < 0">
+        <b class="font-semibold">{{ points() | number: '1.0-0' : 'en-US' }}</b> Available TavroPoints
+      </p>
       <p description>
         You can redeem TavroPoints for Reward travel by selecting “Book with TavroPoints” during flight search. For more information,
         <a sharedHyperlink target="_blank" rel="noopener" [href]="faqs">visit the FAQs.</a> TavroPoints expire after 2 years of account
         inactivity.
       </p>
-      @if (points() >= 0) {
-        <p class="mb-2 text-lg lg:hidden">
-          <b class="font-semibold">{{ points() | number: '1.0-0' : 'en-US' }}</b> Available TavroPoints
-        </p>
-      }
+      <p class="mb-2 text-lg lg:hidden" [class.invisible]="points() < 0">
+        <b class="font-semibold">{{ points() | number: '1.0-0' : 'en-US' }}</b> Available TavroPoints
+      </p>
       @if (load.state() === 'failed') {
         <app-load-failure text="We couldn't load your activity." (again)="load.again()" />
       } @else {

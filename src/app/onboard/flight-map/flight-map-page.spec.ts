@@ -61,5 +61,5 @@ it('reads the flight again at each visit, and after a failure still shows the wo
   expect(showNotification).toHaveBeenCalledExactlyOnceWith('Unable to load flight information. Please try again.', { type: 'error' });
   const page = fixture.nativeElement as HTMLElement;
   expect(page.querySelector('shared-flight-map')).not.toBeNull();
-  expect(page.textContent).toContain('36000 ft');
+  expect(page.textContent).toContain('36,000 ft');
 });

@@ -16,10 +16,10 @@ async function show(record: Record<string, unknown>) {
 }
 
 it.each([
-  [{ altitude: 35_629, speed: 500, distanceToGo: 290 }, ['35629 ft', '500 mph', '290 mi'], ['10859 m', '805 kph', '467 km']],
-  [{ altitude: 10_000, speed: 0, distanceToGo: 0 }, ['10000 ft', 'N/A', 'N/A'], ['3048 m', 'N/A', 'N/A']],
-  [{ altitude: 9999 }, ['<10000 ft', 'N/A', 'N/A'], ['<3048 m', 'N/A', 'N/A']],
-  [{ altitude: null }, ['<10000 ft', 'N/A', 'N/A'], ['<3048 m', 'N/A', 'N/A']],
+  [{ altitude: 35_629, speed: 500, distanceToGo: 290 }, ['35,629 ft', '500 mph', '290 mi'], ['10,859 m', '805 kph', '467 km']],
+  [{ altitude: 10_000, speed: 0, distanceToGo: 0 }, ['10,000 ft', 'N/A', 'N/A'], ['3,048 m', 'N/A', 'N/A']],
+  [{ altitude: 9999 }, ['<10,000 ft', 'N/A', 'N/A'], ['<3,048 m', 'N/A', 'N/A']],
+  [{ altitude: null }, ['<10,000 ft', 'N/A', 'N/A'], ['<3,048 m', 'N/A', 'N/A']],
   [{ altitude: 35_000, hasWheelWeight: true }, ['Ground', 'N/A', 'N/A'], ['Ground', 'N/A', 'N/A']],
   [{}, ['', 'N/A', 'N/A'], ['', 'N/A', 'N/A']],
 ])('shows %j in both systems of units', async (record, standard, metric) => {

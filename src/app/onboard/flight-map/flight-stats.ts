@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
@@ -14,7 +15,7 @@ const LOWEST_ALTITUDE_TOLD = 10_000;
 /** The altitude and speed of the aircraft, and the distance to go. */
 @Component({
   selector: 'shared-feature-wifi-flight-stats',
-  imports: [AltitudeOutline, DistanceOutline, MetricPipe, ReactiveFormsModule, Select, SelectOption, SpeedOutline],
+  imports: [AltitudeOutline, DecimalPipe, DistanceOutline, MetricPipe, ReactiveFormsModule, Select, SelectOption, SpeedOutline],
   changeDetection: ChangeDetectionStrategy.OnPush,
   // The map is behind this, so only the controls react to touches.
   host: { class: 'pointer-events-none flex flex-col items-end gap-2' },

@@ -1,7 +1,7 @@
 import type { PipeTransform } from '@angular/core';
 import { Pipe } from '@angular/core';
 
-const rounded = (factor: number, unit: string) => (value: number) => `${Math.round(value * factor)} ${unit}`;
+const rounded = (factor: number, unit: string) => (value: number) => `${Math.round(value * factor).toLocaleString('en-US')} ${unit}`;
 
 const conversions: Partial<Record<string, Partial<Record<string, (value: number) => string>>>> = {
   speed: { 'mph kph': rounded(1.609, 'kph') },

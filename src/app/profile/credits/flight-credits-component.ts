@@ -20,7 +20,7 @@ type Account = NonNullable<PersonAccount['personsAccount']>;
   imports: [CurrencyPipe, FlightCreditsTable, LoadFailure, ProfileCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-profile-card cardTitle="Flight Credits" useFontPoppins>
+    <shared-profile-card cardTitle="Flight Credits" isPageTitle useFontPoppins>
       @if (load.value(); as account) {
         <p rightTitle class="text-lg">
           <b class="font-semibold">{{ total() ? (total() | currency: 'USD' : 'symbol' : '1.2-2' : 'en-US') : '$0' }}</b> Flight Credits

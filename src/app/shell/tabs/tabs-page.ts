@@ -15,6 +15,7 @@ import { LiveChat } from '../../platform/chat/live-chat';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { NetworkService } from '../../platform/network/network-service';
 import { ChatCount } from '../../ui/icons/chat-count';
+import { ShownHeader } from '../../ui/header/shown-header';
 import { opensNewTab } from '../../ui/page/opens-new-tab';
 import { leadBackOnline } from '../offline/lead-back-online';
 import { hasBenefitsToChoose } from './benefits-to-choose';
@@ -52,6 +53,7 @@ export class TabsPage implements ViewDidEnter {
   ];
   protected readonly selected = toSignal(this.tabs.selectedTab$);
   protected readonly unreadCount = toSignal(inject(LiveChat, { optional: true })?.unreadCount$ ?? of(0), { initialValue: 0 });
+  protected readonly header = inject(ShownHeader).current;
   protected readonly hasUnselectedBenefits = hasBenefitsToChoose();
   private readonly connection = toSignal(inject(NetworkService).networkConnection$);
 

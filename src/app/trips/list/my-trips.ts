@@ -9,6 +9,7 @@ import { StoreService } from '../../core/state/store-service';
 import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { CircleWithPlusIcon } from '../../ui/icons/circle-with-plus-icon';
 import { Plus } from '../../ui/icons/plus';
@@ -29,6 +30,7 @@ import type { TripListItem } from './transform-trips';
   imports: [
     BookingCard,
     ButtonsSecondary,
+    ButtonsTextLink,
     CircleWithPlusIcon,
     LoadFailure,
     NoTripsCard,

@@ -14,9 +14,6 @@ import { TrackClick } from '../../ui/track-click/track-click';
     <h2 class="text-lg">Looks like you have no trips yet.</h2>
     <p class="text-muted">Find an existing trip or book your next flight today.</p>
     <div class="mt-4 flex w-full max-w-md flex-col gap-3 sm:flex-row">
-      <button type="button" class="flex-1" sharedButtonsSecondary sharedTrackClick="mytrips_empty_addtrip" (click)="addTripClicked.emit()">
-        Find Trip
-      </button>
       <button
         type="button"
         class="flex-1"
@@ -25,6 +22,9 @@ import { TrackClick } from '../../ui/track-click/track-click';
         (click)="searchFlightsClicked.emit()"
       >
         Search Flights
+      </button>
+      <button type="button" class="flex-1" sharedButtonsSecondary sharedTrackClick="mytrips_empty_addtrip" (click)="addTripClicked.emit()">
+        Find Trip
       </button>
     </div>
   `,

@@ -17,6 +17,7 @@ import { ChatCount } from '../icons/chat-count';
 import { focusTitle } from './focus-title';
 import { IconArrowBack } from './icon-arrow-back';
 import { PageHistory } from './page-history';
+import { ShownHeader } from './shown-header';
 import { WifiBooking } from './wifi-booking';
 
 // Some pages with the logo also open without a connection.
@@ -68,15 +69,18 @@ export class TopNavbar {
   private readonly connected = toSignal(inject(NetworkService).networkConnection$.pipe(map((status) => status.connected)));
   protected readonly signedIn = toSignal(this.store.authenticated$, { requireSync: true });
   protected readonly unreadCount = toSignal(this.chat?.unreadCount$ ?? of(0), { initialValue: 0 });
+  /** On a desktop, the bar with the tabs then has the button. */
+  readonly offersLogin = computed(() => !!this.connected() && this.showLogin() && this.signedIn() === false);
   protected readonly end = computed(() => {
     if (this.wifi?.activeBookingPnr()) return 'wifi';
     if (!this.connected()) return '';
     if (this.showChat()) return this.chat ? 'chat' : '';
-    return this.showLogin() && this.signedIn() === false ? 'login' : '';
+    return this.offersLogin() ? 'login' : '';
   });
 
   constructor() {
     focusTitle();
+    inject(ShownHeader).follow(this);
   }
 
   protected goBack() {
@@ -89,7 +93,7 @@ export class TopNavbar {
     else if (this.defaultHref()) void this.navigation.navigateBack(this.defaultHref(), { replaceUrl: true });
   }
 
-  protected logIn() {
+  logIn() {
     this.identity
       ?.loginUser(this.redirectUri() || undefined)
       .pipe(takeUntilDestroyed(this.destroyRef))
