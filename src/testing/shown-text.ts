@@ -10,4 +10,5 @@ export function shownText(element: HTMLElement) {
 }
 
 /** The same text with whole prices: the raised sign and cents are pieces of their own, as in "$ 310 .00". */
-export const textWithPrices = (element: HTMLElement) => shownText(element).replaceAll(/\$ ([\d,]+) \./g, '$$$1.');
+export const textWithPrices = (element: HTMLElement) =>
+  shownText(element).replaceAll(/\$ ([\d,]+)( \.)?/g, (_, dollars: string, point?: string) => `$${dollars}${point ? '.' : ''}`);

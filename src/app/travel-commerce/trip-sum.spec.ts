@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../testing/airline';
+import { aBooking } from '../../testing/bookings';
 import { nameGuests } from '../../testing/name-guests';
 import { sellTrip } from '../../testing/sell-trip';
 import { TestFlags } from '../../testing/test-flags';
@@ -31,4 +32,18 @@ it('includes a car that the traveller has chosen but not saved, also after a rel
   store.travelCommerceOrderSubject.next(null);
   const sum = TestBed.inject(TripSum);
   await vi.waitFor(() => expect(sum.dollars()).toBe(addAmounts(store.snapshot().booking!.breakdown!.balanceDue, car.maxPrice!)));
+});
+
+const unpaid = { paymentKey: 'new', code: 'VI', amounts: { amount: 48 } };
+it.each([
+  ['a paid trip', { balanceDue: 48 }, {}, [], { dollars: 48, points: 0 }],
+  ['a trip that was only partly paid', { balanceDue: 148 }, { balanceDue: 100 }, [], { dollars: 48, points: 0 }],
+  ['a trip booked with points', { balanceDue: 6, pointsBalanceDue: -1100 }, {}, [], { dollars: 6, points: -1100 }],
+  ['a trip whose payment was refused just now', { balanceDue: 0 }, {}, [unpaid], { dollars: 48, points: 0 }],
+])('knows what the change of %s costs', (_, now, before, payments, expected) => {
+  TestBed.configureTestingModule({ providers: [new TestAirline().providers, new TestFlags({}).provider] });
+  const [recordLocator, totals] = ['ABCDEF', { balanceDue: 0 }];
+  const changed = aBooking({ recordLocator, breakdown: { ...totals, ...now }, payments });
+  TestBed.inject(StoreService).bookingSubject.next(changed);
+  expect(TestBed.inject(TripSum).ofChange(aBooking({ recordLocator, breakdown: { ...totals, ...before } }))).toEqual(expected);
 });

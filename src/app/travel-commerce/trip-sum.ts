@@ -1,9 +1,12 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, filter, merge, switchMap, take } from 'rxjs';
+import type { Booking } from '../core/model/booking/booking';
 import { countInfants } from '../core/model/booking/booking-predicates';
 import { guestCountText } from '../core/model/booking/guest-count-text';
 import { addAmounts, subtractAmounts } from '../core/model/money/amounts';
+import { getOrderItemPrice } from '../core/model/booking/order-item-price';
+import { amountsDue } from '../core/model/payment/uncharged-payments';
 import { AddOnType } from '../core/model/wire-enums';
 import { StoreService } from '../core/state/store-service';
 import { findActiveBookingAddOn } from './cars/car-items';
@@ -14,7 +17,7 @@ import { ExpediaService } from './hotels/expedia-service';
 
 /**
  * What the whole new trip costs so far: everything in the session's booking (flights, bundles, seats, bags, extras and the car), the hotel
- * room and trip protection. A page adds what the traveller has chosen on it but not saved yet.
+ * room and trip protection; or what the change of a booked trip costs. A page adds what the traveller has chosen on it but not saved yet.
  */
 @Injectable({ providedIn: 'root' })
 export class TripSum {
@@ -26,7 +29,10 @@ export class TripSum {
   private readonly unsavedCar = computed(() => {
     const order = this.order();
     if (!order) return 0;
-    return subtractAmounts(order.totalNow ?? 0, findActiveBookingAddOn(this.booking()?.addOns, AddOnType.Car)?.summary?.total ?? 0);
+    const inBooking = findActiveBookingAddOn(this.booking()?.addOns, AddOnType.Car)?.summary?.total ?? 0;
+    // The order still contains a paid car that the traveller has removed.
+    const removed = getOrderItemPrice(this.extras.carToCancel(), true) ?? 0;
+    return subtractAmounts(addAmounts(order.totalNow ?? 0, removed), inBooking);
   });
 
   readonly dollars = computed(() =>
@@ -42,6 +48,25 @@ export class TripSum {
     const { passengers = [] } = this.booking() ?? {};
     return guestCountText(passengers.length, countInfants(passengers));
   });
+
+  /**
+   * What the session's changes to the booked trip cost, in dollars and in points; negative if the traveller gets something back. What was
+   * owed before isn't part of it.
+   */
+  ofChange(committed: Booking | null) {
+    const due = amountsDue(this.booking(), committed);
+    const { balanceDue = 0, pointsBalanceDue } = committed?.breakdown ?? {};
+    return {
+      dollars: addAmounts(subtractAmounts(due.dollars, balanceDue), this.unsavedCar()),
+      points: due.points - (pointsBalanceDue ?? 0),
+    };
+  }
+
+  /** The sum in the bar of a page on which the traveller has chosen more, not saved yet. `before` is the booked trip, if that is changed. */
+  soFar(unsaved: number, before?: Booking | null) {
+    const { dollars, points } = before ? this.ofChange(before) : { dollars: this.dollars(), points: this.points() };
+    return { dollars: addAmounts(dollars, unsaved), points };
+  }
 
   constructor() {
     const expedia = inject(ExpediaService);

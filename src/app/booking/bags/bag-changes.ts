@@ -1,5 +1,6 @@
 import type { ChosenBag } from '../../core/analytics/cart/cart-items';
 import type { Booking } from '../../core/model/booking/booking';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import type { SsrKeyCount } from '../../core/requests/missing-ssrs';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
@@ -16,7 +17,7 @@ const bagsToChoose = (bags: JourneyPaxBags): (ChosenBag & { option: BagOption })
     ),
   );
 
-/** The optional bags on the booking, the chosen ones, and the writes that turn the first into the second. */
+/** The optional bags on the booking, the chosen ones, what these cost more, and the writes that turn the first into the second. */
 export function getBagChanges(bags: JourneyPaxBags, booking: Booking) {
   const onBooking = getSoldBagSsrsPerJourney(booking);
   const all = bagsToChoose(bags);
@@ -34,7 +35,9 @@ export function getBagChanges(bags: JourneyPaxBags, booking: Booking) {
     .filter((bag) => !isSold(bag) && bag.option.availability.ssrKey)
     .map(({ option }): SsrKeyCount => ({ ssrKey: option.availability.ssrKey, count: 1 }));
   const named = (list: typeof all): ChosenBag[] => list.map(({ option: _, ...bag }) => bag);
-  return { sold: named(sold), selected: named(selected), keysToRemove, keysToAdd };
+  const priceOf = (list: typeof all) => addAmounts(...list.map(({ option }) => option.availability.price));
+  const cost = subtractAmounts(priceOf(selected), priceOf(sold));
+  return { sold: named(sold), selected: named(selected), cost, keysToRemove, keysToAdd };
 }
 
 /** Whether the guests' bags on these journeys have changed. */

@@ -177,12 +177,12 @@ describe('on a booked trip', () => {
     const { open, press, find, text, router } = started;
     const query = await commitWithBag(started);
     await open(modify + query);
-    expect(text()).toMatch(/Ada Kline .* Add 1st Bag Add 2nd Bag - \$50 .* Bag Difference · 2 Guests \$0\.00 Continue/);
+    expect(text()).toMatch(/Ada Kline .* Add 1st Bag Add 2nd Bag - \$50 .* Change so far · 2 Guests \$0 Bag Difference \$0 Continue/);
     expect(find('Continue')!.disabled).toBe(true);
     await press('Add 1st Bag');
-    expect(text()).toContain('Bag Difference · 2 Guests $40.00 Credit');
+    expect(text()).toContain('Change so far · 2 Guests $40 Credit Bag Difference $40 Credit');
     await press('Add 2nd Bag');
-    expect(text()).toContain('Bag Difference · 2 Guests $50.00');
+    expect(text()).toContain('Change so far · 2 Guests +$50 Bag Difference +$50');
     await press('Continue');
     await vi.waitFor(() => expect(router.url).toBe(`/tabs/my-trips/trip/modify/summary${query}`));
   });
@@ -198,7 +198,7 @@ describe('on a booked trip', () => {
     expect(bags()).toEqual(['CB1 CB2', '']);
     await open(modify + query);
     await press('Add 2nd Bag');
-    expect(text()).toContain('Bag Difference · 2 Guests $0.00 Save Changes');
+    expect(text()).toContain('Change so far · 2 Guests $0 Bag Difference $0 Save Changes');
     await press('Save Changes');
     await vi.waitFor(() => expect(told).toEqual(['Reservation updated.']));
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/);
@@ -212,15 +212,15 @@ describe('on a booked trip', () => {
       await open(modify + query);
       expect(text()).toContain(`${button} Add 2nd Bag`);
       await press('Add 1st Bag');
-      expect(text()).toContain(`Bag Difference · 2 Guests ${difference}`);
+      expect(text()).toContain(`Change so far · 2 Guests ${difference} Bag Difference ${difference}`);
       await press('Continue');
       await vi.waitFor(() => expect(router.url).toContain('summary'));
       return store.snapshot().booking!.breakdown!.balanceDue;
     };
-    expect(await saveAfter('Add 1st Bag', '$25.00 Credit')).toBe(-25);
-    expect(await saveAfter('Add 1st Bag - $40', '$15.00')).toBe(15);
+    expect(await saveAfter('Add 1st Bag', '$25 Credit')).toBe(-25);
+    expect(await saveAfter('Add 1st Bag - $40', '+$15')).toBe(15);
     await open(modify + query);
-    expect(text()).toContain('Bag Difference · 2 Guests $15.00');
+    expect(text()).toContain('Change so far · 2 Guests +$15 Bag Difference +$15');
   });
 
   it('returns to the trip when the address names a flight that the trip does not have', async () => {

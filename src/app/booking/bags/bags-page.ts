@@ -8,10 +8,8 @@ import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { AuthService } from '../../core/identity/auth-service';
 import type { Booking } from '../../core/model/booking/booking';
-import { addAmounts } from '../../core/model/money/amounts';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
-import { counted } from '../../core/model/wording';
 import { balancesOf, flowOf, nextStep, wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
@@ -128,18 +126,12 @@ export class BagsPage {
   protected readonly hasSpoilage = computed(() => (this.bags.loaded()?.factors[this.selectedKey() ?? ''] ?? 1) < 1);
 
   protected readonly isModify = computed(() => this.flow() === Flows.ModifyBooking);
-  protected readonly totalLabel = computed(() => {
-    if (showsDifference(this.flow())) return 'Bag Difference';
-    return this.isByJourney() ? 'TOTAL' : 'BAGS TOTAL';
-  });
-  /** Empty until the bags are loaded. */
-  protected readonly guestCount = computed(() => {
-    const guests = this.bags.loaded()?.guests;
-    return guests ? counted(guests.length, 'Guest') : '';
-  });
+  protected readonly showsDifference = computed(() => showsDifference(this.flow()));
   protected readonly isInTheMaking = computed(() => isInTheMaking(this.flow()));
   protected readonly sum = inject(TripSum);
-  protected readonly tripTotal = computed(() => addAmounts(this.sum.dollars(), this.bags.unsavedBagCost()));
+  protected readonly total = computed(() =>
+    this.sum.soFar(this.bags.unsavedBagCost(), this.isInTheMaking() ? null : this.bags.loaded()?.committedBooking),
+  );
   protected readonly buttonText = computed(() =>
     this.isModify() && this.bags.hasChanges() && !this.bags.addedBagCost() ? 'Save Changes' : 'Continue',
   );

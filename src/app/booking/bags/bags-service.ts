@@ -62,7 +62,7 @@ export class BagsService {
   });
 
   /** The part of that price which the session's booking doesn't have yet. */
-  readonly unsavedBagCost = computed(() => subtractAmounts(this.addedBagCost(), getCurrentBagCost(this.loadedCell()?.stateBooking)));
+  readonly unsavedBagCost = computed(() => this.changes()?.cost ?? 0);
 
   private readonly isUnsaved = computed(() => {
     const changes = this.changes();

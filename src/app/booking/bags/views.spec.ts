@@ -112,7 +112,9 @@ describe('bags by journey', () => {
   it('shows a separate button for each bag in variant 2', async () => {
     const { cards, press, button, checked } = await open(2);
     expect(shownText(cards[1]!)).toMatch(/1st Bag \$40 2nd Bag \$50 3rd Bag Not Available/);
-    expect([button('1st Bag Included', cards[0])!.disabled, button('3rd Bag', cards[1])!.disabled]).toEqual([true, true]);
+    // Nobody can press an included bag, so it is no button.
+    expect(shownText(cards[0]!)).toContain('1st Bag Included');
+    expect([button('1st Bag', cards[0]), button('3rd Bag', cards[1])!.disabled]).toEqual([undefined, true]);
     await press(button('2nd Bag', cards[1]));
     expect(checked()).toEqual([4, 0]);
   });
@@ -131,7 +133,7 @@ it('shows one guest at a time, whose return journey copies the outbound bags unt
   await show();
   const { press, button, switchOf, text, element } = handsOn(fixture);
   const match = () => switchOf('Apply Bag Selections to Return Flight').checked;
-  expect(text()).toMatch(/Carry-On Bag .* Included Checked Bag .* Add 1st Bag - \$40 .* 3rd Bag Not Available/);
+  expect(text()).toMatch(/Carry-On Bag · Included .* Checked Bag .* Add 1st Bag - \$40 .* 3rd Bag Not Available/);
   await press(button('Add 2nd Bag'));
   expect(checked()).toEqual([2, 2]);
   expect(text()).toContain('Total added (2x Roundtrip): $180');

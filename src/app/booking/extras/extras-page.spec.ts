@@ -200,19 +200,21 @@ describe('on a booked trip', () => {
     const query = await commitTrip();
 
     await open(modify + query);
-    expect(text()).toMatch(/^Edit Extras (?!.*TavroBy).* Fly With Your Pet .* Extras Difference · 2 Guests \$0\.00 Checkout$/);
+    expect(text()).toMatch(
+      /^Edit Extras (?!.*TavroBy).* Fly With Your Pet .* Change so far · 2 Guests \$0 Extras Difference \$0 Checkout$/,
+    );
     expect(find('Checkout')!.disabled).toBe(true);
     await press('Remove From Booking');
-    expect(text()).toContain('Guests $80.00 Credit Checkout');
+    expect(text()).toContain('Guests $80 Credit Extras Difference $80 Credit Checkout');
     await press('Checkout');
     await vi.waitFor(() => expect(router.url).toBe(`/tabs/my-trips/trip/modify/summary${query}`));
     expect([extras(), due()]).toEqual(['', -80]);
 
     // The traveller changed their mind on the summary.
     await open(modify + query);
-    expect(text()).toContain('Guests $80.00 Credit Checkout');
+    expect(text()).toContain('Guests $80 Credit Extras Difference $80 Credit Checkout');
     await press('Travel With Your Pet');
-    expect(text()).toContain('Guests $0.00 Save Changes');
+    expect(text()).toContain('Guests $0 Extras Difference $0 Save Changes');
     await press('Save Changes');
     await vi.waitFor(() => expect(told).toEqual(['Reservation updated.']));
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/);
@@ -227,14 +229,15 @@ describe('on a booked trip', () => {
     await press('Continue to Checkout');
     await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
     const price = due() - flights;
+    const refund = price.toFixed(2).replace('.00', '');
     const query = await commitTrip();
 
     await open(modify + query);
     await vi.waitFor(() => expect(text()).toContain('Qira car selection!'));
-    expect(text()).toContain('Guests $0.00 Checkout');
+    expect(text()).toContain('Guests $0 Extras Difference $0 Checkout');
     expect(find('Checkout')!.disabled).toBe(true);
     await press('Remove From Booking');
-    expect(text()).toContain(`Guests $${price.toFixed(2)} Credit Checkout`);
+    expect(text()).toContain(`Guests $${refund} Credit Extras Difference $${refund} Credit Checkout`);
     await press('Checkout');
     await vi.waitFor(() => expect(router.url).toBe(`/tabs/my-trips/trip/modify/summary${query}`));
     expect(due()).toBeCloseTo(-price);

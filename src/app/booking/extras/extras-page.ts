@@ -9,7 +9,6 @@ import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion
 import { Flows } from '../../core/model/booking/booking-codes';
 import { isBookingInternational, isQirestBooking } from '../../core/model/booking/booking-predicates';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
-import { addAmounts } from '../../core/model/money/amounts';
 import { wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { BenefitsService } from '../../loyalty/benefits-service';
@@ -31,6 +30,7 @@ import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
+import type { AddedHere } from '../../widgets/total-bar/total-bar';
 import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
@@ -120,15 +120,13 @@ export class ExtrasPage {
   /** Whether the traveller wanted the hotels or the checkout, so that saving can continue there after missing details are filled in. */
   private leadsToHotels = false;
 
-  protected readonly totalLabel = computed(() =>
-    this.isModify() || this.flow() === Flows.AdjustJourney ? 'Extras Difference' : 'Extras Total',
-  );
-  protected readonly guestCount = computed(() => {
-    const { length } = this.extras.passengers();
-    return `${length} ${length === 1 ? 'Guest' : 'Guests'}`;
-  });
   protected readonly sum = inject(TripSum);
-  protected readonly tripTotal = computed(() => addAmounts(this.sum.dollars(), this.extras.unsavedServices()));
+  protected readonly total = computed(() => this.sum.soFar(this.extras.unsavedServices(), this.extras.committed()));
+  protected readonly added = computed((): AddedHere => ({
+    label: this.isModify() || this.flow() === Flows.AdjustJourney ? 'Extras Difference' : 'Extras Total',
+    dollars: this.extras.total(),
+    creditWord: this.extras.hasSpoilage() && !this.extras.hasCarOnlyChanges() ? 'Partial Credit' : 'Credit',
+  }));
   protected readonly amount = computed(() =>
     getExtrasAmount(this.extras.total(), this.extras.hasSpoilage(), this.extras.hasCarOnlyChanges()),
   );

@@ -63,6 +63,8 @@ export abstract class ExtrasService {
   /** Taken from the page's address. */
   readonly flow = signal(Flows.NewBooking);
   readonly passengers = computed(() => this.visit()?.passengers ?? []);
+  /** The booked trip that is being changed. */
+  readonly committed = computed(() => (this.isInTheMaking() ? null : this.visit()?.committed));
   readonly ssrAvailabilityGetter = computed(() => this.visit()?.offers ?? NO_OFFERS);
 
   private readonly placement = inject(FeatureFlagService).getFeatureFlagValueSignal<string[]>(FeatureFlag.ExtrasPlacement);

@@ -8,13 +8,14 @@ import { Flows, PAXTypes } from '../../core/model/booking/booking-codes';
 import { isOwnCarrierSegment, isQirestBooking } from '../../core/model/booking/booking-predicates';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { isNonVelmarA220 } from '../../core/model/flights/equipment';
+import { subtractAmounts } from '../../core/model/money/amounts';
 import { balancesOf, leadsToSummary, nextStep } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { ResumableBookingService } from '../../core/booking/resumable-booking-service';
 import type { SeatClass } from '../../core/seats/seat-class';
 import { getUnitFromSeatMap, unitsOfSeatMap } from '../../core/seats/seat-map';
 import type { SeatSelection, SeatTap } from '../../core/seats/seat-selection';
-import { noSeatChange } from '../../core/seats/seat-selection';
+import { isSameSeat, noSeatChange } from '../../core/seats/seat-selection';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -31,7 +32,7 @@ import {
 import { judgeSeat, upgradedSeatClasses } from './seat-rules';
 import { SeatSaving } from './seat-saving';
 import { defineCTAFlags, familySeatingMessage, generateMissingSeatMessage, getContinueButtonText, getSeatsPageTitle } from './seat-texts';
-import { getPaymentTotal } from './seat-total';
+import { getPaymentTotal, getReplacedSeats } from './seat-total';
 import type { SeatVisit } from './seat-visit';
 import { SeatVisits } from './seat-visit';
 
@@ -64,6 +65,7 @@ export abstract class SeatSelectionService {
 
   readonly flow = computed(() => this.visit()?.flow ?? Flows.NewBooking);
   readonly booking = computed(() => this.visit()?.booking ?? null);
+  readonly committed = computed(() => this.visit()?.originalBooking ?? null);
   /** All flights of the booking in chronological order. `seatMapIndex` is a position in this list. */
   readonly flights = computed(() => this.visit()?.flights ?? []);
   readonly passengers = computed(() => this.visit()?.passengers ?? []);
@@ -108,8 +110,26 @@ export abstract class SeatSelectionService {
     [this.originalSeats(), this.selectedSeatsState()].some((seats) => !noSeatChange(seats, this.selectedSeats())),
   );
   readonly paymentTotal = computed(() => getPaymentTotal(this.selectedSeats(), this.originalSeats()));
-  /** The part of that price which the session's booking doesn't have yet. */
-  readonly unsavedTotal = computed(() => getPaymentTotal(this.selectedSeats(), this.selectedSeatsState()));
+  private readonly replacedSeats = computed(() => {
+    const visit = this.visit();
+    return visit ? getReplacedSeats(visit.booking, visit.originalBooking) : [];
+  });
+  /** The same, less what was paid for the seats on flights that are being replaced. */
+  readonly difference = computed(() => subtractAmounts(this.paymentTotal(), ...this.replacedSeats().map(({ price }) => price)));
+  /** Whether the guest already has the current seat, perhaps moved from the flight before, or gets it with the bundle. */
+  readonly isSeatHeld = computed(() => {
+    const seat = this.currentlySelectedSeat();
+    if (!seat) return false;
+    const { designator, price = 0 } = seat.unit;
+    const isMoved = this.replacedSeats().some(
+      (old) => old.passengerKey === seat.passengerKey && old.unitDesignator === designator && old.price >= price,
+    );
+    return !price || isMoved || this.originalSeats().some((other) => isSameSeat(seat, other));
+  });
+  /** The part of the price which the session's booking doesn't have yet. */
+  readonly unsavedTotal = computed(() =>
+    subtractAmounts(this.paymentTotal(), getPaymentTotal(this.selectedSeatsState(), this.originalSeats())),
+  );
   private readonly getPassengersMissingSeats = computed(() => this.passengers().filter(({ passengerKey }) => !this.seatOf(passengerKey)));
   private readonly isSkippingBags = this.flags.isEnabledSignal(FeatureFlag.SkipBagsTest);
   private readonly skipBags = computed(() => this.skipsBagsOf(this.booking()));

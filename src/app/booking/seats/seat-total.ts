@@ -1,3 +1,6 @@
+import { getLatestFeeAmount } from '../../core/analytics/ecommerce/latest-fee';
+import type { Booking } from '../../core/model/booking/booking';
+import { FeeCode } from '../../core/model/booking/fee-codes';
 import { addAmounts } from '../../core/model/money/amounts';
 import type { SeatSelection } from '../../core/seats/seat-selection';
 import { isSameSeat } from '../../core/seats/seat-selection';
@@ -10,4 +13,19 @@ export function getPaymentTotal(selectedSeats: readonly SeatSelection[], origina
   const beyond = (seats: readonly SeatSelection[], others: readonly SeatSelection[]) =>
     seats.filter((seat) => !others.some((other) => isSameSeat(seat, other))).map(({ unit }) => unit.price ?? 0);
   return addAmounts(...beyond(selectedSeats, originalSeats), ...beyond(originalSeats, selectedSeats).map((price) => -price));
+}
+
+/** The seats that a flight change gives up together with their flights, and what was paid for each. */
+export function getReplacedSeats(booking: Booking, before: Booking | null) {
+  const isOn = (journeyKey: string) => booking.journeys.some((journey) => journey.journeyKey === journeyKey);
+  const segments = before?.journeys.filter(({ journeyKey }) => !isOn(journeyKey)).flatMap((journey) => journey.segments) ?? [];
+  return segments.flatMap(({ flightReference, passengerSegment }) =>
+    passengerSegment.flatMap(({ value: { passengerKey, seats } }) =>
+      (seats ?? []).map(({ unitDesignator }) => ({
+        passengerKey,
+        unitDesignator,
+        price: getLatestFeeAmount(before!.passengers, flightReference, passengerKey, FeeCode.Seat),
+      })),
+    ),
+  );
 }

@@ -1,14 +1,15 @@
-import { CurrencyPipe, NgTemplateOutlet, TitleCasePipe } from '@angular/common';
+import { CurrencyPipe, TitleCasePipe } from '@angular/common';
 import { afterNextRender, ChangeDetectionStrategy, Component, computed, effect, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { NgIcon } from '@ng-icons/core';
+import { heroCheckCircleSolid } from '@ng-icons/heroicons/solid';
 import { defer, filter, tap } from 'rxjs';
 import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { addAmounts } from '../../core/model/money/amounts';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
@@ -78,7 +79,7 @@ interface SeatStep {
     IonContent,
     LoadFailure,
     ModifySearchContainer,
-    NgTemplateOutlet,
+    NgIcon,
     ReactiveFormsModule,
     SeatClassPipe,
     SeatLegend,
@@ -124,10 +125,11 @@ export class SeatsPage {
   private readonly hasSearchInHeader = searchInHeader();
   protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
   private readonly headerRedesignEnabled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
-  /** In a flight change, part of the amount paid may be kept, which only the summary shows. */
   protected readonly isInTheMaking = computed(() => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit);
   protected readonly sum = inject(TripSum);
-  protected readonly tripTotal = computed(() => addAmounts(this.sum.dollars(), this.seats.unsavedTotal()));
+  protected readonly total = computed(() =>
+    this.sum.soFar(this.seats.unsavedTotal(), this.isInTheMaking() ? null : this.seats.committed()),
+  );
   protected readonly showSeatsHeader = computed(() => this.headerRedesignEnabled() && this.isInTheMaking());
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
 
@@ -142,6 +144,7 @@ export class SeatsPage {
     const { origin, destination } = this.seats.currentFlight()?.segment.designator ?? {};
     return `Seat for ${this.guestLabels()[this.seats.passengerIndex()]}, ${origin} to ${destination}`;
   });
+  protected readonly heldIcon = heroCheckCircleSolid;
   protected readonly guest = new FormControl('', { nonNullable: true });
   protected readonly isUnchanged = computed(() => this.flow() === Flows.ModifyBooking && !this.seats.hasChanges());
   protected readonly operator = computed(() => CarrierCodesMap[this.seats.currentFlight()?.segment.identifier?.carrierCode ?? '']);

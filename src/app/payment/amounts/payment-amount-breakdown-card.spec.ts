@@ -138,7 +138,7 @@ it("says that points and credits can't be loaded", async () => {
   expect(text()).toContain('We couldn’t load all of your TavroPoints and flight credits. Try Again');
 });
 
-it('shows only subtotal and taxes for a change, and no hotel that was chosen for another trip', async () => {
+it('shows only subtotal and taxes for a change, whose sum is in the page’s bar, and no hotel that was chosen for another trip', async () => {
   const change = { originalBooking: aBooking(), isNewBooking: false, subtotal: 35 };
   const { text } = await open(change, { hasHotel: true });
   expect(text()).toMatch(/^Subtotal \$35\.00 Taxes and Fees \$50\.00 Apply Flight Credits/);

@@ -11,30 +11,42 @@ const credit = { description: 'Flight credit', amount: '$42.50' };
 
 it.each<[string, Parameters<typeof aPayment>[0], string, Parameters<typeof aPromotion>[0]?]>([
   ['the amount due', { isNewBooking: true, totalAmount: 20, totalDue: 15 }, 'Total Due · 1 Guest $ 15 .00 Taxes and fees included'],
-  ['a refund', { totalAmount: -42.5, receivingRefund: true }, 'Refund Total $ 42 .50'],
-  ['a credit', { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit] }, 'Flight credit $42.50 Credit Total $ 42 .50'],
+  ['a refund', { totalAmount: -42.5, receivingRefund: true }, 'Refund Total · 1 Guest $ 42 .50 Taxes and fees included'],
+  [
+    'a credit',
+    { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit] },
+    'Flight credit $42.50 Credit Total · 1 Guest $ 42 .50 Taxes and fees included',
+  ],
   [
     'a credit without an account',
     { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit], creditHelp: 'Ask us.' },
-    'Flight credit $42.50 Ask us. Credit Total $ 42 .50',
+    'Flight credit $42.50 Ask us. Credit Total · 1 Guest $ 42 .50 Taxes and fees included',
   ],
-  ['both', { totalAmount: -42.5, receivingCredit: true, receivingRefund: true }, 'Credit and Refund Total $ 42 .50'],
+  [
+    'both',
+    { totalAmount: -42.5, receivingCredit: true, receivingRefund: true },
+    'Credit and Refund Total · 1 Guest $ 42 .50 Taxes and fees included',
+  ],
   [
     'points due and a refund',
     { totalAmount: -40, receivingRefund: true, booking: aBooking({ breakdown: { balanceDue: -40, pointsBalanceDue: 6400 } }) },
-    'Total Due 6,400 pts Refund Total: $40.00',
+    'Total Due · 1 Guest 6,400 pts Refund Total: $40.00',
   ],
   [
     'dollars due and a refund in points',
     { totalAmount: 40, totalDue: 40, booking: aBooking({ breakdown: { balanceDue: 40, pointsBalanceDue: -1100 } }) },
-    'Total Due $ 40 .00 Refund Total: 1,100 pts',
+    'Total Due · 1 Guest $ 40 .00 Refund Total: 1,100 pts',
   ],
   [
     'a credit and a refund in points',
     { totalAmount: -40, receivingCredit: true, booking: aBooking({ breakdown: { balanceDue: -40, pointsBalanceDue: -1100 } }) },
-    'Credit and Refund Total 1,100 pts + $ 40 .00',
+    'Credit and Refund Total · 1 Guest 1,100 pts + $ 40 .00 Taxes and fees included',
   ],
-  ['a refund in points alone', { booking: aBooking({ breakdown: { balanceDue: 0, pointsBalanceDue: -1100 } }) }, 'Refund Total 1,100 pts'],
+  [
+    'a refund in points alone',
+    { booking: aBooking({ breakdown: { balanceDue: 0, pointsBalanceDue: -1100 } }) },
+    'Refund Total · 1 Guest 1,100 pts Taxes and fees included',
+  ],
   [
     'the amount due beside the one without a promotion on extras',
     { isNewBooking: true, totalDue: 300 },

@@ -27,7 +27,6 @@ import { PriceRow } from '../trip-total/price-row';
       [dollars]="shown().dollars"
       [points]="shown().points"
       [note]="note()"
-      [isDifference]="!payment.isNewBooking()"
     >
       <ng-content select="[notice]" ngProjectAs="[totalBarTop]" />
       @if (before(); as before) {
@@ -81,7 +80,5 @@ export class PaymentTotalDueCard {
     if (!this.isAnythingBack() || this.isAllBack()) return '';
     return `${this.backLabel()}: ${points ? `${wholePoints(points)} pts` : formatCurrency(dollars, this.locale, '$')}`;
   });
-  protected readonly guests = computed(() =>
-    this.payment.isNewBooking() ? guestCountText(this.payment.passengerCount(), this.payment.infantCount()) : '',
-  );
+  protected readonly guests = computed(() => guestCountText(this.payment.passengerCount(), this.payment.infantCount()));
 }

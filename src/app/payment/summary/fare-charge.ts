@@ -13,7 +13,7 @@ export interface FareBreakdown {
   fareType: string;
 }
 
-/** One journey, with its price for all guests. */
+/** One journey, with its price for all guests unless the page shows that elsewhere. */
 @Component({
   selector: 'booking-mobile-fare-charge',
   imports: [FormatDateTimePipe, FormatFlightNumberPipe, IfRedEye, PlaneComponent, UiPrice],
@@ -38,6 +38,7 @@ export class FareCharge {
   readonly infantCount = input(0);
   readonly fareAndBundleCost = input.required<FareAndBundleCost>();
   readonly fareType = input('EZU');
+  readonly hasPrice = input(true);
   /** The traveller can ask for a breakdown of the price. */
   readonly hasBreakdown = input(true);
   /** Some pages still set this, but it has no effect. */

@@ -15,8 +15,8 @@ it.each([
 it.each([
   [Flows.NewBooking, 'guests fareCharges'],
   [Flows.QuickEdit, 'guests fareCharges'],
-  [Flows.AdjustJourney, 'fareCharges subtotal'],
-  [Flows.ModifyBooking, 'edits subtotal subtotalSubtext'],
+  [Flows.AdjustJourney, 'fareCharges'],
+  [Flows.ModifyBooking, 'edits'],
   [Flows.CheckIn, 'edits'],
 ])('shows in "%s": %s', (flow, expected) => {
   const shown = Object.entries(summaryBlocks(flow)).filter(([, isShown]) => isShown);

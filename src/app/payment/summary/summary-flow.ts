@@ -25,12 +25,9 @@ export function summaryBlocks(flow: Flows) {
   const isAdjusting = flow === Flows.AdjustJourney;
   return {
     guests: isNew,
-    // The price of a new flight belongs beside the total price of the change.
     fareCharges: isNew || isAdjusting,
     // In a new booking everything is a change, so these cards would only repeat the rest.
     edits: !isNew && !isAdjusting,
-    subtotal: isAdjusting || flow === Flows.ModifyBooking,
-    subtotalSubtext: flow === Flows.ModifyBooking ? 'FLIGHT EDITS' : null,
   };
 }
 

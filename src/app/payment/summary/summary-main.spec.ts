@@ -36,7 +36,7 @@ const closedToEdit = { present: () => Promise.resolve(), onWillDismiss: () => Pr
 
 async function open(
   flow: Flows,
-  { isNewBooking = true, amountPaid = 0, category = BenefitSsrCategory.Loyalty, journeyDisplayInfo = [] as JourneyDisplayInfo[] } = {},
+  { isNewBooking = true, category = BenefitSsrCategory.Loyalty, journeyDisplayInfo = [] as JourneyDisplayInfo[] } = {},
 ) {
   const chosen = signal<HotelProperty | null>(hotel);
   const answer = vi.fn<() => unknown>();
@@ -53,7 +53,6 @@ async function open(
         isNewBooking,
         totalAmount: 35,
         totalDue: 35,
-        amountPaid,
         journeyDisplayInfo,
         infantCount: 0,
         ...details,
@@ -121,13 +120,8 @@ it('removes the hotel only after the traveller has confirmed it', async () => {
 
 it('shows only the edits of a change, and no hotel that was chosen for another trip', async () => {
   const { text } = await open(Flows.ModifyBooking, { isNewBooking: false });
-  expect(text()).toMatch(/1 Seat Seat Selections View 1 Edited Seat - \$ 5 \.00 Seats Total Overview FLIGHT EDITS Subtotal \$ 35 \.00$/);
+  expect(text()).toMatch(/1 Seat Seat Selections View 1 Edited Seat - \$ 5 \.00 Seats Total$/);
   expect(text()).not.toMatch(/Harbor Inn|Bag Selections|Guest 1/);
-});
-
-it('shows what is left to pay if a part was charged earlier', async () => {
-  const { text } = await open(Flows.ModifyBooking, { isNewBooking: false, amountPaid: 40 });
-  expect(text()).toMatch(/Subtotal \$ 75 \.00 Paid -\$ 40 \.00 Total Due \$ 35 \.00$/);
 });
 
 it.each([

@@ -8,7 +8,6 @@ import { SpecialAssistanceService } from '../../booking/assistance/special-assis
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
 import type { Profile } from '../../core/model/account';
 import { Flows, LoyaltyTier } from '../../core/model/booking/booking-codes';
-import { getBundleName } from '../../core/model/booking/booking-predicates';
 import { StoreService } from '../../core/state/store-service';
 import { BenefitSsrCategory } from '../../loyalty/benefit-ssrs';
 import { BenefitsService } from '../../loyalty/benefits-service';
@@ -21,12 +20,9 @@ import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoi
 import { CircleWithPlusIcon } from '../../ui/icons/circle-with-plus-icon';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ModalService } from '../../ui/modal/modal-service';
-import { AppPrice } from '../../widgets/price/app-price';
-import { Overview } from '../amounts/overview';
 import type { JourneyDisplayInfo } from '../changes/journey-display-info';
 import { replacedJourneyFlags } from '../changes/replaced-journeys';
 import { PaymentService } from '../purchase/payment-service';
-import { PriceRow } from '../trip-total/price-row';
 import { BarclaysPerksCard } from './barclays-perks-card';
 import { EditsSummaryCard } from './edits-summary-card';
 import type { FareBreakdown } from './fare-charge';
@@ -55,7 +51,6 @@ const lists = {
 @Component({
   selector: 'app-summary-main',
   imports: [
-    AppPrice,
     BarclaysPerksCard,
     EditsSummaryCard,
     CircleWithPlusIcon,
@@ -64,8 +59,6 @@ const lists = {
     GuestSummaryCard,
     LevelStatusCard,
     NgTemplateOutlet,
-    Overview,
-    PriceRow,
     SummaryHotelCard,
     SummaryPurchaseCard,
   ],
@@ -95,6 +88,8 @@ export class SummaryMain {
 
   protected readonly blocks = computed(() => summaryBlocks(this.flow()));
   protected readonly isAdjustJourney = computed(() => this.flow() === Flows.AdjustJourney);
+  /** The sum of a change is in the page's bar, so this only lists its parts, below the flights. */
+  protected readonly isChange = computed(() => !!this.payment.originalBooking());
 
   private readonly companions = toSignal(inject(StorageService).getItem<Profile[]>(AppStorageKey.SelectedCompanions), {
     initialValue: null,
@@ -153,10 +148,6 @@ export class SummaryMain {
   private readonly isAdjustingSome = computed(
     () => this.isAdjustJourney() && !replacedJourneyFlags(this.payment.booking(), this.payment.originalBooking()).every(Boolean),
   );
-  protected readonly color = computed(() => {
-    const [first] = this.payment.journeyDisplayInfo();
-    return first && this.isAdjustJourney() === this.isAdjustingSome() ? getBundleName(first.fareType).toLowerCase() : undefined;
-  });
 
   private isOpening = false;
 

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { formatCurrency } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, LOCALE_ID, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -15,6 +16,7 @@ import { PaymentService } from '../../payment/purchase/payment-service';
 import type { FareBreakdown } from '../../payment/summary/fare-charge';
 import { PaymentTimer } from '../../payment/summary/payment-timer';
 import { SummaryMain } from '../../payment/summary/summary-main';
+import { TripSum } from '../../travel-commerce/trip-sum';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
@@ -22,12 +24,24 @@ import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
+import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { SummaryFareBreakdownDrawer } from './summary-fare-breakdown-drawer';
 
 /** Shows what a change of a booked trip costs or refunds, before the payment. */
 @Component({
   selector: 'app-summary',
-  imports: [ButtonsPrimary, IonContent, LoadFailure, PaymentTimer, Skeleton, Sky, SummaryFareBreakdownDrawer, SummaryMain, TopNavbar],
+  imports: [
+    ButtonsPrimary,
+    IonContent,
+    LoadFailure,
+    PaymentTimer,
+    Skeleton,
+    Sky,
+    SummaryFareBreakdownDrawer,
+    SummaryMain,
+    TopNavbar,
+    TotalBar,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -66,16 +80,25 @@ import { SummaryFareBreakdownDrawer } from './summary-fare-breakdown-drawer';
           }
         </div>
         <aside class="page-aside page-bar" aria-label="Continue">
-          <button
-            type="button"
-            id="ti-summary-continue-button"
-            sharedButtonsPrimary
-            class="w-full"
-            [disabled]="load.state() !== 'ready'"
-            (click)="onSubmit()"
+          <app-total-bar
+            [label]="change() ? '' : 'Total Due'"
+            [isChange]="!!change()"
+            [guests]="sum.guests()"
+            [dollars]="load.state() === 'failed' ? null : shown().dollars"
+            [points]="shown().points"
+            [note]="note()"
+            [isLoading]="load.state() === 'loading'"
           >
-            Continue To Payment
-          </button>
+            <button
+              type="button"
+              id="ti-summary-continue-button"
+              sharedButtonsPrimary
+              [disabled]="load.state() !== 'ready'"
+              (click)="onSubmit()"
+            >
+              Continue To Payment
+            </button>
+          </app-total-bar>
         </aside>
       </div>
     </ion-content>
@@ -95,6 +118,7 @@ export class SummaryPage {
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly leadOut = leadOutWithoutTrip();
+  private readonly locale = inject(LOCALE_ID);
   private readonly drawer = viewChild.required(SummaryFareBreakdownDrawer);
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
 
@@ -107,6 +131,20 @@ export class SummaryPage {
     return flightChangeHeading(replacedJourneyFlags(this.payment.booking(), this.payment.originalBooking()));
   });
   protected readonly breakdown = signal<FareBreakdown | null>(null);
+
+  protected readonly sum = inject(TripSum);
+  /** Null if the traveller only pays what was owed before. */
+  protected readonly change = computed(() => {
+    const before = this.payment.originalBooking();
+    return before && this.sum.ofChange(before);
+  });
+  protected readonly shown = computed(() => this.change() ?? { dollars: this.payment.totalAmount(), points: this.sum.points() });
+  /** The next page also asks for what was owed before, so that amount is announced here. */
+  protected readonly note = computed(() => {
+    const due = this.payment.totalAmount();
+    if (!this.change()) return '';
+    return due > 0 && due !== this.change()!.dollars ? `Total Due: ${formatCurrency(due, this.locale, '$')}` : 'Subtotal';
+  });
 
   private visit$?: Observable<true>;
   protected readonly load = loadEachVisit(() => {

@@ -7,11 +7,13 @@ import { AppPrice } from '../price/app-price';
 export interface AddedHere {
   label: string;
   dollars: number;
+  /** Follows an amount that a change gives back. */
+  creditWord?: string;
 }
 
 /**
- * The price in a page's bar, beside the buttons: what the whole trip costs, and below it what this page adds. It has the same height on every
- * page. Put the buttons inside, rows that belong above the price into `totalBarTop`, and what replaces the line below it into `totalBarNote`.
+ * The price in a page's bar, beside the buttons: what the whole trip or its change costs, and below it what this page adds. It has the same
+ * height on every page. Put the buttons inside, rows that belong above the price into `totalBarTop`, and what replaces the line below it into `totalBarNote`.
  */
 @Component({
   selector: 'app-total-bar',
@@ -48,14 +50,22 @@ export interface AddedHere {
             }
             @if (!points() || dollars()) {
               <span class="whitespace-nowrap">
-                @if (points()) {
+                @if (points() && !isSigned()) {
                   <span class="me-1 text-sm">+</span>
                 }
-                <app-price semibold formatWithComma [amount]="dollars()" [size]="points() ? 'sm' : 'xl'" />
+                <app-price
+                  semibold
+                  formatWithComma
+                  [amount]="dollars()"
+                  [size]="points() ? 'sm' : 'xl'"
+                  [signRaised]="!isChange()"
+                  [showDifference]="isSigned()"
+                  [hideCents]="isChange() && dollars()! % 1 === 0"
+                />
               </span>
             }
-            @if (isDifference() && dollars()! < 0) {
-              <span class="text-sm">{{ creditWord() }}</span>
+            @if (isAllBack()) {
+              <span class="text-sm">Credit</span>
             }
           </p>
           <p class="min-h-4.5 text-[0.8125rem] leading-4.5 text-muted lg:@max-xl:w-full">
@@ -65,7 +75,7 @@ export interface AddedHere {
               } @else if (added(); as here) {
                 {{ here.label }}
                 <b class="font-semibold tabular-nums" [class.text-success]="here.dollars > 0">{{ addedText() }}</b>
-              } @else if (!isDifference()) {
+              } @else {
                 Taxes and fees included
               }
             </ng-content>
@@ -81,7 +91,8 @@ export interface AddedHere {
   `,
 })
 export class TotalBar {
-  readonly label = input('Trip Total');
+  /** If empty, it says whether this is the price of a trip or of a change. */
+  readonly label = input('');
   /** Such as "2 Guests". */
   readonly guests = input('');
   /** Null if the price couldn't be loaded. */
@@ -91,23 +102,30 @@ export class TotalBar {
   readonly note = input('');
   /** Null on a page that adds nothing to the price. */
   readonly added = input<AddedHere | null>(null);
-  /** For changes and check-ins, which show what the change costs or gives back. */
-  readonly isDifference = input(false, { transform: booleanAttribute });
-  /** Follows an amount that comes back. */
-  readonly creditWord = input('Credit');
+  /** The price is that of a change to a booked trip, which may also give money or points back. */
+  readonly isChange = input(false, { transform: booleanAttribute });
   readonly isLoading = input(false, { transform: booleanAttribute });
 
   /** The label, the guests and the infants. */
   protected readonly heading = computed(() =>
-    [this.label(), this.guests()]
+    [this.label() || (this.isChange() ? 'Change so far' : 'Trip Total'), this.guests()]
       .filter(Boolean)
       .join(' · ')
       .split(/(?= · | \+ )/),
   );
-  protected readonly pointsText = computed(() => wholePoints(this.points()));
+  protected readonly isAllBack = computed(() => {
+    const amounts = [this.dollars() ?? 0, this.points()];
+    return this.isChange() && Math.min(...amounts) < 0 && Math.max(...amounts) <= 0;
+  });
+  protected readonly isSigned = computed(() => this.isChange() && !this.isAllBack());
+  protected readonly pointsText = computed(() => {
+    const sign = this.points() < 0 ? '-' : '+';
+    return `${this.isSigned() ? sign : ''}${wholePoints(this.points())}`;
+  });
   protected readonly addedText = computed(() => {
-    const { dollars } = this.added() ?? { dollars: 0 };
+    const { dollars, creditWord = 'Credit' } = this.added() ?? { dollars: 0 };
     const amount = Math.abs(dollars).toLocaleString('en-US', { minimumFractionDigits: dollars % 1 ? 2 : 0, maximumFractionDigits: 2 });
+    if (dollars < 0 && this.isChange()) return `$${amount} ${creditWord}`;
     return dollars ? `${dollars > 0 ? '+' : '−'}$${amount}` : '$0';
   });
 }

@@ -1,6 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
-import { heroChevronDoubleDown, heroChevronDoubleUp } from '@ng-icons/heroicons/outline';
+import { heroBriefcase } from '@ng-icons/heroicons/outline';
+import { heroCheckCircleSolid } from '@ng-icons/heroicons/solid';
 import { TavroAccept } from '../../../ui/icons/tavro-accept';
 import { wholeDollars } from '../../../core/model/money/whole-prices';
 import { canPressBag } from '../bag-ladder';
@@ -8,16 +9,15 @@ import type { BagOption, BagSlot } from '../bag-slots';
 import { CHECKED_SLOTS } from '../bag-slots';
 import { BagsService } from '../bags-service';
 import { getCardText } from './card-text';
-import { CheckedIcon } from './checked-icon';
 
 const NAMES: Readonly<Record<BagSlot, string>> = { cob: 'Bag', bag1: '1st Bag', bag2: '2nd Bag', bag3: '3rd Bag' };
 
-/** One guest's bags on one journey: the personal item, the carry-on bag and the checked bags. */
+/** One guest's bags on one journey: the personal item, the carry-on bag and the checked bags. Only bags that can be changed are buttons. */
 @Component({
   selector: 'shared-baggage-select',
-  imports: [CheckedIcon, NgIcon, TavroAccept],
+  imports: [NgIcon, TavroAccept],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid gap-3 lg:grid-cols-3' },
+  host: { class: 'block' },
   templateUrl: './baggage-select.html',
   styleUrl: './baggage-select.css',
 })
@@ -34,19 +34,26 @@ export class BaggageSelect {
 
   readonly bagPressed = output();
 
-  protected readonly icons = { carryOn: heroChevronDoubleUp, personalItem: heroChevronDoubleDown };
+  protected readonly icons = { bag: heroBriefcase, included: heroCheckCircleSolid };
   private readonly guestBags = computed(() => this.bags.journeyPaxBags()[this.journeyKey()]?.[this.passengerKey()]);
-  protected readonly cards = computed(() => [
+  protected readonly kinds = computed(() => [
+    {
+      title: 'Personal Item',
+      about: '17" H x 13" W x 8" D. Common items are purses and laptop bags.',
+      included: 1,
+      buttons: [],
+      text: [],
+    },
     {
       title: 'Carry-On Bag',
-      size: '22" H x 14" W x 9" D',
-      buttons: this.buttonsOf(['cob']),
+      about: '22" H x 14" W x 9" D',
+      ...this.bagsOf(['cob']),
       text: this.textOf(['cob'], "You haven't added any overhead bags."),
     },
     {
       title: 'Checked Bag',
-      size: '62 linear inches or under & 50 lbs max',
-      buttons: this.buttonsOf(CHECKED_SLOTS),
+      about: '62 linear inches or under & 50 lbs max',
+      ...this.bagsOf(CHECKED_SLOTS),
       text: this.textOf(CHECKED_SLOTS, "You haven't added any checked bags."),
     },
   ]);
@@ -56,13 +63,17 @@ export class BaggageSelect {
     this.bagPressed.emit();
   }
 
-  private buttonsOf(slots: readonly BagSlot[]) {
+  private bagsOf(slots: readonly BagSlot[]) {
     const guestBags = this.guestBags();
-    if (!guestBags) return [];
-    return slots.map((slot) => {
-      const bag = guestBags[slot];
-      return { ...bag, label: labelOf(bag, NAMES[slot]), isDisabled: !canPressBag(guestBags, bag.ssrCode) };
-    });
+    if (!guestBags) return { included: 0, buttons: [] };
+    const open = slots.filter((slot) => !isFixed(guestBags[slot]));
+    return {
+      included: slots.length - open.length,
+      buttons: open.map((slot) => {
+        const bag = guestBags[slot];
+        return { ...bag, label: labelOf(bag, NAMES[slot]), isDisabled: !canPressBag(guestBags, bag.ssrCode) };
+      }),
+    };
   }
 
   private textOf(slots: readonly BagSlot[], whenEmpty: string) {
@@ -79,8 +90,10 @@ export class BaggageSelect {
   }
 }
 
-function labelOf({ included, selected, removable, previouslySelected, availability }: BagOption, name: string) {
-  if (included || (selected && !removable)) return 'Included';
+/** Whether the guest has the bag for good, with the fare or because it is too late to give it back. */
+const isFixed = ({ included, selected, removable }: BagOption) => included || (selected && !removable);
+
+function labelOf({ previouslySelected, availability }: BagOption, name: string) {
   if (!availability.ssrKey) return `${name} Not Available`;
   return previouslySelected ? `Add ${name}` : `Add ${name} - ${wholeDollars(availability.price)}`;
 }

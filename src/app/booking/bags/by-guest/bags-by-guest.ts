@@ -12,7 +12,7 @@ import { CustomDropdown } from './custom-dropdown';
   selector: 'app-bags-by-guest',
   imports: [BaggageSelect, BagSwitch, CustomDropdown],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex flex-col gap-3' },
+  host: { class: 'card block divide-y divide-line py-1!' },
   template: `
     <booking-mobile-custom-dropdown
       label="Guest"
@@ -22,7 +22,7 @@ import { CustomDropdown } from './custom-dropdown';
     />
     @if (showMatchButton()) {
       <app-bag-switch
-        class="card py-2!"
+        class="py-2"
         label="Apply Bag Selections to Return Flight"
         switchId="ti-apply-bag-on-both-legs-toggle"
         [checked]="matchesReturnTrip()"

@@ -7,12 +7,12 @@ export interface DropdownOption {
   subtitle?: string;
 }
 
-/** A card that shows the chosen option and opens a list to choose another. With a single option it is a plain label. */
+/** A line that shows the chosen option and opens a list to choose another. With a single option it is a plain label. */
 @Component({
   selector: 'booking-mobile-custom-dropdown',
   imports: [ChevronV2],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card relative flex items-center justify-between gap-3 py-3!' },
+  host: { class: 'relative flex items-center justify-between gap-3 py-3' },
   template: `
     <div class="min-w-0">
       <p class="truncate font-heading font-semibold text-ink-navy" [class]="modalStyling() ? 'text-sm' : 'text-xl leading-7'">
@@ -24,7 +24,7 @@ export interface DropdownOption {
     </div>
     @if (options().length > 1) {
       <shared-chevron-v2 class="shrink-0 text-primary" [class]="modalStyling() ? 'size-4' : 'size-6'" direction="down" />
-      <!-- An invisible native select lies over the card, because every phone and screen reader can handle it. -->
+      <!-- An invisible native select lies over the line, because every phone and screen reader can handle it. -->
       <select
         #select
         class="absolute inset-0 size-full cursor-pointer appearance-none text-base opacity-0"

@@ -1,4 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { NgIcon } from '@ng-icons/core';
+import { heroCheckCircleSolid } from '@ng-icons/heroicons/solid';
 import type { Passenger } from '../../../core/model/booking/booking';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
@@ -17,7 +19,7 @@ import { OrdinalPipe } from './ordinal-pipe';
 /** Lets travellers choose one kind of bag on one journey, for each guest or for all at once. */
 @Component({
   selector: 'shared-bags-selector',
-  imports: [BagSwitch, Counter, GuestTitlePipe, OrdinalPipe],
+  imports: [BagSwitch, Counter, GuestTitlePipe, NgIcon, OrdinalPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './bags-selector.html',
@@ -34,6 +36,7 @@ export class BagsSelectorComponent {
   private readonly variant = inject(FeatureFlagService).getFeatureFlagValueSignal<number>(FeatureFlag.BagsRedesign);
   protected readonly hasCounters = computed(() => this.variant() === 1);
 
+  protected readonly includedIcon = heroCheckCircleSolid;
   private readonly slots = computed((): readonly BagSlot[] => (this.isCarryOn() ? ['cob'] : CHECKED_SLOTS));
   private readonly guests = computed(() => this.bags.journeyPaxBags()[this.journeyKey()] ?? {});
   protected readonly paxKeys = computed(() => Object.keys(this.guests()));

@@ -9,6 +9,7 @@ import { fillIn } from '../../../../testing/fill-in';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import { enterPage } from '../../../../testing/page-visit';
 import { shownText } from '../../../../testing/shown-text';
+import { TestFlags } from '../../../../testing/test-flags';
 import { AdjustJourneyRoutes } from '../../../core/navigation/routes';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
@@ -58,6 +59,7 @@ async function open(change: Change = {}) {
   TestBed.configureTestingModule({
     providers: [
       new TestAirline().providers,
+      new TestFlags({}).provider,
       { provide: AdjustJourneyService, useValue: adjust },
       { provide: FlightChangeCommit, useValue: { commit } },
       { provide: CarCancelService, useValue: { goesWithFlights: () => cancelsCar } },
@@ -128,9 +130,10 @@ it('doesn’t lead back to the choice of flights from the press on, before the c
 });
 
 it.each([
-  [6.005, '2 Guests + $ 13'],
-  [-6.25, '2 Guests - $ 12'],
-])('rounds the total for all guests up to whole dollars: %d each', async (totalPriceDiff, expected) => {
+  [24, '2 Guests +$ 48 Taxes'],
+  [6.005, '2 Guests +$ 12 .01'],
+  [-6.25, '2 Guests $ 12 .50 Credit'],
+])('shows the exact total for all guests: %d each', async (totalPriceDiff, expected) => {
   const { text } = await open({ totalPriceDiff });
   expect(text().replaceAll(/\s+/g, ' ')).toContain(expected);
 });

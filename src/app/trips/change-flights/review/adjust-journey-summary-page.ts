@@ -6,6 +6,7 @@ import { switchMap } from 'rxjs';
 import type { Booking } from '../../../core/model/booking/booking';
 import { Flows } from '../../../core/model/booking/booking-codes';
 import { countInfants, getBundleName } from '../../../core/model/booking/booking-predicates';
+import { guestCountText } from '../../../core/model/booking/guest-count-text';
 import { addAmounts, roundAmount, subtractAmounts } from '../../../core/model/money/amounts';
 import { AddOnType } from '../../../core/model/wire-enums';
 import { AdjustJourneyRoutes, MobileMyTripsRoutes } from '../../../core/navigation/routes';
@@ -13,6 +14,7 @@ import { StoreService } from '../../../core/state/store-service';
 import { MobileJourneyCardInfo } from '../../../flight-status/flight-details/mobile-journey-card-info';
 import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
 import { findActiveBookingAddOn } from '../../../travel-commerce/cars/car-items';
+import { TripSum } from '../../../travel-commerce/trip-sum';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../../ui/header/top-navbar';
@@ -24,8 +26,8 @@ import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { Sky } from '../../../ui/sky/sky';
 import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
 import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
-import { roundUpValue } from '../../../widgets/price/round-up';
 import { UiPrice } from '../../../widgets/price/ui-price';
+import { TotalBar } from '../../../widgets/total-bar/total-bar';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { FlightChangeCommit } from '../flight-change-commit';
 import { ExchangeFlightTitle } from '../new-flight/exchange-flight-title';
@@ -47,6 +49,7 @@ import { partsOfTotal } from './parts-of-total';
     Skeleton,
     Sky,
     TopNavbar,
+    TotalBar,
     UiPrice,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -56,6 +59,7 @@ export class AdjustJourneySummaryPage {
   private readonly adjust = inject(AdjustJourneyService);
   private readonly commits = inject(FlightChangeCommit);
   private readonly cars = inject(CarCancelService);
+  private readonly sum = inject(TripSum);
   private readonly router = inject(Router);
 
   protected readonly base = MobileMyTripsRoutes.Base;
@@ -88,18 +92,18 @@ export class AdjustJourneySummaryPage {
   });
 
   private readonly passengers = computed(() => this.adjust.committedBooking()?.passengers ?? []);
-  protected readonly guestCount = computed(() => this.passengers().length);
-  protected readonly infantCount = computed(() => countInfants(this.passengers()));
+  protected readonly guests = computed(() => guestCountText(this.passengers().length, countInfants(this.passengers())));
   /** For all guests. */
-  private readonly exactTotal = computed(() => roundAmount((this.load.value()?.totalPriceDiff ?? 0) * this.guestCount()));
-  protected readonly total = computed(() => Number(roundUpValue(this.exactTotal())));
+  protected readonly total = computed(() => roundAmount((this.load.value()?.totalPriceDiff ?? 0) * this.passengers().length));
+  /** The airline's summary has only dollars. */
+  protected readonly points = computed(() => this.sum.ofChange(this.adjust.committedBooking()).points);
   /** Explains a total that also includes a cancelled car or a lost seat. */
   protected readonly parts = computed(() => {
     const { besides } = this.load.value() ?? {};
     const carOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car)?.summary?.total ?? 0;
     const car = subtractAmounts(carOf(this.adjust.stateBooking()), carOf(this.adjust.committedBooking()));
-    const flights = roundAmount(addAmounts(...this.adjust.priceDiffs()) * this.guestCount());
-    return besides ? partsOfTotal(this.exactTotal(), flights, besides, car) : [];
+    const flights = roundAmount(addAmounts(...this.adjust.priceDiffs()) * this.passengers().length);
+    return besides ? partsOfTotal(this.total(), flights, besides, car) : [];
   });
 
   protected onContinue() {

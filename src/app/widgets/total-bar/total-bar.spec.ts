@@ -1,0 +1,31 @@
+import { inputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { textWithPrices } from '../../../testing/shown-text';
+import type { AddedHere } from './total-bar';
+import { TotalBar } from './total-bar';
+
+it.each<[string, { dollars: number; points?: number; added?: AddedHere }, string]>([
+  ['a change that costs money', { dollars: 48 }, 'Change so far · 2 Guests +$48 Taxes and fees included'],
+  ['cents, if there are any', { dollars: 1248.5 }, 'Change so far · 2 Guests +$1,248.50 Taxes and fees included'],
+  ['a free change', { dollars: 0 }, 'Change so far · 2 Guests $0 Taxes and fees included'],
+  ['money that comes back', { dollars: -12 }, 'Change so far · 2 Guests $12 Credit Taxes and fees included'],
+  ['points that come back', { dollars: 0, points: -1100 }, 'Change so far · 2 Guests 1,100 pts Credit Taxes and fees included'],
+  ['points that come back for money', { dollars: 6, points: -1100 }, 'Change so far · 2 Guests -1,100 pts +$6 Taxes and fees included'],
+  [
+    'a part of the price of a removed extra',
+    { dollars: 36, added: { label: 'Extras Difference', dollars: -12.34, creditWord: 'Partial Credit' } },
+    'Change so far · 2 Guests +$36 Extras Difference $12.34 Partial Credit',
+  ],
+])('shows %s', async (_, { dollars, points = 0, added = null }, expected) => {
+  const fixture = TestBed.createComponent(TotalBar, {
+    bindings: [
+      inputBinding('isChange', () => true),
+      inputBinding('guests', () => '2 Guests'),
+      inputBinding('dollars', () => dollars),
+      inputBinding('points', () => points),
+      inputBinding('added', () => added),
+    ],
+  });
+  await fixture.whenStable();
+  expect(textWithPrices(fixture.nativeElement as HTMLElement)).toBe(expected);
+});
