@@ -47,7 +47,7 @@ export function pageWrites(): PageWrites {
   const isBusy = signal(false);
   let waiting: WayOn | undefined;
   let isWriting = false;
-  /** The code of the last failure that the catalogue's message, which may stay for ever, speaks of. */
+  /** The code of the last failure, if the catalogue's message about it may still be open. */
   let toldCode: string | undefined;
   let letGo: ((isShown: boolean) => void) | undefined;
 
