@@ -355,7 +355,8 @@ test('new flight times that a member accepts, with another rental car', async ({
   await openAs(page, 'nora', '/tabs/my-trips/trip/NEWDAY?lastName=Lindqvist');
   await press(page, 'Refund or Rebook');
   await press(page, 'Acknowledge');
-  await press(page, "Yes, I'm Sure");
+  // A second click at the same place would count as a double tap, which must not answer the dialog that has just opened.
+  await page.getByRole('button', { name: "Yes, I'm Sure" }).press('Enter');
   await press(page, /^Select: /);
   await expect(text(page, 'Your car rental has been added.')).toBeVisible();
   await check(page, 'cars for a changed flight');

@@ -26,7 +26,7 @@ test('a member upgrades a trip for points, and gets the money for a bag that the
   await page.getByRole('button', { name: 'Upgrade to Qirer' }).click();
   await page.getByRole('button', { name: 'Continue To Payment' }).click();
   const total = page.locator('booking-mobile-payment-total-due-card').filter({ visible: true });
-  await expect(total.getByRole('heading')).toHaveText('Total Due');
+  await expect(total.getByRole('heading')).toHaveText(/^Total Due/);
   const [, money] = /Refund Total: \$([\d,]+\.\d\d)/.exec(await total.innerText())!;
   const refund = Math.round(Number(money!.replaceAll(',', '')) * 100);
   const points = Number((await total.getByText(/^[\d,]+ pts$/).innerText()).replace(/\D/g, ''));

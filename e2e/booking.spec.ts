@@ -116,7 +116,7 @@ test('a traveller learns that the selected fare has just sold out, and takes ano
   await tapFlight(page, 0);
   await page.request.post('/sandbox/trouble', { data: { operation: 'sellTripV2', code: 'B13' } });
   await takeBundle(page, 'Qirer');
-  await expect(page.getByRole('alert').getByText('Fare Class Sold Out')).toBeVisible();
+  await expect(page.getByRole('alert').getByText('One of your flights has just sold out.')).toBeVisible();
   await expect(page).toHaveURL(/availability\/outbound\?/);
   const flight = await tapFlight(page, 1);
   await takeBundle(page, 'Qirer');

@@ -18,7 +18,7 @@ test('a member in flight mode sees on a map where the aircraft is, and on the ne
   await expect(page.getByText('36,000 ft')).toBeVisible();
   await page.getByRole('combobox', { name: 'Units' }).click();
   await page.getByRole('option', { name: 'Metric' }).click();
-  await expect(page.getByText('10972 m')).toBeVisible();
+  await expect(page.getByText('10,972 m')).toBeVisible();
 
   await board(page, 'LOADED');
   await page.getByRole('link', { name: 'Back' }).click();

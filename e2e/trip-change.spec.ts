@@ -8,10 +8,9 @@ test('a traveller without an account adds a bag to a booked trip, pays for it, a
   await page.getByRole('button', { name: 'Continue' }).click();
 
   await expect(page.getByRole('heading', { name: 'Edit Summary' })).toBeVisible();
-  const overview = page.locator('app-overview');
-  const price = /\$\s*(\d+)\s*\.00/;
-  await expect(overview).toHaveText(price);
-  const dollars = price.exec(await overview.innerText())![1]!;
+  const bar = page.getByRole('complementary', { name: 'Overview' }).locator('app-total-bar');
+  await expect(bar).toContainText('+$');
+  const dollars = /\+\$\s*(\d+)/.exec(await bar.innerText())![1]!;
   // So far only the session has the change. It survives a reload.
   await page.reload();
   await page.getByRole('button', { name: 'Continue To Payment' }).click();

@@ -21,7 +21,8 @@ async function commitInTheDark(page: Page, press: () => Promise<unknown>) {
 
 async function logOut(page: Page) {
   await page.getByRole('tab', { name: 'More' }).click();
-  await button(page, 'Log Out').click();
+  // The page before may still be visible, and have such a button too.
+  await page.locator('booking-mobile-more').getByRole('button', { name: 'Log Out' }).click();
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
 }
 

@@ -18,6 +18,8 @@ import { provideStoredBooking } from '../core/booking/provide-stored-booking';
 import { provideConfig } from '../core/config/provide-config';
 import { interceptors } from '../core/identity/interceptors';
 import { provideIdentity } from '../core/identity/provide-identity';
+import { CameraPassportScanService } from '../check-in/passport-scanner/camera-passport-scan-service';
+import { PassportScanService } from '../check-in/passport-scanner/passport-scan-service';
 import { LateNextTripService } from '../flight-status/next-trip/late-next-trip-service';
 import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { provideErrors } from '../platform/errors/provide-errors';
@@ -63,6 +65,7 @@ export const providers: ApplicationConfig['providers'] = [
   providePlatform(),
   { provide: AircraftNetwork, useExisting: OnboardAircraftNetwork },
   { provide: LiveChat, useExisting: GladlyService },
+  { provide: PassportScanService, useClass: CameraPassportScanService },
   provideOverlays(),
   provideFlags(),
   provideToasts(),

@@ -89,7 +89,8 @@ export class SuccessPage {
   protected readonly stay = inject(BookedStay);
   protected readonly writes = pageWrites();
 
-  protected readonly trip = signal<CommittedTrip | null>(null);
+  /** Null if there is nothing to confirm; undefined until the page is entered. */
+  protected readonly trip = signal<CommittedTrip | null | undefined>(undefined);
   protected readonly booking = signal<Booking | null>(null);
   protected readonly stationInformation = signal<StationInformationMap>({});
   private readonly knownPoints = signal<number | null | undefined>(undefined);

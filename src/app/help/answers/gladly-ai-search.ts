@@ -181,7 +181,7 @@ export class GladlyAiSearch {
 
   /** The first question, and going back to before it, replaces everything on the page. */
   private focusTitle() {
-    afterNextRender(() => focusHeading(this.host.querySelector<HTMLElement>('h1, [role=heading]')), { injector: this.injector });
+    afterNextRender(() => focusHeading(this.host.querySelector<HTMLElement>('h2')), { injector: this.injector });
   }
 
   private scrollToLatestTurn() {

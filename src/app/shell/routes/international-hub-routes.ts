@@ -1,8 +1,7 @@
 import type { Routes } from '@angular/router';
-import { CameraPassportScanService } from '../../check-in/passport-scanner/camera-passport-scan-service';
-import { PassportScanService } from '../../check-in/passport-scanner/passport-scan-service';
 
-const pages: Routes = [
+/** The pages on which guests prepare for a trip abroad. They are used during check-in and on a trip. */
+export const internationalHubRoutes: Routes = [
   {
     path: '',
     pathMatch: 'full',
@@ -25,9 +24,4 @@ const pages: Routes = [
     path: 'additional-documents',
     loadComponent: () => import('../../check-in/requirements/additional-documents-page').then((file) => file.AdditionalDocumentsPage),
   },
-];
-
-/** The pages on which guests prepare for a trip abroad. They are used during check-in and on a trip. */
-export const internationalHubRoutes: Routes = [
-  { path: '', providers: [{ provide: PassportScanService, useClass: CameraPassportScanService }], children: pages },
 ];

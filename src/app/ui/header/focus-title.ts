@@ -1,4 +1,4 @@
-import { afterNextRender, DestroyRef, DOCUMENT, ElementRef, inject } from '@angular/core';
+import { afterNextRender, DestroyRef, DOCUMENT, ElementRef, inject, Injector } from '@angular/core';
 import { focusHeading } from './focus-heading';
 
 const overlays = 'ion-modal, ion-alert, ion-popover, ion-menu, .cdk-overlay-container';
@@ -7,6 +7,7 @@ const overlays = 'ion-modal, ion-alert, ion-popover, ion-menu, .cdk-overlay-cont
 export function focusTitle() {
   const header = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const document = inject(DOCUMENT);
+  const injector = inject(Injector);
 
   const focus = () => {
     const page = header.closest('.ion-page');
@@ -20,7 +21,10 @@ export function focusTitle() {
   };
 
   const onEnter = ({ target }: Event) => {
-    if ((target as Element).contains(header)) focus();
+    if (!(target as Element).contains(header)) return;
+    focus();
+    // Without an animation, the page is entered before it has rendered what it reads at each visit.
+    if (!header.closest('.ion-page')?.querySelector('h1')) afterNextRender(focus, { injector });
   };
   document.addEventListener('ionViewDidEnter', onEnter, { capture: true });
   inject(DestroyRef).onDestroy(() => document.removeEventListener('ionViewDidEnter', onEnter, { capture: true }));
