@@ -8,6 +8,7 @@ import { combineLatest, defaultIfEmpty, filter, first, map, merge, of, switchMap
 import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { isConfirmation } from '../../core/navigation/flow';
 import { MobileProfileRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -18,7 +19,6 @@ import { safeReturnUrl } from './safe-return-url';
 
 const FLAGS_TIMEOUT_MILLIS = 10_000;
 const USER_TIMEOUT_MILLIS = 1500;
-const isConfirmation = (url: string) => /\/success([?#]|$)/.test(url);
 const isLoginPage = (url: string) => /^\/(login|signup)([?#]|$)/.test(url);
 /** These pages stand at once and wait for the user themselves. */
 const isAccountPage = (url: string) => url.startsWith(MobileProfileRoutes.Profile);
