@@ -51,8 +51,13 @@ export function leaveCommitsTo(member: string | null) {
   if (isOpen) removeSession(StorageKey.PendingCommit);
   const left = [...earlierCommits(), ...(isOpen ? [last] : [])].map((commit) => ({
     ...commit,
-    ...{ member: commit.member ?? member, isSenderGone: true, isLetGo: true },
-    ...{ lastName: '', journeysBefore: undefined, canceled: undefined, options: {} },
+    member: commit.member ?? member,
+    isSenderGone: true,
+    isLetGo: true,
+    lastName: '',
+    journeysBefore: undefined,
+    canceled: undefined,
+    options: {},
   }));
   writeSession(
     StorageKey.EarlierCommits,

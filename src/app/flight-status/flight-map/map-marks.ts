@@ -1,3 +1,4 @@
+import { airlineNow } from '../../core/model/time/airline-now';
 import type { FlightPosition } from './flight-position';
 import type { LngLat } from './great-circle';
 import type { LabelSides } from './label-sides';
@@ -21,7 +22,7 @@ export function stationMark(code: string, sides: LabelSides) {
 const MILES_PER_KNOT = 1.15078;
 
 /** The plane's altitude and speed, and the age of the report. */
-export function planeTexts({ alt, gspeed, recordedAt = '' }: FlightPosition, now = Date.now()) {
+export function planeTexts({ alt, gspeed, recordedAt = '' }: FlightPosition, now = airlineNow()) {
   const minutes = Math.trunc(Math.abs(now - Date.parse(recordedAt)) / 60_000);
   return [`${alt}FT`, `${Math.floor(gspeed * MILES_PER_KNOT)}MPH`, 'last updated:', `${minutes} minute${minutes === 1 ? '' : 's'} ago`];
 }

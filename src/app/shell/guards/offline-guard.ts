@@ -3,6 +3,7 @@ import type { ActivatedRouteSnapshot, CanActivate, GuardResult, RouterStateSnaps
 import { RedirectCommand, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, take, timeout } from 'rxjs';
+import { airlineNow } from '../../core/model/time/airline-now';
 import { getOfflineRoute, inPlaceOf } from '../../core/navigation/offline-routes';
 import { MobileOtherRoutes } from '../../core/navigation/routes';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
@@ -42,7 +43,7 @@ export class OfflineGuard implements CanActivate {
     if (!nextTrips) return of(false);
     return nextTrips.nextTripDisplayData$.pipe(
       take(1),
-      map(({ statusResult }) => segmentsToShow(statusResult, Date.now()).length > 0),
+      map(({ statusResult }) => segmentsToShow(statusResult, airlineNow()).length > 0),
       timeout({ first: KEPT_TRIP_TIMEOUT_MILLIS, with: () => of(false) }),
     );
   }

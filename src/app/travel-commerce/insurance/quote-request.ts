@@ -2,6 +2,7 @@ import type { User } from '../../core/model/account';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { isBookingInternational } from '../../core/model/booking/booking-predicates';
 import type { TravelCommerceOrder } from '../../core/model/booking/purchase';
+import { airlineNow } from '../../core/model/time/airline-now';
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
 import { getInsuredAmount } from './insured-amounts';
 import type { InsuredTraveler } from './insured-travelers';
@@ -55,7 +56,7 @@ export function createBaseRequest(data: InsuranceRequestData): QuoteAttributes {
 }
 
 /** Whether the insurer covers the trip: it must be domestic, paid for in money, and not about to leave. */
-export function isInsurable({ booking, address }: InsuranceRequestData, insuredAmount: number, now = Date.now()) {
+export function isInsurable({ booking, address }: InsuranceRequestData, insuredAmount: number, now = airlineNow()) {
   const leg = booking.journeys[0]?.segments[0]?.legs[0];
   const departure = Date.parse(localTimeToUtc(leg?.designator.departure, leg?.legInfo?.departureTimeVariant));
   return !!address && insuredAmount > 0 && !isBookingInternational(booking) && departure - HOURS_BEFORE_DEPARTURE * 3_600_000 > now;

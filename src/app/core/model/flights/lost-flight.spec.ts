@@ -35,7 +35,7 @@ it.each<[string, ReturnType<typeof toAtlanta>, KnownStatus, string]>([
     '',
   ],
   [
-    'for a cancelled flight',
+    'too late for a flight that is cancelled',
     toAtlanta(LegStatus.Normal, Canceled),
     landing('12:24', '09:45'),
     "We're sorry, flight Q3399 to ATL won't leave.",

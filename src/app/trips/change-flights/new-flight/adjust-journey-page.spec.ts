@@ -221,9 +221,9 @@ it('opens on the day of the outbound flight that the traveller has already chose
 
 it('leads back to the selection of both flights when the new outbound flight is after the return flight', async () => {
   const late = { ...prices, key: 'late', departure: '2030-03-20T10:00:00', arrival: '2030-03-20T12:00:00' };
-  const { adjust, take, navigateForward, showSticky } = await open([true, false], undefined, undefined, undefined, [late]);
+  const { adjust, take, navigateForward, showNotification } = await open([true, false], undefined, undefined, undefined, [late]);
   await take();
-  expect(showSticky.mock.lastCall![0]).toContain('To move the whole trip, select both flights.');
+  expect(showNotification.mock.lastCall![0]).toContain('To move the whole trip, select both flights.');
   expect(navigateForward).toHaveBeenCalledExactlyOnceWith(AdjustJourneyRoutes.SelectFlights);
   expect(adjust.adjustJourneys).not.toHaveBeenCalled();
 });

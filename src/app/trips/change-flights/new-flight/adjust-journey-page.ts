@@ -48,6 +48,7 @@ import { Sky } from '../../../ui/sky/sky';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { FLIGHT_SOLD_OUT } from '../../../payment/page/sold-out-fare-alert';
 import type { AdjustedTrip } from '../changeable-trips';
+import { isSelectable } from '../disturbed-flight';
 import { overtakes, refusalOf, SELECT_BOTH_FLIGHTS } from './can-sell-trip';
 import { ExchangeFlightTitle } from './exchange-flight-title';
 import { latestSearch } from './latest-search';
@@ -298,17 +299,24 @@ export class AdjustJourneyPage {
     });
   }
 
-  private canSellTrip({ booking }: AdjustedTrip, flight: AvailabilityJourney): boolean {
+  private canSellTrip(trip: AdjustedTrip, flight: AvailabilityJourney): boolean {
+    const { booking } = trip;
     const refusal = refusalOf({
       flight,
       isOutbound: this.isOutbound,
       committed: booking,
       isAdjustingJourneyFlags: this.flags(),
       newOutbound: this.adjust.adjustJourneyConfig()?.newJourneys?.[0],
+      isReturnSelectable: isSelectable(trip, 1),
     });
+    if (refusal === SELECT_BOTH_FLIGHTS) {
+      // Closes by itself, because this page is gone once the traveller has followed the advice.
+      void this.notifications.showNotification(refusal, { type: NotificationType.Error, timeout: 8000 });
+      void this.navigation.navigateBack(AdjustJourneyRoutes.SelectFlights);
+      return false;
+    }
     if (refusal) {
       this.refusal.keep(this.notifications.showSticky(refusal, { type: NotificationType.Error, webLayout: 'topLeft' }));
-      if (refusal === SELECT_BOTH_FLIGHTS) void this.navigation.navigateBack(AdjustJourneyRoutes.SelectFlights);
       return false;
     }
     // A bundle that was an upgrade benefit can't be transferred to a flight that has to be bought.

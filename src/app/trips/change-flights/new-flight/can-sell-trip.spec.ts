@@ -26,7 +26,12 @@ it.each<[string, Partial<NewFlight> & { guests?: Partial<Passenger>[] }, RegExp 
   [
     'an outbound flight that lands as the return flight leaves',
     { flight: flight('2030-03-09T04:00:00', '2030-03-09T08:00:00') },
-    /after your return/,
+    /after your return.* select both flights/,
+  ],
+  [
+    'an outbound flight after a return flight that can’t change',
+    { flight: flight('2030-03-20T08:00:00', '2030-03-20T12:00:00'), isReturnSelectable: false },
+    /after your return.* cancel your booking/,
   ],
   [
     'an outbound flight after the return flight, which changes too',
@@ -73,6 +78,7 @@ it.each<[string, Partial<NewFlight> & { guests?: Partial<Passenger>[] }, RegExp 
     isOutbound: true,
     committed: aBooking({ journeys: [out, back], guests }),
     isAdjustingJourneyFlags: [true, false],
+    isReturnSelectable: true,
     ...choice,
   });
   if (expected) expect(refusal).toMatch(expected);

@@ -12,19 +12,24 @@ export interface NewFlight {
   isAdjustingJourneyFlags: readonly boolean[];
   /** The newly chosen outbound flight, if that changes too. */
   newOutbound?: Flight;
+  /** Whether the traveller could have selected the return flight, too. */
+  isReturnSelectable: boolean;
 }
 
-/** The traveller can do that on the page before. */
+/** The page before this one is where travellers select the flights to change. */
 export const SELECT_BOTH_FLIGHTS =
   'Your selected outbound flight is after your return flight. To move the whole trip, select both flights.';
 
 /** The message that explains why the flight can't be chosen, or undefined if it can. */
 export function refusalOf(choice: NewFlight): string | undefined {
-  const { flight, isOutbound, committed } = choice;
+  const { flight, isOutbound, committed, isReturnSelectable } = choice;
   if (committed.journeys[isOutbound ? 0 : 1]?.journeyKey === flight.journeyKey) {
     return 'This flight is already on your booking. Please select a new flight before continuing.';
   }
-  if (isOutbound && newOutboundIsAfterReturn(choice)) return SELECT_BOTH_FLIGHTS;
+  if (isOutbound && newOutboundIsAfterReturn(choice)) {
+    if (isReturnSelectable) return SELECT_BOTH_FLIGHTS;
+    return 'Your selected outbound flight is after your return flight. If you need to move your booking back, you can cancel your booking and book new flights.';
+  }
   if (!isOutbound && newReturnIsBeforeOutbound(choice)) {
     return 'Your selected return flight is before your outbound flight. If you need to move your booking back, you can cancel your booking and book new flights.';
   }

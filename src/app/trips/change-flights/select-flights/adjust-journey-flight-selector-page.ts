@@ -13,11 +13,9 @@ import { LoadFailure } from '../../../ui/page/load-failure';
 import { pageWrites } from '../../../ui/page/page-writes';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { Sky } from '../../../ui/sky/sky';
-import { isNoFlexJourney } from '../../cancel/flight-selection';
 import { FlightChoice } from '../../flight-choice/flight-choice';
 import { AdjustJourneyService } from '../adjust-journey-service';
-import type { AdjustedTrip } from '../changeable-trips';
-import { isDisturbed } from '../disturbed-flight';
+import { isDisturbed, isSelectable } from '../disturbed-flight';
 import { UNABLE_TO_EDIT, UnableToEditJourneyModal } from '../new-flight/unable-to-edit-journey-modal';
 import { AdjustJourneyModalService } from './adjust-journey-modal-service';
 
@@ -26,8 +24,6 @@ const UPGRADED =
 
 /** Only the outbound and the return flight have a page for choosing another flight. */
 const WAYS = 2;
-
-const isAdjustable = ({ flags }: AdjustedTrip, i: number) => !!flags.journeyAdjustableFlags[i];
 
 /** The page on which the traveller selects the flights to change. */
 @Component({
@@ -95,18 +91,15 @@ export class AdjustJourneyFlightSelectorPage {
       // Preselects the flights that the airline has disturbed, because the traveller has probably come for those.
       tap((trip) =>
         this.selectedStatus.set(
-          trip.booking.journeys.map((_, i) => i < WAYS && isDisturbed(trip, i) && isAdjustable(trip, i) && !this.refusals()[i]),
+          trip.booking.journeys.map((_, i) => i < WAYS && isDisturbed(trip, i) && isSelectable(trip, i) && !this.refusals()[i]),
         ),
       ),
     ),
   );
 
-  /** A No Flex fare can't be changed, unless the airline itself has disturbed the flight. */
   protected readonly shown = computed(() => {
     const trip = this.load.value();
-    return (trip?.booking.journeys ?? []).map(
-      (journey, i) => isAdjustable(trip!, i) && (isDisturbed(trip!, i) || !isNoFlexJourney(journey)),
-    );
+    return (trip?.booking.journeys ?? []).map((_, i) => isSelectable(trip!, i));
   });
 
   /** An upgrade doesn't move to a flight that has to be bought. It only stays if the airline moves the guests free of charge. */

@@ -121,6 +121,14 @@ it.each<[string, Partial<LoadedTrip>, isMember: boolean, string[]]>([
   expect(offered(flightCardState(loaded, 0, { isMember }).actions)).toEqual(actions);
 });
 
+it.each([
+  [false, []],
+  [true, ['cancelReservation']],
+])('offers to cancel a No Flex trip only if the choices for its cancelled flight are known (%s)', (isMember, actions) => {
+  const loaded = trip({ booking: thereAndBack(ProductClass.NO, {}, undefined, LegStatus.Canceled), ...packs(Cancelled, OnTime) });
+  expect(offered(flightCardState(loaded, 1, { isMember }).actions)).toEqual(actions);
+});
+
 it('offers no refund for a flight that has left, and no payment after the landing', () => {
   const [first, second] = trip().flightStatusResults;
   const flown = {

@@ -80,9 +80,9 @@ export function flightCardState(
   const isLeftAlone = !booking.journeys.some((_, i) => canRefundOrRebook(trip, i));
   const isChangedByStaff = trip.nonrevBooking || trip.groupBooking || trip.interlineBooking;
   const isFlownAsBooked = !lostFlightText(flightStatusResult?.journey ?? journey, null) && !trip.flags.journeyChangedFlags[index];
-  // Guests who miss a connection may still be offered a free choice, and would lose it by changing the flight themselves.
-  const areChoicesKnown = !['logIn', 'tryAgain'].includes(helpWithLostFlight(trip, index, isMember) ?? '');
-  const mayChange = isLeftAlone && !isChangedByStaff && !offlineView && isFlownAsBooked && areChoicesKnown;
+  const mayChange = isLeftAlone && !isChangedByStaff && !offlineView && isFlownAsBooked && !mayBeFree(trip, index, isMember);
+  // With a No Flex fare, the other flights are cancelled, too.
+  const mayCancelAll = !booking.journeys.some((_, i) => trip.canAdjustJourneyFlags[i] && mayBeFree(trip, i, isMember));
   const needsHelp = isChangedByStaff && !offlineView && isFlownAsBooked && !!trip.canAdjustJourneyFlags[index];
   return {
     journey,
@@ -94,7 +94,7 @@ export function flightCardState(
     actions: {
       next: trip.offlineView ? (hasSavedPass ? 'View Boarding Pass' : null) : nextActionOf(trip, index, showsPastPasses),
       refundOrRebook: canRefundOrRebook(trip, index),
-      ...changesOf(trip, index, mayChange && !!trip.canAdjustJourneyFlags[index]),
+      ...changesOf(trip, index, mayChange && !!trip.canAdjustJourneyFlags[index], mayCancelAll),
     },
     canChange: canCancelOrRemovePassenger && !fareClassesOf(booking).includes(ProductClass.BY),
     canCancelOrRemovePassenger,
@@ -159,17 +159,21 @@ export function helpWithLostFlight(trip: LoadedTrip, index: number, isMember: bo
   return isMember ? 'support' : 'logIn';
 }
 
+/** Whether the airline may offer guests a free choice that they can't see yet. They would lose it by changing or cancelling the flight. */
+const mayBeFree = (trip: LoadedTrip, index: number, isMember: boolean) =>
+  ['logIn', 'tryAgain'].includes(helpWithLostFlight(trip, index, isMember) ?? '');
+
 const hasLeft = ({ booking, flightStatusResults }: LoadedTrip, index: number) =>
   !!flightStatusResults[index]?.actualDepartureDateTimes[getFirstLegKey(booking.journeys[index]!)];
 
-function changesOf({ booking, specialBooking, hasBoardingPass }: LoadedTrip, index: number, isOpen: boolean) {
+function changesOf({ booking, specialBooking, hasBoardingPass }: LoadedTrip, index: number, isOpen: boolean, mayCancelAll: boolean) {
   const classes = fareClassesOf(booking);
   const isPaidInPoints = !!booking.payments?.some(({ code }) => code === PaymentCode.FarePoints);
   const isFlexible = !classes.includes(ProductClass.NO);
   return {
     change: isOpen && isFlexible && !specialBooking && !isPaidInPoints && !classes.includes(ProductClass.FG),
     cancelFlight: isOpen && isFlexible,
-    cancelReservation: isOpen && !isFlexible,
+    cancelReservation: isOpen && mayCancelAll && !isFlexible,
     uncheck: isOpen && !!hasBoardingPass[index],
   };
 }
