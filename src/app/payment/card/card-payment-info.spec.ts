@@ -7,15 +7,15 @@ const address: BillingAddress = { countryCode: 'US', line1: '24 Harbor Street', 
 
 it("sends a typed card in the airline's format", () => {
   const card = {
-    accountName: 'Ann Marie Lee ',
+    accountName: 'Ann Marie O’Hara ',
     accountNumber: '4111 1111 1111 1111',
     cvv: '123',
     expiration: '08/27',
     paymentMethodCode: 'VI',
   };
   expect(typedCardInfo(card, address)).toMatchObject({
-    accountName: '{"first":"Ann","last":"Lee"}',
-    name: { first: 'Ann', middle: 'Marie', last: 'Lee' },
+    accountName: `{"first":"Ann","last":"O'Hara"}`,
+    name: { first: 'Ann', middle: 'Marie', last: "O'Hara" },
     expirationDate: '2027-08-31',
     address,
   });

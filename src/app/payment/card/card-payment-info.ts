@@ -3,6 +3,7 @@ import type { BillingAddress } from '../../core/model/booking/purchase';
 import { getExpirationDate } from '../../core/model/forms/card-expiry';
 import { readCardName } from '../../core/model/forms/card-name';
 import { digitsOf } from '../../core/model/forms/field-rule';
+import { typedName } from '../../core/model/forms/typed-name';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
 import { PaymentType } from '../../core/model/payment/payment-type';
 
@@ -17,7 +18,7 @@ export interface TypedCard {
 
 /** The payment details of a newly typed card. */
 export function typedCardInfo(card: TypedCard, address: BillingAddress): PaymentInfo {
-  const name = readCardName(card.accountName);
+  const name = readCardName(typedName(card.accountName));
   const { cvv, paymentMethodCode } = card;
   return {
     accountName: JSON.stringify({ first: name.first, last: name.last }),

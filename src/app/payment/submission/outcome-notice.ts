@@ -1,9 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { StoreService } from '../../core/state/store-service';
+import { CatalogueMessages } from '../../platform/notifications/catalogue-messages';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { errorCodeOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import {
   CHECK_EXTRAS,
@@ -20,10 +22,13 @@ import type { Outcome } from './payment-handler';
 @Injectable({ providedIn: 'root' })
 export class OutcomeNotice {
   private readonly notifications = inject(NotificationService);
+  private readonly catalogue = inject(CatalogueMessages);
   private readonly errors = inject(ErrorService);
   private readonly router = inject(Router);
   private readonly refusals: Promise<ToastReference>[] = [];
   private readonly others: Promise<ToastReference>[] = [];
+  /** The code of the last refusal, if the catalogue's message about it may still be open. */
+  private toldCode?: string;
 
   constructor() {
     // The next traveller would take them for their own.
@@ -40,14 +45,16 @@ export class OutcomeNotice {
     }
     const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking, url);
     if (!told) return;
-    if ('words' in told) this.refuse(told.words);
+    if ('words' in told) return this.refuse(told.words);
+    this.toldCode = told.catalogued;
     // Reporting a code of the catalogue also shows its text.
-    else this.errors.processError(new Error(told.catalogued), context());
+    this.errors.processError(new Error(told.catalogued), context());
   }
 
   /** For a check that failed before the payment. */
   tellOfStop(failure: unknown) {
-    if (!wasTold(failure)) this.refuse(TRY_AGAIN);
+    if (wasTold(failure)) this.toldCode = errorCodeOf(failure);
+    else this.refuse(TRY_AGAIN);
   }
 
   /** The reload has lost the card that was to pay for the extras. */
@@ -62,6 +69,8 @@ export class OutcomeNotice {
 
   /** Removes the notice that the last payment was refused, but none about what is booked. */
   dismissRefusal() {
+    if (this.toldCode) this.catalogue.close(this.toldCode);
+    this.toldCode = undefined;
     return this.close(this.refusals);
   }
 

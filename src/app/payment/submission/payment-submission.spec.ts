@@ -30,6 +30,7 @@ import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { CatalogueMessages } from '../../platform/notifications/catalogue-messages';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
@@ -312,6 +313,15 @@ it.each([
   submission.press({ ...handlerOf(card()), showMissing: () => true });
   await new Promise((resolve) => setTimeout(resolve));
   expect(dismissed).toEqual(closed.map((text) => expect.stringContaining(text) as string));
+});
+
+it('closes the catalogue’s message about a refused payment at the next press, too', async () => {
+  const { submission, pay } = await start({ lastName: 'Fail' });
+  const close = vi.spyOn(TestBed.inject(CatalogueMessages), 'close');
+  expect(await pay()).toMatchObject({ is: 'refused', code: 'B2' });
+  expect(close).not.toHaveBeenCalled();
+  submission.press({ ...handlerOf(card()), showMissing: () => true });
+  expect(close).toHaveBeenCalledExactlyOnceWith('B2');
 });
 
 it.each([

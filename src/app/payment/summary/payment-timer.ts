@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
 import { NgIcon } from '@ng-icons/core';
 import { heroClock } from '@ng-icons/heroicons/outline';
 
-/** From then on the traveller has to hurry. */
+/** The time left from which the traveller is warned. */
 const LAST_MINUTES = '05:00';
 
 /** Shows how long the fare is still held. */
@@ -22,7 +22,7 @@ export class PaymentTimer {
   /** As "14:52"; empty before the countdown starts. */
   readonly timeRemaining = input.required<string>();
 
-  /** Not so if the traveller changes or cancels a booked trip. */
+  /** False if the traveller changes or cancels a booked trip. */
   readonly isNewBooking = input(false, { transform: booleanAttribute });
 
   protected readonly text = computed(() => {

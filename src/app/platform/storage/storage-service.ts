@@ -33,9 +33,9 @@ const TRIP_IN_HAND = new Set<string>([
 ]);
 
 /**
- * Whether the value belongs to one browser tab and is gone with it. That goes for the trip in hand, because each tab has its own session with
- * the airline, and travellers compare trips in two tabs. It also goes for boarding passes and copies of trips, also of travellers without an
- * account: whoever uses the browser next must not find them. A phone keeps them all.
+ * Whether the value belongs to one browser tab and is gone with it. The trip in hand does, because each tab has its own session with the
+ * airline, and travellers compare trips in two tabs. So do boarding passes and copies of trips, because the next person who uses the browser
+ * must not find them. A phone keeps them all.
  */
 export const isGoneWithTab = (key: string) =>
   !Capacitor.isNativePlatform() &&

@@ -4,6 +4,7 @@ import { getExpirationDate } from '../../core/model/forms/card-expiry';
 import { CARD_NAME_PATTERN, displayCardName } from '../../core/model/forms/card-name';
 import { CardType, getCreditCardType } from '../../core/model/forms/card-types';
 import { digitsOf } from '../../core/model/forms/field-rule';
+import { typedName } from '../../core/model/forms/typed-name';
 import { PaymentMethodType } from '../../core/model/wire-enums';
 
 export interface CardFields {
@@ -17,7 +18,7 @@ export interface CardFields {
 /** Converts a typed card into the stored format. */
 export function cardOf({ name, cardNumber, expirationDate, default: isDefault }: CardFields): NewStoredPayment {
   const type = getCreditCardType(cardNumber);
-  const { first, middle, last } = CARD_NAME_PATTERN.exec(name.trim())?.groups ?? {};
+  const { first, middle, last } = CARD_NAME_PATTERN.exec(typedName(name))?.groups ?? {};
   return {
     default: isDefault,
     paymentMethodType: PaymentMethodType.ExternalAccount,

@@ -70,13 +70,13 @@ it('adds a card with the full name and the last day of its month, and detects th
   const page = await start('noah');
   await page.press('Add Payment Method');
   const form = page.dialog();
-  await form.type('Name on Card', 'Noah Q Bennett');
+  await form.type('Name on Card', 'Noah Q O’Hara');
   await form.type('Card Number', '4270 9100 0000 1003');
   await form.type('Expiration Date', '02/32');
   await form.press('Save Card');
   await page.outcome('Payment Details Saved!');
   expect(await page.isOpen()).toBe(false);
-  expect(page.cards()).toEqual(['Tavro Easy® Visa Card - Noah Q Bennett ****1003']);
+  expect(page.cards()).toEqual(["Tavro Easy® Visa Card - Noah Q O'Hara ****1003"]);
   expect(page.stored()[0]).toMatchObject({ paymentMethodCode: 'VB', expiration: '2032-02-29T00:00:00' });
 });
 

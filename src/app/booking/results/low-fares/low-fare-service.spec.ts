@@ -5,6 +5,7 @@ import { silence } from '../../../../testing/silence';
 import { TestFlags } from '../../../../testing/test-flags';
 import { NavApiService } from '../../../core/api/nav-api-service';
 import { VexaAvailabilityService } from '../../../core/availability/vexa-availability-service';
+import type { PrimaryResources } from '../../../core/model/resources';
 import { StoreService } from '../../../core/state/store-service';
 import { formatDates, LowFareService } from './low-fare-service';
 
@@ -16,9 +17,20 @@ it.each([
   ['within the week', '2024-03-06', '2024-03-06', '2024-03-01', '2024-03-13'],
   ['just after the week', '2024-03-09', '2024-03-10', '2024-03-02', '2024-03-17'],
 ])('requests an extra week on each side of days %s', (_, first, last, beginDateISO, endDateISO) => {
-  vi.stubEnv('TZ', 'America/New_York');
-  vi.useFakeTimers({ now: new Date('2024-03-01T23:30:00-05:00'), toFake: ['Date'] });
-  expect(formatDates(first, last)).toEqual({ beginDateISO, endDateISO });
+  expect(formatDates(first, last, '2024-03-01')).toEqual({ beginDateISO, endDateISO });
+});
+
+it('requests the prices of today’s flights for a traveller further east, who already has another day', () => {
+  vi.stubEnv('TZ', 'Asia/Tokyo');
+  // Eleven o'clock in the morning in Boston.
+  vi.useFakeTimers({ now: new Date('2030-03-05T16:00:00Z'), toFake: ['Date'] });
+  const getLowFareEstimates = vi.fn<VexaAvailabilityService['getLowFareEstimates']>();
+  const providers = [new TestAirline().providers, { provide: VexaAvailabilityService, useValue: { getLowFareEstimates } }];
+  TestBed.configureTestingModule({ providers });
+  const boston = { stationCode: 'BOS', locationDetails: { timeZoneCode: 'America/New_York' } };
+  TestBed.inject(StoreService).primaryResourcesSubject.next({ allStations: { values: [boston] } } as unknown as PrimaryResources);
+  TestBed.inject(LowFareService).getLowFaresEstimate('2030-03-05', { origin: 'BOS', destination: 'DEN' });
+  expect(getLowFareEstimates.mock.lastCall![0]).toMatchObject({ beginDate: '2030-03-05', endDate: '2030-03-19' });
 });
 
 it('repeats a rejected request three times, a second apart and without its promotion code, and reports each rejection', async () => {

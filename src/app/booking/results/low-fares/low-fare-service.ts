@@ -9,16 +9,17 @@ import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { AvailabilityRequest, PaxTypeCriteria } from '../../../core/model/flights/availability-request';
 import type { DateLike } from '../../../core/model/time/calendar-day';
 import { readDate } from '../../../core/model/time/calendar-day';
+import { StationClock } from '../../../core/stations/station-clock';
 import { ErrorService } from '../../../platform/errors/error-service';
 
 const RETRIES = { count: 3, delay: 1000 };
 
 /** The days to request estimates for: an extra week on each side, but nothing before today. */
-export function formatDates(first: DateLike, last: DateLike) {
-  const [begin, end] = [dayjs(readDate(first)).subtract(1, 'week'), dayjs(readDate(last)).add(1, 'week')];
+export function formatDates(first: DateLike, last: DateLike, today: string) {
+  const begin = dayjs(readDate(first)).subtract(1, 'week').format(ISO_DATE_FORMAT);
   return {
-    beginDateISO: (begin.isAfter(dayjs()) ? begin : dayjs()).format(ISO_DATE_FORMAT),
-    endDateISO: end.format(ISO_DATE_FORMAT),
+    beginDateISO: begin > today ? begin : today,
+    endDateISO: dayjs(readDate(last)).add(1, 'week').format(ISO_DATE_FORMAT),
   };
 }
 
@@ -27,6 +28,7 @@ export function formatDates(first: DateLike, last: DateLike) {
 export class LowFareService {
   private readonly api = inject(VexaAvailabilityService);
   private readonly errors = inject(ErrorService);
+  private readonly clock = inject(StationClock);
 
   /** Fails at once for invalid dates, without sending a request. */
   getLowFare(search: LowFareSearch) {
@@ -48,13 +50,13 @@ export class LowFareService {
 
   /** Requests an extra week on each side. Doesn't retry after a failure, because flights can be found without estimates. */
   getLowFareEstimates(search: LowFareEstimateSearch) {
-    const { beginDateISO: beginDate, endDateISO: endDate } = formatDates(search.beginDate, search.endDate);
+    const { beginDateISO: beginDate, endDateISO: endDate } = formatDates(search.beginDate, search.endDate, this.clock.today(search.origin));
     return this.api.getLowFareEstimates({ ...search, beginDate, endDate });
   }
 
-  /** The days around a searched one, or around today if it has passed. */
+  /** The days around a searched one, or around today at the origin if it has passed. */
   getLowFaresEstimate(day: DateLike, route: Pick<LowFareEstimateSearch, 'origin' | 'destination' | 'pointsRequest'>) {
-    const today = dayjs().startOf('day');
+    const today = dayjs(this.clock.today(route.origin));
     const middle = dayjs(readDate(day)).isBefore(today) ? today : dayjs(readDate(day));
     const first = middle.subtract(1, 'week');
     const [beginDate, endDate] = [first.isBefore(today) ? today : first, middle.add(1, 'week')].map((each) => each.format(ISO_DATE_FORMAT));

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, outp
 import type { Profile } from '../../../core/model/account';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
 import { Counter } from '../../../ui/counter/counter';
+import { ignoreSecondTap } from '../../../ui/double-tap';
 import { FieldLabel } from '../../../ui/form-field/field-label';
 import { ChevronIcon } from '../../../ui/icons/chevron-icon';
 import { briefNotice } from '../brief-notice';
@@ -95,6 +96,7 @@ export class GuestSelect {
   }
 
   protected toggle() {
+    ignoreSecondTap(this.face().nativeElement);
     if (this.canSelectPax()) this.isOpen.update((isOpen) => !isOpen);
     else this.notice.show();
   }

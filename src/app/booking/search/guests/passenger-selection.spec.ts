@@ -3,9 +3,11 @@ import { TestBed } from '@angular/core/testing';
 import dayjs from 'dayjs';
 import { firstValueFrom } from 'rxjs';
 import type { Profile } from '../../../core/model/account';
+import { StoreService } from '../../../core/state/store-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { TestAirline } from '../../../../testing/airline';
+import { tap } from '../../../../testing/double-tap';
 import { signIn, signOut } from '../../../../testing/sign-in';
 import type { GuestCounts, GuestSelection } from './guest-selection';
 import { PassengerSelection } from './passenger-selection';
@@ -120,6 +122,31 @@ it("offers only the signed-in member's companions", async () => {
     await settled();
     expect(companions()).toEqual(['Priya Raman is picked']);
   });
+});
+
+it('offers members who have just signed up only once they have a name', async () => {
+  const { openCompanions, companions, settled } = await start();
+  const user = await signIn(airline);
+  await vi.waitFor(openCompanions);
+  const { userSubject } = TestBed.inject(StoreService);
+  const named = { ...user, profile: { ...user.profile, id: 'new' } };
+  userSubject.next({ ...named, profile: { ...named.profile, firstName: '', lastName: '' } });
+  await settled();
+  expect(companions()).toEqual([]);
+  userSubject.next(named);
+  await vi.waitFor(async () => {
+    await settled();
+    expect(companions()[0]).toBe('Maya Kline is picked');
+  });
+});
+
+it('stays open on a double tap on its field', async () => {
+  const { face, settled } = await start();
+  for (let taps = 1; taps <= 2; taps++) {
+    tap(face());
+    await settled();
+    expect(face().getAttribute('aria-expanded')).toBe('true');
+  }
 });
 
 it('counts companions by their age on the day of departure, and removes a lap infant without an adult', async () => {

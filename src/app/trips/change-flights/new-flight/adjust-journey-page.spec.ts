@@ -18,7 +18,9 @@ import { LowFareService } from '../../../booking/results/low-fares/low-fare-serv
 import { failureOf } from '../../../core/api/failure';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import type { PrimaryResources } from '../../../core/model/resources';
 import { AdjustJourneyRoutes } from '../../../core/navigation/routes';
+import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
@@ -54,6 +56,7 @@ async function open(
   newJourneys: AdjustJourneyConfig['newJourneys'] = [],
   laterBack = back,
   firstOut = out,
+  stations: object[] = [],
 ) {
   const config = signal<AdjustJourneyConfig>({
     getBookingRequest: { recordLocator: 'K7QM2X', lastName: 'Kim' },
@@ -114,6 +117,7 @@ async function open(
       },
     ],
   });
+  TestBed.inject(StoreService).primaryResourcesSubject.next({ allStations: { values: stations } } as unknown as PrimaryResources);
   const harness = await RouterTestingHarness.create();
   await harness.navigateByUrl(route, AdjustJourneyPage);
   const page = harness.routeNativeElement!;
@@ -217,6 +221,15 @@ it('opens on the day of the outbound flight that the traveller has already chose
   const { getAvailability, text } = await open([true, true], AdjustJourneyRoutes.Outbound, [chosen]);
   expect(getAvailability.mock.lastCall![0].beginDate).toBe('2030-03-07');
   expect(text()).toContain('March 7');
+});
+
+it('still offers today’s flights to a traveller further east, who already has another day', async () => {
+  vi.stubEnv('TZ', 'Asia/Tokyo');
+  // Eleven o'clock in the morning in Boston.
+  vi.useFakeTimers({ now: new Date('2030-03-05T16:00:00Z'), toFake: ['Date'] });
+  const boston = { stationCode: 'BOS', locationDetails: { timeZoneCode: 'America/New_York' } };
+  const { getAvailability } = await open([true, false], undefined, [], back, out, [boston]);
+  expect(getAvailability.mock.lastCall![0].beginDate).toBe('2030-03-05');
 });
 
 it('leads back to the selection of both flights when the new outbound flight is after the return flight', async () => {

@@ -29,6 +29,7 @@ import { getAvailabilityRequestFromBooking, inCurrency } from '../../../core/mod
 import { amountsDue } from '../../../core/model/payment/uncharged-payments';
 import { AdjustJourneyRoutes, MobileMyTripsRoutes } from '../../../core/navigation/routes';
 import type { SeatMap } from '../../../core/seats/seat-map';
+import { StationClock } from '../../../core/stations/station-clock';
 import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { CatalogueMessages } from '../../../platform/notifications/catalogue-messages';
@@ -64,9 +65,6 @@ const dayTextOf = (journey: Pick<Journey, 'designator'> | undefined) =>
 
 const laterOf = (day: string, other: string) => (day < other ? other : day);
 
-/** A cancelled flight may have been planned for a day in the past. */
-const notBeforeToday = (day: string) => day && laterOf(day, dayjs().format(ISO_DATE_FORMAT));
-
 /** The page on which the traveller chooses the flight that replaces a booked one. */
 @Component({
   selector: 'app-adjust-journey',
@@ -99,6 +97,7 @@ export class AdjustJourneyPage {
   private readonly dialogs = inject(DialogService);
   private readonly modals = inject(ModalService);
   private readonly navigation = inject(NavController);
+  private readonly clock = inject(StationClock);
 
   /** The outbound and the return flight each have a page of their own. */
   protected readonly isOutbound = inject(Router).url.startsWith(AdjustJourneyRoutes.Outbound);
@@ -147,7 +146,7 @@ export class AdjustJourneyPage {
   /** The day of the flight that the traveller has already chosen, or else of the booked one. */
   private readonly openingDay = computed(() => {
     const chosen = this.adjust.adjustJourneyConfig()?.newJourneys?.[this.index];
-    return notBeforeToday(laterOf(dayTextOf(chosen ?? this.originalJourney()), this.firstDay()));
+    return this.notBeforeToday(laterOf(dayTextOf(chosen ?? this.originalJourney()), this.firstDay()));
   });
   /** The selected day, as "YYYY-MM-DD". */
   protected readonly date = linkedSignal(() => this.openingDay());
@@ -173,11 +172,11 @@ export class AdjustJourneyPage {
   });
   /** The days to choose from. A trip paid with points can only be exchanged, so it has only the days within the exchange window. */
   protected readonly days = computed(() => {
-    const min = this.firstDay() && notBeforeToday(this.firstDay());
+    const min = this.firstDay() && this.notBeforeToday(this.firstDay());
     if (this.adjust.committedBookingLoyaltyType() !== LoyaltyFilter.PointsOnly) return { min, max: '' };
     const day = dayjs(dayTextOf(this.originalJourney()));
     const [first, last] = [-EXCHANGE_DAYS, EXCHANGE_DAYS].map((days) => day.add(days, 'day').format(ISO_DATE_FORMAT)) as [string, string];
-    return { min: laterOf(notBeforeToday(first), min), max: last };
+    return { min: laterOf(this.notBeforeToday(first), min), max: last };
   });
   /** The days with flights, as "YYYY-MM-DD". */
   private readonly daysOnOffer = computed(() => {
@@ -234,6 +233,12 @@ export class AdjustJourneyPage {
     this.openModal({ component: FlightDetails, componentProps, modalName: 'adjust-journey-flight-details-modal' });
   }
 
+  /** A cancelled flight may have been planned for a day in the past. Today is the day at the flight's origin. */
+  private notBeforeToday(day: string, index = this.index) {
+    const origin = this.trip()?.booking.journeys[index]?.designator.origin;
+    return day && laterOf(day, this.clock.today(origin));
+  }
+
   /**
    * If both flights change, the outbound page has already reset the session and nothing has been sold since. After a reload, however, the
    * session may be empty.
@@ -255,8 +260,8 @@ export class AdjustJourneyPage {
     const { beginDate, endDate, ...asked } = getAvailabilityRequestFromBooking(booking);
     const request = {
       ...asked,
-      beginDate: this.isOutbound ? this.date() : notBeforeToday(beginDate),
-      endDate: endDate && (this.isOutbound ? notBeforeToday(endDate) : this.date()),
+      beginDate: this.isOutbound ? this.date() : this.notBeforeToday(beginDate, 0),
+      endDate: endDate && (this.isOutbound ? this.notBeforeToday(endDate, 1) : this.date()),
       taxesAndFees: TaxesAndFeesMode.Taxes,
     };
     const [preselectedOutboundFare, preselectedInboundFare] = booking.journeys.map(({ journeyKey }, i) => ({
