@@ -70,18 +70,19 @@ export class ConfirmationHero {
   readonly newBookingFlow = input.required({ transform: booleanAttribute });
   /** Whether something was added to a booked trip. */
   readonly isEdit = input(false, { transform: booleanAttribute });
-  /** When the booking expires, if nothing is paid yet. */
+  /** When the booking expires, if nothing is paid yet. Empty as long as that isn't known. */
   readonly heldUntil = input<string | null>();
   readonly hidesPicture = input(false, { transform: booleanAttribute });
 
   protected readonly wholePoints = wholePoints;
+  private readonly isHeld = computed(() => typeof this.heldUntil() === 'string');
   protected readonly lead = computed(() => {
     if (!this.newBookingFlow()) return 'Your flight has been changed.';
-    if (this.heldUntil()) return 'YOUR BOOKING IS ON HOLD';
+    if (this.isHeld()) return 'YOUR BOOKING IS ON HOLD';
     return this.isEdit() ? 'Your flight has been confirmed' : 'YOUR BOOKING IS CONFIRMED';
   });
   protected readonly heading = computed(() => {
     if (!this.newBookingFlow()) return 'Completed';
-    return this.heldUntil() ? 'Not Paid Yet' : 'Riziza Done!';
+    return this.isHeld() ? 'Not Paid Yet' : 'Riziza Done!';
   });
 }

@@ -53,7 +53,7 @@ async function buyTrip({ missesBooking = false, isPaidLater = false } = {}) {
   await commitTrip();
   const booking = store.snapshot().booking!;
   if (missesBooking) store.bookingSubject.next(cart);
-  committed.keep(booking.recordLocator!, missesBooking ? null : booking);
+  committed.keep(booking.recordLocator!, missesBooking ? null : booking, undefined, isPaidLater);
   return { airline, store, requestReview, booking, page: TestBed.createComponent(SuccessPage) };
 }
 
@@ -90,6 +90,14 @@ it('says until when a trip has to be paid, also while it loads after a reload, a
   await airline.trouble({ operation: 'bookingGet', status: 503, times: 3 });
   await enterPage(reloaded);
   expect(textOf(reloaded)).toMatch(onHold);
+});
+
+it('never calls a trip paid that is to be paid later, even if it can’t be read', async () => {
+  const { airline, page } = await buyTrip({ missesBooking: true, isPaidLater: true });
+  await airline.trouble({ operation: 'bookingGet', status: 503, times: 3 });
+  await enterPage(page);
+  expect(textOf(page)).toContain('YOUR BOOKING IS ON HOLD Not Paid Yet');
+  expect(textOf(page)).not.toMatch(/CONFIRMED|Riziza|Options|complete payment by/);
 });
 
 it("doesn't touch the next cart, however often the page is visited", async () => {

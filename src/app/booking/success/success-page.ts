@@ -117,6 +117,7 @@ export class SuccessPage {
     const booking = this.booking();
     return booking ? booking.hold?.expiration : this.trip()?.heldUntil;
   });
+  protected readonly isHeld = computed(() => typeof this.heldUntil() === 'string');
   protected readonly shouldShowMyTripsButton = computed(() => {
     const booking = this.booking();
     return !!booking && shouldOfferMoreBags(booking);

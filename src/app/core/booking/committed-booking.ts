@@ -44,7 +44,7 @@ export interface CommittedTrip extends Sent {
   isInHand: boolean;
   /** The confirmation's e-mail address, which a committed booking doesn't contain. */
   email?: string;
-  /** When the booking expires, if nothing was paid. */
+  /** When the booking expires, if it is paid later. Empty if the booking couldn't be read yet. */
   heldUntil?: string | null;
   /** The price of the insurance bought with the trip, in dollars. */
   insurance?: number;
@@ -93,12 +93,13 @@ export class CommittedBooking {
    * Called once the airline has committed the current trip. `booking` is null if it couldn't be read; after a reload, only the remembered
    * commit may still have the name.
    */
-  keep(recordLocator: string, booking: Booking | null, rememberedName = '') {
+  keep(recordLocator: string, booking: Booking | null, rememberedName = '', isPaidLater = false) {
     this.paidFor = this.store.snapshot().booking;
     const lastName = (booking ?? this.paidFor)?.passengers[0]?.value.name?.last ?? rememberedName;
     // The sender may have logged out in another tab since then.
     const member = lastSentCommit()?.member ?? this.store.customerNumberSubject.value;
-    this.write({ recordLocator, lastName, isInHand: true, member, heldUntil: booking?.hold?.expiration });
+    const heldUntil = booking || !isPaidLater ? booking?.hold?.expiration : '';
+    this.write({ recordLocator, lastName, isInHand: true, member, heldUntil });
   }
 
   keepCanceled(canceled: CanceledFlights) {

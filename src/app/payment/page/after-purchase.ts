@@ -29,6 +29,7 @@ export interface PaidBooking {
   payment: ChosenPayment;
   /** The keys of the payments that a booked trip had before this one. */
   earlierPayments?: readonly string[];
+  isPaidLater?: boolean;
 }
 
 /** Leaves out refunds, which the confirmation doesn't call paid. */
@@ -58,7 +59,7 @@ export class AfterPurchase {
     // What was still owed for a booked trip belongs to an earlier purchase. Comparing the booking with itself keeps it from being reported
     // again.
     const before = paid.before ?? (OF_BOOKED_TRIPS.includes(flow) ? booking : null);
-    this.committed.keep(paid.recordLocator, booking, paid.lastName);
+    this.committed.keep(paid.recordLocator, booking, paid.lastName, paid.isPaidLater);
     if (booking && paid.earlierPayments) this.committed.keepPaid(paidSince(paid.earlierPayments, booking));
     this.report(flow, { ...paid, before });
     if (before) this.afterChange.follow(before, booking);

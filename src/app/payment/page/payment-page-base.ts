@@ -161,6 +161,7 @@ export abstract class PaymentPageBase {
       // The card may be that of the pay-monthly provider.
       payment: { selectedPaymentMethod: (means.by === 'card' && means.info.selectedPaymentMethod) || METHODS[means.by] },
       earlierPayments: committed ? paymentKeysOf(committed) : undefined,
+      isPaidLater: means.by === 'later',
     };
     const hasLeft = await this.afterPurchase.goOn(this.url(), paid, { recordLocator });
     if (!hasLeft) this.submission.resetProcessing();

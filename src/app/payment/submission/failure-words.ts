@@ -39,6 +39,7 @@ export function halfPaidWords(isNewBooking: boolean, isOnBoard = false) {
 
 /** For travellers who have gone on to something else before the outcome of their payment was known. */
 export const LATER_PAID = 'Your earlier payment went through. My Trips shows what is booked.';
+export const LATER_HELD = 'Your earlier trip is on hold, and not paid yet. My Trips shows by when you have to pay.';
 export const LATER_UNPAID = "Your earlier payment didn't go through. Please check My Trips before you try again.";
 
 /** For a page that was reloaded in the middle of a purchase. */

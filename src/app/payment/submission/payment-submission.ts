@@ -27,7 +27,7 @@ import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
 import { CardSaving } from './card-saving';
 import { bookingChangeSummary } from './change-summary';
-import { CARD_NOT_SAVED, isOnBoard, isToldByPage, LATER_PAID, LATER_UNPAID } from './failure-words';
+import { CARD_NOT_SAVED, isOnBoard, isToldByPage, LATER_HELD, LATER_PAID, LATER_UNPAID } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
@@ -168,12 +168,13 @@ export class PaymentSubmission {
   }
 
   /** For travellers who have gone on to something else before the outcome was known. */
-  async tellLater(isPaid: boolean) {
+  async tellLater(isBooked: boolean, isPaidLater = false) {
     // The page may be waiting for the outcome of another payment.
     const isWaiting = this.phase() === 'unknown' && !!this.pending.sent;
     if (!isWaiting) await this.notice.dismiss();
-    if (isPaid) this.notice.stick(LATER_PAID, NotificationType.Success);
-    else this.notice.stick(LATER_UNPAID);
+    if (!isBooked) this.notice.stick(LATER_UNPAID);
+    else if (isPaidLater) this.notice.stick(LATER_HELD, NotificationType.Warning);
+    else this.notice.stick(LATER_PAID, NotificationType.Success);
     if (this.phase() === 'unknown' && !isWaiting) this.enter();
   }
 

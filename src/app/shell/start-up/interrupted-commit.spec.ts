@@ -21,7 +21,7 @@ import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
-import { DO_NOT_PAY_AGAIN, LATER_PAID, LATER_UNPAID } from '../../payment/submission/failure-words';
+import { DO_NOT_PAY_AGAIN, LATER_HELD, LATER_PAID, LATER_UNPAID } from '../../payment/submission/failure-words';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { writeSession } from '../../platform/storage/session-storage';
@@ -83,12 +83,12 @@ const start = (patience?: number) => {
 };
 
 /** Pays for a new trip, and cuts the answer off. */
-async function payInterrupted(airline: TestAirline) {
+async function payInterrupted(airline: TestAirline, isPaidLater = false) {
   await sellTrip();
   await nameGuests('Kline');
   const amount = TestBed.inject(StoreService).snapshot().booking!.breakdown!.balanceDue;
   const card = { paymentMethodCode: 'VI', amount, currencyCode: 'USD', installments: 1, paymentFields: { ACCTNO: '4111111111111111' } };
-  const remember = { kind: 'payment' } as const;
+  const remember = { kind: 'payment', isPaidLater } as const;
   const paid$ = TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([card], { remember });
   await cutOff(airline, paid$);
 }
@@ -292,15 +292,18 @@ describe('when the traveller goes on without knowing the outcome', () => {
     expect([last?.redisKey, earlier]).toEqual([expect.stringContaining('next'), []]);
   });
 
-  it('tells them later that they have paid, before they buy the next trip', async () => {
+  it.each([
+    ['they have paid', false, LATER_PAID],
+    ['they still have to pay', true, LATER_HELD],
+  ])('tells them later that %s, before they buy the next trip', async (_, isPaidLater, outcome) => {
     const airline = start();
     const { told } = await open(airline, '/tabs/booking/payment');
-    await payInterrupted(airline);
+    await payInterrupted(airline, isPaidLater);
     TestBed.inject(PendingCommit).leaveOpen();
     await sellTrip({ destination: 'CUN' });
     const { booking } = TestBed.inject(StoreService).snapshot();
     await TestBed.inject(InterruptedCommit).keepAsking();
-    await vi.waitFor(() => expect(told).toEqual([LATER_PAID]));
+    await vi.waitFor(() => expect(told).toEqual([outcome]));
     expect([TestBed.inject(StoreService).snapshot().booking, TestBed.inject(Router).url]).toEqual([booking, '/tabs/booking/payment']);
   });
 });

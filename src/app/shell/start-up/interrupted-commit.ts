@@ -198,7 +198,7 @@ export class InterruptedCommit {
       const after$ = lastName ? this.bookings.readCommitted({ recordLocator, lastName }).pipe(catchError(() => of(null))) : of(null);
       this.injector.get(AfterChange).follow({ recordLocator, journeys: journeysBefore }, await firstValueFrom(after$));
     }
-    if (!isChange(sent)) return this.injector.get(PaymentSubmission).tellLater(!failure);
+    if (!isChange(sent)) return this.injector.get(PaymentSubmission).tellLater(!failure, sent.isPaidLater);
     await this.injector.get(UnconfirmedChange).takeBack();
     const ending = this.injector.get(ENDINGS[sent.kind]);
     if (failure) ending.tellOfRefusal(failure, sent);
@@ -215,7 +215,8 @@ export class InterruptedCommit {
     const before = sent.recordLocator ? booking : null;
     if (sent.recordLocator) this.injector.get(AfterChange).follow({ recordLocator, journeys: sent.journeysBefore ?? [] }, booking);
     return async () => {
-      const paid = { recordLocator, lastName: sent.lastName, booking, before, payment: {}, earlierPayments: sent.earlierPayments };
+      const { lastName, earlierPayments, isPaidLater } = sent;
+      const paid = { recordLocator, lastName, booking, before, payment: {}, earlierPayments, isPaidLater };
       const hasLeft = await this.injector.get(AfterPurchase).goOn(sent.url, paid, { recordLocator });
       if (!hasLeft) submission.resetProcessing();
     };

@@ -72,6 +72,8 @@ export class AvailabilityHelperService {
   readonly paxNeedingSeatCount = computed(() =>
     (this.availabilityRequest()?.passengers.types ?? []).reduce((sum, { count }) => sum + count, 0),
   );
+  /** Whether the trip costs more than the price for one guest. A lap infant only pays taxes, which that price doesn't include. */
+  readonly hasSeveralPayers = computed(() => this.paxNeedingSeatCount() + (this.availabilityRequest()?.infantCount ?? 0) > 1);
 
   /** The currency of the fares. */
   readonly loyaltyType = this.record.currency;

@@ -58,7 +58,7 @@ function abroad(availability: Availability) {
 }
 
 /** A finished search, and a traveller who hasn't chosen a flight yet. */
-async function start({ isRoundTrip = false, infantCount = 0 } = {}) {
+async function start({ isRoundTrip = false, adultCount = 2, infantCount = 0 } = {}) {
   const found = ({ filters }: AvailabilityRequest) =>
     abroad(filters?.loyalty === PointsOnly ? anAvailability(inPoints(out), inPoints(back)) : anAvailability(out, back));
   const getBookingQuote = vi.fn<AvailabilityService['getBookingQuote']>();
@@ -105,7 +105,7 @@ async function start({ isRoundTrip = false, infantCount = 0 } = {}) {
     destination: 'DEN',
     beginDate: '2030-03-05',
     endDate: isRoundTrip ? '2030-03-09' : null,
-    passengers: { types: [{ type: 'ADT', count: 2 }] },
+    passengers: { types: [{ type: 'ADT', count: adultCount }] },
     infantCount,
   };
   await lastValueFrom(search.setUp(request));
@@ -507,6 +507,16 @@ it('adds the taxes on lap infants, and requests them only once per flight', asyn
   await visit(outbound);
   await choose('Qirer');
   expect(getBookingQuote.mock.lastCall![0], 'another flight').toEqual([{ journeyKey: 'late', fareAvailabilityKey: 'EZ late' }]);
+});
+
+it.each([
+  ['alone', 0, false],
+  ['with a lap infant, who pays taxes', 1, true],
+])('shows one adult %s the prices, and says that they are for one guest: %3$s', async (_, infantCount, isSaid) => {
+  const { visit, tapFlight, text, search } = await start({ adultCount: 1, infantCount });
+  tapFlight('noon');
+  await visit(outbound);
+  expect([search.hasSeveralPayers(), text().includes('per guest')]).toEqual([isSaid, isSaid]);
 });
 
 it('tries twice to load the taxes on lap infants, and says if the total excludes them', async () => {

@@ -25,7 +25,7 @@ let lists = 0;
         [selected]="selectedFare()?.bundleCode === fare.bundleCode"
         [group]="group"
         [isAdjustingJourney]="isAdjustingJourney()"
-        [isForOne]="search.paxNeedingSeatCount() > 1"
+        [isForOne]="search.hasSeveralPayers()"
         [hasNonVelmarFrame]="hasNonVelmarFrame()"
         [hasWifi]="hasA220Segment() && !hasNonVelmarFrame()"
         [loyaltyType]="search.loyaltyType()"

@@ -17,7 +17,6 @@ const aFlight = { noFlex: 79.5, branded: 95, bundles: { EZU: 0, BZU: 40 }, point
 
 interface Situation {
   guests?: number;
-  infantCount?: number;
   loyalty?: LoyaltyFilter;
   displayBundlesAsPoints?: boolean;
   replaced?: JourneyToReplace;
@@ -26,14 +25,7 @@ interface Situation {
 
 async function show(
   flight: FlightForSale,
-  {
-    guests = 2,
-    infantCount,
-    loyalty = LoyaltyFilter.MonetaryOnly,
-    displayBundlesAsPoints = false,
-    replaced,
-    seatMaps = of({}),
-  }: Situation = {},
+  { guests = 2, loyalty = LoyaltyFilter.MonetaryOnly, displayBundlesAsPoints = false, replaced, seatMaps = of({}) }: Situation = {},
 ) {
   const availability = anAvailability([flight]);
   const search = {
@@ -42,9 +34,10 @@ async function show(
     isLoading: signal(false),
     isRoundTrip: signal(false),
     paxNeedingSeatCount: signal(guests),
+    hasSeveralPayers: signal(guests > 1),
     openSeatCounts: signal({}),
     keepOpenSeats: (journeyKey: string, counts: object) => search.openSeatCounts.set({ [journeyKey]: counts }),
-    availabilityRequest: signal({ origin: 'BOS', destination: 'DEN', beginDate: '2030-03-05', infantCount, passengers: { types: [] } }),
+    availabilityRequest: signal({ origin: 'BOS', destination: 'DEN', beginDate: '2030-03-05', passengers: { types: [] } }),
   };
   const events = recordEvents();
   const getSeatMapsStateless = vi.fn(() => seatMaps);
@@ -88,11 +81,8 @@ it.each([
   expect((await show({ ...aFlight, seats })).text()).toContain(says);
 });
 
-it.each([
-  ['alone', 0, 'Prices from $80 Select Flight'],
-  ['with a lap infant, who pays taxes', 1, 'Prices from $80 per guest Select Flight'],
-])('shows one adult %s the price', async (_, infantCount, says) => {
-  expect((await show(aFlight, { guests: 1, infantCount })).text()).toContain(says);
+it("doesn't say whom the price is for if there is only one guest", async () => {
+  expect((await show(aFlight, { guests: 1 })).text()).toContain('Prices from $80 Select Flight');
 });
 
 it('stays on sale as long as one fare has seats for everybody', async () => {

@@ -103,14 +103,8 @@ export class AvailabilityJourneyCard implements OnInit {
     const sold = this.availableFares().filter(({ fareKey }) => fareKey);
     return sold.find(({ soldOut }) => !soldOut) ?? sold[0];
   });
-  /**
-   * Whether to label the price "per guest". A single traveller doesn't need that, and the heading of a price difference already says it. The
-   * taxes of a lap infant aren't included in the price.
-   */
-  protected readonly isForOne = computed(() => {
-    const guests = this.search.paxNeedingSeatCount() + (this.search.availabilityRequest()?.infantCount ?? 0);
-    return guests > 1 && !this.replaced() && this.fare()?.soldOut === false;
-  });
+  /** Whether to label the price "per guest". A single traveller doesn't need that, and the heading of a price difference already says it. */
+  protected readonly isForOne = computed(() => this.search.hasSeveralPayers() && !this.replaced() && this.fare()?.soldOut === false);
   protected readonly isWaiting = computed(() => this.search.isLoading() || this.isCountingSeats());
   protected readonly heading = computed(() => {
     const fare = this.fare();
