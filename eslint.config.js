@@ -73,7 +73,7 @@ const zones = [
 ];
 
 export default defineConfig([
-  globalIgnores(['dist/', '.angular/', 'node_modules/', 'test-results/', 'playwright-report/']),
+  globalIgnores(['dist/', '.angular/', 'node_modules/', 'test-results/', 'playwright-report/', 'android/', 'ios/']),
   {
     files: ['**/*.ts', '**/*.js'],
     extends: [typescript.configs.recommendedTypeChecked],

@@ -72,7 +72,7 @@ const entrances = [
   {
     path: '/tabs/onboard-experience',
     // So rare that none of its scripts should weigh on home.
-    weight: 20,
+    weight: 80,
     heading: 'On Board',
     sources: ['src/app/shell/routes/onboard-routes.ts', 'src/app/onboard/start-page/wifi-landing-page.ts'],
   },

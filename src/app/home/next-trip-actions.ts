@@ -14,6 +14,7 @@ import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { ErrorService } from '../platform/errors/error-service';
 import { lazily } from '../platform/loading/lazily';
 import { NetworkService } from '../platform/network/network-service';
+import { lastMessage } from '../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../platform/notifications/notification-service';
 import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
 import { OPEN_TRIP } from '../core/navigation/open-trip';
@@ -51,6 +52,7 @@ export class NextTripActions {
   private readonly changes = inject(SelfServeModalsService);
   private readonly store = inject(StoreService);
   private readonly notifications = inject(NotificationService);
+  private readonly refusal = lastMessage();
   private readonly errors = inject(ErrorService);
   private readonly nextTrips = inject(NextTripService);
   private readonly passes = inject(BoardingPassCacheService);
@@ -118,13 +120,14 @@ export class NextTripActions {
   private async openCheckIn(open: (checkIn: CheckInFromHome) => Promise<unknown>) {
     if (this.isOpening() || this.isOffline()) return;
     this.isOpening.set(true);
+    this.refusal.close();
     try {
       const { CheckInFromHome } = await loadCheckIn();
       await open(this.injector.get(CheckInFromHome));
     } catch (error) {
       this.errors.processError(error);
       const text = 'Unable to start check in process at this time. Please try again.';
-      if (!wasTold(error)) void this.notifications.showSticky(text, { type: NotificationType.Error });
+      if (!wasTold(error)) this.refusal.keep(this.notifications.showSticky(text, { type: NotificationType.Error }));
     } finally {
       this.isOpening.set(false);
     }

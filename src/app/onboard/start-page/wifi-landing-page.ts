@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { RefresherCustomEvent } from '@ionic/angular';
@@ -8,6 +8,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import type { Observable } from 'rxjs';
 import {
   catchError,
+  defer,
   distinctUntilChanged,
   EMPTY,
   filter,
@@ -39,14 +40,15 @@ import { SinglePromoBanner } from '../../widgets/editorial/blocks/single-promo-b
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { firstUse } from '../../platform/loading/first-use';
+import { lazily } from '../../platform/loading/lazily';
 import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import type { AddTripDialogData } from '../../trips/list/add-trip-modal';
-import { AddTripModal } from '../../trips/list/add-trip-modal';
 import { TopNavbar } from '../../ui/header/top-navbar';
-import { DialogService } from '../../ui/modal/dialog-service';
+import { lateDialogs } from '../../ui/modal/late-dialogs';
 import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
@@ -58,11 +60,8 @@ import { OnboardNetworkService } from '../portal/onboard-network-service';
 import { formatTimeToGo, readFlight } from '../portal/portal-flight';
 import { TEST_DEVICE } from '../portal/portal-records';
 import { WifiStore } from '../portal/wifi-store';
-import { CardPromotion } from './card-promotion';
 import { FlightProgress } from './flight-progress';
 import { EsiPortalTag, SponsoredAccess } from './sponsored-access';
-import { WifiEnabledModal } from './wifi-enabled-modal';
-import { WifiMessagingModal } from './wifi-messaging-modal';
 import { WifiPageButtons } from './wifi-page-buttons';
 import type { TileAction } from './wifi-tile';
 import { wifiTile } from './wifi-tile';
@@ -71,6 +70,17 @@ const NOT_ADDED = 'Failed to add WiFi to booking. Please try again later.';
 const NOT_CONNECTED = 'There was an error connecting you to the internet. Please retry in a few minutes.';
 const NOT_APPLIED = 'There was a problem with your request, please refresh this page and try again.';
 const ABOUT_ADDING = 'It looks like your trip isn’t connected to your account. Please input your confirmation below to get connected';
+
+const DIALOGS = {
+  addTrip: () => import('../../trips/list/add-trip-modal').then((file) => file.AddTripModal),
+  connected: () => import('./wifi-enabled-modal').then((file) => file.WifiEnabledModal),
+  messaging: () => import('./wifi-messaging-modal').then((file) => file.WifiMessagingModal),
+};
+const loadPromotion = () => import('./card-promotion');
+// Travellers with a saved boarding pass load this page before the flight. On board it may be too late to load the rest.
+void firstUse
+  .then(() => Promise.all([import('../../ui/modal/dialog-service'), loadPromotion(), ...Object.values(DIALOGS).map((load) => load())]))
+  .catch(() => undefined);
 
 /** The first page on board, with the progress of the flight and the way to the internet. */
 @Component({
@@ -98,17 +108,17 @@ export class WifiLandingPage {
   private readonly flags = inject(FeatureFlagService);
   private readonly network = inject(NetworkService);
   private readonly sponsors = inject(SponsoredAccess);
-  private readonly cardPromotion = inject(CardPromotion);
   private readonly sessions = inject(BookingVisits);
   private readonly storage = inject(StorageService);
   private readonly auth = inject(AuthService);
-  private readonly dialogs = inject(DialogService);
+  private readonly openDialog = lateDialogs(DIALOGS);
   private readonly browser = inject(BrowserService);
   private readonly links = inject(ContentLinks);
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
   private readonly analytics = inject(GoogleAnalyticsSendService);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
   private readonly entertainment = inject(VIASAT_CONFIG).IFELink;
 
@@ -208,7 +218,7 @@ export class WifiLandingPage {
 
   protected onMessagingClicked() {
     if (this.wifi.messagingAccess() !== MessagingAccessState.NO_ACCESS) {
-      this.dialogs.open(WifiMessagingModal);
+      void this.openDialog('messaging', {});
       return;
     }
     const isInternetSponsored = this.tile().action === 'sponsored';
@@ -238,9 +248,9 @@ export class WifiLandingPage {
   protected singlePromoBannerLinkClicked(link: string) {
     if (this.isApplying()) return;
     this.isApplying.set(true);
-    this.cardPromotion
-      .apply(link)
+    defer(() => lazily(loadPromotion))
       .pipe(
+        switchMap(({ CardPromotion }) => this.injector.get(CardPromotion).apply(link)),
         catchError((failure: unknown) => this.tellOfFailure(NOT_APPLIED, failure)),
         finalize(() => this.isApplying.set(false)),
         takeUntilDestroyed(this.destroyRef),
@@ -261,7 +271,7 @@ export class WifiLandingPage {
     findTrip: () => void this.router.navigateByUrl(MobileOnboardExperienceRoutes.Search),
     addTrip: () => this.addTrip(),
     sponsored: () => this.sponsoredWanted.next(EsiPortalTag.SPONSORED_INTERNET),
-    tellConnected: () => void this.dialogs.open(WifiEnabledModal),
+    tellConnected: () => void this.openDialog('connected', {}),
   };
 
   /** Only acts on a finished check, because a running one knows nothing yet. */
@@ -370,7 +380,7 @@ export class WifiLandingPage {
       addTripRequest: (code) => this.wifi.addBooking(code),
       onSuccess: () => this.checkWanted.next(true),
     };
-    this.dialogs.open(AddTripModal, { data });
+    void this.openDialog('addTrip', { data });
   }
 
   /** The date in the booking is more reliable than the aircraft's clock. */

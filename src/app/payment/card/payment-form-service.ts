@@ -3,6 +3,7 @@ import type { FormGroup } from '@angular/forms';
 import type { StoredPayment } from '../../core/model/account';
 import type { BillingAddress } from '../../core/model/booking/purchase';
 import { isExpired } from '../../core/model/forms/card-expiry';
+import { lastMessage } from '../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { PaymentService } from '../purchase/payment-service';
 import type { TypedCard } from './card-payment-info';
@@ -14,6 +15,7 @@ import { toggleEnabledForms } from './enabled-forms';
 export class PaymentFormService {
   private readonly payment = inject(PaymentService);
   private readonly notifications = inject(NotificationService);
+  private readonly refusal = lastMessage();
 
   /** Null while a new card is typed. */
   readonly selectedStoredPayment = signal<StoredPayment | null>(null);
@@ -28,6 +30,7 @@ export class PaymentFormService {
   /** Sets the means of payment from a valid form. If the chosen card has expired, tells the traveller and returns false. */
   handleParentForm(parent: FormGroup): boolean {
     const card = this.selectedStoredPayment();
+    this.refusal.close();
     if (this.payment.totalDue() <= 0) {
       this.payment.means.set({ by: 'nothing' });
       return true;
@@ -35,7 +38,7 @@ export class PaymentFormService {
     if (card && isExpired(card.expiration)) {
       parent.markAllAsTouched();
       const message = 'The saved payment selected has expired. Please select another method of payment.';
-      void this.notifications.showSticky(message, { type: NotificationType.Error });
+      this.refusal.keep(this.notifications.showSticky(message, { type: NotificationType.Error }));
       return false;
     }
     const address = parent.get('billingAddressForm')!.getRawValue() as BillingAddress;

@@ -16,4 +16,8 @@ export class CatalogueMessages {
     void this.shown.get(code)?.then((toast) => this.notifications.dismiss(toast));
     this.shown.delete(code);
   }
+
+  closeAll() {
+    [...this.shown.keys()].forEach((code) => this.close(code));
+  }
 }

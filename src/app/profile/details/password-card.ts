@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { catchError, of } from 'rxjs';
 import { UserService } from '../../core/account/user-service';
+import { lastMessage } from '../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -40,16 +41,18 @@ export enum PasswordResetMessage {
 export class PasswordCard {
   private readonly users = inject(UserService);
   private readonly notifications = inject(NotificationService);
+  private readonly refusal = lastMessage();
   private readonly dialogs = inject(DialogService);
 
   protected readonly saving = savesOneByOne();
 
   protected resetPassword() {
+    this.refusal.close();
     this.saving.run(this.users.resetPassword().pipe(catchError(() => of(null))), {
       saved: () => null,
       done: (answer) => {
         if (answer === PasswordResetMessage.Success) this.dialogs.open(PasswordResetModal);
-        else void this.notifications.showSticky(PasswordResetMessage.Error, { type: NotificationType.Error });
+        else this.refusal.keep(this.notifications.showSticky(PasswordResetMessage.Error, { type: NotificationType.Error }));
       },
     });
   }

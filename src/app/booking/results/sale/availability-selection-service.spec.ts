@@ -33,7 +33,7 @@ async function choose(bundleCodes: string[], { inPoints = false } = {}) {
       airline.providers,
       new TestFlags().provider,
       events.provider,
-      { provide: NotificationService, useValue: { showSticky, clear: vi.fn() } },
+      { provide: NotificationService, useValue: { showSticky } },
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
       provideIonicAngular({ animated: false, useSetInputAPI: true }),
     ],

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { BundleCode } from '../../../core/model/booking/booking-codes';
 import { getBundleName } from '../../../core/model/booking/booking-predicates';
-import { NotificationService } from '../../../platform/notifications/notification-service';
+import { CatalogueMessages } from '../../../platform/notifications/catalogue-messages';
 import { AlertButtonRole } from '../../../ui/modal/alert-button';
 import { AlertService } from '../../../ui/modal/alert-service';
 import { escapeHtml } from '../../../ui/modal/escape-html';
@@ -22,7 +22,7 @@ export const TAKES_ANOTHER = new Error('Another flight is looked for.');
 export class BundleRefusal {
   private readonly search = inject(AvailabilityHelperService);
   private readonly alerts = inject(AlertService);
-  private readonly notifications = inject(NotificationService);
+  private readonly messages = inject(CatalogueMessages);
 
   /** Emits if the traveller wants to try the same bundle again; fails if they decide against it. */
   ask(isOutbound: boolean): Observable<void> {
@@ -38,13 +38,13 @@ export class BundleRefusal {
     );
     return new Observable((subscriber) => {
       const tryAgain = () => {
-        // The traveller has dealt with the failure, so its own message can go.
-        this.notifications.clear();
+        // The traveller has dealt with the failure. Other messages may still matter, such as one about a payment.
+        this.messages.closeAll();
         subscriber.next();
         subscriber.complete();
       };
       const giveUp = () => {
-        this.notifications.clear();
+        this.messages.closeAll();
         if (noFlex) direction.choose(journey, selectedFareOf(noFlex));
         subscriber.error(noFlex ? TAKES_NO_FLEX : TAKES_ANOTHER);
       };

@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { defer, finalize, switchMap } from 'rxjs';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { lazily } from '../../../platform/loading/lazily';
+import { lastMessage } from '../../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { ManageTripService } from '../manage-trip-service';
@@ -13,6 +14,7 @@ export class ChangeTrip {
   private readonly manage = inject(ManageTripService);
   private readonly login = inject(LoginFirst);
   private readonly notifications = inject(NotificationService);
+  private readonly refusal = lastMessage();
   private readonly errors = inject(ErrorService);
   private readonly injector = inject(Injector);
 
@@ -24,6 +26,7 @@ export class ChangeTrip {
 
   private begin(trip: LoadedTrip) {
     this.manage.loading.set(true);
+    this.refusal.close();
     defer(() => lazily(() => import('../../change-flights/adjust-journey-service')))
       .pipe(
         switchMap(({ AdjustJourneyService }) => {
@@ -36,7 +39,8 @@ export class ChangeTrip {
       .subscribe({
         error: (failure: unknown) => {
           this.errors.processError(failure);
-          void this.notifications.showNotification('Could not edit booking at this time', { type: NotificationType.Error });
+          const text = 'Could not edit booking at this time';
+          this.refusal.keep(this.notifications.showNotification(text, { type: NotificationType.Error }));
         },
       });
   }

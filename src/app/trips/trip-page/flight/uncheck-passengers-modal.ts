@@ -7,6 +7,7 @@ import { BoardingPassCacheService } from '../../../check-in/saved-passes/boardin
 import { UNCONFIRMED } from '../../../booking/free-commit/unconfirmed-change';
 import { isOutcomeUnknown } from '../../../core/api/failure';
 import { wasTold } from '../../../core/api/refusal';
+import { lastMessage } from '../../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
@@ -43,6 +44,7 @@ export class UncheckPassengersModal {
   private readonly passes = inject(BoardingPassCacheService);
   private readonly afterChange = inject(AfterChange);
   private readonly notifications = inject(NotificationService);
+  private readonly message = lastMessage();
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly isBusy = signal(false);
@@ -51,6 +53,7 @@ export class UncheckPassengersModal {
     const booking = this.manage.trip()?.booking;
     if (!booking?.recordLocator || this.isBusy()) return;
     this.isBusy.set(true);
+    this.message.close();
     const guests = booking.passengers.map(({ value }) => value.passengerKey);
     this.api
       .unCheckin(booking.recordLocator, [this.journeyKey], guests)
@@ -77,6 +80,6 @@ export class UncheckPassengersModal {
   }
 
   private tell(text: string, type: NotificationType) {
-    void this.notifications.showNotification(text, { type });
+    this.message.keep(this.notifications.showNotification(text, { type }));
   }
 }

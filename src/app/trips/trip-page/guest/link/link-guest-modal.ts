@@ -8,6 +8,7 @@ import { finalize } from 'rxjs';
 import { wasTold } from '../../../../core/api/refusal';
 import { refuseErrors } from '../../../../core/booking/changed-booking';
 import { LOYALTY_REWARD_NAME } from '../../../../core/config/shared-texts';
+import { lastMessage } from '../../../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../../ui/buttons/buttons-primary';
@@ -70,6 +71,7 @@ export class LinkGuestModal {
   protected readonly dialog = inject<DialogRef<string>>(DialogRef);
   private readonly api = inject(MyTripsApiService);
   private readonly notifications = inject(NotificationService);
+  private readonly message = lastMessage();
   private readonly destroyRef = inject(DestroyRef);
   private readonly data = inject<LinkGuestData>(DIALOG_DATA);
 
@@ -89,6 +91,7 @@ export class LinkGuestModal {
     if (this.form.invalid || this.loading()) return;
     const { accountNumber } = this.form.getRawValue();
     this.loading.set(true);
+    this.message.close();
     this.api
       .linkLoyalGuestToBooking(accountNumber, this.data.recordLocator)
       .pipe(
@@ -113,6 +116,6 @@ export class LinkGuestModal {
   }
 
   private tell(text: string, type: NotificationType) {
-    void this.notifications.showNotification(text, { type });
+    this.message.keep(this.notifications.showNotification(text, { type }));
   }
 }

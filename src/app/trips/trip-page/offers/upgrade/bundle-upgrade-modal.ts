@@ -7,6 +7,7 @@ import { ApiErrorCode } from '../../../../core/model/api-errors';
 import { FareBundleName } from '../../../../core/model/booking/booking-codes';
 import type { BundleUpgrade } from '../../../../loyalty/loyalty-benefits-service';
 import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
+import { lastMessage } from '../../../../platform/notifications/last-message';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../../ui/buttons/buttons-primary';
@@ -51,6 +52,7 @@ export class BundleUpgradeModal {
   private readonly upgrades = inject(BundleUpgradeService);
   private readonly manage = inject(ManageTripService);
   private readonly notifications = inject(NotificationService);
+  private readonly message = lastMessage();
   private readonly destroyRef = inject(DestroyRef);
   private readonly data = inject<BundleUpgradeModalData>(DIALOG_DATA);
 
@@ -65,6 +67,7 @@ export class BundleUpgradeModal {
   protected redeem() {
     if (this.processing()) return;
     this.processing.set(true);
+    this.message.close();
     const { recordLocator: Pnr, journeyKey: JourneyKey, passengerKey: PassengerKey, bundleUpgrade } = this.data;
     this.benefits
       .redeemBundleUpgrade({ Pnr, JourneyKey, PassengerKey }, bundleUpgrade)
@@ -99,6 +102,6 @@ export class BundleUpgradeModal {
   }
 
   private tell(text: string, type: NotificationType) {
-    void this.notifications.showNotification(text, { type });
+    this.message.keep(this.notifications.showNotification(text, { type }));
   }
 }

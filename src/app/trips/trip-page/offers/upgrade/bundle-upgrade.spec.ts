@@ -54,9 +54,9 @@ class GuestsPlace {
 
 async function open() {
   const airline = new TestAirline();
-  const showNotification = vi.fn(() => Promise.resolve());
+  const [showNotification, dismiss] = [vi.fn(() => Promise.resolve({ toastId: 1 })), vi.fn()];
   const fakes = [
-    { provide: NotificationService, useValue: { showNotification } },
+    { provide: NotificationService, useValue: { showNotification, dismiss } },
     { provide: BrowserService, useValue: {} },
   ];
   TestBed.configureTestingModule({ providers: [airline.providers, fakes, new TestFlags().provider] });
@@ -72,7 +72,7 @@ async function open() {
   await vi.waitFor(() => expect(shownText(page)).toMatch(/^EZU Way to go! You have 1 bundle upgrade you can use now\./));
   press('Upgrade');
   await vi.waitFor(() => expect(dialog()?.textContent).toContain('Qirer awaits'));
-  return { airline, page, press, dialog, showNotification, operation: `bundle-upgrades/${bundleUpgrades![0]!.benefitId}/redeem` };
+  return { airline, page, press, dialog, showNotification, dismiss, operation: `bundle-upgrades/${bundleUpgrades![0]!.benefitId}/redeem` };
 }
 
 it('shows a redeemed upgrade on the page and in the airline’s booking', async () => {
@@ -105,10 +105,13 @@ it('reloads the trip when it is unknown whether the upgrade was redeemed', async
 it.each([
   ['B21', 'We cannot not upgrade your bundle at this time because we were not able to find an upgraded seat.'],
   ['BE2', 'Could not upgrade your bundle at this time. Please try again later.'],
-])('keeps the dialog open when the upgrade is refused with %s', async (code, text) => {
-  const { airline, press, dialog, showNotification, operation } = await open();
+])('when the upgrade is refused with %s, keeps the dialog open, and the message until the next attempt', async (code, text) => {
+  const { airline, press, dialog, showNotification, dismiss, operation } = await open();
   await airline.trouble({ operation, code });
   press('Redeem Upgrade');
   await vi.waitFor(() => expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'error' }));
   expect(dialog()).not.toBeNull();
+  expect(dismiss).not.toHaveBeenCalled();
+  press('Redeem Upgrade');
+  await vi.waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 1 }));
 });
