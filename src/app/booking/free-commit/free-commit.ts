@@ -30,7 +30,7 @@ export interface FreeChange {
   /** The committed booking without the change. */
   before: Booking;
   manifestComment?: string;
-  /** What the trip itself costs is still due and paid elsewhere, so the change doesn't wait for it. */
+  /** The price of the trip itself is still due, but is paid elsewhere, so the change doesn't wait for it. */
   isPaidLater?: boolean;
 }
 

@@ -21,7 +21,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
 export class BookingCharge {
   /** The name of the charge for screen readers. */
   readonly chargeIdentifier = input('');
-  /** If it is hidden, it still takes up its space. */
+  /** A hidden name still takes up its space. */
   readonly displayIdentifier = input(true, { transform: booleanAttribute });
   /** Uses the phone layout even on a wide screen. */
   readonly isMobile = input(false, { transform: booleanAttribute });

@@ -33,7 +33,7 @@ import { encodeBase64 } from '../wallets/base64';
 /** How long the trip is kept while the traveller is on the issuer's page, and again after the decision. */
 const MINUTES_TO_APPLY = 30;
 const MINUTES_TO_PAY = 15;
-/** The session would end earlier than that, so it is extended on the way. */
+/** The session would end earlier than that, so it is extended in the meantime. */
 const MINUTES_OF_SESSION = 15;
 const MINUTE = 60_000;
 

@@ -139,7 +139,7 @@ export class CardOfferVisit implements OnInit {
     const settings = this.config.offers.CHECKOUT;
     this.isPrepared.set(false);
     return card.initCheckoutOffer().pipe(
-      // Whoever waits for the decision reads it, too.
+      // An open application asks for the decision itself.
       switchMap(() => (this.application.isOpen ? of(null) : card.fetchPostbackStatus())),
       switchMap((status) => card.handlePostbackResponse(status)),
       switchMap(() => card.fetchOffer(settings)),

@@ -144,7 +144,7 @@ export class PaymentFrame {
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
   protected readonly walletName = pickedWallet();
 
-  /** Whether the traveller is at this part of the page. What the total covers doesn't count. */
+  /** Whether the traveller is at this part of the page. A part behind the bar with the total doesn't count. */
   isAt(part: HTMLElement) {
     const end = this.totalBelow()?.nativeElement.getBoundingClientRect().top ?? innerHeight;
     return isAtSection(part.getBoundingClientRect(), end);

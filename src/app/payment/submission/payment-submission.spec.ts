@@ -213,7 +213,7 @@ describe('when nobody knows how the commit went', () => {
     expect(told.at(-1)).toBe(CHECK_EXTRAS);
   });
 
-  it('asks travellers to check their extras after a reload, also when only half of the price was charged, and again with the rest', async () => {
+  it('asks travellers to check their extras when a reload leads to a half-paid trip, and again when they have paid the rest', async () => {
     const { airline, payments, told, pay } = await start({ lastName: 'Short', patience: 2400 });
     await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
     await airline.trouble({ operation: 'bookingFromState', status: 503 });

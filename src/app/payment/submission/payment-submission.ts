@@ -84,7 +84,7 @@ export class PaymentSubmission {
 
   press(handler: PaymentHandler): void {
     if (!this.isFree()) return;
-    // Beside the fields that are still missing, it would look like a second refusal.
+    // Beside the messages about missing fields, the notice about the last refusal would look like a new one.
     void this.notice.dismissRefusal();
     if (this.isMissing(handler)) return;
     this.phaseCell.set('checking');
@@ -160,7 +160,7 @@ export class PaymentSubmission {
     );
   }
 
-  /** After some refusals only the payment page tells the traveller and leads them on. If they are elsewhere by now, they are told here. */
+  /** After some refusals only the payment page tells the traveller and leads them on. If they are elsewhere by now, this tells them. */
   tell(outcome: Outcome & { is: 'refused' }, { url }: SentCommit): void {
     const isOnPage = this.router.url.split('?')[0] === url.split('?')[0];
     if (isOnPage) this.outcomes.next(outcome);
@@ -288,7 +288,7 @@ export class PaymentSubmission {
     if (halfPaid && sent?.hasExtras) writeSession(StorageKey.ExtrasLeft, halfPaid.recordLocator);
   }
 
-  /** Once the page has been loaded anew, it takes the rest of a half-paid trip's price, but no longer buys the extras chosen with it. */
+  /** Once a half-paid trip has been loaded anew, the page takes the rest of its price, but no longer buys the extras chosen with it. */
   private tellOfExtrasLeft({ recordLocator }: Paid['outcome']) {
     if (readSession(StorageKey.ExtrasLeft) !== recordLocator) return;
     removeSession(StorageKey.ExtrasLeft);
