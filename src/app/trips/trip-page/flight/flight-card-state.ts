@@ -46,10 +46,7 @@ export interface FlightCardState {
   canCancelOrRemovePassenger: boolean;
   /** Why the flight can't be changed or cancelled here, or who can do it. */
   restriction: string;
-  /**
-   * Empty in a group, on standby and with another airline, and if the guests can't travel as booked and the trip doesn't show what they are
-   * offered.
-   */
+  /** Empty for groups, standby and other airlines, and for guests who can't travel as booked but don't see what the airline offers them. */
   refundEligibility: string;
 }
 
