@@ -91,8 +91,8 @@ export class CheckInRun {
   private told: Promise<ToastReference>[] = [];
 
   /**
-   * Checks in the journey named in `url`, the page's address. Resolves with false when the page stays open, after telling the traveller why. A second
-   * press joins the first.
+   * Checks in the journey named in `url`, the page's address. Resolves with false when the page stays open, after telling the traveller
+   * why. A second press joins the first.
    */
   start(booking: Booking | null, changes: Changes, url = this.router.url): Promise<boolean> {
     if (!this.running) void this.takeBack();
