@@ -231,7 +231,7 @@ describe('when nobody knows how the commit went', () => {
     expect(told).toEqual([CHECK_EXTRAS]);
   });
 
-  it('calls no payment refused when only the status request was, and finds out the outcome by itself', async () => {
+  it('calls no payment refused when only its status request was refused, and finds out the outcome by itself', async () => {
     const { airline, outcomes, pay, taken, said } = await start();
     await airline.trouble({ operation: 'bookingStatus', code: 'B36' });
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
