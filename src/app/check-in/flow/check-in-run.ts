@@ -152,8 +152,8 @@ export class CheckInRun {
   }
 
   /**
-   * Nothing more can be committed from a trip that somebody else has changed. Opens the boarding passes if everybody is checked in by now, and
-   * otherwise the trip.
+   * Nothing more can be committed from a trip that somebody else has changed. Opens the boarding passes if everybody is checked in by now,
+   * and otherwise the trip.
    */
   private async lookAgain(step: LastStep): Promise<WayOn> {
     const isUnpaid = step.changes === 'refused';

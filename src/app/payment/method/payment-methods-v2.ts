@@ -51,8 +51,8 @@ import type { MethodOption, OwnHandler } from './ways-to-pay';
 import { isWallet } from './ways-to-pay';
 
 /**
- * Lets the traveller choose a payment method, and starts the payment when they press the pay button, which is elsewhere on the page. `onOffer`
- * lists the methods to offer, and content marked `payMonthly` or `payMonthlyPrice` is shown in its place.
+ * Lets the traveller choose a payment method, and starts the payment when they press the pay button, which is elsewhere on the page.
+ * `onOffer` lists the methods to offer, and content marked `payMonthly` or `payMonthlyPrice` is shown in its place.
  */
 @Component({
   selector: 'shared-payment-methods-v2',

@@ -117,7 +117,7 @@ export class CardApplication {
     );
   }
 
-  /** Adds the card's perks to the trip of a traveller who has just been granted it. They are free, and the payment doesn't wait for them. */
+  /** Adds the perks of a newly granted card to the traveller's trip. They are free, and the payment doesn't wait for them. */
   addPerks(): Observable<unknown> {
     return defer(() => {
       const { booking, user } = this.store.snapshot();

@@ -44,7 +44,8 @@ const PROTECTION_REMOVED =
 
 /**
  * Offers the airline's card to a member who is about to pay. If the bank grants it, the member can pay with it at once. Each visit to the
- * page has its own offer. This belongs to the page's content, not to `CardOfferOnPage`, because an application goes on while that is hidden.
+ * page has its own offer. This belongs to the page's content, not to `CardOfferOnPage`, because an application goes on while that is
+ * hidden.
  */
 @Directive({ selector: '[appCardOfferVisit]', exportAs: 'cardOfferVisit' })
 export class CardOfferVisit implements OnInit {

@@ -56,8 +56,8 @@ const BREAKDOWNS = {
 };
 
 /**
- * What all payment pages show: the payment form, which is passed in as content, and the amount due in the page's bar, with the button that is
- * passed in marked `payButton`. What is bought is above the form, or below the amount due on a desktop.
+ * What all payment pages show: the payment form, which is passed in as content, and the amount due in the page's bar, with the button that
+ * is passed in marked `payButton`. What is bought is above the form, or below the amount due on a desktop.
  */
 @Component({
   selector: 'app-payment-frame',

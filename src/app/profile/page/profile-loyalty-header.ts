@@ -17,7 +17,7 @@ import { TrackClick } from '../../ui/track-click/track-click';
 import { headerLookOf } from './header-look';
 import { scrolledPast } from './scrolled-past';
 
-/** Shows the member's name, level, points and upgrades above the account's menu, and only the level and the points above its other pages. */
+/** Shows the member's name, level, points and upgrades above the account's menu, and only level and points above its other pages. */
 @Component({
   selector: 'shared-profile-loyalty-header',
   imports: [Copy, DecimalPipe, Skeleton, Tooltip, TooltipInfoFilled, TrackClick],

@@ -11,7 +11,7 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import { CancelService } from './cancel-service';
 import type { CancelSummaryPage } from './cancel-summary-page';
 
-/** Restores all flights when the traveller goes back to the selection. If that fails, it leads to the trip, which shows the actual state. */
+/** Restores all flights when the traveller goes back to the selection. If that fails, leads to the trip, which shows the actual state. */
 export const cancelSummaryLeaveGuard: CanDeactivateFn<CancelSummaryPage> = (page, _route, { url }, target) => {
   const [store, router, resets, notifications] = [
     inject(StoreService),

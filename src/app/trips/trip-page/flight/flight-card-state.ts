@@ -146,8 +146,8 @@ export function lostTextOf({ booking, flightStatusResults, offlineView }: Loaded
 }
 
 /**
- * The next step for guests who can't travel as booked while the trip shows no choices. Only the members who own the booking can see them, and
- * only until the first flight has left.
+ * The next step for guests who can't travel as booked while the trip shows no choices. Only the members who own the booking can see them,
+ * and only until the first flight has left.
  */
 export function helpWithLostFlight(trip: LoadedTrip, index: number, isMember: boolean): 'logIn' | 'tryAgain' | 'support' | undefined {
   if (trip.offlineView || !lostTextOf(trip, index) || canRefundOrRebook(trip, index)) return undefined;

@@ -3,7 +3,7 @@ import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { Spinner } from '../../../ui/buttons/spinner';
 import type { ManageTripSsrSection } from './ssr-sections';
 
-/** One kind of extra in a guest's card, with the button to change it. An `icon` is placed on the left, all other content below the title. */
+/** One kind of extra in a guest's card, with the button to change it. An `icon` is on the left, all other content below the title. */
 @Component({
   selector: 'shared-manage-trip-ssr-option',
   imports: [ButtonsTextLink, Spinner],
