@@ -31,7 +31,7 @@ export class BookingCharge {
   /** Puts description and qualifier below one another if there is little room. */
   readonly stretchContent = input(false, { transform: booleanAttribute });
   readonly isLast = input(false, { transform: booleanAttribute });
-  /** Some pages still set this, but it has no effect. */
+  /** Accepted for older callers, but has no effect. */
   readonly showReward = input(false);
 
   private readonly isWide = computed(() => !this.isMobile());

@@ -18,7 +18,7 @@ import { AfterPurchase } from './after-purchase';
 const FLOW = '/tabs/my-trips/trip/acknowledge-changes';
 
 /**
- * Leads on after a payment for a booked trip. By default, the traveller has paid for another rental car and accepted the delay of a flight
+ * Goes on after a payment for a booked trip. By default, the traveller has paid for another rental car and accepted the delay of a flight
  * with it.
  */
 async function goOn(trouble?: { status: number; times: number }, { flow = FLOW, isOwed = false } = {}) {

@@ -141,7 +141,7 @@ export class PaymentSubmission {
 
   /**
    * Finds out what became of a payment that was already sent. A payment page that is open in the meantime shows it as if the traveller had
-   * just pressed Pay. The caller leads on if the trip is booked, because there may be no such page.
+   * just pressed Pay. There may be no such page, so the caller opens the confirmation if the trip is booked.
    */
   learn(sent: SentCommit): Observable<Outcome> {
     const { recordLocator, isPaidLater } = sent;
@@ -160,7 +160,7 @@ export class PaymentSubmission {
     );
   }
 
-  /** After some refusals only the payment page tells the traveller and leads them on. If they are elsewhere by now, this tells them. */
+  /** After some refusals, only the payment page tells the traveller how to go on. If they are elsewhere by now, this tells them. */
   tell(outcome: Outcome & { is: 'refused' }, { url }: SentCommit): void {
     const isOnPage = this.router.url.split('?')[0] === url.split('?')[0];
     if (isOnPage) this.outcomes.next(outcome);
@@ -185,7 +185,7 @@ export class PaymentSubmission {
 
   /**
    * A reload just as the next page opens returns to the payment of a trip that is already booked. Nothing is left to pay, and the purchase
-   * has been reported, so this leads on.
+   * has been reported, so this leads to the confirmation.
    */
   private leadOnIfBooked() {
     const recordLocator = this.payments.booking()?.recordLocator;
@@ -202,7 +202,7 @@ export class PaymentSubmission {
     return handler.showMissing() || isConsentMissing;
   }
 
-  /** Whether a press may pay. If the trip is already paid, the press leads on instead. */
+  /** Whether a press may pay. If the trip is already paid, the press leads to the confirmation instead. */
   private isFree() {
     if (this.phase() !== 'idle' || this.store.commitUnderWay.value) return false;
     if (!this.paid || !this.isStillPaid(this.paid)) return true;

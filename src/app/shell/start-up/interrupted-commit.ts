@@ -36,7 +36,7 @@ import { isBusyPhase, PaymentSubmission } from '../../payment/submission/payment
 import { CancellationCommit } from '../../trips/cancel/cancellation-commit';
 import { FlightChangeCommit } from '../../trips/change-flights/flight-change-commit';
 
-/** Leads the traveller on, once nothing keeps them on their page any more. */
+/** Opens the next page, once nothing keeps the traveller on the current one any more. */
 export type WayOn = () => unknown;
 
 /** What became of a commit after its page was left. Without a failure, the airline has accepted it. */
@@ -141,7 +141,7 @@ export class InterruptedCommit {
 
   /**
    * Whether the traveller may have another trip in hand by now, which must not be replaced. True for a change that they have left without
-   * knowing its outcome, and for a payment for wifi, from which only its own page can lead on.
+   * knowing its outcome, and for a payment for wifi, after which only its own page can go on.
    */
   private hasGoneOn(sent: SentCommit): Promise<boolean> {
     if (isChange(sent) ? sent.isLeftOpen : sent.url.startsWith(MobileOnboardExperienceRoutes.Base)) return Promise.resolve(true);
