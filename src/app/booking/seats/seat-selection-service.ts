@@ -414,7 +414,7 @@ export abstract class SeatSelectionService {
     return this.reserve(isShown);
   }
 
-  /** Not if a bundle includes the missing seat, or if the traveller would unknowingly lose a paid seat. */
+  /** False if a bundle includes the missing seat, or if the traveller would unknowingly lose a paid seat. */
   private mayGoOnWithoutSeats() {
     const bundleRequiresSeats = this.guestsWithoutBundleSeat().some((guests) => guests.length);
     const isHeld = (paid: SeatSelection) =>

@@ -46,7 +46,7 @@ type Changes = 'open' | 'paid' | 'refused';
 /** Who to check in, captured when the button is pressed, because the store may be empty later. */
 interface LastStep {
   changes: Changes;
-  /** The address of the page on which the traveller confirmed it. After a reload, they may be on another one. */
+  /** The address of the page on which the traveller confirmed the check-in. After a reload, they may be on another one. */
   url: string;
   booking: Booking;
   journey: Journey;

@@ -78,7 +78,7 @@ export class WifiTrip implements WifiBooking {
     this.infoCell.set(this.isLookedUp() ? { ...NO_TRIP, wifiRetrieveBookingRequest } : NO_TRIP);
   }
 
-  /** It is still the same trip, but its contents have changed. */
+  /** The trip is still the same, but its booking has changed. */
   noteChange() {
     this.infoCell.update((info) => ({ ...info, booking: undefined }));
   }

@@ -94,7 +94,7 @@ export class PaymentSubmission {
       .check()
       .pipe(
         filter(Boolean),
-        // Without a hotel this still runs within the press, and a wallet can only open its sheet there.
+        // Without a hotel this still runs within the press, the only moment at which a wallet can open its sheet.
         switchMap(() => {
           const said = this.amountsSaid();
           return handler.authorise().pipe(map((means) => ({ means, said })));
@@ -123,7 +123,7 @@ export class PaymentSubmission {
   }
 
   /**
-   * Each payment page calls this once it has its booking. If a reload has cut off a payment, its outcome is found out before anybody can
+   * Each payment page calls this once it has its booking. If a reload has cut off a payment, this finds out its outcome before anybody can
    * pay again.
    */
   enter(): void {
@@ -271,7 +271,7 @@ export class PaymentSubmission {
     }
     if (outcome.is === 'refused') {
       this.noteExtrasLeft(outcome, this.pending.sent);
-      // A payment that was refused before its commit hasn't replaced an earlier one whose outcome is still unknown.
+      // If this payment was refused before its commit, the last commit may be an earlier one whose outcome is still unknown.
       if (!this.pending.last?.isLeftOpen) this.pending.forget();
       if (outcome.halfPaid) this.payments.takeOver(outcome.halfPaid);
       if (outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
@@ -300,7 +300,7 @@ export class PaymentSubmission {
     this.outcomes.next(outcome);
   }
 
-  /** The airline may still finish the commit, so the page keeps asking for its status. Once it has been left, the app does that. */
+  /** The airline may still finish the commit, so the page keeps asking for its status. Once the traveller has left, the app does that. */
   private keepAsking() {
     const { sent } = this.pending;
     if (!sent) return;

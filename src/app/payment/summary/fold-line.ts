@@ -31,7 +31,7 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
           }
         </div>
         <ng-content select="[amount]" />
-        <!-- The browser draws turned elements above the button, so this one would take its press. -->
+        <!-- The browser draws rotated elements above the button, so the chevron would take its press. -->
         <shared-chevron-icon
           class="pointer-events-none flex-none text-primary-dark transition-transform"
           [class]="expanded() ? '-rotate-90' : 'rotate-90'"

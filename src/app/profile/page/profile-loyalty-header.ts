@@ -64,7 +64,7 @@ export class ProfileLoyaltyHeader {
   protected readonly bundleUpgradeCount = signal(0);
 
   private readonly platform = inject(PlatformService);
-  /** On an iPhone the bar is translucent, so the name is hidden once it scrolls under it. */
+  /** On an iPhone the page's bar is translucent, so this hides the name once it has scrolled under the bar. */
   protected readonly hideTextContent =
     this.platform.isIos() && this.platform.isMobile()
       ? scrolledPast(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement)

@@ -86,7 +86,7 @@ export class MemberTraces {
     this.storage.removeItem(StorageKey.PreviousRoute);
     this.copies.forgetAll();
     TRIPS_IN_TAB.forEach(removeSession);
-    // It says whether the bank would grant the member a credit card.
+    // The offer says whether the bank would grant the member a credit card.
     this.storage.removeItem(BarclaysStorageKey.CHECKOUT_OFFER);
     // The conversation with the help stays in the window, even while its page is closed.
     forgetConversation();

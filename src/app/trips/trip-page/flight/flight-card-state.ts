@@ -32,7 +32,7 @@ export interface FlightActions {
 /** Everything that a flight's card shows. */
 export interface FlightCardState {
   journey: Journey;
-  /** The journey with the times that it was booked with, if the airline has changed its schedule. */
+  /** The journey as it was booked, if the airline has changed its schedule. */
   formerJourney: Journey | null;
   flightStatusResult?: FlightStatusResult;
   /** In the station's local time, based on the latest information. */
