@@ -260,7 +260,7 @@ it.each([
 });
 
 describe('while the commit has no answer', () => {
-  /** `answers` are those to each sending of the commit. The status is final at the fifth request after the commit has arrived. */
+  /** `answers` are the answers to the commit, in order. The status is final at the fifth request after the commit has arrived. */
   const start = (...answers: Observable<unknown>[]) => {
     vi.useFakeTimers();
     const [asked, sent, keys]: [number[], number[], string[]] = [[], [], []];
@@ -308,7 +308,7 @@ describe('while the commit has no answer', () => {
     return { asked, sent, keys: new Set(keys).size, outcome: outcome() };
   };
   const DROPPED = throwError(() => failureOf({ code: NO_ANSWER }));
-  /** Refuses a commit of which the airline has no other. */
+  /** A refusal when no other request has arrived, so the status never becomes final. */
   const soldOut$ = throwError(() => failureOf({ code: 'B13' }));
   const refused$ = throwError(() => failureOf({ code: 'B36' }));
 

@@ -59,7 +59,7 @@ export class AuthService extends IdentityTokens {
   constructor() {
     super();
     inject(SessionUpgrade).refused$.subscribe(() => void this.forgetSession('refused', SessionEnd.LoginFailed));
-    // Messages from before a log-out mean nothing after any other start.
+    // Messages kept for the return from the log-out page are out of date after any other start.
     if (!location.search.includes('logout=')) this.unread.take();
     this.handleAuth0Response();
   }
@@ -99,7 +99,7 @@ export class AuthService extends IdentityTokens {
     return defer(() => (this.loggingOut ? EMPTY : this.logout(why)));
   }
 
-  /** Tries at once what the app would otherwise do after a while. */
+  /** Tries again to load the account, without waiting for the next automatic attempt. */
   loadAccountAgain() {
     this.accountIsMissing.set(false);
     this.impatience.next();
