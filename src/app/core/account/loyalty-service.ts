@@ -117,8 +117,8 @@ export class LoyaltyService {
   }
 
   /**
-   * The points and credits that a member can pay with. A balance that could not be read counts as 0, and `isWhole` is false; the store keeps
-   * the last one.
+   * The points and credits that a member can pay with. A balance that could not be read counts as 0, and `isWhole` is false; the store
+   * keeps the last one.
    */
   getPointsAndCredits(): Observable<{ points: number; credits: number; isWhole: boolean }> {
     return forkJoin([this.getLoyaltyPoints(), this.getCreditShells()]).pipe(

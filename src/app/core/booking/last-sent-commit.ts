@@ -41,8 +41,8 @@ export const isOwn = ({ member: sender, isSenderGone }: Sent, member: string | n
   !sender || sender === member || (!member && !isSenderGone);
 
 /**
- * Keeps the open commits for the member who has gone, but removes names, flights and refunds. The member is told the outcome after signing in
- * again, and nobody is led to the trip any more.
+ * Keeps the open commits for the member who has gone, but removes names, flights and refunds. The member is told the outcome after signing
+ * in again, and nobody is led to the trip any more.
  */
 export function leaveCommitsTo(member: string | null) {
   const last = lastSentCommit();

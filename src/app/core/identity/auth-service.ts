@@ -189,7 +189,7 @@ export class AuthService extends IdentityTokens {
     if (!this.loggingOut) void this.logout('refused', SessionEnd.LoginFailed);
   }
 
-  /** Restores the session stored on this device. If a service doesn't answer, the traveller stays signed in and the app tries again later. */
+  /** Restores the session stored on this device. If a service doesn't answer, the traveller stays signed in and the app tries again. */
   private restore() {
     if (this.restoring) return;
     this.restoring = true;
@@ -221,7 +221,7 @@ export class AuthService extends IdentityTokens {
     try {
       await this.proxy.getToken(session);
     } finally {
-      // The session is unchanged if its token is still valid or there was no answer. Else it is renewed, or gone if the provider has ended it.
+      // By now the session may have been renewed, or removed because the provider has ended it.
       const current = await this.proxy.session();
       if (current) this.signInWith(current);
     }

@@ -34,8 +34,8 @@ export interface PageWrites {
 
 /**
  * Lets a page write one thing at a time, and holds the page still meanwhile, because the write wouldn't include what the traveller changes
- * then. The outcome waits until the page is shown, so that it doesn't take the traveller away from another tab. If the page is destroyed, its
- * write is cancelled.
+ * then. The outcome waits until the page is shown, so that it doesn't take the traveller away from another tab. If the page is destroyed,
+ * its write is cancelled.
  */
 export function pageWrites(): PageWrites {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
