@@ -352,7 +352,7 @@ describe('while the commit has no answer', () => {
   it.each<[string, 'learnOutcome' | 'waitForStatus']>([
     ['after a reload', 'learnOutcome'],
     ['in the background', 'waitForStatus'],
-  ])('accepts such a refusal %s, too', async (_, ask) => {
+  ])('also accepts the refusal of a repeated commit %s', async (_, ask) => {
     const { service, follow, commit$, outcome } = start(DROPPED, soldOut$);
     const first = follow(commit$);
     await vi.advanceTimersByTimeAsync(50_000);
@@ -399,7 +399,7 @@ describe('while the commit has no answer', () => {
   it.each<[string, 'learnOutcome' | 'waitForStatus']>([
     ['after a reload', 'learnOutcome'],
     ['in the background', 'waitForStatus'],
-  ])('does not send an accepted commit again %s, where it could be refused', async (_, ask) => {
+  ])('does not send an accepted commit again %s, because the airline could refuse it', async (_, ask) => {
     const { service, sent, follow, commit$, now, outcome } = start(of({}), refused$);
     statusFrom(150, now);
     const first = follow(commit$);
