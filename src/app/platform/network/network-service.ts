@@ -219,7 +219,7 @@ export class NetworkService {
         this.state.set(isReachable ? ConnectivityState.Connected : ConnectivityState.NoInternet);
         if (!isReachable) return void this.noticeLanding();
         this.pollInBackground();
-        // When the app starts, it counts as connected before the first check.
+        // At the start, the state is already `Connected`. Then only a repeated attempt shows that there was no answer before.
         if (isRecovery || this.attempt() > 0) this.offlineToOnlineSubject.next();
       });
   }

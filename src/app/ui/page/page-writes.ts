@@ -71,7 +71,7 @@ export function pageWrites(): PageWrites {
   const lead = (way: WayOn) => {
     const led = way();
     if (!led) return end();
-    // If the traveller has gone to another page, this page's buttons stay busy until it is shown again.
+    // If another page opens, this page's buttons stay busy until that page has replaced it.
     led.then(
       (hasLeft) => hasLeft || end(),
       () => end(),
