@@ -12,7 +12,7 @@ import type { ManageTripSsrSection } from './ssr-sections';
   template: `
     <div class="size-6 text-primary-dark" aria-hidden="true"><ng-content select="[icon]" /></div>
     <div class="min-w-0">
-      <p class="font-semibold min-[18rem]:whitespace-nowrap has-[+div:not(:empty)]:after:content-[':']">{{ section().label }}</p>
+      <p class="font-semibold min-[18rem]:whitespace-nowrap has-[+div>*]:after:content-[':']">{{ section().label }}</p>
       <div class="text-muted">
         @if (section().details; as details) {
           <p class="truncate">{{ details }}</p>
