@@ -1,4 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
+import { gzipSync } from 'node:zlib';
 import type { Request, Response } from 'express';
 import { whileAhead } from '../world/clock';
 import type { Boarding } from '../world/world';
@@ -188,9 +189,16 @@ function findOperation(service: Service, request: Request, path: string): Found 
 function send(response: Response, body: Wire) {
   if (body instanceof EventStream) return stream(response, body);
   if (body instanceof TextStream) return void write(response, body);
-  if (!(body instanceof Page)) return void response.json(body ?? {});
+  if (!(body instanceof Page)) return sendJson(response, JSON.stringify(body ?? {}));
   if (body.redirect) return void response.redirect(String(body.content));
   response.type(body.type).set(body.headers).send(body.content);
+}
+
+/** Compresses long answers, as the airline's gateway does. Otherwise the list of cities would hold up the first page. */
+function sendJson(response: Response, text: string) {
+  response.type('json');
+  if (text.length < 1000 || !response.req.acceptsEncodings('gzip')) return void response.send(text);
+  response.set('Content-Encoding', 'gzip').send(gzipSync(text));
 }
 
 /** Ends the connection after the headers, because a browser repeats a request by itself when it gets no answer at all. */
