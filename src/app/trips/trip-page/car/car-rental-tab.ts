@@ -14,6 +14,7 @@ import { Chevron } from '../../../ui/icons/chevron';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { MobileCarousel } from '../../../ui/slides/mobile-carousel';
+import { isAnyFlightLost } from '../../trip/lost-flights';
 import { ConfirmationCode } from '../confirmation-code';
 import { EditTrip } from '../edit-trip';
 import { ManageTripService } from '../manage-trip-service';
@@ -53,13 +54,7 @@ export class CarRentalTab {
   protected readonly rental = computed(() => this.trip()?.activeCarOnBooking);
   protected readonly canEdit = computed(() => {
     const trip = this.trip();
-    return (
-      !!trip &&
-      !trip.offlineView &&
-      !trip.firstJourneyHasFlown &&
-      trip.canEditJourneyFlags.every(Boolean) &&
-      !trip.flags.journeyCanceledFlags.some(Boolean)
-    );
+    return !!trip && !trip.offlineView && !trip.firstJourneyHasFlown && trip.canEditJourneyFlags.every(Boolean) && !isAnyFlightLost(trip);
   });
 
   protected readonly isNarrow = inject(PlatformService).compactViewport;

@@ -101,12 +101,13 @@ it.each<[string, LoadedTrip, outbound: string[], inbound?: string[]]>([
   expect([0, 1].map((index) => offered(flightCardState(loaded, index).actions))).toEqual([outbound, inbound]);
 });
 
-it.each<[string, Partial<LoadedTrip>, isMember: boolean, string[]]>([
-  ['can’t see whether the airline offers a free one', {}, false, []],
-  ['couldn’t load whether the airline offers a free one', { selfServableInfo: { ...trip().selfServableInfo, isUnread: true } }, true, []],
-  ['have no free choice', {}, true, ['change', 'cancelFlight']],
-  ['have a free choice', { ...open, ...packs(Delayed, OnTime) }, true, ['refundOrRebook']],
-])('sells no change to guests who miss their connection and %s', (_, more, isMember, actions) => {
+const unread = { selfServableInfo: { ...trip().selfServableInfo, isUnread: true } };
+
+it.each<[string, Partial<LoadedTrip>, string[]]>([
+  ['can’t see whether the airline offers a free one', unread, []],
+  ['have no free choice', {}, ['change', 'cancelFlight']],
+  ['have a free choice', { ...open, ...packs(Delayed, OnTime) }, ['refundOrRebook']],
+])('sells no change to guests who miss their connection and %s', (_, more, actions) => {
   const [first, second] = [aSegment({ legs: [aLeg({ legKey: 'first' })] }), aSegment({ legs: [aLeg({ legKey: 'second' })] })];
   const booking = aBooking({ journeys: [aJourney({ segments: [first, second] })], guests: [{}] });
   const status = {
@@ -118,15 +119,15 @@ it.each<[string, Partial<LoadedTrip>, isMember: boolean, string[]]>([
     gateClosedDisplayTimes: { second: { time: '2024-05-01T09:45:00' } },
   } as unknown as FlightStatusResult;
   const loaded = aLoadedTrip({ booking, flightStatusResults: [status], ...packs(Delayed), ...more });
-  expect(offered(flightCardState(loaded, 0, { isMember }).actions)).toEqual(actions);
+  expect(offered(flightCardState(loaded, 0).actions)).toEqual(actions);
 });
 
 it.each([
-  [false, []],
-  [true, ['cancelReservation']],
-])('offers to cancel a No Flex trip only if the choices for its cancelled flight are known (%s)', (isMember, actions) => {
-  const loaded = trip({ booking: thereAndBack(ProductClass.NO, {}, undefined, LegStatus.Canceled), ...packs(Cancelled, OnTime) });
-  expect(offered(flightCardState(loaded, 1, { isMember }).actions)).toEqual(actions);
+  [false, unread, []],
+  [true, {}, ['cancelReservation']],
+])('offers to cancel a No Flex trip only if the choices for its cancelled flight are known (%s)', (_, more, actions) => {
+  const booking = thereAndBack(ProductClass.NO, {}, undefined, LegStatus.Canceled);
+  expect(offered(flightCardState(trip({ booking, ...packs(Cancelled, OnTime), ...more }), 1).actions)).toEqual(actions);
 });
 
 it('offers no refund for a flight that has left, and no payment after the landing', () => {
