@@ -52,6 +52,7 @@ export class CarRentalTab {
 
   protected readonly trip = this.manage.trip;
   protected readonly rental = computed(() => this.trip()?.activeCarOnBooking);
+  protected readonly stationCode = computed(() => this.trip()?.booking.journeys[0]?.designator.destination);
   protected readonly canEdit = computed(() => {
     const trip = this.trip();
     return !!trip && !trip.offlineView && !trip.firstJourneyHasFlown && trip.canEditJourneyFlags.every(Boolean) && !isAnyFlightLost(trip);
@@ -69,7 +70,7 @@ export class CarRentalTab {
 
   protected openTCDatesAndGuestModal() {
     const [startDate, endDate] = [this.offers.carRentalStartDate(), this.offers.carRentalEndDate()];
-    const data: CarRentalDatesDialogData = { startDate, endDate, loading$: this.isSearching$ };
+    const data: CarRentalDatesDialogData = { stationCode: this.stationCode(), startDate, endDate, loading$: this.isSearching$ };
     const dialog = this.dialogs.open<CarRentalDatesValue>(EditDatesAndGuestModal, { title: 'editDatesAndGuestModal', data });
     dialog.closed.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((dates) => dates && this.offers.changeCarRentalSearch(dates));
   }
