@@ -101,13 +101,8 @@ it.each<[string, LoadedTrip, outbound: string[], inbound?: string[]]>([
   expect([0, 1].map((index) => offered(flightCardState(loaded, index).actions))).toEqual([outbound, inbound]);
 });
 
-const unread = { selfServableInfo: { ...trip().selfServableInfo, isUnread: true } };
-
-it.each<[string, Partial<LoadedTrip>, string[]]>([
-  ['can’t see whether the airline offers a free one', unread, []],
-  ['have no free choice', {}, ['change', 'cancelFlight']],
-  ['have a free choice', { ...open, ...packs(Delayed, OnTime) }, ['refundOrRebook']],
-])('sells no change to guests who miss their connection and %s', (_, more, actions) => {
+/** The guests land at 12:24 pm, but the second flight closes at 9:45 am. */
+function missedConnection() {
   const [first, second] = [aSegment({ legs: [aLeg({ legKey: 'first' })] }), aSegment({ legs: [aLeg({ legKey: 'second' })] })];
   const booking = aBooking({ journeys: [aJourney({ segments: [first, second] })], guests: [{}] });
   const status = {
@@ -115,9 +110,28 @@ it.each<[string, Partial<LoadedTrip>, string[]]>([
     departureDisplayTimes: {},
     actualDepartureDateTimes: {},
     actualArrivalDateTimes: {},
-    arrivalDisplayTimes: { first: { time: '2024-05-01T12:24:00' } },
+    arrivalDisplayTimes: { first: { time: '2024-05-01T12:24:00' }, second: { time: '2024-05-01T11:42:00' } },
     gateClosedDisplayTimes: { second: { time: '2024-05-01T09:45:00' } },
   } as unknown as FlightStatusResult;
+  return { booking, status };
+}
+
+it('doesn’t tell guests on their way when the flight that they have missed arrives', () => {
+  const { booking, status } = missedConnection();
+  const left = { ...status, actualDepartureDateTimes: { first: '2024-05-01T11:05:00' } };
+  const journeyStatusPacks = [{ ...pack(Delayed), description: 'Q32 to ATL - Taxiing to Gate' }];
+  const loaded = aLoadedTrip({ booking, flightStatusResults: [left], journeyStatusPacks, canAdjustJourneyFlags: [false] });
+  expect(flightCardState(loaded, 0)).toMatchObject({ restriction: '', statusPack: pack(Delayed) });
+});
+
+const unread = { selfServableInfo: { ...trip().selfServableInfo, isUnread: true } };
+
+it.each<[string, Partial<LoadedTrip>, string[]]>([
+  ['can’t see whether the airline offers a free one', unread, []],
+  ['have no free choice', {}, ['change', 'cancelFlight']],
+  ['have a free choice', { ...open, ...packs(Delayed, OnTime) }, ['refundOrRebook']],
+])('sells no change to guests who miss their connection and %s', (_, more, actions) => {
+  const { booking, status } = missedConnection();
   const loaded = aLoadedTrip({ booking, flightStatusResults: [status], ...packs(Delayed), ...more });
   expect(offered(flightCardState(loaded, 0).actions)).toEqual(actions);
 });

@@ -76,6 +76,7 @@ export function flightCardState(
   // The traveller has to decide about flights that the airline has changed before making changes.
   const isLeftAlone = !booking.journeys.some((_, i) => canRefundOrRebook(trip, i));
   const isChangedByStaff = trip.nonrevBooking || trip.groupBooking || trip.interlineBooking;
+  const isLost = !!lostTextOf(trip, index);
   const isFlownAsBooked = !lostFlightText(flightStatusResult?.journey ?? journey, null) && !trip.flags.journeyChangedFlags[index];
   const mayChange = isLeftAlone && !isChangedByStaff && !offlineView && isFlownAsBooked && !mayBeFree(trip, index);
   // With a No Flex fare, the other flights are cancelled, too.
@@ -86,7 +87,8 @@ export function flightCardState(
     formerJourney: formerJourneyOf(trip, journey),
     flightStatusResult,
     departure: flightStatusResult?.departureDisplayTimes[getFirstLegKey(journey)]?.time || journey.designator.departure,
-    statusPack: statusPack && !AS_PLANNED.includes(statusPack.status) ? statusPack : undefined,
+    // The description is about the flight in the air, which may be the one that the guests have missed.
+    statusPack: statusPack && !AS_PLANNED.includes(statusPack.status) ? { ...statusPack, ...(isLost && { description: '' }) } : undefined,
     holdExpirationDate: booking.hold?.expiration ?? '',
     actions: {
       next: trip.offlineView ? (hasSavedPass ? 'View Boarding Pass' : null) : nextActionOf(trip, index, showsPastPasses),
@@ -97,7 +99,10 @@ export function flightCardState(
     canCancelOrRemovePassenger,
     restriction:
       (needsHelp && helpText(trip)) ||
-      (mayChange && !trip.canAdjustJourneyFlags[index] && (underWayText(trip, index) || trip.adjustRestrictionMessages[index])) ||
+      (mayChange &&
+        !isLost &&
+        !trip.canAdjustJourneyFlags[index] &&
+        (underWayText(trip, index) || trip.adjustRestrictionMessages[index])) ||
       '',
     refundEligibility: isChangedByStaff ? '' : refundEligibilityOf(trip, index),
   };
