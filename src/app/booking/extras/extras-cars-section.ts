@@ -31,6 +31,7 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
     @if (isFinderShown()) {
       <shared-edit-dates-and-guest-form
         isCarAvailabilityFinder
+        [stationCode]="dates().stationCode"
         [startDate]="dates().pickUp"
         [endDate]="dates().dropOff"
         [loading]="isSearching()"
@@ -102,7 +103,7 @@ export class ExtrasCarsSection {
     this.cars.carAvailabilityRequestSubject$.pipe(
       map((request) => {
         const [pickUp, dropOff] = request?.requestList[0].locationAvailabilityList ?? [];
-        return { pickUp: pickUp?.usageDate, dropOff: dropOff?.usageDate };
+        return { stationCode: pickUp?.locationCode, pickUp: pickUp?.usageDate, dropOff: dropOff?.usageDate };
       }),
     ),
     { requireSync: true },
@@ -130,8 +131,13 @@ export class ExtrasCarsSection {
   }
 
   protected openEditTCDatesAndGuestModal() {
-    const { pickUp, dropOff } = this.dates();
-    const data: CarRentalDatesDialogData = { startDate: pickUp, endDate: dropOff, loading$: this.cars.carAvailabilityLoading$ };
+    const { stationCode, pickUp, dropOff } = this.dates();
+    const data: CarRentalDatesDialogData = {
+      stationCode,
+      startDate: pickUp,
+      endDate: dropOff,
+      loading$: this.cars.carAvailabilityLoading$,
+    };
     const dialog = this.dialogs.open<CarRentalDatesValue>(EditDatesAndGuestModal, { title: 'editDatesAndGuestModal', data });
     dialog.closed.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((dates) => dates && this.changeCarRentalSearch(dates));
   }

@@ -1,6 +1,7 @@
-import { aboard, aBooking, aJourney, aSegment } from '../../../testing/bookings';
-import { LiftStatus } from '../../core/model/wire-enums';
-import { getSegmentToCheckIn, isCheckedIn, obstacleToOnlineCheckIn } from './journey-to-check-in';
+import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { LegStatus, LiftStatus } from '../../core/model/wire-enums';
+import { getSegmentToCheckIn, isCheckedIn, lostTextOf, obstacleToOnlineCheckIn } from './journey-to-check-in';
 
 const { Boarded, CheckedIn, Default } = LiftStatus;
 
@@ -34,4 +35,18 @@ it('reports the first request that prevents online check-in', () => {
   });
   expect(obstacleToOnlineCheckIn(aJourney({ segments: [segment] }))).toBe('pet_in_cabin');
   expect(obstacleToOnlineCheckIn(journey([Default]))).toBeUndefined();
+});
+
+it.each([
+  ['the way out', '2024-04-30T12:00:00Z', [LegStatus.Canceled, LegStatus.Normal], 'OUT'],
+  ['the return, long before it', '2024-04-30T12:00:00Z', [LegStatus.Normal, LegStatus.Canceled], undefined],
+  ['the return, after the way out', '2024-05-02T12:00:00Z', [LegStatus.Normal, LegStatus.Canceled], 'BACK'],
+])('names a cancelled flight as the reason only if it comes next: %s', (_, now, [out, back], named) => {
+  const flight = (destination: string, day: string, status?: LegStatus) => {
+    const designator = { destination, departure: `${day}T10:00:00`, arrival: `${day}T15:20:00` };
+    const legInfo = { status, departureTimeVariant: 0, arrivalTimeVariant: 0 };
+    return { journey: aJourney({ segments: [aSegment({ legs: [aLeg({ designator, legInfo })] })] }) } as FlightStatusResult;
+  };
+  const text = lostTextOf([flight('OUT', '2024-05-01', out), flight('BACK', '2024-05-08', back)], Date.parse(now));
+  expect(/to (\w+) won't leave/.exec(text)?.[1]).toBe(named);
 });

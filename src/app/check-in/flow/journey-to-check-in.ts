@@ -25,12 +25,11 @@ export function alreadyCheckedIntoCurrentOrFutureJourney(results: readonly Fligh
   return journeys.some(({ segments }) => segments.some((segment) => guestsOn(segment).some(isIn))) ? journeys[0] : undefined;
 }
 
-/** Why guests can't travel on a journey that is still ahead or under way; undefined if they can. */
-export const lostTextOf = (results: readonly FlightStatusResult[], now = airlineNow()) =>
-  results
-    .filter((result) => futureJourneyFilter(result.journey, result, false, now))
-    .map((result) => lostFlightText(result.journey, result))
-    .find(Boolean);
+/** Why guests can't travel on the journey that comes next or is under way. A later one isn't the reason why they can't check in now. */
+export function lostTextOf(results: readonly FlightStatusResult[], now = airlineNow()): string {
+  const next = results.find((result) => futureJourneyFilter(result.journey, result, false, now));
+  return next ? lostFlightText(next.journey, next) : '';
+}
 
 /** The next flight to check in when part of the journey is already checked in; undefined when the whole journey is checked in at once. */
 export function getSegmentToCheckIn({ segments }: Journey): string | undefined {

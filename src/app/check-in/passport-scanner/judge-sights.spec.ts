@@ -1,3 +1,4 @@
+import { compareClocks } from '../../core/model/time/airline-now';
 import { judgeSights } from './judge-sights';
 import type { Sight } from './reading/read-picture';
 
@@ -28,4 +29,11 @@ it.each([
   ['an empty table', times(60, nothing!), ['timeout', 45]],
 ])('judges %s', (_, sights, expected) => {
   expect(judge(...sights)).toEqual(expected);
+});
+
+it('accepts a valid passport on a phone whose date is wrong', () => {
+  const now = Date.now();
+  vi.setSystemTime(new Date(2028, 0, 1));
+  compareClocks(now);
+  expect(judge(...times(2, passport('SATO')))).toEqual(['SATO', 1]);
 });

@@ -8,6 +8,7 @@ import { formatFlightDesignator } from '../../core/model/flights/flight-number';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
 import type { StationInformationMap } from '../../core/model/resources';
+import { airlineNow } from '../../core/model/time/airline-now';
 import { formatDateTime, isRedEye } from '../../core/model/time/station-time';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
 import type { SeatMap } from '../../core/seats/seat-map';
@@ -116,4 +117,4 @@ export class JourneyDetailsBreakdown {
   }
 }
 
-const hasStandbyList = ({ designator }: ShownLeg) => Date.now() - Date.parse(designator.departure) < (STANDBY_DAYS + 1) * DAY;
+const hasStandbyList = ({ designator }: ShownLeg) => airlineNow() - Date.parse(designator.departure) < (STANDBY_DAYS + 1) * DAY;

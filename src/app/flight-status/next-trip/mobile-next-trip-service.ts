@@ -22,6 +22,7 @@ import {
 } from 'rxjs';
 import { journeyEligibleForCheckIn } from '../../core/flight-status/check-in-eligibility';
 import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
+import { airlineNow } from '../../core/model/time/airline-now';
 import { MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -150,7 +151,7 @@ export class MobileNextTripService extends NextTripService {
     this.storage.getItem<NextTripCacheEntry>(AppStorageKey.NextTripCache).subscribe((entry) => {
       // Anything known by now is newer.
       if (!entry || this.nextTripDisplayDataSubject.value) return;
-      if (!isValidEntry(entry, Date.now())) return void this.storage.removeItem(AppStorageKey.NextTripCache);
+      if (!isValidEntry(entry, airlineNow())) return void this.storage.removeItem(AppStorageKey.NextTripCache);
       this.countAgeFrom(entry.confirmedAt ?? Date.now());
       this.emitNextTripDisplayData(entry.nextTripDisplayData);
     });

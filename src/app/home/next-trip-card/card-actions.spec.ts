@@ -21,6 +21,7 @@ it.each([
   [['wifi'], 'WiFi & Entertainment', 'Edit Flight Options'],
   [['eligible', 'wifi'], 'WiFi & Entertainment, Check-in', 'Edit Flight Options'],
   [['changed', 'boarding pass', 'wifi'], 'Boarding Pass, Refund or Rebook', undefined],
+  [['changed', 'lost', 'boarding pass'], 'Refund or Rebook, Boarding Pass', undefined],
   [['changed', 'eligible'], 'Check-in, Refund or Rebook', undefined],
   [['changed', 'eligible', 'watchlisted'], 'Action Required, Refund or Rebook', undefined],
   [['changed', 'wifi'], 'Refund or Rebook', undefined],

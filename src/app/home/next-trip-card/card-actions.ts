@@ -30,6 +30,8 @@ export function cardActions({ boardingPass, eligible, watchlisted, changed, lost
   const isUnpaid = !changed && !lost && (owedTo === 'agency' ? eligible : !!owedTo);
   const unlessUnpaid = (button: CardButton) => (isUnpaid ? 'Pay Now' : button);
   const checkIn: CardButton[] = eligible ? [unlessUnpaid(watchlisted ? 'Action Required' : 'Check-in')] : [];
+  // The passes for a flight that guests can't take are the last thing they need.
+  if (changed && lost) return { buttons: ['Refund or Rebook', ...(boardingPass ? (['Boarding Pass'] as const) : [])] };
   if (changed) return { buttons: [...(boardingPass ? (['Boarding Pass'] as const) : checkIn), 'Refund or Rebook'] };
   const link = boardingPass && wifi ? 'Boarding Pass' : 'Edit Flight Options';
   const onBoard: CardButton[] = wifi ? ['WiFi & Entertainment'] : [];

@@ -1,4 +1,5 @@
 import type { CancellationPenalty } from '../../core/model/hotels/cancellation-penalties';
+import { compareClocks } from '../../core/model/time/airline-now';
 import { buildCancellationPolicyMessages } from './cancellation-policy';
 import { buildRefundTag } from './refund-tag';
 
@@ -32,6 +33,14 @@ it.each(['America/New_York', 'Asia/Tokyo'])('shows deadlines in the hotel’s ti
   expect(policy([])).toEqual([`Free cancellations before May 20, 2027 ${tl}.`, noShow]);
   // Late in the evening in Los Angeles, it is already the next day in New York and Tokyo.
   expect(tag([{ start: may('17', '23:30:00'), end: may('20'), percent: '100%' }])).toBe('Refundable until 05/17/2027');
+});
+
+it('goes by the airline’s clock on a phone whose date is wrong', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2027-05-18T12:00:00-07:00') });
+  compareClocks(now);
+  const windows = [{ start: may('17'), end: may('20'), percent: '100%' }];
+  expect(buildRefundTag(checkIn, checkOut, 300, true, windows).text).toBe('Refundable until 05/17/2027');
+  expect(buildCancellationPolicyMessages(checkIn, checkOut, 300, true, windows)[0]!.message).toMatch(/^Free cancellations until May 17/);
 });
 
 it('says when cancelling is free between two penalties, and what each penalty costs', () => {

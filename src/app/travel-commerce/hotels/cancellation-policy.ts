@@ -5,6 +5,7 @@ import {
   penaltySize,
   propertyLocalTimeNote,
 } from '../../core/model/hotels/cancellation-penalties';
+import { airlineNow } from '../../core/model/time/airline-now';
 import type { Day } from '../../core/model/hotels/hotel-record';
 import type { Penalties, PenaltyWindow, Ranges } from './penalty-windows';
 import { formatHotelTime, instantOf, isFullCost, isLost, mergePenaltyWindows, nightsBetween, usualClose } from './penalty-windows';
@@ -40,7 +41,7 @@ export function buildCancellationPolicyMessages(
   refundable: boolean,
   windows?: Penalties,
   ranges?: Ranges,
-  now = Date.now(),
+  now = airlineNow(),
 ): CancellationPolicyMessage[] {
   const nights = nightsBetween(checkIn, checkOut);
   if (isLost(total, nights, refundable, windows, ranges, now)) return [{ message: LOST }];

@@ -92,7 +92,7 @@ it.each([
   ['there and back', [out, flight('2027-05-23T09:00:00', '2027-05-23T12:00:00')], '2027-05-23'],
   ['back on the same day', [out, flight('2027-05-20T22:00:00', '2027-05-20T23:30:00')], '2027-05-21'],
 ])('suggests at least one night for a trip %s', (_, journeys, checkOut) => {
-  const { dates } = defaultSearchParams(aBooking({ journeys }), null, 'website');
+  const { dates } = defaultSearchParams(aBooking({ journeys }), null, 'website', () => '2027-05-01');
   expect(dates).toEqual({ checkIn: '2027-05-20', checkOut });
 });
 
@@ -108,7 +108,7 @@ it.each([
   ['doesn’t begin on a day that is over', '2027-05-21T00:48:00', '2027-05-21', '2027-05-21', ''],
 ])('suggests a stay that %s when the flight lands at %s', (_, arrival, today, checkIn, note) => {
   const booking = aBooking({ journeys: [flight('2027-05-20T21:00:00', arrival)] });
-  const { dates } = defaultSearchParams(booking, null, 'website', new Date(`${today}T12:00:00`));
+  const { dates } = defaultSearchParams(booking, null, 'website', () => today);
   expect(dates.checkIn).toBe(checkIn);
   expect(nightFlightNote(booking, dates.checkIn)).toBe(note);
 });
@@ -119,6 +119,6 @@ it('counts guests who are under 18 today, and lap infants, as children', () => {
     { info: { dateOfBirth: '2009-05-02' } },
     { info: { dateOfBirth: null } },
   ];
-  const { occupancy } = defaultSearchParams(aBooking({ guests }), null, 'website', new Date(2027, 4, 1));
+  const { occupancy } = defaultSearchParams(aBooking({ guests }), null, 'website', () => '2027-05-01');
   expect(occupancy).toEqual({ adultCount: 2, childrenAges: [17, 1] });
 });

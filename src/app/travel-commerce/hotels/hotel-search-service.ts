@@ -4,6 +4,7 @@ import { catchError, defer, EMPTY, finalize, of, Subject, switchMap, tap } from 
 import type { HotelAvailability, HotelRegion } from '../../core/model/hotels/hotel-record';
 import { HotelSearchType, HotelSortOrder } from '../../core/model/hotels/hotel-search';
 import { StoreService } from '../../core/state/store-service';
+import { StationClock } from '../../core/stations/station-clock';
 import { PlatformService } from '../../platform/device/platform-service';
 import { ExpediaApiService } from './expedia-api-service';
 import { sortHotels } from './hotel-order';
@@ -17,6 +18,7 @@ export class HotelSearchService {
   private readonly api = inject(ExpediaApiService);
   private readonly store = inject(StoreService);
   private readonly platform = inject(PlatformService);
+  private readonly clock = inject(StationClock);
 
   private readonly params = signal<HotelSearchParams | undefined>(undefined);
   private readonly searches = new Subject<HotelSearchParams | undefined>();
@@ -82,7 +84,7 @@ export class HotelSearchService {
   getDefaultSearchParamsFromBooking(): Observable<HotelSearchParams> {
     return defer(() => {
       const { booking, primaryResources } = this.store.snapshot();
-      return of(defaultSearchParams(booking, primaryResources, this.salesChannel));
+      return of(defaultSearchParams(booking, primaryResources, this.salesChannel, this.clock.today));
     });
   }
 

@@ -1,4 +1,5 @@
 import { penaltySize } from '../../core/model/hotels/cancellation-penalties';
+import { airlineNow } from '../../core/model/time/airline-now';
 import type { Day } from '../../core/model/hotels/hotel-record';
 import type { Penalties, PenaltyWindow, Ranges } from './penalty-windows';
 import { formatHotelTime, instantOf, isFullCost, isLost, mergePenaltyWindows, nightsBetween, startOfStay } from './penalty-windows';
@@ -19,7 +20,7 @@ export function buildRefundTag(
   refundable: boolean,
   windows?: Penalties,
   ranges?: Ranges,
-  now = Date.now(),
+  now = airlineNow(),
 ): RefundTag {
   const nights = nightsBetween(checkIn, checkOut);
   if (isLost(total, nights, refundable, windows, ranges, now)) {

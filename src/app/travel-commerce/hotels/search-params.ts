@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import type { Day, HotelOccupancy } from '../../core/model/hotels/hotel-record';
 import type { PrimaryResources } from '../../core/model/resources';
@@ -32,8 +31,8 @@ export const MAX_CHILDREN = 5;
 const ADULT = 18;
 
 /** The guests of the trip by their age today. A guest without a birthday counts as an adult. */
-export function getAdultsAndChildrenByAgeFromBooking({ passengers }: Booking, now = new Date()): HotelOccupancy {
-  const ageOf = (birthday: string | null | undefined) => (birthday ? ageOn(dayOf(now), dayOf(birthday)) : undefined);
+export function getAdultsAndChildrenByAgeFromBooking({ passengers }: Booking, today: Day): HotelOccupancy {
+  const ageOf = (birthday: string | null | undefined) => (birthday ? ageOn(dayOf(today), dayOf(birthday)) : undefined);
   const guests = passengers.map(({ value }) => ageOf(value.info?.dateOfBirth) ?? ADULT);
   const infants = passengers.flatMap(({ value: { infant } }) => (infant ? [Math.max(0, ageOf(infant.dateOfBirth) ?? 0)] : []));
   const adultCount = guests.filter((age) => age >= ADULT).length;
@@ -68,11 +67,11 @@ export function defaultSearchParams(
   booking: Booking | null,
   resources: PrimaryResources | null,
   salesChannel: SalesChannel,
-  now = new Date(),
+  todayAt: (stationCode: string) => Day,
 ): HotelSearchParams {
   const [out, back] = booking?.journeys ?? [];
   const stationCode = out?.designator.destination ?? '';
-  const today = dayjs(now).format('YYYY-MM-DD');
+  const today = todayAt(stationCode);
   const landing = out?.designator.arrival.slice(0, 'YYYY-MM-DD'.length) ?? today;
   const checkIn = out && landsAtNight(out) && nightBefore(out) >= today ? nightBefore(out) : landing;
   const nextDay = addDays(checkIn, 1);
@@ -81,7 +80,7 @@ export function defaultSearchParams(
     stationCode,
     stationCity: cityOf(resources, stationCode),
     dates: { checkIn, checkOut: leaves > checkIn ? leaves : nextDay },
-    occupancy: booking ? getAdultsAndChildrenByAgeFromBooking(booking, now) : { adultCount: 1, childrenAges: [] },
+    occupancy: booking ? getAdultsAndChildrenByAgeFromBooking(booking, today) : { adultCount: 1, childrenAges: [] },
     salesChannel,
   };
 }

@@ -17,6 +17,7 @@ import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { FlightChoice } from '../flight-choice/flight-choice';
+import { CHOICES_NEED_LOGIN, CHOICES_UNREAD, mayBeFree } from '../trip/lost-flights';
 import { CancelService } from './cancel-service';
 import { NOT_CANCELED } from './cancellation-commit';
 
@@ -44,6 +45,7 @@ import { NOT_CANCELED } from './cancellation-commit';
                 [stationInformation]="stations() ?? {}"
                 [shown]="load.value()!.flags.journeyAdjustableFlags"
                 [selected]="selected()"
+                [refusals]="refusals()"
                 (toggled)="cancel.selectJourney($event)"
               />
             }
@@ -95,6 +97,13 @@ export class CancelFlightSelectPage {
   );
   protected readonly writes = pageWrites();
   protected readonly selected = computed(() => this.cancel.flights().map(({ isSelected }) => isSelected));
+
+  /** Otherwise guests could get only a credit for a flight that the airline refunds. */
+  protected readonly refusals = computed(() => {
+    const trip = this.load.value();
+    const text = this.store.snapshot().authenticated ? CHOICES_UNREAD : CHOICES_NEED_LOGIN;
+    return (trip?.booking.journeys ?? []).map((_, i) => (mayBeFree(trip!, i) ? text : ''));
+  });
 
   protected wayOut() {
     return wayOutOf(this.router.url, this.store.snapshot().booking);

@@ -1,14 +1,17 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, of, tap } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { recordEvents } from '../../../testing/recorded-events';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
+import { StatusService } from '../../core/flight-status/status-service';
+import { LegStatus } from '../../core/model/wire-enums';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { CancelService } from './cancel-service';
 
-it('keeps the selected flights when the traveller comes back from the summary, until another cancellation begins', async () => {
+/** Takes a round trip into the session, as a guest who isn't signed in. */
+async function start() {
   const airline = new TestAirline();
   TestBed.configureTestingModule({
     providers: [airline.providers, recordEvents().provider, { provide: NotificationService, useValue: {} }],
@@ -16,9 +19,33 @@ it('keeps the selected flights when the traveller comes back from the summary, u
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
   const recordLocator = await airline.copyTrip('AHEADX', 'Walker');
   const booking = await firstValueFrom(TestBed.inject(BookingDataService).readCommitted({ recordLocator, lastName: 'Walker' }));
-  const [out, back] = booking.journeys.map(({ journeyKey }) => journeyKey);
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName: 'Walker' }));
-  const cancel = TestBed.inject(CancelService);
+  return { airline, booking, cancel: TestBed.inject(CancelService) };
+}
+
+it('leaves a cancelled flight alone while guests can’t see whether the airline refunds it', async () => {
+  const { airline, cancel } = await start();
+  const statuses = TestBed.inject(StatusService);
+  const readStatus = statuses.getTripInformationByJourney.bind(statuses);
+  let count = 0;
+  vi.spyOn(statuses, 'getTripInformationByJourney').mockImplementation((journey) => {
+    const isCanceled = count++ === 1;
+    return readStatus(journey).pipe(
+      tap((result) => isCanceled && Object.assign(result.journey.segments[0]!.legs[0]!.legInfo!, { status: LegStatus.Canceled })),
+    );
+  });
+  await firstValueFrom(cancel.initializeService());
+  expect(cancel.flights().map(({ isSelected }) => isSelected)).toEqual([true, false]);
+  cancel.selectJourney(1);
+  const { journeys } = await firstValueFrom(cancel.cancelJourneys());
+  expect(journeys).toHaveLength(1);
+  // The airline needs the guests for the flight that stays.
+  expect(await airline.calls('sellTripV2')).toHaveLength(1);
+});
+
+it('keeps the selected flights when the traveller comes back from the summary, until another cancellation begins', async () => {
+  const { booking, cancel } = await start();
+  const [out, back] = booking.journeys.map(({ journeyKey }) => journeyKey);
   const open = async (journeyKey?: string) => {
     await firstValueFrom(cancel.initializeService(journeyKey));
     return cancel.flights().map(({ isSelected }) => isSelected);

@@ -11,6 +11,7 @@ import { onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
+import { mayBeFree } from '../trip/lost-flights';
 import type { KnownTrip } from '../trip/trip-reader';
 import { TripReader } from '../trip/trip-reader';
 import type { SelectableFlight } from './flight-selection';
@@ -52,7 +53,7 @@ export class CancelService {
         this.tripCell.set(trip);
         this.flightsCell.set(
           journeys.map((journey, i) => {
-            const isAdjustable = !!trip.flags.journeyAdjustableFlags[i];
+            const isAdjustable = !!trip.flags.journeyAdjustableFlags[i] && !mayBeFree(trip, i);
             return { isNoFlex: isNoFlexJourney(journey), isAdjustable, isSelected: isAdjustable && wanted.includes(journey.journeyKey) };
           }),
         );
@@ -70,8 +71,9 @@ export class CancelService {
   cancelJourneys(): Observable<Booking> {
     return defer(() => {
       if (this.store.commitUnderWay.value) return onceNoCommitRuns(this.store).pipe(ignoreElements());
-      const keepsOthers = this.flights().some(({ isAdjustable, isSelected }) => isAdjustable && !isSelected);
-      return this.journeys.cancelJourneys(this.selectedKeys(), keepsOthers, this.trip()!.booking).pipe(
+      const { booking, flags } = this.trip()!;
+      const keepsOthers = this.flights().some(({ isSelected }, i) => flags.journeyAdjustableFlags[i] && !isSelected);
+      return this.journeys.cancelJourneys(this.selectedKeys(), keepsOthers, booking).pipe(
         map(wholeBookingOf),
         // Some flights may have been removed before the failure, and can't be removed twice.
         catchError((failure: unknown) =>

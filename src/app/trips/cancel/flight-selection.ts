@@ -4,7 +4,7 @@ import { ProductClass } from '../../core/model/booking/booking-codes';
 /** What the selection needs to know about a flight of the trip. */
 export interface SelectableFlight {
   isNoFlex: boolean;
-  /** False for a flight that has left or is about to. */
+  /** False for a flight that has left or is about to, or that may be free to change. */
   isAdjustable: boolean;
   isSelected: boolean;
 }

@@ -24,14 +24,14 @@ import { FlightChange } from './flight-change';
 import { FlightChangesPreview } from './flight-changes-preview';
 import { GetContactForm } from './get-contact-form';
 import type { ChangedFlightResult, ResolutionOption } from './resolution-options';
-import { getOrderedOptions, titleWordOf } from './resolution-options';
+import { getOrderedOptions, interruptionOf, titleWordOf } from './resolution-options';
 import { versionsOf } from './original-journey';
 
 export interface ChangedFlightModalData {
   changedFlightsInfo: readonly ChangedFlightInfo[];
 }
 
-const { Delayed, Iroped, ScheduleChanged, ScheduleChangedCanceled } = SelfServableReason;
+const { Iroped, ScheduleChanged, ScheduleChangedCanceled } = SelfServableReason;
 
 /** Shows what the airline has changed about a booking and lets the traveller choose an option. It closes with the choice. */
 @Component({
@@ -68,12 +68,12 @@ export class ChangedFlightModal {
   protected readonly isPartiallyFlown = this.journeys.some(({ segments }) =>
     segments.some(({ legs }) => legs.some(({ legInfo }) => legInfo?.status === LegStatus.Closed)),
   );
+  protected readonly interruption = interruptionOf(this.info);
   protected readonly title = `Manage Your ${this.hasSeveralBookings ? 'Changed Flights' : titleWordOf(this.info)}`;
   protected readonly isCanceled = [Iroped, ScheduleChangedCanceled].some((reason) => reason === this.info.selfServableReason);
   protected readonly isInformation = this.hasSeveralBookings || this.info.selfServableReason === ScheduleChanged;
   /** The dialog only tells where the traveller finds help, without details of the flights. */
   protected readonly isNotice = this.hasSeveralBookings || this.isPartiallyFlown;
-  protected readonly isDelayed = this.info.selfServableReason === Delayed;
   protected readonly options = getOrderedOptions(this.info);
   protected readonly versions = this.journeys.flatMap((journey) => versionsOf(journey, this.info));
   /** Undefined until the stations are loaded. If they can't be, the dialog works without the names of the cities. */

@@ -2,12 +2,12 @@ import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { getLayoverTimesFromJourney } from '../../core/flight-status/flight-durations';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
-import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
+import { AddOnStatus, AddOnType, LegStatus } from '../../core/model/wire-enums';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { cancelsCar } from './is-significant-change';
 import { originalJourney } from './original-journey';
-import { getOrderedOptions, titleWordOf } from './resolution-options';
+import { getOrderedOptions, interruptionOf, titleWordOf } from './resolution-options';
 
 const { REFUND, CREDIT, ACKNOWLEDGE, FARE_OVERRIDE } = SelfServableChoice;
 const { Delayed, Iroped, ScheduleChanged, ScheduleChangedCanceled } = SelfServableReason;
@@ -54,6 +54,16 @@ it.each<[string, Partial<ChangedFlightInfo>, string[]]>([
   ['a cancelled flight without a refund', { selfServableReason: ScheduleChangedCanceled, selfServableChoices: [CREDIT] }, []],
 ])('offers the right options for %s', (_, info, buttons) => {
   expect(getOrderedOptions(aCase(info)).map(({ button }) => button)).toEqual(buttons);
+});
+
+const canceled = { journey: aJourney({ segments: [aSegment({ legs: [aLeg({ legInfo: { status: LegStatus.Canceled } })] })] }) };
+
+it.each([
+  ['cancelled flight', canceled as FlightStatusResult, /^A portion of your trip has been canceled\.$/],
+  ['missed connection', missed(), /^You'll land too late for flight .*\.$/],
+  ['late flight', leaving(''), /^$/],
+])('tells guests who are on their way only what has happened: a %s', (_, result, text) => {
+  expect(interruptionOf(aCase({ relevantFlightStatusResults: [result] }))).toMatch(text);
 });
 
 it.each<[string, Partial<ChangedFlightInfo>, boolean]>([

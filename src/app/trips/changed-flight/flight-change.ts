@@ -43,7 +43,7 @@ const CHANGED = 'text-[#408115]!';
               @for (end of flight.ends; track $index) {
                 <p class="last:text-end">
                   <b class="font-heading text-sm font-semibold" [class]="originalFlight() ? '' : 'text-ink-navy'">
-                    {{ end.code }} <span [class]="end.timeClass" [class.line-through]="isGone()">{{ end.time }}</span>
+                    {{ end.code }} <span [class]="end.timeClass" [class.line-through]="flight.isGone">{{ end.time }}</span>
                   </b>
                   <span class="block">{{ end.station }}</span>
                 </p>
@@ -67,8 +67,8 @@ export class FlightChange {
   readonly former = input<Journey>();
   /** Whether this is the journey as it was booked. */
   readonly originalFlight = input(false, { transform: booleanAttribute });
-  /** Whether the guests can't take these flights any more. */
-  readonly isGone = input(false, { transform: booleanAttribute });
+  /** For each flight, whether the guests can't take it any more. */
+  readonly goneFlights = input<readonly boolean[]>([]);
   readonly stationInformation = input.required<StationInformationMap>();
 
   protected readonly flights = computed(() => {
@@ -81,6 +81,7 @@ export class FlightChange {
       const markIf = (text: string, before: string | undefined) => (former && text !== before ? CHANGED : '');
       const [number, date] = [formatFlightDesignator(segment.identifier), dateOf(departure)];
       return {
+        isGone: !!this.goneFlights()[i],
         number,
         numberClass: markIf(number, formatFlightDesignator(former?.identifier)),
         date,

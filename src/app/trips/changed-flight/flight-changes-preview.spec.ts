@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { shownText } from '../../../testing/shown-text';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
-import type { Designator } from '../../core/model/booking/booking';
+import type { Designator, Journey } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import { LegStatus } from '../../core/model/wire-enums';
@@ -57,22 +57,37 @@ it('tells what has happened to a flight, with its old times only if it leaves', 
   );
 });
 
-it('lists the flights of a changed journey as they are now and as they were booked', () => {
-  const journey = aJourney({ segments: [toChicago, flight('2', fromChicago)] });
-  const flightChanges = [{ flightReference: '1', oldDepartureDate: '2024-05-01T09:00:00Z', oldArrivalDate: '2024-05-01T11:00:00Z' }];
-  const texts = versionsOf(journey, { selfServableReason: ScheduleChanged, flightChanges }).map(({ heading, isOriginal, ...version }) => {
+/** Opens both versions of a journey, or the booked one. */
+const show = (journey: Journey, info: Parameters<typeof versionsOf>[1]) =>
+  versionsOf(journey, info).map(({ heading, isOriginal, ...version }) => {
     const fixture = TestBed.createComponent(FlightChange, {
       bindings: [
         inputBinding('heading', () => heading),
         inputBinding('journey', () => version.journey),
         inputBinding('former', () => version.former),
         inputBinding('originalFlight', () => isOriginal),
+        inputBinding('goneFlights', () => version.goneFlights),
         inputBinding('stationInformation', () => stationInformation),
       ],
     });
     fixture.detectChanges();
-    return shownText(fixture.nativeElement as HTMLElement);
+    return fixture.nativeElement as HTMLElement;
   });
+
+it.each([
+  ['is cancelled', Iroped, LegStatus.Canceled],
+  ['has new times', ScheduleChanged, LegStatus.Normal],
+])('strikes only the second flight if only that one %s', (_, selfServableReason, status) => {
+  const journey = aJourney({ segments: [toChicago, flight('2', fromChicago, status)] });
+  const flightChanges = [{ flightReference: '2', oldDepartureDate: '2024-05-01T13:00:00Z', oldArrivalDate: '2024-05-01T15:20:00Z' }];
+  const original = show(journey, { selfServableReason, flightChanges }).at(-1)!;
+  expect([...original.querySelectorAll('.line-through')].map(({ textContent }) => textContent)).toEqual(['1:00 pm', '3:20 pm']);
+});
+
+it('lists the flights of a changed journey as they are now and as they were booked', () => {
+  const journey = aJourney({ segments: [toChicago, flight('2', fromChicago)] });
+  const flightChanges = [{ flightReference: '1', oldDepartureDate: '2024-05-01T09:00:00Z', oldArrivalDate: '2024-05-01T11:00:00Z' }];
+  const texts = show(journey, { selfServableReason: ScheduleChanged, flightChanges }).map(shownText);
   expect(texts[0]).toMatch(
     /^Flight to TPA .*Flight: 1 of 2 · Q31 · May 1, 2024.*DEN 10:00 am ORD 12:00 pm Change planes in Chicago \(ORD\)/,
   );

@@ -2,6 +2,7 @@ import type { Designator, Journey, Segment } from '../../core/model/booking/book
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import type { ScheduleChange } from '../../core/booking/self-service/self-servable-info';
+import { LegStatus } from '../../core/model/wire-enums';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 
 /** The journey as it was booked. Flights that the airline hasn't changed stay the same. */
@@ -44,14 +45,24 @@ interface JourneyVersion {
   /** The journey before the change, if this one is compared with it. */
   former?: Journey;
   isOriginal: boolean;
+  /** For each of its flights, whether it no longer leaves as it was booked. */
+  goneFlights: readonly boolean[];
 }
 
 /** A journey as it is now and as it was booked, if its schedule has changed. Otherwise there is only the booked one. */
 export function versionsOf(journey: Journey, info: Pick<ChangedFlightInfo, 'flightChanges' | 'selfServableReason'>): JourneyVersion[] {
-  if (info.selfServableReason !== SelfServableReason.ScheduleChanged) return [{ heading: 'Original Flight', journey, isOriginal: true }];
+  if (info.selfServableReason !== SelfServableReason.ScheduleChanged) {
+    const goneFlights = journey.segments.map(({ legs }) => legs.some(({ legInfo }) => legInfo?.status === LegStatus.Canceled));
+    return [{ heading: 'Original Flight', journey, isOriginal: true, goneFlights }];
+  }
   const former = originalJourney(journey, info.flightChanges);
   return [
-    { heading: `Flight to ${journey.designator.destination}`, journey, former, isOriginal: false },
-    { heading: `Original Flight to ${former.segments[0]?.designator.destination}`, journey: former, isOriginal: true },
+    { heading: `Flight to ${journey.designator.destination}`, journey, former, isOriginal: false, goneFlights: [] },
+    {
+      heading: `Original Flight to ${former.segments[0]?.designator.destination}`,
+      journey: former,
+      isOriginal: true,
+      goneFlights: former.segments.map((segment, i) => segment !== journey.segments[i]),
+    },
   ];
 }

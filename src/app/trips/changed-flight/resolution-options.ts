@@ -38,6 +38,12 @@ const isPlural = ({ relevantFlightStatusResults }: ChangedFlightInfo) => relevan
 export const titleWordOf = (info: ChangedFlightInfo) =>
   (info.selfServableReason ? TITLES[info.selfServableReason] : 'Flight') + (isPlural(info) ? 's' : '');
 
+/** What has happened to a trip that has already begun. Empty if the guests can travel on as booked. */
+export function interruptionOf({ relevantFlightStatusResults: results }: ChangedFlightInfo) {
+  if (results.some(({ journey }) => lostFlightText(journey, null))) return 'A portion of your trip has been canceled.';
+  return results.map((result) => lostFlightText(result.journey, result)).find(Boolean) ?? '';
+}
+
 /**
  * The choices that the airline offers. If there is a refund, a credit isn't offered. Guests who can't travel as booked aren't asked to
  * accept that, because they would lose the other choices.

@@ -5,6 +5,7 @@ import { catchError, forkJoin, map, of, switchMap, take, throwError, timeout } f
 import { dataOf, failureOf } from '../../core/api/failure';
 import type { TripSummary } from '../../core/booking/my-trips-documents';
 import type { Station } from '../../core/model/resources';
+import { airlineNow } from '../../core/model/time/airline-now';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import type { OpenCase } from '../changed-flight/changed-trips-notice';
@@ -80,7 +81,7 @@ export class MyTripsService {
 }
 
 /** Without a valid end date, a trip doesn't count as recent. */
-const isRecent = (endDate: string | null | undefined) => !!endDate && dayjs(endDate).diff(dayjs(), 'day') > -DayThreshold.EIGHT;
+const isRecent = (endDate: string | null | undefined) => !!endDate && dayjs(endDate).diff(airlineNow(), 'day') > -DayThreshold.EIGHT;
 
 const openCasesOf = (trips: readonly TripSummary[], cases: ReadonlyMap<string, SelfServableInfo>): OpenCase[] =>
   trips.flatMap(({ bookingKey, recordLocator, lastName }) => {

@@ -56,11 +56,12 @@ export class TripReader {
     );
   }
 
-  /** Only members have choices. The trip can be shown without them. */
+  /** Only members can see their choices. The trip can be shown without them. */
   private readCase(booking: Booking, needsCase: boolean): Observable<SelfServableInfo> {
     const bookingKey = booking.bookingKey ?? '';
     const isRecent = futurePlusRecentBookingFilter(booking, DayThreshold.EIGHT);
-    if (!this.store.snapshot().authenticated || !isRecent) return of(NOTHING_OPEN);
+    if (!isRecent) return of(NOTHING_OPEN);
+    if (!this.store.snapshot().authenticated) return of({ ...NOTHING_OPEN, isUnread: true });
     return this.cases.getBookingSelfServableInfo([bookingKey]).pipe(
       map((infos) => infos.get(bookingKey) ?? NOTHING_OPEN),
       catchError((failure: unknown) => {

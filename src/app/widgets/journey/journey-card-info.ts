@@ -7,6 +7,7 @@ import type { Journey, Segment } from '../../core/model/booking/booking';
 import { formatFlightDesignator } from '../../core/model/flights/flight-number';
 import { FlightStatus, SegmentType } from '../../core/model/flights/flight-status';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
+import { lostFlightText } from '../../core/model/flights/lost-flight';
 import type { StationInformationMap } from '../../core/model/resources';
 import { formatDateTime, isRedEye } from '../../core/model/time/station-time';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
@@ -64,6 +65,8 @@ export class JourneyCardInfo {
 
   protected readonly duration = computed(() => getFlightDurationFromJourney(this.journey(), true, this.flightStatusResult()));
   protected readonly isGone = computed(() => this.gone() || this.status() === FlightStatus.Cancelled);
+  /** The guests miss a connection, and can't arrive as booked. */
+  protected readonly isArrivalLost = computed(() => !!this.live() && !this.isGone() && !!lostFlightText(this.journey(), this.live()));
   protected readonly isStandby = computed(() => !!this.journey().segments[0]?.isStandby);
   // Some of the airline's responses leave out the segment type, so a missing type doesn't mean another airline's flight.
   private readonly interline = computed(() =>
@@ -104,7 +107,8 @@ export class JourneyCardInfo {
       departure: formatDateTime(shownDeparture, departureFormat),
       arrival: formatDateTime(shownArrival, TIME_DISPLAY_FORMAT),
       formerDeparture: moved(shownDeparture, planned.departure) ? formatDateTime(planned.departure, departureFormat) : '',
-      formerArrival: moved(shownArrival, planned.arrival) ? formatDateTime(planned.arrival, formerArrivalFormat) : '',
+      formerArrival:
+        !this.isArrivalLost() && moved(shownArrival, planned.arrival) ? formatDateTime(planned.arrival, formerArrivalFormat) : '',
     };
   });
 

@@ -137,6 +137,16 @@ describe('the journey card', () => {
     expect(text).toContain('Jun 6, 12:30 am 3:00 am Was Jun 5, 11:00 pm Was 1:30 am');
   });
 
+  it('strikes the arrival of guests who miss their connection, but not the departure', async () => {
+    const segments = ['first', 'second'].map((legKey) => aSegment({ legs: [aLeg({ legKey })] }));
+    const flightStatusResult = status({
+      arrivalDisplayTimes: { first: { time: '2024-05-01T16:20:00', type: 'Estimated' } },
+      gateClosedDisplayTimes: { second: { time: '2024-05-01T09:45:00', type: 'Scheduled' } },
+    });
+    const element = await card({ journey: aJourney({ segments }), useStatusInfo: true, flightStatusResult, hideBottomRow: true });
+    expect([...element.querySelectorAll('.line-through')].map(({ textContent }) => textContent)).toEqual(['3:20 pm']);
+  });
+
   it.each([
     ['2024-06-05T23:40:00', 'Jun 5, 11:40 pm Boarding Time'],
     ['2024-06-06T00:05:00', '12:05 am Boarding Time'],

@@ -64,8 +64,8 @@ export class FlexibleSearchCalendar {
   readonly isDepart = input(false, { transform: booleanAttribute });
   readonly showErrorState = input(false);
 
-  protected readonly min = dayjs().format(ISO_DATE_FORMAT);
-  protected readonly max = dayjs().add(1, 'year').format(ISO_DATE_FORMAT);
+  protected readonly min = this.search.today();
+  protected readonly max = dayjs(this.min).add(1, 'year').format(ISO_DATE_FORMAT);
   protected readonly value = computed(() => [this.isDepart() ? this.search.calendarDepartDate() : this.search.calendarReturnDate()]);
 
   private page = monthFrom(this.search.availabilityRequest()?.beginDate ?? this.min);

@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import { of, Subject } from 'rxjs';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { LowFareDateMarket } from '../../../core/model/flights/low-fares';
+import { StoreService } from '../../../core/state/store-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
@@ -136,6 +137,16 @@ it("doesn't choose days in the past", () => {
   const { service, picked } = start();
   service.setupParametersFromAvailabilityRequest(aSearch('2030-04-09', '2030-04-10'));
   expect(picked()).toEqual(['', '2030-04-10']);
+});
+
+it('begins with the day at the origin for a traveller further east', async () => {
+  const { service, load, picked, asked } = start();
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  const boston = { stationCode: 'BOS', locationDetails: { timeZoneCode: 'America/New_York' } };
+  TestBed.inject(StoreService).primaryResourcesSubject.next({ allStations: { values: [boston] } } as never);
+  service.setupParametersFromAvailabilityRequest(aSearch('2030-04-10'));
+  await load('2030-04-01', '2030-04-30');
+  expect([picked()[0], asked[0]!.beginDate, service.fareOn('2030-04-10', true)?.price]).toEqual(['2030-04-10', '2030-04-10', 89.5]);
 });
 
 it('changes the month of the return calendar along with the other until a return date is chosen', () => {

@@ -5,6 +5,7 @@ import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import type { LowFareDateMarket } from '../../../core/model/flights/low-fares';
+import { StationClock } from '../../../core/stations/station-clock';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
@@ -20,12 +21,15 @@ export class FlexibleSearchService {
   private readonly lowFares = inject(LowFareService);
   private readonly search = inject(AvailabilityHelperService);
   private readonly notifications = inject(NotificationService);
+  private readonly clock = inject(StationClock);
 
   private readonly flexibleDatesSelectedSubject = new BehaviorSubject(false);
   /** Whether searches lead to the fare calendar first. The setting is kept between searches. */
   readonly flexibleDatesSelected$ = this.flexibleDatesSelectedSubject.asObservable();
 
   readonly availabilityRequest = signal<AvailabilityRequest | null>(null);
+  /** The day at the origin when the search was opened. */
+  readonly today = signal('');
   readonly isRoundTrip = computed(() => !!this.availabilityRequest()?.endDate);
 
   /** Empty until a day is chosen. */
@@ -56,9 +60,10 @@ export class FlexibleSearchService {
   setupParametersFromAvailabilityRequest(request: AvailabilityRequest) {
     this.clearParameters();
     this.availabilityRequest.set(request);
+    this.today.set(this.clock.today(request.origin));
     this.hasInteractedWithReturn = false;
     // A link may contain days in the past.
-    const [departure, back] = [request.beginDate, request.endDate ?? ''].map((day) => (day < today() ? '' : day)) as [string, string];
+    const [departure, back] = [request.beginDate, request.endDate ?? ''].map((day) => (day < this.today() ? '' : day)) as [string, string];
     this.selectedDepartDate.set(departure);
     this.calendarDepartDate.set(departure);
     this.selectedReturnDate.set(back);
@@ -77,7 +82,7 @@ export class FlexibleSearchService {
   /** Loads the missing months between two days, in dollars and in points. A month that fails is requested again when it is next shown. */
   loadData(beginDate: string, endDate: string) {
     const request = this.availabilityRequest();
-    const ranges = getMonthRangesToLoad(beginDate, endDate, this.loadedMonths);
+    const ranges = getMonthRangesToLoad(beginDate, endDate, this.loadedMonths, this.today());
     if (!request || !ranges.length) return;
     for (const [first] of ranges) this.loadedMonths.add(monthOf(first));
     this.loadsUnderWay.update((count) => count + 1);
@@ -100,7 +105,7 @@ export class FlexibleSearchService {
 
   /** The price of a day in the current currency; undefined if there is none or the day has passed. */
   fareOn(day: string, isDepart: boolean): DayFare | undefined {
-    return day < today() ? undefined : (isDepart ? this.departFares() : this.returnFares()).get(day);
+    return day < this.today() ? undefined : (isDepart ? this.departFares() : this.returnFares()).get(day);
   }
 
   selectedDate(isDepart: boolean) {
@@ -170,4 +175,3 @@ const painted = new Observable<void>((subscriber) =>
     subscriber.complete();
   }),
 );
-const today = () => dayjs().format(ISO_DATE_FORMAT);

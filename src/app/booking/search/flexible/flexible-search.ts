@@ -84,7 +84,7 @@ export class FlexibleSearch {
   private show(request: AvailabilityRequest) {
     this.opened.update(([last]) => [{ number: (last?.number ?? 0) + 1, request }]);
     this.flexible.setupParametersFromAvailabilityRequest(request);
-    this.flexible.loadData(...getInitialLoadWindow(request.beginDate, request.endDate ?? request.beginDate));
+    this.flexible.loadData(...getInitialLoadWindow(request.beginDate, request.endDate ?? request.beginDate, this.flexible.today()));
     // Loads the cities' names and the card holder discount. The calendar also works without them.
     return this.results.setUp(request, { watchBookingReset: false, keepsCurrency: true }).pipe(catchError(() => EMPTY));
   }

@@ -1,10 +1,5 @@
 import { getInitialLoadWindow, getMonthRangesToLoad } from './month-ranges';
 
-beforeEach(() => {
-  vi.stubEnv('TZ', 'America/New_York');
-  vi.useFakeTimers({ now: new Date('2030-04-10T23:30:00-04:00'), toFake: ['Date'] });
-});
-
 it.each([
   ['this month', '2030-04-20', '2030-04-20', '2030-04-10', '2030-07-31'],
   ['a later month', '2030-06-10', '2030-06-20', '2030-06-01', '2030-09-30'],
@@ -12,7 +7,7 @@ it.each([
   ['an invalid return date', '2030-06-10', 'soon', '2030-06-01', '2030-09-30'],
   ['an invalid departure date', 'soon', '2030-06-20', '2030-04-10', '2030-07-31'],
 ])('starts with the month of departure and ends three months after the return for %s', (_, begin, end, first, last) => {
-  expect(getInitialLoadWindow(begin, end)).toEqual([first, last]);
+  expect(getInitialLoadWindow(begin, end, '2030-04-10')).toEqual([first, last]);
 });
 
 it.each([
@@ -37,5 +32,5 @@ it.each([
   ['nothing for a loaded month', '2030-06-01', '2030-06-30', []],
   ['nothing for months in the past', '2030-01-01', '2030-03-31', []],
 ])('requests %s', (_, begin, end, ranges) => {
-  expect(getMonthRangesToLoad(begin, end, new Set(['2030-06']))).toEqual(ranges);
+  expect(getMonthRangesToLoad(begin, end, new Set(['2030-06']), '2030-04-10')).toEqual(ranges);
 });

@@ -3,6 +3,7 @@ import { GoogleAnalyticsService } from '../../../platform/analytics/google-analy
 import type { Booking, Journey, Passenger, PassengerAddress } from '../../model/booking/booking';
 import { isBagSsr } from '../../model/booking/ssr-codes';
 import { journeyDateTimeInUtc } from '../../model/flights/journey-times';
+import { airlineNow } from '../../model/time/airline-now';
 import { StoreService } from '../../state/store-service';
 import { formatTime, getFlightNumber } from '../ecommerce/journey-parameters';
 import { getPaxCounts } from '../ecommerce/shared-parameters';
@@ -18,7 +19,7 @@ const lacksContact = (field: 'emailAddress' | 'phone') => (guest: Passenger) =>
   !guest.addresses?.some((address: PassengerAddress) => address.status === 'Contact' && !isBlank(address[field]));
 
 const getHoursUntilDeparture = (journey: Journey) =>
-  Math.round((Date.parse(journeyDateTimeInUtc(journey, null, true)) - Date.now()) / 36_000) / 100;
+  Math.round((Date.parse(journeyDateTimeInUtc(journey, null, true)) - airlineNow()) / 36_000) / 100;
 
 const describeJourney = ({ journeys }: Booking, journey: Journey) => ({
   origin: journey.designator.origin,

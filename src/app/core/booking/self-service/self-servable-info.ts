@@ -39,7 +39,7 @@ export interface SelfServableInfo {
   selfServableReason: SelfServableReason | null;
   selfServableChoices: readonly SelfServableChoice[];
   scheduleChanges: readonly ScheduleChange[];
-  /** The airline didn't answer, so nobody knows whether a decision is open. */
+  /** Nobody is signed in, or the airline didn't answer. A decision may be open all the same. */
   isUnread?: boolean;
 }
 

@@ -1,11 +1,12 @@
 import type { ValidatorFn } from '@angular/forms';
 import { Validators } from '@angular/forms';
+import { airlineNow } from '../time/airline-now';
 import type { DateLike } from '../time/calendar-day';
 import { dayOf } from '../time/calendar-day';
 import { expirationDate } from './card-rules';
 
 /** Created on every call, since a page may stay open past midnight. */
-export const cardExpirationValidators = (): ValidatorFn[] => [Validators.required, expirationDate(new Date())];
+export const cardExpirationValidators = (): ValidatorFn[] => [Validators.required, expirationDate(new Date(airlineNow()))];
 
 /** The last day of a typed month ("08/27" is "2027-08-31"), as payments need it. A stored card's full date is returned unchanged. */
 export function getExpirationDate(expiration: string): string {
@@ -16,4 +17,5 @@ export function getExpirationDate(expiration: string): string {
 }
 
 /** A card is valid until the end of its last day. A card without a date never expires. */
-export const isExpired = (expiration: string | null | undefined, today: DateLike = new Date()) => dayOf(expiration) < dayOf(today);
+export const isExpired = (expiration: string | null | undefined, today: DateLike = new Date(airlineNow())) =>
+  dayOf(expiration) < dayOf(today);

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
+import { airlineNow } from '../time/airline-now';
 
 dayjs.extend(utc);
 
@@ -33,7 +34,7 @@ const numberIn = (text: string | null | undefined) => Number(text?.replace(/[^\d
 const dayOf = (time: string) => dayjs.utc(time.slice(0, 'YYYY-MM-DD'.length));
 
 /** Whether the time has passed; a time without an offset is read as UTC. */
-export const hasStarted = (time: string | null | undefined, now = Date.now()) => !!time && dayjs.utc(time).valueOf() <= now;
+export const hasStarted = (time: string | null | undefined, now = airlineNow()) => !!time && dayjs.utc(time).valueOf() <= now;
 
 /** The size of the penalty, whether in money, percent or nights; 0 if cancelling is free. */
 export const penaltySize = ({ amount, percent, nights }: CancellationPenalty) => numberIn(amount || percent) || nights || 0;
@@ -54,7 +55,7 @@ export function isFullyNonRefundable(
   refundable: boolean,
   penalties: List<CancellationPenalty>,
   nonRefundableRanges: List<NonRefundableRange>,
-  now = Date.now(),
+  now = airlineNow(),
 ) {
   if (!penalties?.length) {
     if (refundable) return !!nonRefundableRanges?.length && isFullPenalty({}, nights, totalPrice, nonRefundableRanges);

@@ -1,6 +1,7 @@
 import { inputBinding, outputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe } from 'vitest';
+import { StoreService } from '../../../core/state/store-service';
 import { DatepickerButton } from './datepicker-button';
 import type { CarRentalDatesValue } from './edit-dates-and-guest-form';
 import { EditDatesAndGuestForm } from './edit-dates-and-guest-form';
@@ -51,6 +52,15 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     expect(root.textContent).toMatch(/06\/14\/2025 9:30 AM.*06\/17\/2025 6:00 PM/s);
     await press('See Availability');
     expect(submitted).toHaveBeenCalledExactlyOnceWith({ pickupDateTime: pickUp, dropOffDateTime: dropOff });
+  });
+
+  it('begins with the current time where the car is picked up', async () => {
+    const tampa = { stationCode: 'TPA', locationDetails: { timeZoneCode: 'America/New_York' } };
+    TestBed.inject(StoreService).primaryResourcesSubject.next({ allStations: { values: [tampa] } } as never);
+    vi.setSystemTime('2025-06-02T01:10:00Z');
+    const fixture = TestBed.createComponent(EditDatesAndGuestForm, { bindings: [inputBinding('stationCode', () => 'TPA')] });
+    await fixture.whenStable();
+    expect((fixture.nativeElement as HTMLElement).textContent).toContain('06/01/2025 9:10 PM');
   });
 
   it('submits the picked time even without "Done", but not while the drop-off is before the pick-up', async () => {

@@ -1,7 +1,7 @@
 import type { OnInit } from '@angular/core';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
-import dayjs from 'dayjs';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { formatDateTime } from '../../../core/model/time/station-time';
+import { StationClock } from '../../../core/stations/station-clock';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
@@ -17,8 +17,6 @@ export interface CarRentalDatesValue {
 
 type Field = keyof CarRentalDatesValue;
 
-const now = () => dayjs().format('YYYY-MM-DDTHH:mm:ss');
-
 /** Asks when the traveller needs a car. The page does the search. */
 @Component({
   selector: 'shared-edit-dates-and-guest-form',
@@ -28,6 +26,10 @@ const now = () => dayjs().format('YYYY-MM-DDTHH:mm:ss');
   templateUrl: './edit-dates-and-guest-form.html',
 })
 export class EditDatesAndGuestForm implements OnInit {
+  private readonly clock = inject(StationClock);
+
+  /** Where the car is picked up, whose time may differ from the device's. */
+  readonly stationCode = input<string | null>();
   /** Both are read only once, so that the fields keep the traveller's choice. */
   readonly startDate = input<string | null>();
   readonly endDate = input<string | null>();
@@ -37,8 +39,8 @@ export class EditDatesAndGuestForm implements OnInit {
 
   readonly formSubmitEmitter = output<CarRentalDatesValue>();
 
-  private readonly created = now();
-  private readonly value = signal<CarRentalDatesValue>({ pickupDateTime: this.created, dropOffDateTime: this.created });
+  private readonly created = computed(() => `${this.clock.now(this.stationCode())}:00`);
+  private readonly value = signal<CarRentalDatesValue>({ pickupDateTime: '', dropOffDateTime: '' });
   protected readonly open = signal<Field | null>(null);
 
   protected readonly fields = computed(() => {
@@ -51,7 +53,7 @@ export class EditDatesAndGuestForm implements OnInit {
         purpose: 'pick up',
         value: pickupDateTime,
         text: text(pickupDateTime),
-        after: this.created,
+        after: this.created(),
       },
       {
         name: 'dropOffDateTime' as const,
@@ -71,8 +73,8 @@ export class EditDatesAndGuestForm implements OnInit {
   });
 
   ngOnInit() {
-    const pickupDateTime = this.startDate() || this.created;
-    this.value.set({ pickupDateTime, dropOffDateTime: this.endDate() || this.created });
+    const pickupDateTime = this.startDate() || this.created();
+    this.value.set({ pickupDateTime, dropOffDateTime: this.endDate() || this.created() });
   }
 
   protected toggle(field: Field) {

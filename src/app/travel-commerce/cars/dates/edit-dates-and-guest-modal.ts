@@ -7,6 +7,8 @@ import type { CarRentalDatesValue } from './edit-dates-and-guest-form';
 import { EditDatesAndGuestForm } from './edit-dates-and-guest-form';
 
 export interface CarRentalDatesDialogData {
+  /** Where the car is picked up. */
+  stationCode?: string | null;
   startDate?: string | null;
   endDate?: string | null;
   /** Whether a search for cars is running. */
@@ -22,6 +24,7 @@ export interface CarRentalDatesDialogData {
     <shared-modal title="Pick Up/Drop Off Details" [extraClasses]="['sm:w-[710px]', 'sm:max-w-full']">
       <shared-edit-dates-and-guest-form
         class="mt-4"
+        [stationCode]="data.stationCode"
         [startDate]="data.startDate"
         [endDate]="data.endDate"
         [loading]="isLoading()"

@@ -3,9 +3,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NgIcon } from '@ng-icons/core';
 import { heroCalendar } from '@ng-icons/heroicons/outline';
 import type { Day } from '../../../core/model/hotels/hotel-record';
+import { StationClock } from '../../../core/stations/station-clock';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { formatHotelTime } from '../penalty-windows';
-import type { StayDates } from './dates-modal';
+import type { DatesModalData, StayDates } from './dates-modal';
 import { DatesModal } from './dates-modal';
 
 /** Shows the nights of a stay, and lets the traveller change them. */
@@ -26,8 +27,11 @@ import { DatesModal } from './dates-modal';
 })
 export class HotelsDateSelector {
   private readonly dialogs = inject(DialogService);
+  private readonly clock = inject(StationClock);
   private readonly lifetime = inject(DestroyRef);
 
+  /** The hotels' station, whose day may differ from the device's. */
+  readonly stationCode = input.required<string>();
   readonly startDate = input.required<Day>();
   readonly endDate = input.required<Day>();
 
@@ -41,8 +45,8 @@ export class HotelsDateSelector {
   });
 
   protected openPicker() {
-    const data: StayDates = { startDate: this.startDate(), endDate: this.endDate() };
-    const { closed, componentInstance: calendar } = this.dialogs.open<unknown, StayDates, DatesModal>(DatesModal, { data });
+    const data: DatesModalData = { startDate: this.startDate(), endDate: this.endDate(), today: this.clock.today(this.stationCode()) };
+    const { closed, componentInstance: calendar } = this.dialogs.open<unknown, DatesModalData, DatesModal>(DatesModal, { data });
     closed.pipe(takeUntilDestroyed(this.lifetime)).subscribe(() => {
       const [startDate, endDate] = calendar!.dates();
       if (startDate && endDate) this.dateRangeChange.emit({ startDate, endDate });

@@ -16,6 +16,11 @@ export interface StayDates {
   endDate: Day;
 }
 
+export interface DatesModalData extends StayDates {
+  /** The first day that can be chosen. */
+  today: Day;
+}
+
 /** The calendar has to end somewhere. */
 const MOST_YEARS_AHEAD = 2;
 
@@ -42,11 +47,11 @@ const MOST_YEARS_AHEAD = 2;
 })
 export class DatesModal {
   protected readonly dialog = inject<DialogRef>(DialogRef);
-  private readonly data = inject<StayDates>(DIALOG_DATA);
+  private readonly data = inject<DatesModalData>(DIALOG_DATA);
 
   protected readonly isWide = mediaQuery('(width >= 48rem)');
-  protected readonly today = dayjs().format(ISO_DATE_FORMAT);
-  protected readonly lastDay = dayjs().add(MOST_YEARS_AHEAD, 'year').format(ISO_DATE_FORMAT);
+  protected readonly today = this.data.today;
+  protected readonly lastDay = dayjs(this.today).add(MOST_YEARS_AHEAD, 'year').format(ISO_DATE_FORMAT);
 
   private readonly choice = signal<DateChoice>({ dates: [this.data.startDate, this.data.endDate], selectingDepart: true });
   /** The second is missing while the traveller picks it. The opener reads both when the calendar closes. */

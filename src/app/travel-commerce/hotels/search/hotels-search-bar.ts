@@ -42,6 +42,7 @@ import { HotelsGuestSelector } from './guest-selector';
       >
     </p>
     <shared-hotels-date-selector
+      [stationCode]="shown().stationCode"
       [startDate]="shown().dates.checkIn"
       [endDate]="shown().dates.checkOut"
       (dateRangeChange)="changeDates($event)"

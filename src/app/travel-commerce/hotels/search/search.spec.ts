@@ -2,6 +2,7 @@ import { ApplicationRef, inputBinding, outputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { TestAirline } from '../../../../testing/airline';
 import { shownText } from '../../../../testing/shown-text';
+import { StoreService } from '../../../core/state/store-service';
 import { PlatformService } from '../../../platform/device/platform-service';
 import type { HotelSearchParams } from '../search-params';
 import { HotelsDateSelector } from './date-selector';
@@ -12,7 +13,7 @@ it.each([
   ['2027-06-30', '2027-07-02', 'Jun 30 - Jul 2', 'Jun 30 - Jul 2'],
 ])('shortens a stay from %s to %s on a phone', async (start, end, narrow, wide) => {
   const fixture = TestBed.createComponent(HotelsDateSelector, {
-    bindings: [inputBinding('startDate', () => start), inputBinding('endDate', () => end)],
+    bindings: [inputBinding('stationCode', () => 'DEN'), inputBinding('startDate', () => start), inputBinding('endDate', () => end)],
   });
   await fixture.whenStable();
   expect(shownText(fixture.nativeElement as HTMLElement)).toBe(`Dates ${narrow} ${wide}`);
@@ -55,6 +56,18 @@ it.each([
   await press('Close');
   const [checkIn, checkOut] = (searchedDays ?? []).map((day) => `2027-06-${day}`);
   expect(searched.mock.calls).toEqual(checkIn ? [[{ ...params, dates: { checkIn, checkOut } }]] : []);
+});
+
+it('offers a stay from today in the hotels’ time zone', async () => {
+  vi.stubEnv('TZ', 'Asia/Tokyo');
+  const { press } = await open();
+  // Tokyo has June 2 already.
+  vi.setSystemTime('2027-06-02T05:00:00Z');
+  const denver = { stationCode: 'DEN', locationDetails: { timeZoneCode: 'America/Denver' } };
+  TestBed.inject(StoreService).primaryResourcesSubject.next({ allStations: { values: [denver] } } as never);
+  await press('Dates');
+  const days = ['05-31', '06-01'].map((day) => document.querySelector<HTMLButtonElement>(`[data-date="2027-${day}"] button`));
+  expect(days.map((day) => !!day && day.ariaDisabled !== 'true' && !day.disabled)).toEqual([false, true]);
 });
 
 it('keeps the dialog open until each child has an age, and searches with those ages', async () => {

@@ -10,6 +10,7 @@ import { buildCarAvailabilityRequestFromBooking, canRent, withTimes } from '../.
 import type { CarRentalDatesValue } from '../../../travel-commerce/cars/dates/edit-dates-and-guest-form';
 import { isWithAgency } from '../../trip/booking-kinds';
 import { eachLoad } from '../../trip/each-load';
+import { isAnyFlightLost } from '../../trip/lost-flights';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { ManageTripService } from '../manage-trip-service';
 import { OfferCardsService } from '../offers/offer-cards-service';
@@ -54,12 +55,7 @@ export class CarRentalOffers {
   /** A car can only be added while all flights can still be changed. */
   readonly canRentACar = computed(() => {
     const trip = this.manage.trip();
-    return (
-      !!trip &&
-      this.search().carRentalsSupported &&
-      trip.canEditJourneyFlags.every(Boolean) &&
-      !trip.flags.journeyCanceledFlags.some(Boolean)
-    );
+    return !!trip && this.search().carRentalsSupported && trip.canEditJourneyFlags.every(Boolean) && !isAnyFlightLost(trip);
   });
 
   /** Whether the trip's page has a tab for its car, or for the cars that it could have. */

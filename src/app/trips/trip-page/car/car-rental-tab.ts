@@ -14,6 +14,7 @@ import { Chevron } from '../../../ui/icons/chevron';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { MobileCarousel } from '../../../ui/slides/mobile-carousel';
+import { isAnyFlightLost } from '../../trip/lost-flights';
 import { ConfirmationCode } from '../confirmation-code';
 import { EditTrip } from '../edit-trip';
 import { ManageTripService } from '../manage-trip-service';
@@ -51,15 +52,10 @@ export class CarRentalTab {
 
   protected readonly trip = this.manage.trip;
   protected readonly rental = computed(() => this.trip()?.activeCarOnBooking);
+  protected readonly stationCode = computed(() => this.trip()?.booking.journeys[0]?.designator.destination);
   protected readonly canEdit = computed(() => {
     const trip = this.trip();
-    return (
-      !!trip &&
-      !trip.offlineView &&
-      !trip.firstJourneyHasFlown &&
-      trip.canEditJourneyFlags.every(Boolean) &&
-      !trip.flags.journeyCanceledFlags.some(Boolean)
-    );
+    return !!trip && !trip.offlineView && !trip.firstJourneyHasFlown && trip.canEditJourneyFlags.every(Boolean) && !isAnyFlightLost(trip);
   });
 
   protected readonly isNarrow = inject(PlatformService).compactViewport;
@@ -74,7 +70,7 @@ export class CarRentalTab {
 
   protected openTCDatesAndGuestModal() {
     const [startDate, endDate] = [this.offers.carRentalStartDate(), this.offers.carRentalEndDate()];
-    const data: CarRentalDatesDialogData = { startDate, endDate, loading$: this.isSearching$ };
+    const data: CarRentalDatesDialogData = { stationCode: this.stationCode(), startDate, endDate, loading$: this.isSearching$ };
     const dialog = this.dialogs.open<CarRentalDatesValue>(EditDatesAndGuestModal, { title: 'editDatesAndGuestModal', data });
     dialog.closed.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((dates) => dates && this.offers.changeCarRentalSearch(dates));
   }

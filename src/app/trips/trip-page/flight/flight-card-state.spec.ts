@@ -101,12 +101,8 @@ it.each<[string, LoadedTrip, outbound: string[], inbound?: string[]]>([
   expect([0, 1].map((index) => offered(flightCardState(loaded, index).actions))).toEqual([outbound, inbound]);
 });
 
-it.each<[string, Partial<LoadedTrip>, isMember: boolean, string[]]>([
-  ['can’t see whether the airline offers a free one', {}, false, []],
-  ['couldn’t load whether the airline offers a free one', { selfServableInfo: { ...trip().selfServableInfo, isUnread: true } }, true, []],
-  ['have no free choice', {}, true, ['change', 'cancelFlight']],
-  ['have a free choice', { ...open, ...packs(Delayed, OnTime) }, true, ['refundOrRebook']],
-])('sells no change to guests who miss their connection and %s', (_, more, isMember, actions) => {
+/** The guests land at 12:24 pm, but the second flight closes at 9:45 am. */
+function missedConnection() {
   const [first, second] = [aSegment({ legs: [aLeg({ legKey: 'first' })] }), aSegment({ legs: [aLeg({ legKey: 'second' })] })];
   const booking = aBooking({ journeys: [aJourney({ segments: [first, second] })], guests: [{}] });
   const status = {
@@ -114,19 +110,38 @@ it.each<[string, Partial<LoadedTrip>, isMember: boolean, string[]]>([
     departureDisplayTimes: {},
     actualDepartureDateTimes: {},
     actualArrivalDateTimes: {},
-    arrivalDisplayTimes: { first: { time: '2024-05-01T12:24:00' } },
+    arrivalDisplayTimes: { first: { time: '2024-05-01T12:24:00' }, second: { time: '2024-05-01T11:42:00' } },
     gateClosedDisplayTimes: { second: { time: '2024-05-01T09:45:00' } },
   } as unknown as FlightStatusResult;
+  return { booking, status };
+}
+
+it('doesn’t tell guests on their way when the flight that they have missed arrives', () => {
+  const { booking, status } = missedConnection();
+  const left = { ...status, actualDepartureDateTimes: { first: '2024-05-01T11:05:00' } };
+  const journeyStatusPacks = [{ ...pack(Delayed), description: 'Q32 to ATL - Taxiing to Gate' }];
+  const loaded = aLoadedTrip({ booking, flightStatusResults: [left], journeyStatusPacks, canAdjustJourneyFlags: [false] });
+  expect(flightCardState(loaded, 0)).toMatchObject({ restriction: '', statusPack: pack(Delayed) });
+});
+
+const unread = { selfServableInfo: { ...trip().selfServableInfo, isUnread: true } };
+
+it.each<[string, Partial<LoadedTrip>, string[]]>([
+  ['can’t see whether the airline offers a free one', unread, []],
+  ['have no free choice', {}, ['change', 'cancelFlight']],
+  ['have a free choice', { ...open, ...packs(Delayed, OnTime) }, ['refundOrRebook']],
+])('sells no change to guests who miss their connection and %s', (_, more, actions) => {
+  const { booking, status } = missedConnection();
   const loaded = aLoadedTrip({ booking, flightStatusResults: [status], ...packs(Delayed), ...more });
-  expect(offered(flightCardState(loaded, 0, { isMember }).actions)).toEqual(actions);
+  expect(offered(flightCardState(loaded, 0).actions)).toEqual(actions);
 });
 
 it.each([
-  [false, []],
-  [true, ['cancelReservation']],
-])('offers to cancel a No Flex trip only if the choices for its cancelled flight are known (%s)', (isMember, actions) => {
-  const loaded = trip({ booking: thereAndBack(ProductClass.NO, {}, undefined, LegStatus.Canceled), ...packs(Cancelled, OnTime) });
-  expect(offered(flightCardState(loaded, 1, { isMember }).actions)).toEqual(actions);
+  [false, unread, []],
+  [true, {}, ['cancelReservation']],
+])('offers to cancel a No Flex trip only if the choices for its cancelled flight are known (%s)', (_, more, actions) => {
+  const booking = thereAndBack(ProductClass.NO, {}, undefined, LegStatus.Canceled);
+  expect(offered(flightCardState(trip({ booking, ...packs(Cancelled, OnTime), ...more }), 1).actions)).toEqual(actions);
 });
 
 it('offers no refund for a flight that has left, and no payment after the landing', () => {

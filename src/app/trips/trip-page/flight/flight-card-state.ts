@@ -12,6 +12,7 @@ import { getSsrs } from '../../../core/requests/booked-ssrs';
 import { isOnWatchlist } from '../../../check-in/flow/journey-to-check-in';
 import { PaymentCode } from '../../../core/model/payment/payment-code';
 import { originalJourney } from '../../changed-flight/original-journey';
+import { hasLeft, lostTextOf, mayBeFree } from '../../trip/lost-flights';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { isSoldByAgency } from './travel-agency';
 
@@ -58,7 +59,6 @@ const fareClassesOf = ({ journeys }: Pick<Booking, 'journeys'>) =>
 
 /** What the page knows about the traveller who looks at the trip. */
 interface Viewer {
-  isMember?: boolean;
   showsPastPasses?: boolean;
   hasSavedPass?: boolean;
 }
@@ -66,7 +66,7 @@ interface Viewer {
 export function flightCardState(
   trip: LoadedTrip,
   index: number,
-  { isMember = true, showsPastPasses = false, hasSavedPass = false }: Viewer = {},
+  { showsPastPasses = false, hasSavedPass = false }: Viewer = {},
 ): FlightCardState {
   const { booking, offlineView } = trip;
   const journey = booking.journeys[index]!;
@@ -76,17 +76,19 @@ export function flightCardState(
   // The traveller has to decide about flights that the airline has changed before making changes.
   const isLeftAlone = !booking.journeys.some((_, i) => canRefundOrRebook(trip, i));
   const isChangedByStaff = trip.nonrevBooking || trip.groupBooking || trip.interlineBooking;
+  const isLost = !!lostTextOf(trip, index);
   const isFlownAsBooked = !lostFlightText(flightStatusResult?.journey ?? journey, null) && !trip.flags.journeyChangedFlags[index];
-  const mayChange = isLeftAlone && !isChangedByStaff && !offlineView && isFlownAsBooked && !mayBeFree(trip, index, isMember);
+  const mayChange = isLeftAlone && !isChangedByStaff && !offlineView && isFlownAsBooked && !mayBeFree(trip, index);
   // With a No Flex fare, the other flights are cancelled, too.
-  const mayCancelAll = !booking.journeys.some((_, i) => trip.canAdjustJourneyFlags[i] && mayBeFree(trip, i, isMember));
+  const mayCancelAll = !booking.journeys.some((_, i) => trip.canAdjustJourneyFlags[i] && mayBeFree(trip, i));
   const needsHelp = isChangedByStaff && !offlineView && isFlownAsBooked && !!trip.canAdjustJourneyFlags[index];
   return {
     journey,
     formerJourney: formerJourneyOf(trip, journey),
     flightStatusResult,
     departure: flightStatusResult?.departureDisplayTimes[getFirstLegKey(journey)]?.time || journey.designator.departure,
-    statusPack: statusPack && !AS_PLANNED.includes(statusPack.status) ? statusPack : undefined,
+    // The description is about the flight in the air, which may be the one that the guests have missed.
+    statusPack: statusPack && !AS_PLANNED.includes(statusPack.status) ? { ...statusPack, ...(isLost && { description: '' }) } : undefined,
     holdExpirationDate: booking.hold?.expiration ?? '',
     actions: {
       next: trip.offlineView ? (hasSavedPass ? 'View Boarding Pass' : null) : nextActionOf(trip, index, showsPastPasses),
@@ -97,7 +99,10 @@ export function flightCardState(
     canCancelOrRemovePassenger,
     restriction:
       (needsHelp && helpText(trip)) ||
-      (mayChange && !trip.canAdjustJourneyFlags[index] && (underWayText(trip, index) || trip.adjustRestrictionMessages[index])) ||
+      (mayChange &&
+        !isLost &&
+        !trip.canAdjustJourneyFlags[index] &&
+        (underWayText(trip, index) || trip.adjustRestrictionMessages[index])) ||
       '',
     refundEligibility: isChangedByStaff ? '' : refundEligibilityOf(trip, index),
   };
@@ -139,12 +144,6 @@ export function canRefundOrRebook(trip: LoadedTrip, index: number) {
   return hasChoices && !hasLeft(trip, index) && isDisturbed && !trip.groupBooking && !trip.offlineView;
 }
 
-/** Why the guests can't travel as booked; empty if they can. */
-export function lostTextOf({ booking, flightStatusResults, offlineView }: LoadedTrip, index: number) {
-  const status = flightStatusResults[index];
-  return lostFlightText(status?.journey ?? booking.journeys[index]!, offlineView ? null : status);
-}
-
 /**
  * The next step for guests who can't travel as booked while the trip shows no choices. Only the members who own the booking can see them,
  * and only until the first flight has left.
@@ -152,16 +151,9 @@ export function lostTextOf({ booking, flightStatusResults, offlineView }: Loaded
 export function helpWithLostFlight(trip: LoadedTrip, index: number, isMember: boolean): 'logIn' | 'tryAgain' | 'support' | undefined {
   if (trip.offlineView || !lostTextOf(trip, index) || canRefundOrRebook(trip, index)) return undefined;
   if (hasLeft(trip, index)) return 'support';
-  if (trip.selfServableInfo.isUnread) return 'tryAgain';
-  return isMember ? 'support' : 'logIn';
+  if (!isMember) return 'logIn';
+  return trip.selfServableInfo.isUnread ? 'tryAgain' : 'support';
 }
-
-/** Whether the airline may offer guests a free choice that they can't see yet. They would lose it by changing or cancelling the flight. */
-const mayBeFree = (trip: LoadedTrip, index: number, isMember: boolean) =>
-  ['logIn', 'tryAgain'].includes(helpWithLostFlight(trip, index, isMember) ?? '');
-
-const hasLeft = ({ booking, flightStatusResults }: LoadedTrip, index: number) =>
-  !!flightStatusResults[index]?.actualDepartureDateTimes[getFirstLegKey(booking.journeys[index]!)];
 
 function changesOf({ booking, specialBooking, hasBoardingPass }: LoadedTrip, index: number, isOpen: boolean, mayCancelAll: boolean) {
   const classes = fareClassesOf(booking);

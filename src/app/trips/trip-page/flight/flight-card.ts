@@ -89,8 +89,7 @@ export class FlightCard {
     const journey = trip?.booking.journeys[this.journeyIndex()];
     if (!journey) return undefined;
     const hasSavedPass = this.savedPasses.cachedBoardingPassJourneyKeys().includes(journey.journeyKey);
-    const viewer = { isMember: !!this.isMember(), showsPastPasses: this.showsPastPasses(), hasSavedPass };
-    return flightCardState(trip, this.journeyIndex(), viewer);
+    return flightCardState(trip, this.journeyIndex(), { showsPastPasses: this.showsPastPasses(), hasSavedPass });
   });
   protected readonly notice = computed(() => flightNotice(this.trip()!, this.journeyIndex(), !!this.isMember()));
   private readonly documents = viewChild(InternationalDocumentsButton);

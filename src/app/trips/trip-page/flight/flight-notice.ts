@@ -2,8 +2,9 @@ import { getChangesAndCancelations } from '../../../core/booking/self-service/ch
 import { flightExtent } from '../../changed-flight/flight-extent';
 import type { ChangedFlightResult, ResolutionOption } from '../../changed-flight/resolution-options';
 import { getOrderedOptions } from '../../changed-flight/resolution-options';
+import { CHOICES_NEED_LOGIN, CHOICES_UNREAD, lostTextOf } from '../../trip/lost-flights';
 import type { LoadedTrip } from '../../trip/trip-service';
-import { canRefundOrRebook, helpWithLostFlight, lostTextOf } from './flight-card-state';
+import { canRefundOrRebook, helpWithLostFlight } from './flight-card-state';
 
 /** What the trip's page says about a flight that doesn't leave as planned. */
 export interface FlightNotice {
@@ -25,8 +26,8 @@ const WORDS: Readonly<Record<ResolutionOption['result'], string>> = {
 const ORDER: readonly (ChangedFlightResult | 'changeFlight')[] = ['acknowledgeChanges', 'changeFlight', 'refundOptions', 'credit'];
 
 const HELP: Readonly<Record<NonNullable<FlightNotice['help']>, string>> = {
-  logIn: 'Log in to rebook or get a refund.',
-  tryAgain: "We couldn't load your choices.",
+  logIn: CHOICES_NEED_LOGIN,
+  tryAgain: CHOICES_UNREAD,
   support: 'Guest Support can tell you what your choices are.',
 };
 

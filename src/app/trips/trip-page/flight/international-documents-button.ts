@@ -10,10 +10,10 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { GlobeAltIcon } from '../../../ui/icons/globe-alt-icon';
+import { lostTextOf } from '../../trip/lost-flights';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { EditTrip } from '../edit-trip';
 import { ManageTripService } from '../manage-trip-service';
-import { lostTextOf } from './flight-card-state';
 
 const ADD_INTL = 'Add International Travel Info';
 const COMPLETE_INTL = 'Complete International Travel Info';

@@ -1,7 +1,9 @@
-import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
+import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import type { Booking } from '../../../core/model/booking/booking';
+import type { FlightStatusResult } from '../../../core/model/flights/flight-status';
 import { SegmentType } from '../../../core/model/flights/flight-status';
+import { LegStatus } from '../../../core/model/wire-enums';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { guestPermissions } from './guest-permissions';
 
@@ -12,10 +14,17 @@ interface Circumstances {
   /** The code of a charge in the fare. */
   code?: string;
   segmentType?: SegmentType;
+  status?: LegStatus;
   guestType?: string;
   guestCount?: number;
   leavesMinors?: boolean;
 }
+
+const missed = {
+  journey: aJourney({ segments: ['first', 'second'].map((legKey) => aSegment({ legs: [aLeg({ legKey })] })) }),
+  arrivalDisplayTimes: { first: { type: 'Estimated', time: '2024-05-01T12:24:00' } },
+  gateClosedDisplayTimes: { second: { type: 'Scheduled', time: '2024-05-01T09:45:00' } },
+} as Partial<FlightStatusResult> as FlightStatusResult;
 
 /** Lists what the first guest of a round trip may do on the outbound flight. */
 function judge({ trip = {}, balanceDue = 0, productClass = 'EZ', code, guestType = 'ADT', ...rest }: Circumstances) {
@@ -24,7 +33,14 @@ function judge({ trip = {}, balanceDue = 0, productClass = 'EZ', code, guestType
   const journey = (journeyKey: string) =>
     aJourney({
       journeyKey,
-      segments: [aSegment({ segmentType: rest.segmentType ?? SegmentType.Normal, fares, passengerSegment: aboard({}) })],
+      segments: [
+        aSegment({
+          segmentType: rest.segmentType ?? SegmentType.Normal,
+          fares,
+          passengerSegment: aboard({}),
+          legs: [aLeg({ legInfo: { status: rest.status } })],
+        }),
+      ],
     });
   const guests = Array.from({ length: rest.guestCount ?? 2 }, () => ({ passengerTypeCode: guestType }));
   const booking: Booking = aBooking({ journeys: [journey('out'), journey('back')], guests, breakdown: { balanceDue } });
@@ -48,7 +64,8 @@ it.each<[string, Circumstances, string]>([
   ['as booked', {}, all],
   ['who is a child', { guestType: 'CHD' }, without('HaveLapInfant')],
   ['without a network', { trip: { offlineView: true } }, without(...CHANGES)],
-  ['on a cancelled flight', { trip: { flags: { ...aLoadedTrip().flags, journeyCanceledFlags: [true, false] } } }, without(...CHANGES)],
+  ['on a cancelled flight', { status: LegStatus.Canceled }, without(...CHANGES)],
+  ['who lands too late for the second flight', { trip: { flightStatusResults: [missed] } }, without(...CHANGES)],
   [
     'shortly before the flight',
     { trip: { canEditJourneyFlags: [false, true] } },

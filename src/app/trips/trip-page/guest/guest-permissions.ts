@@ -3,6 +3,7 @@ import { ADULT_PAX_TYPES, ProductClass } from '../../../core/model/booking/booki
 import { isNormalSegment } from '../../../core/model/booking/booking-predicates';
 import { BuddyDiscountCode } from '../../../core/model/money/buddy-discount-code';
 import { isWithAgency } from '../../trip/booking-kinds';
+import { lostTextOf } from '../../trip/lost-flights';
 import type { LoadedTrip } from '../../trip/trip-service';
 
 /** The parts of a trip that determine a guest's permissions. */
@@ -10,7 +11,7 @@ export type JudgedTrip = Pick<
   LoadedTrip,
   | 'booking'
   | 'canEditJourneyFlags'
-  | 'flags'
+  | 'flightStatusResults'
   | 'gdsBooking'
   | 'groupBooking'
   | 'hasBoardingPass'
@@ -34,7 +35,7 @@ export function guestPermissions(trip: JudgedTrip, journeyIndex: number, { passe
   const allSegmentsNormal = segments.length > 0 && segments.every(isNormalSegment);
   const isEditable = !!canEditJourneyFlags[journeyIndex];
   const isWholeTripEditable = canEditJourneyFlags.every(Boolean);
-  const isShownOnly = offlineView || !!trip.flags.journeyCanceledFlags[journeyIndex];
+  const isShownOnly = offlineView || !!lostTextOf(trip, journeyIndex);
   const isUnpaidAtAgency = isWithAgency(trip);
   const isToFly = !!trip.mappedFutureSegments[journeyIndex]?.some(Boolean);
   const isCheckedIn = !!trip.hasBoardingPass[journeyIndex];

@@ -1,8 +1,8 @@
 import type { Fare, Journey, PassengerSegment } from '../../../core/model/booking/booking';
 import { isNormalSegment } from '../../../core/model/booking/booking-predicates';
 import { isWithAgency } from '../../trip/booking-kinds';
+import { isAnyFlightLost } from '../../trip/lost-flights';
 import type { LoadedTrip } from '../../trip/trip-service';
-import { lostTextOf } from '../flight/flight-card-state';
 
 /** The journey that the offers are for. */
 export interface OfferJourney {
@@ -23,7 +23,7 @@ export function findOfferJourney(trip: LoadedTrip): OfferJourney | null {
   const { booking, canEditJourneyFlags } = trip;
   const journeyIndex = booking.journeys.findIndex(({ segments }, i) => canEditJourneyFlags[i] && segments.every(isNormalSegment));
   const journey = booking.journeys[journeyIndex];
-  if (!journey || booking.journeys.some((_, i) => lostTextOf(trip, i)) || isWithAgency(trip)) return null;
+  if (!journey || isAnyFlightLost(trip) || isWithAgency(trip)) return null;
   const fares = journey.segments.flatMap((segment) => segment.fares ?? []);
   const passengerSegments = journey.segments.flatMap(({ passengerSegment }) => passengerSegment.map(({ value }) => value));
   const isUniform =
