@@ -12,6 +12,7 @@ import { errorCodeOf } from '../../core/api/failure';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { Designator } from '../../core/model/booking/booking';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
@@ -257,6 +258,16 @@ it('has only the booked flights again when the traveller goes back while another
   // The sale emits nothing, so that no page opens.
   expect(sale.status).toBe('rejected');
   expect(inSession()).toEqual(booking.journeys.map(({ journeyKey }) => journeyKey));
+});
+
+it('can’t be continued once somebody else has changed the trip and it was opened anew', async () => {
+  const { request, service, begin, enter, choose, adjust } = await start();
+  await begin();
+  await enter();
+  await choose([0]);
+  await adjust();
+  await TestBed.inject(OutdatedTrip).openAnew(request);
+  expect([service.adjustJourneyConfig(), service.committedBooking(), service.isSold()]).toEqual([null, null, false]);
 });
 
 it('moves a flight free of charge with a waiver, and redeems the waiver once the change is committed', async () => {

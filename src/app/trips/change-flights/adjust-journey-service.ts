@@ -13,6 +13,7 @@ import {
   forkJoin,
   from,
   map,
+  merge,
   of,
   switchMap,
   tap,
@@ -21,6 +22,7 @@ import {
 import { MovedJourneys } from '../../booking/extras/pets/moved-journeys';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Journey } from '../../core/model/booking/booking';
@@ -127,7 +129,7 @@ export class AdjustJourneyService {
   private resetCount = 0;
 
   constructor() {
-    this.store.onLogOut$.subscribe(() => this.end());
+    merge(this.store.onLogOut$, inject(OutdatedTrip).left$).subscribe(() => this.end());
   }
 
   /** Opens the page on which the traveller selects the journeys to change. */
