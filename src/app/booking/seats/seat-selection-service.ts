@@ -29,6 +29,7 @@ import {
   findGuestsWithoutBundleSeat,
   getReserveSeatNotificationMessage,
 } from './reserve-checks';
+import { lostSeatsText } from './lost-seats';
 import { judgeSeat, upgradedSeatClasses } from './seat-rules';
 import { SeatSaving } from './seat-saving';
 import { defineCTAFlags, familySeatingMessage, generateMissingSeatMessage, getContinueButtonText, getSeatsPageTitle } from './seat-texts';
@@ -170,7 +171,8 @@ export abstract class SeatSelectionService {
   protected abstract showBundleMissingSeatsWarning(message: string): Promise<unknown>;
   /** Resolves with whether the traveller wants to continue without the seat, if that can be offered. */
   protected abstract showSeatAlreadySelectedWarning(offersToGoOn: boolean): Promise<boolean>;
-  protected abstract showNoSeatCarryOver(): Promise<unknown>;
+  /** `lost` says as HTML which seats are meant. */
+  protected abstract showNoSeatCarryOver(lost: string): Promise<unknown>;
   /** Resolves with whether the guest can help at the exit. */
   protected abstract showExitRowModal(): Promise<boolean>;
   /** Resolves with whether the guests want to continue without seats. */
@@ -203,7 +205,7 @@ export abstract class SeatSelectionService {
       this.confirmedAutoAssign = await this.showSeatAlreadySelectedWarning(this.mayGoOnWithoutSeats());
       if (this.confirmedAutoAssign) return true;
     }
-    if (isShown() && flow === Flows.AdjustJourney && query.moveTrip === 'true') await this.showNoSeatCarryOver();
+    if (isShown() && flow === Flows.AdjustJourney && query.moveTrip === 'true') await this.showNoSeatCarryOver(this.lostSeats());
     if (isShown() && flow === Flows.CheckIn && query.showExitRowMessage === 'true') await this.showExitRowModal();
     if (isShown()) this.showFamilySeating();
     return false;
@@ -265,6 +267,12 @@ export abstract class SeatSelectionService {
   protected nextStep(url = this.visit()?.url ?? MobileBookingRoutes.Seats) {
     const booking = this.store.snapshot().booking ?? this.booking();
     return nextStep(url, { ...balancesOf(booking), skipBags: this.skipsBagsOf(booking) });
+  }
+
+  private lostSeats() {
+    const { booking, originalBooking, passengers } = this.visit()!;
+    const names = buildShortNames(passengers);
+    return lostSeatsText(originalBooking, booking, new Map(passengers.map(({ passengerKey }, i) => [passengerKey, names[i]!])));
   }
 
   private skipsBagsOf(booking: Booking | null) {

@@ -282,6 +282,7 @@ it('moves a flight free of charge with a waiver, and redeems the waiver once the
   // If the seat is taken on the new flight, its price is refunded.
   const { totalPriceDiff, besides } = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
   expect([totalPriceDiff, service.priceDiffs(), service.exchangeFlags()]).toEqual([besides!.seats, [0, 0], [true, false]]);
+  expect(service.hasLostSeats()).toBe(besides!.seats < 0);
 
   // A payment that was refused earlier isn't charged without asking.
   const store = TestBed.inject(StoreService);

@@ -20,6 +20,7 @@ import {
   throwError,
 } from 'rxjs';
 import { MovedJourneys } from '../../booking/extras/pets/moved-journeys';
+import { journeySeatsMovedCheck } from '../../booking/seats/lost-seats';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
@@ -51,7 +52,7 @@ import type { FareProperties } from './fare-properties';
 import { calculateFareProperties, shouldUseMoveTrip } from './fare-properties';
 import type { WaiverMatch } from './matching-waiver';
 import { findMatchingWaiver } from './matching-waiver';
-import { journeyHasSeats, journeySeatsMovedCheck } from './moved-seats';
+import { journeyHasSeats } from './moved-seats';
 import type { OriginalPrice } from './original-prices';
 import type { ChangeTotal } from './payment-summary-figures';
 import { checkRepriceCondition, farePropertiesOf, getJourneyFarePriceDifferences, totalOf } from './payment-summary-figures';
@@ -301,6 +302,12 @@ export class AdjustJourneyService {
       const now = this.stateBooking()?.journeys[i];
       return !!this.movedFlags()[i] && !!now && journeySeatsMovedCheck(before, now);
     });
+  }
+
+  /** Whether a guest has lost a seat on a journey that the airline has moved. On a flight that was sold anew, nobody expects one. */
+  hasLostSeats(): boolean {
+    const [before, now] = [this.committedBooking()?.journeys ?? [], this.stateBooking()?.journeys ?? []];
+    return before.some((journey, i) => !!this.movedFlags()[i] && !!now[i] && !journeySeatsMovedCheck(journey, now[i]));
   }
 
   /** Whether every journey that changes had seats. */
