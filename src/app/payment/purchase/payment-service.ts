@@ -232,6 +232,7 @@ export class PaymentService {
         amountPaid: this.amountPaid(),
         baseFareAmount: this.baseFareAmount(),
         appliedPoints: this.appliedPoints(),
+        appliedFlightCredits: this.appliedFlightCredits(),
         buddyDiscount: this.buddyDiscount(),
       }
     );
