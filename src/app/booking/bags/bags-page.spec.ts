@@ -1,4 +1,3 @@
-import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
@@ -6,6 +5,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { EMPTY, firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { leaveFor } from '../../../testing/lost-network';
 import { nameGuests } from '../../../testing/name-guests';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
@@ -118,20 +118,16 @@ it('saves one guest’s bags, then asks a signed-out traveller to log in', async
 });
 
 it('keeps the chosen bags while the network is lost, but not after a visit to another page', async () => {
-  const { open, press, text, page, router } = await start();
-  const comeBackFrom = async (url: string, replaced?: string) => {
-    TestBed.inject(Location).go(url, '', { replaced });
-    // The test's outlet would destroy the page, which the app's keeps.
-    const shown = vi.spyOn(router, 'url', 'get').mockReturnValue(url);
-    page().dispatchEvent(new CustomEvent('ionViewDidLeave'));
-    shown.mockRestore();
+  const { open, press, text, page } = await start();
+  const comeBackFrom = async (url?: string) => {
+    leaveFor(page(), url);
     await vi.waitFor(() => expect(text()).not.toContain('1st Bag'));
     page().dispatchEvent(new CustomEvent('ionViewWillEnter'));
     await vi.waitFor(() => expect(text()).toContain('1st Bag'));
   };
   await open(bookingTab);
   await press('Add 1st Bag');
-  await comeBackFrom('/tabs/offline', bookingTab);
+  await comeBackFrom();
   expect(text()).toContain('BAGS TOTAL +$40');
   await comeBackFrom('/tabs/home');
   expect(text()).toContain('BAGS TOTAL $0');

@@ -12,7 +12,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { balancesOf, flowOf, nextStep, wayOutOf } from '../../core/navigation/flow';
-import { getOnlineRoute } from '../../core/navigation/offline-routes';
+import { isReplacedOffline } from '../../core/navigation/offline-routes';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import { StoreService } from '../../core/state/store-service';
@@ -141,7 +141,7 @@ export class BagsPage {
     this.isModify() && this.bags.hasChanges() && !this.bags.addedBagCost() ? 'Save Changes' : 'Continue',
   );
 
-  /** The bags that were chosen when the network was lost. The offline page then takes this page's place until the network is back. */
+  /** The bags that were chosen when the network was lost. */
   private interrupted: JourneyPaxBags | null = null;
   /** The traveller is asked only once, however often they visit the page. */
   private alertShown = false;
@@ -151,8 +151,8 @@ export class BagsPage {
     pageVisits()
       .left$.pipe(takeUntilDestroyed())
       .subscribe(() => {
-        const comesBack = getOnlineRoute(this.router.url, this.location) === this.url();
-        this.interrupted = comesBack ? (this.bags.loaded() ? this.bags.journeyPaxBags() : this.interrupted) : null;
+        if (!isReplacedOffline(this.url(), this.router, this.location)) this.interrupted = null;
+        else if (this.bags.loaded()) this.interrupted = this.bags.journeyPaxBags();
         this.bags.reset();
       });
   }

@@ -16,6 +16,7 @@ import type { SeatClass } from '../../core/seats/seat-class';
 import { getUnitFromSeatMap, unitsOfSeatMap } from '../../core/seats/seat-map';
 import type { SeatSelection, SeatTap } from '../../core/seats/seat-selection';
 import { isSameSeat, noSeatChange } from '../../core/seats/seat-selection';
+import { UnitAvailability } from '../../core/seats/unit-codes';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -242,6 +243,20 @@ export abstract class SeatSelectionService {
 
   selectSeat(tap: SeatTap) {
     this.addSelectedSeat(tap);
+  }
+
+  /** For seats that were chosen before the seat maps were loaded anew. Guests whose seat is gone keep the one they have booked. */
+  chooseAgain(chosen: readonly SeatSelection[]) {
+    const booked = this.selectedSeatsState();
+    const seats = chosen.flatMap((seat) => {
+      const guest = this.passengers().find(({ passengerKey }) => passengerKey === seat.passengerKey);
+      const { seatMap } = this.flights()[seat.seatMapIndex] ?? {};
+      const unit = seatMap && getUnitFromSeatMap(seatMap, seat.unit.unitKey);
+      const isFree = unit?.availability === UnitAvailability.Open || booked.some((own) => isSameSeat(own, seat));
+      if (guest && unit && isFree) return selectionOf(this.flights(), seat.seatMapIndex, guest, unit);
+      return booked.filter((own) => own.passengerKey === seat.passengerKey && own.seatMapIndex === seat.seatMapIndex);
+    });
+    this.selectedSeats.set(seats);
   }
 
   /**
