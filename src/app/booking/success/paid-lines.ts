@@ -43,7 +43,7 @@ export function paidSince(earlier: readonly string[], { payments }: Pick<Booking
   return paidLines({ payments: payments?.filter(isCharge) });
 }
 
-/** How a trip or its change was paid. `besides` is what its card paid to others than the airline, for the hotel and the insurance. */
+/** How a trip or its change was paid. `besides` is what the card paid to other companies, for the hotel and the insurance. */
 export function paidLines({ payments }: Pick<Booking, 'payments'>, besides = 0): PaidLine[] {
   const lines = new Map<string, PaidLine>();
   for (const payment of payments ?? []) {
