@@ -8,7 +8,7 @@ test('a traveller without an account adds a bag to a booked trip, pays for it, a
   await page.getByRole('button', { name: 'Continue' }).click();
 
   await expect(page.getByRole('heading', { name: 'Edit Summary' })).toBeVisible();
-  const bar = page.getByRole('complementary', { name: 'Overview' }).locator('app-total-bar');
+  const bar = page.getByRole('complementary', { name: 'Continue' }).locator('app-total-bar');
   await expect(bar).toContainText('+$');
   const dollars = /\+\$\s*(\d+)/.exec(await bar.innerText())![1]!;
   // So far only the session has the change. It survives a reload.

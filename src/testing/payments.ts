@@ -24,6 +24,7 @@ const NOTHING_YET: Partial<Amounts> = {
   totalAmount: 0,
   totalDue: 0,
   amountPaid: 0,
+  owedBefore: 0,
   subtotal: 0,
   isPurchasingInsurance: false,
   buddyDiscount: null,

@@ -5,6 +5,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { EMPTY, firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { leaveFor } from '../../../testing/lost-network';
 import { nameGuests } from '../../../testing/name-guests';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
@@ -75,7 +76,7 @@ async function start({ variant = 0 } = {}) {
   /** The bags on the booking in the store, one string for each guest. */
   const bags = () => Object.values(getSoldBagSsrsPerJourney(store.snapshot().booking!)[journeyKey]!).map((codes) => codes.join(' '));
   const writes = async () => (await airline.calls()).map(({ operation }) => operation).filter((name) => /^(add|remove)Ssrs$/.test(name));
-  const shown = { open, find, press, text, bags, writes };
+  const shown = { page, open, find, press, text, bags, writes };
   return { ...shown, airline, store, router: TestBed.inject(Router), told, loginUser, journeyKey };
 }
 
@@ -114,6 +115,22 @@ it('saves one guest’s bags, then asks a signed-out traveller to log in', async
   await vi.waitFor(() => expect(loginUser).toHaveBeenCalledExactlyOnceWith('/tabs/booking/passengers', true));
   expect(bags()).toEqual(['CB1', '']);
   expect(router.url).toBe(bookingTab);
+});
+
+it('keeps the chosen bags while the network is lost, but not after a visit to another page', async () => {
+  const { open, press, text, page } = await start();
+  const comeBackFrom = async (url?: string) => {
+    leaveFor(page(), url);
+    await vi.waitFor(() => expect(text()).not.toContain('1st Bag'));
+    page().dispatchEvent(new CustomEvent('ionViewWillEnter'));
+    await vi.waitFor(() => expect(text()).toContain('1st Bag'));
+  };
+  await open(bookingTab);
+  await press('Add 1st Bag');
+  await comeBackFrom();
+  expect(text()).toContain('BAGS TOTAL +$40');
+  await comeBackFrom('/tabs/home');
+  expect(text()).toContain('BAGS TOTAL $0');
 });
 
 it('asks once whether the guests really want no bags, and continues without writing', async () => {

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
@@ -11,6 +12,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { balancesOf, flowOf, nextStep, wayOutOf } from '../../core/navigation/flow';
+import { isReplacedOffline } from '../../core/navigation/offline-routes';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import { StoreService } from '../../core/state/store-service';
@@ -36,9 +38,11 @@ import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
 import { searchInHeader } from '../search/modify/search-in-header';
+import type { JourneyPaxBags } from './bag-slots';
 import { isInTheMaking, showsDifference } from './bags-flow';
 import { BagsLoad } from './bags-load';
 import { BagsSave } from './bags-save';
+import type { LoadedBags } from './bags-service';
 import { BagsService } from './bags-service';
 import { BagsByGuest } from './by-guest/bags-by-guest';
 import { BaggageSelectV2Component } from './by-journey/baggage-select-v2';
@@ -84,6 +88,7 @@ export class BagsPage {
   private readonly flags = inject(FeatureFlagService);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
   private readonly navigation = inject(NavController);
   private readonly flowNavigation = inject(FlowNavigation);
   protected readonly searchForm = inject(EditSearchService);
@@ -97,7 +102,7 @@ export class BagsPage {
     this.bags.reset();
     return this.bagsSave.settled$.pipe(
       switchMap(() => this.bagsLoad.read()),
-      tap((loaded) => (loaded ? this.bags.setupBags(loaded) : void this.navigation.navigateRoot(this.wayOut()))),
+      tap((loaded) => (loaded ? this.begin(loaded) : void this.navigation.navigateRoot(this.wayOut()))),
     );
   });
   private readonly writes = pageWrites();
@@ -136,6 +141,8 @@ export class BagsPage {
     this.isModify() && this.bags.hasChanges() && !this.bags.addedBagCost() ? 'Save Changes' : 'Continue',
   );
 
+  /** The bags that were chosen when the network was lost. */
+  private interrupted: JourneyPaxBags | null = null;
   /** The traveller is asked only once, however often they visit the page. */
   private alertShown = false;
   private isAsking = false;
@@ -143,7 +150,11 @@ export class BagsPage {
   constructor() {
     pageVisits()
       .left$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.bags.reset());
+      .subscribe(() => {
+        if (!isReplacedOffline(this.url(), this.router, this.location)) this.interrupted = null;
+        else if (this.bags.loaded()) this.interrupted = this.bags.journeyPaxBags();
+        this.bags.reset();
+      });
   }
 
   protected journeyChanged(journeyKey: string) {
@@ -163,6 +174,12 @@ export class BagsPage {
     if (!goesOn) return;
     this.alertShown = true;
     this.save();
+  }
+
+  private begin(loaded: LoadedBags) {
+    this.bags.setupBags(loaded);
+    if (this.interrupted) this.bags.chooseAgain(this.interrupted);
+    this.interrupted = null;
   }
 
   /** Includes bags already on the booking: travellers who remove their last bag know what they are doing. */

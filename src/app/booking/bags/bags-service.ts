@@ -11,7 +11,7 @@ import { pressBag } from './bag-ladder';
 import type { BagSlot, JourneyPaxBags } from './bag-slots';
 import * as slots from './bag-slots';
 import { isInTheMaking } from './bags-flow';
-import { matchJourneys, matchSelections } from './match-bags';
+import { chooseAgain, matchJourneys, matchSelections } from './match-bags';
 
 /** Everything the bags page loads for a visit. */
 export interface LoadedBags {
@@ -91,6 +91,10 @@ export class BagsService {
   /** Gives all guests on a journey the same bags as the guest with the most. */
   matchSelections(journeyKey: string, of: readonly BagSlot[]) {
     this.bags.update((bags) => matchSelections(bags, journeyKey, of));
+  }
+
+  chooseAgain(chosen: JourneyPaxBags) {
+    this.bags.update((bags) => chooseAgain(bags, chosen));
   }
 
   reset() {

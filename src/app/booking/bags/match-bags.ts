@@ -14,6 +14,13 @@ function matchBags(bags: GuestBags, model: GuestBags, slots: readonly BagSlot[])
   return unwanted.reduce((matched, slot) => setBag(matched, slot, false), given);
 }
 
+/** Chooses the same bags again, for example after the offers were loaded anew. */
+export const chooseAgain = (bags: JourneyPaxBags, chosen: JourneyPaxBags): JourneyPaxBags =>
+  Object.keys(bags).reduce((matched, journeyKey) => {
+    const before = chosen[journeyKey] ?? {};
+    return changeGuests(matched, journeyKey, Object.keys(before), (guestBags, guest) => matchBags(guestBags, before[guest]!, BAG_SLOTS));
+  }, bags);
+
 /** Copies the guests' bags from the first journey to all later ones. */
 export function matchJourneys(bags: JourneyPaxBags, passengerKeys: readonly string[]): JourneyPaxBags {
   const [first, ...later] = Object.keys(bags);

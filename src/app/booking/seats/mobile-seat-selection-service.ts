@@ -90,9 +90,8 @@ export class MobileSeatSelectionService extends SeatSelectionService {
     return goesOn;
   }
 
-  protected override showNoSeatCarryOver() {
-    const text =
-      'Your seat selection did not carry over from your prior reservation. Please choose your new seats by clicking the button below. All other trip extras, such as bags, have been transferred to your new reservation.';
+  protected override showNoSeatCarryOver(lost: string) {
+    const text = `${lost} Please choose your new seats by clicking the button below. All other trip extras, such as bags, have been transferred to your new reservation.`;
     const data = { title: 'Important! Select your seat', text, buttons: [{ text: 'Select Seats', primary: true }] };
     return this.open(AlertModal, 'noSeatCarryOverModal', data);
   }

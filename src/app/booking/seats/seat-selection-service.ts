@@ -16,6 +16,7 @@ import type { SeatClass } from '../../core/seats/seat-class';
 import { getUnitFromSeatMap, unitsOfSeatMap } from '../../core/seats/seat-map';
 import type { SeatSelection, SeatTap } from '../../core/seats/seat-selection';
 import { isSameSeat, noSeatChange } from '../../core/seats/seat-selection';
+import { UnitAvailability } from '../../core/seats/unit-codes';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -29,6 +30,7 @@ import {
   findGuestsWithoutBundleSeat,
   getReserveSeatNotificationMessage,
 } from './reserve-checks';
+import { lostSeatsText } from './lost-seats';
 import { judgeSeat, upgradedSeatClasses } from './seat-rules';
 import { SeatSaving } from './seat-saving';
 import { defineCTAFlags, familySeatingMessage, generateMissingSeatMessage, getContinueButtonText, getSeatsPageTitle } from './seat-texts';
@@ -170,7 +172,8 @@ export abstract class SeatSelectionService {
   protected abstract showBundleMissingSeatsWarning(message: string): Promise<unknown>;
   /** Resolves with whether the traveller wants to continue without the seat, if that can be offered. */
   protected abstract showSeatAlreadySelectedWarning(offersToGoOn: boolean): Promise<boolean>;
-  protected abstract showNoSeatCarryOver(): Promise<unknown>;
+  /** `lost` says as HTML which seats are meant. */
+  protected abstract showNoSeatCarryOver(lost: string): Promise<unknown>;
   /** Resolves with whether the guest can help at the exit. */
   protected abstract showExitRowModal(): Promise<boolean>;
   /** Resolves with whether the guests want to continue without seats. */
@@ -203,7 +206,7 @@ export abstract class SeatSelectionService {
       this.confirmedAutoAssign = await this.showSeatAlreadySelectedWarning(this.mayGoOnWithoutSeats());
       if (this.confirmedAutoAssign) return true;
     }
-    if (isShown() && flow === Flows.AdjustJourney && query.moveTrip === 'true') await this.showNoSeatCarryOver();
+    if (isShown() && flow === Flows.AdjustJourney && query.moveTrip === 'true') await this.showNoSeatCarryOver(this.lostSeats());
     if (isShown() && flow === Flows.CheckIn && query.showExitRowMessage === 'true') await this.showExitRowModal();
     if (isShown()) this.showFamilySeating();
     return false;
@@ -242,6 +245,20 @@ export abstract class SeatSelectionService {
     this.addSelectedSeat(tap);
   }
 
+  /** For seats that were chosen before the seat maps were loaded anew. Guests whose seat is gone keep the one they have booked. */
+  chooseAgain(chosen: readonly SeatSelection[]) {
+    const booked = this.selectedSeatsState();
+    const seats = chosen.flatMap((seat) => {
+      const guest = this.passengers().find(({ passengerKey }) => passengerKey === seat.passengerKey);
+      const { seatMap } = this.flights()[seat.seatMapIndex] ?? {};
+      const unit = seatMap && getUnitFromSeatMap(seatMap, seat.unit.unitKey);
+      const isFree = unit?.availability === UnitAvailability.Open || booked.some((own) => isSameSeat(own, seat));
+      if (guest && unit && isFree) return selectionOf(this.flights(), seat.seatMapIndex, guest, unit);
+      return booked.filter((own) => own.passengerKey === seat.passengerKey && own.seatMapIndex === seat.seatMapIndex);
+    });
+    this.selectedSeats.set(seats);
+  }
+
   /**
    * Saves the chosen seats and returns the function that continues to the next page. Returns null if a choice is missing or another call is
    * still running.
@@ -265,6 +282,12 @@ export abstract class SeatSelectionService {
   protected nextStep(url = this.visit()?.url ?? MobileBookingRoutes.Seats) {
     const booking = this.store.snapshot().booking ?? this.booking();
     return nextStep(url, { ...balancesOf(booking), skipBags: this.skipsBagsOf(booking) });
+  }
+
+  private lostSeats() {
+    const { booking, originalBooking, passengers } = this.visit()!;
+    const names = buildShortNames(passengers);
+    return lostSeatsText(originalBooking, booking, new Map(passengers.map(({ passengerKey }, i) => [passengerKey, names[i]!])));
   }
 
   private skipsBagsOf(booking: Booking | null) {

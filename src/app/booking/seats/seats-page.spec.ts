@@ -4,6 +4,7 @@ import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { TestAirline } from '../../../testing/airline';
+import { leaveFor } from '../../../testing/lost-network';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { shownText } from '../../../testing/shown-text';
@@ -63,7 +64,7 @@ async function start() {
     const [journey] = TestBed.inject(StoreService).snapshot().booking!.journeys;
     return journey!.segments[0]!.passengerSegment.flatMap(({ value }) => value.seats?.[0]?.unitDesignator ?? []);
   };
-  return { airline, router, told, open, press, find, take, held, text: () => shownText(page()) };
+  return { airline, router, told, page, open, press, find, take, held, text: () => shownText(page()) };
 }
 
 it('loads again when asked, and saves only once when pressed twice', async () => {
@@ -97,4 +98,21 @@ it('shows no seat after the old one was released and the new one was not availab
   await press('Continue to Bags');
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/bags'));
   expect(held()).toEqual([other]);
+});
+
+it('keeps the chosen seat while the network is lost, but not after a visit to another page', async () => {
+  const { airline, page, open, take, text } = await start();
+  await open();
+  const seat = await take(0);
+  for (const [url, expected] of [
+    [undefined, `SELECTED SEAT ${seat}`],
+    ['/tabs/home', 'Select your seat above'],
+  ] as const) {
+    // So late that the test sees the page load.
+    await airline.trouble({ operation: 'bookingApoSeatMap', late: 300 });
+    leaveFor(page(), url);
+    page().dispatchEvent(new CustomEvent('ionViewWillEnter'));
+    await vi.waitFor(() => expect(text()).not.toContain('Adult Guest 1'));
+    await vi.waitFor(() => expect(text()).toContain(expected));
+  }
 });

@@ -1,4 +1,4 @@
-import { CurrencyPipe, TitleCasePipe } from '@angular/common';
+import { CurrencyPipe, Location, TitleCasePipe } from '@angular/common';
 import { afterNextRender, ChangeDetectionStrategy, Component, computed, effect, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
@@ -13,7 +13,9 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
+import { isReplacedOffline } from '../../core/navigation/offline-routes';
 import type { SeatClass } from '../../core/seats/seat-class';
+import type { SeatSelection } from '../../core/seats/seat-selection';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -107,6 +109,7 @@ export class SeatsPage {
   private readonly notifications = inject(NotificationService);
   private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
   private readonly navigation = inject(NavController);
   private readonly injector = inject(Injector);
 
@@ -169,11 +172,17 @@ export class SeatsPage {
   });
 
   private alreadyNotifiedCount = 0;
+  /** The seats that were chosen when the network was lost. */
+  private interrupted: readonly SeatSelection[] | null = null;
 
   constructor() {
     reportAgencyCart(this.visits);
     this.seats.inferiorSeatSelected$.pipe(takeUntilDestroyed()).subscribe((seatClass) => this.tellOfBetterClass(seatClass));
     effect(() => this.guest.setValue(this.seats.currentPassenger()?.passengerKey ?? '', { emitEvent: false }));
+    this.visits.left$.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (!isReplacedOffline(this.url(), this.router, this.location)) this.interrupted = null;
+      else if (this.load.state() === 'ready') this.interrupted = this.seats.selectedSeats();
+    });
     this.guest.valueChanges.pipe(takeUntilDestroyed()).subscribe((passengerKey) => this.seats.selectPassenger(passengerKey));
   }
 
@@ -228,6 +237,8 @@ export class SeatsPage {
       if (visit) void this.notifications.showNotification("We couldn't find this flight.", { type: NotificationType.Error, timeout: 5000 });
       return void this.navigation.navigateRoot(this.wayOut());
     }
+    if (this.interrupted) this.seats.chooseAgain(this.interrupted);
+    this.interrupted = null;
     // Waits two frames: the first responds to the tap that led here, the second renders the cabin.
     afterPaint(() => afterPaint(() => this.isShown() && void this.showFirstPrompts()));
   }

@@ -37,6 +37,12 @@ function amountOf({ code, amounts }: Payment): Pick<PaidLine, 'dollars' | 'point
   return code === PaymentCode.PointsAsMoney ? { dollars: 0, points: Math.round(amount * 100) } : { dollars: amount, points: 0 };
 }
 
+/** How a change of a booked trip was paid, given the keys of its earlier payments. Leaves out refunds, which aren't called paid. */
+export function paidSince(earlier: readonly string[], { payments }: Pick<Booking, 'payments'>): PaidLine[] {
+  const isCharge = ({ paymentKey, amounts }: Payment) => !earlier.includes(paymentKey ?? '') && (amounts?.amount ?? 0) > 0;
+  return paidLines({ payments: payments?.filter(isCharge) });
+}
+
 /** How a trip or its change was paid. `besides` is what the card paid to other companies, for the hotel and the insurance. */
 export function paidLines({ payments }: Pick<Booking, 'payments'>, besides = 0): PaidLine[] {
   const lines = new Map<string, PaidLine>();

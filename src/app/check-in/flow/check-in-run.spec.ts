@@ -276,6 +276,16 @@ it.each([
   expect(tripInHand.trip?.recordLocator).toBe('CHECKN');
 });
 
+it('tells guests who have paid for a pet on the way that it is saved, and sends them to the counter', async () => {
+  const { airline, told, checkIn, store, page, pathNow } = await start('CHECKN', 'Kline');
+  expect(await checkIn.checkInPassengers(withPet(store.snapshot().booking!), page)).toBe(true);
+  expect([pathNow(), told, await airline.calls('checkin')]).toEqual([
+    '/tabs/check-in/at-counter',
+    ['Your changes are saved, but you aren’t checked in yet.'],
+    [],
+  ]);
+});
+
 it('asks for the acknowledgement of the rules unless the guest has to go to the counter anyway', async () => {
   const { open, checkIn, store } = await start('CHECKN', 'Kline');
   const booking = store.snapshot().booking!;

@@ -142,7 +142,12 @@ export class CheckInRun {
       if (end !== 'made') return end === 'outdated' ? this.lookAgain(step) : null;
     }
     const obstacle = obstacleToOnlineCheckIn(step.journey);
-    if (obstacle) return () => this.sendToCounter(obstacle);
+    if (obstacle) {
+      return () => {
+        this.tellIfSaved(step);
+        return this.sendToCounter(obstacle);
+      };
+    }
     const answer = await this.ask(step);
     if (answer.is === 'refused') return () => this.refuse(step, checkInRefusal(answer.code));
     const isUnclear = answer.is === 'unclear';
@@ -237,12 +242,13 @@ export class CheckInRun {
     return openOutcome(this.router, () => this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]));
   }
 
-  private async refuse({ request, url, changes }: LastStep, { reason, leadsTo, tells }: CheckInRefusal): Promise<boolean> {
+  private async refuse(step: LastStep, { reason, leadsTo, tells }: CheckInRefusal): Promise<boolean> {
+    const { request, url } = step;
     this.report(reason);
     await this.resets.letGo();
     if (tells === 'unable') this.tellUnable();
     if (tells === 'doubt') this.tell(MSG_IN_DOUBT, NotificationType.Warning);
-    else if (changes === 'paid') this.tell(MSG_SAVED_ONLY, NotificationType.Warning);
+    else this.tellIfSaved(step);
     if (leadsTo === 'documents')
       return this.router.navigate([this.prefix + CheckInPaths.UnverifiedTravelDocs], { queryParams: { ...request } });
     const hasLed = await this.router.navigateByUrl(this.entrance(request, url));
@@ -258,6 +264,11 @@ export class CheckInRun {
 
   private report(reason: string) {
     this.analytics.pushTag({ event: 'boardingpass_unavailable', event_detail: `reasons:${reason}` });
+  }
+
+  /** Guests who have just paid must not think that their changes are lost with the check-in. */
+  private tellIfSaved({ changes }: LastStep) {
+    if (changes === 'paid') this.tell(MSG_SAVED_ONLY, NotificationType.Warning);
   }
 
   private tellUnable() {

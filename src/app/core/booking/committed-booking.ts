@@ -53,6 +53,8 @@ export interface CommittedTrip extends Sent {
   canceled?: CanceledFlights;
   /** What was paid for a change of a booked trip. */
   paid?: PaidLine[];
+  /** The keys of the payments before the change, as long as the changed trip couldn't be read. Its other payments are for the change. */
+  earlierPayments?: readonly string[];
 }
 
 /** The pause between attempts to read a newly committed trip. */
@@ -107,7 +109,11 @@ export class CommittedBooking {
   }
 
   keepPaid(paid: PaidLine[]) {
-    this.note({ paid });
+    this.note({ paid, earlierPayments: undefined });
+  }
+
+  keepEarlierPayments(earlierPayments: readonly string[]) {
+    this.note({ earlierPayments });
   }
 
   keepRoom(room: unknown) {

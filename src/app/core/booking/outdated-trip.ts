@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import { ApiErrorCode, ApiErrors } from '../model/api-errors';
 import { openOutcome } from '../navigation/open-outcome';
 import { OPEN_TRIP } from '../navigation/open-trip';
@@ -24,10 +24,16 @@ export class OutdatedTrip {
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
 
+  private readonly left = new Subject<void>();
+  /** Emits when the trip has been opened anew. A change that was begun with the outdated one must not continue. */
+  readonly left$ = this.left.asObservable();
+
   /** Releases the trip, and opens its page, which reads it again. */
   async openAnew({ recordLocator, lastName }: BookingRequest, openTrip = this.openTrip): Promise<boolean> {
     // With a booking in hand, opening the trip would ask whether to discard it. Until it is released, the traveller stays on the page.
     await firstValueFrom(duringCommit(this.store, () => this.resets.letGo()));
-    return openOutcome(this.router, () => openTrip({ recordLocator, lastName }));
+    const hasLeft = await openOutcome(this.router, () => openTrip({ recordLocator, lastName }));
+    if (hasLeft) this.left.next();
+    return hasLeft;
   }
 }

@@ -31,6 +31,9 @@ export const isReplacedForNow = ({ extras }: Navigation, url: string) => !!extra
 /** Opens the offline page for a traveller who has asked for something that needs the network. Afterwards it leads back to `url`. */
 export const openOfflinePage = (router: Router, url = router.url) => router.navigateByUrl(MobileOtherRoutes.Offline, inPlaceOf(url));
 
+/** Whether the offline page has only taken the place of the page at `url`, to which it leads back once the network is there. */
+export const isReplacedOffline = (url: string, router: Router, location: Location) => getOnlineRoute(router.url, location) === url;
+
 /** Where the page at `url` leads once the airline can be reached. Undefined for pages that aren't about a missing network. */
 export function getOnlineRoute(url: string, location: Location): string | undefined {
   if (url.startsWith(OfflineBase)) return url.replace(OfflineBase, Base);

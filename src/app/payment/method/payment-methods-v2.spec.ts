@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
+import { provideRouter, Router } from '@angular/router';
 import { EMPTY, NEVER, of } from 'rxjs';
 import { TestFlags } from '../../../testing/test-flags';
 import { AddressService } from '../../core/account/address-service';
@@ -105,6 +106,7 @@ async function open({
   TestBed.configureTestingModule({
     providers: [
       new TestFlags().provider,
+      provideRouter([{ path: '**', children: [] }]),
       {
         provide: PaymentService,
         useValue: {
@@ -178,6 +180,27 @@ async function open({
     },
   };
 }
+
+it('has the typed card and address again after the traveller has edited the seats, but not its code', async () => {
+  const { fixture, fill } = await open();
+  await fill({ ...CARD, ...ADDRESS });
+  const router = TestBed.inject(Router);
+  const comeBackFrom = async (...urls: string[]) => {
+    for (const url of urls) await router.navigateByUrl(url);
+    const next = TestBed.createComponent(TestPage);
+    await next.whenStable();
+    const { forms } = next.componentInstance.form();
+    return ['creditCardForm.accountNumber', 'creditCardForm.cvv', 'billingAddressForm.city'].map(
+      (name) => forms.get(name)?.value as string,
+    );
+  };
+  await router.navigateByUrl('/tabs/booking/payment');
+  const edit = '/tabs/booking/seats?flow=quickEdit';
+  await router.navigateByUrl(edit);
+  fixture.destroy();
+  expect(await comeBackFrom('/tabs/booking/payment')).toEqual(['4111 1111 1111 1111', '', 'St. Louis']);
+  expect(await comeBackFrom(edit, '/tabs/home', '/tabs/booking/payment')).toEqual(['', '', undefined]);
+});
 
 it('pays with a typed card and address, even if the saved addresses never arrive', async () => {
   const { click, fill, paid, text } = await open({ cards: [], hasPerson: false });

@@ -17,7 +17,8 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
-import { merge, of } from 'rxjs';
+import { NavigationStart, Router } from '@angular/router';
+import { filter, merge, of } from 'rxjs';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -47,6 +48,8 @@ import { PaymentMethodSelector } from './payment-method-selector';
 import type { InsuranceForm } from './protection-answer';
 import { protectionAnswer } from './protection-answer';
 import { storedCardChoice } from './stored-card-choice';
+import type { CardValues } from './typed-before-edit';
+import { isEditBeforePaying, TypedBeforeEdit } from './typed-before-edit';
 import type { MethodOption, OwnHandler } from './ways-to-pay';
 import { isWallet } from './ways-to-pay';
 
@@ -145,6 +148,16 @@ export class PaymentMethodsV2 implements FilledForm {
     merge(this.store.bookingReset$, this.store.onLogOut$)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.startAnew());
+    const edits = inject(TypedBeforeEdit);
+    const typed = edits.take();
+    if (typed?.creditCardForm) this.storedCards.choose(null);
+    if (typed) this.fillIn(typed);
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationStart && isEditBeforePaying(event.url)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => edits.keep(this.forms));
   }
 
   /** The billing address lists all countries, which takes a while to draw, so the tap into the first field is answered first. */
@@ -202,18 +215,12 @@ export class PaymentMethodsV2 implements FilledForm {
   /** Fills in a card that was chosen in a dialog, as if it had been chosen here. */
   takeCard({ selectedStoredPayment, storedPaymentForm, paymentForm, addressForm }: PaymentDetailsModalResult) {
     this.picked.set('credit-card');
-    this.isFormFocused.set(true);
     this.storedCards.choose(selectedStoredPayment ?? null);
-    // Waits for the form to update, because another card clears the security code.
-    const fillIn = () => {
-      if (storedPaymentForm) this.forms.get('storedPaymentForm')!.patchValue(storedPaymentForm.getRawValue() as object);
-      if (paymentForm) this.forms.get('creditCardForm')?.patchValue(paymentForm.getRawValue() as object);
-      const address = this.forms.get('billingAddressForm');
-      address?.patchValue(addressForm.getRawValue() as object);
-      // Keeps the member's usual address, which may still be loading, from replacing this one.
-      address?.markAsDirty();
-    };
-    afterNextRender({ write: fillIn }, { injector: this.injector });
+    this.fillIn({
+      storedPaymentForm: storedPaymentForm?.getRawValue() as object | undefined,
+      creditCardForm: paymentForm?.getRawValue() as object | undefined,
+      billingAddressForm: addressForm.getRawValue() as object,
+    });
   }
 
   askForCode() {
@@ -231,6 +238,21 @@ export class PaymentMethodsV2 implements FilledForm {
     this.picked.set('credit-card');
     this.purchases.update(([last]) => [{ number: last!.number + 1 }]);
     this.storedCards.chooseAnew();
+  }
+
+  private fillIn(values: CardValues) {
+    this.isFormFocused.set(true);
+    const fillIn = () => {
+      for (const [name, value] of Object.entries(values)) {
+        const part = value && this.forms.get(name);
+        if (!part) continue;
+        part.patchValue(value);
+        // Keeps the member's usual card and address, which may still be loading, from replacing these.
+        part.markAsDirty();
+      }
+    };
+    // Waits for the form to update, because another card clears the security code.
+    afterNextRender({ write: fillIn }, { injector: this.injector });
   }
 
   /** Applies everything that depends on the method in one place, because effects that trigger each other could loop. */

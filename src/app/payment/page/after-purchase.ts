@@ -5,9 +5,8 @@ import { firstValueFrom } from 'rxjs';
 import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import type { ChosenPayment } from '../../core/analytics/purchase/purchase-events';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
-import type { PaidLine } from '../../core/booking/committed-booking';
 import { CommittedBooking } from '../../core/booking/committed-booking';
-import type { Booking, Payment } from '../../core/model/booking/booking';
+import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
 import { openOutcome } from '../../core/navigation/open-outcome';
@@ -15,7 +14,7 @@ import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { AfterChange } from '../../core/booking/after-change';
-import { paidLines } from '../../booking/success/paid-lines';
+import { paidSince } from '../../booking/success/paid-lines';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { ChangeAcceptance } from '../../core/booking/self-service/change-acceptance';
 
@@ -30,12 +29,6 @@ export interface PaidBooking {
   /** The keys of the payments that a booked trip had before this one. */
   earlierPayments?: readonly string[];
   isPaidLater?: boolean;
-}
-
-/** Leaves out refunds, which the confirmation doesn't call paid. */
-function paidSince(earlier: readonly string[], { payments = [] }: Booking): PaidLine[] {
-  const isCharge = ({ paymentKey, amounts }: Payment) => !earlier.includes(paymentKey ?? '') && (amounts?.amount ?? 0) > 0;
-  return paidLines({ payments: payments?.filter(isCharge) });
 }
 
 const OF_BOOKED_TRIPS = [Flows.ModifyBooking, Flows.CheckIn];
@@ -60,7 +53,9 @@ export class AfterPurchase {
     // again.
     const before = paid.before ?? (OF_BOOKED_TRIPS.includes(flow) ? booking : null);
     this.committed.keep(paid.recordLocator, booking, paid.lastName, paid.isPaidLater);
-    if (booking && paid.earlierPayments) this.committed.keepPaid(paidSince(paid.earlierPayments, booking));
+    const { earlierPayments } = paid;
+    if (earlierPayments && booking) this.committed.keepPaid(paidSince(earlierPayments, booking));
+    else if (earlierPayments) this.committed.keepEarlierPayments(earlierPayments);
     this.report(flow, { ...paid, before });
     if (before) this.afterChange.follow(before, booking);
     await firstValueFrom(this.cars.clearOrderData());

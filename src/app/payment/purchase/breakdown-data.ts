@@ -13,5 +13,7 @@ export interface PaymentBreakdownData {
   amountPaid: number;
   baseFareAmount: number;
   appliedPoints: number;
+  /** In dollars. */
+  appliedFlightCredits: number;
   buddyDiscount: BuddyDiscount | null;
 }

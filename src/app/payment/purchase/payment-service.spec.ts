@@ -72,10 +72,12 @@ async function buyTrip(points = 0) {
   return { ...opened, visit };
 }
 
-/** A paid return trip that a guest is about to change. */
+const DEMO_TRIPS: Partial<Record<string, string>> = { Kline: 'AHEADX', Stone: 'UNPAID' };
+
+/** A paid return trip that a guest is about to change. Only Stone hasn't paid yet. */
 async function openTrip(lastName = 'Kline') {
   const opened = open();
-  const recordLocator = lastName === 'Kline' ? 'AHEADX' : await opened.airline.copyTrip('AHEADX', lastName);
+  const recordLocator = DEMO_TRIPS[lastName] ?? (await opened.airline.copyTrip('AHEADX', lastName));
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName }));
   return opened;
@@ -130,6 +132,18 @@ it('charges only for the bag when one is added to a booked trip, even if a hotel
     [],
     0,
   ]);
+});
+
+it('charges what is still owed for the trip together with a bag, and tells the two apart', async () => {
+  const { payment, balanceDue } = await openTrip('Stone');
+  const owed = balanceDue();
+  const bag = await addBag();
+  await firstValueFrom(payment.initialize());
+  expect(owed).toBeGreaterThan(0);
+  expect([payment.totalDue(), payment.owedBefore(), payment.bagChangesTotal()]).toEqual([addAmounts(owed, bag), owed, bag]);
+  // This shows every part of the trip anyway.
+  await firstValueFrom(payment.initialize(false, true));
+  expect([payment.totalDue(), payment.owedBefore()]).toEqual([addAmounts(owed, bag), 0]);
 });
 
 it('shows the whole price of a change of which the airline has charged only a part, and then takes the rest from any card', async () => {

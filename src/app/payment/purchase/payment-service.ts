@@ -85,6 +85,9 @@ export class PaymentService {
   private readonly due = computed(() => amountsDue(this.booking(), this.committedBooking()));
   private readonly balanceDue = computed(() => this.due().dollars);
 
+  /** What the traveller owed for the booked trip before the change. The airline charges it together with the change. */
+  readonly owedBefore = computed(() => Math.max(this.originalBooking()?.breakdown?.balanceDue ?? 0, 0));
+
   // Bought with a new booking, never with a change
   private readonly premium = computed(() => (this.isNewBooking() && this.insurance.isUSState() ? this.insurance.totalPremium() : 0));
   readonly isPurchasingInsurance = computed(() => !!this.premium() && this.insurance.isPurchasingInsurance);
@@ -232,6 +235,7 @@ export class PaymentService {
         amountPaid: this.amountPaid(),
         baseFareAmount: this.baseFareAmount(),
         appliedPoints: this.appliedPoints(),
+        appliedFlightCredits: this.appliedFlightCredits(),
         buddyDiscount: this.buddyDiscount(),
       }
     );

@@ -36,7 +36,7 @@ const closedToEdit = { present: () => Promise.resolve(), onWillDismiss: () => Pr
 
 async function open(
   flow: Flows,
-  { isNewBooking = true, category = BenefitSsrCategory.Loyalty, journeyDisplayInfo = [] as JourneyDisplayInfo[] } = {},
+  { isNewBooking = true, category = BenefitSsrCategory.Loyalty, journeyDisplayInfo = [] as JourneyDisplayInfo[], owedBefore = 0 } = {},
 ) {
   const chosen = signal<HotelProperty | null>(hotel);
   const answer = vi.fn<() => unknown>();
@@ -55,6 +55,7 @@ async function open(
         totalDue: 35,
         journeyDisplayInfo,
         infantCount: 0,
+        owedBefore,
         ...details,
         ...totals,
       }).provider,
@@ -122,6 +123,11 @@ it('shows only the edits of a change, and no hotel that was chosen for another t
   const { text } = await open(Flows.ModifyBooking, { isNewBooking: false });
   expect(text()).toMatch(/1 Seat Seat Selections View 1 Edited Seat - \$ 5 \.00 Seats Total$/);
   expect(text()).not.toMatch(/Harbor Inn|Bag Selections|Guest 1/);
+});
+
+it('says that a trip which isn’t paid yet is paid together with its change', async () => {
+  const { text } = await open(Flows.ModifyBooking, { isNewBooking: false, owedBefore: 304 });
+  expect(text()).toMatch(/Seats Total Not Paid Yet You still owe this for your trip, and pay it together with your changes\. \$ 304 \.00$/);
 });
 
 it.each([

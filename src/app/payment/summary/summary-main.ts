@@ -35,6 +35,7 @@ import { ItemizedExtrasModal } from './itemized-extras-modal';
 import { ItemizedSeatsModal } from './itemized-seats-modal';
 import { LevelStatusCard } from './level-status-card';
 import { openLine } from './open-lines';
+import { OwedBeforeCard } from './owed-before-card';
 import type { PurchaseKind } from './purchase-icon';
 import { RemoveHotelModal } from './remove-hotel-modal';
 import { canEdit, quickEditAddress, summaryBlocks } from './summary-flow';
@@ -59,6 +60,7 @@ const lists = {
     GuestSummaryCard,
     LevelStatusCard,
     NgTemplateOutlet,
+    OwedBeforeCard,
     SummaryHotelCard,
     SummaryPurchaseCard,
   ],

@@ -25,6 +25,7 @@ const build = (input: Partial<TripTotalInput> = {}) =>
     amountPaid: 0,
     baseFareAmount: 0,
     appliedPoints: 0,
+    appliedFlightCredits: 0,
     buddyDiscount: null,
     displayBundlesAsPoints: false,
     ...input,
@@ -157,6 +158,20 @@ it('splits the amount due into flights and add-ons, and names the add-ons', () =
   const data = build({ booking, hotel, insuranceAmount: 20, totalDue: 500 });
   expect([data.addOnsSubtotal, data.flights.subtotal, data.totalDueNow]).toEqual([120, 380, 500]);
   expect(data.addOnsSummaryText).toBe('Bags, Extras, Hotel');
-  expect(build({ booking, hotel, insuranceAmount: 20, totalDue: 300, amountPaid: 200 }).flights.subtotal).toBe(380);
+  const settled = build({
+    booking,
+    hotel,
+    insuranceAmount: 20,
+    totalDue: 300,
+    amountPaid: 100,
+    appliedFlightCredits: 79.5,
+    appliedPoints: 2050,
+  });
+  expect(settled.flights.subtotal).toBe(380);
+  expect(settled.settled).toEqual([
+    { label: 'Paid', amount: 100 },
+    { label: 'Flight Credits', amount: 79.5 },
+    { label: '2,050 TavroPoints', amount: 20.5 },
+  ]);
   expect(build({ insuranceAmount: 0 }).addOnsSummaryText).toBeUndefined();
 });

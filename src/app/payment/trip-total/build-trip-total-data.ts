@@ -1,8 +1,9 @@
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
+import { pointsInDollars } from '../purchase/reward-limits';
 import { isExpandableAddOn } from './add-on-category';
 import { buildBuddyDiscount } from './buddy-discount-line';
 import { buildAddOnPromo, buildBundlePromo, buildFlightPromo, getActiveAddOnPromos } from './promo-lines';
-import type { AddOnPromos, TripTotalAddOn, TripTotalPromo } from './trip-total';
+import type { AddOnPromos, TripTotalAddOn, TripTotalChargeLine, TripTotalPromo } from './trip-total';
 import { buildTripTotalAddOns } from './trip-total-add-ons';
 import type { TripTotalData, TripTotalInput } from './trip-total-data';
 import { buildTripTotalFlights, pointsApplied } from './trip-total-flights';
@@ -12,10 +13,12 @@ const discountsOf = (lines: readonly ({ discountAmount: number } | null | undefi
 
 /** Everything that the displays of the trip total show. */
 export function buildTripTotalData(input: TripTotalInput): TripTotalData {
-  const { booking, displayBundlesAsPoints, totalDue, amountPaid, tavroPointsEarned } = input;
+  const { booking, displayBundlesAsPoints, totalDue, tavroPointsEarned } = input;
   const addOns = buildTripTotalAddOns(input);
   const addOnsSubtotal = addAmounts(...addOns.map(({ amount }) => amount));
-  const flights = buildTripTotalFlights(input, booking.passengers.length, addOnsSubtotal);
+  const settled = settledParts(input);
+  const total = addAmounts(totalDue, ...settled.map(({ amount }) => amount));
+  const flights = buildTripTotalFlights(input, booking.passengers.length, subtractAmounts(total, addOnsSubtotal));
   const addOnPromos: AddOnPromos = {
     bagsPromo: buildAddOnPromo(input, 'bags'),
     seatPromo: buildAddOnPromo(input, 'seats'),
@@ -28,7 +31,7 @@ export function buildTripTotalData(input: TripTotalInput): TripTotalData {
   const originalTotal = addAmounts(flights.subtotal, discountsOf([buddyDiscount, flightPromo, bundlePromo]));
   return {
     totalDueNow: totalDue,
-    amountPaid,
+    settled,
     flights,
     addOns,
     addOnsSubtotal,
@@ -41,6 +44,15 @@ export function buildTripTotalData(input: TripTotalInput): TripTotalData {
     useTavroPointsCurrency: displayBundlesAsPoints && (booking.breakdown?.pointsBalanceDue ?? 0) > 0,
     tavroPointsEarned,
   };
+}
+
+function settledParts({ amountPaid, appliedFlightCredits, appliedPoints }: TripTotalInput): TripTotalChargeLine[] {
+  const parts = [
+    { label: 'Paid', amount: amountPaid },
+    { label: 'Flight Credits', amount: appliedFlightCredits },
+    { label: `${appliedPoints.toLocaleString('en-US')} TavroPoints`, amount: pointsInDollars(appliedPoints) },
+  ];
+  return parts.filter(({ amount }) => amount > 0);
 }
 
 /** The part of the promotion's discount that nothing else explains: it must have lowered the fares. */

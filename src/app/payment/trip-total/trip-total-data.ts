@@ -14,8 +14,8 @@ export interface TripTotalInput extends PaymentBreakdownData, TripPurchases {
 /** The price of the trip, broken down into the flights and everything that is bought with them. */
 export interface TripTotalData extends AddOnPromos {
   totalDueNow: number;
-  /** Charged earlier, and part of the total. */
-  amountPaid?: number;
+  /** What was charged earlier, and what credits and points pay for. The total includes it, the amount due doesn't. */
+  settled?: readonly TripTotalChargeLine[];
   flights: TripTotalFlights;
   addOns: readonly TripTotalAddOn[];
   addOnsSubtotal: number;

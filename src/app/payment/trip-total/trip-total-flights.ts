@@ -20,8 +20,8 @@ const chargeLines = (charges: readonly ServiceCharge[]): TripTotalChargeLine[] =
     .filter(({ code }) => code !== FeeCode.BundleFederalExciseTax)
     .map(({ code, detail, amount }) => ({ label: FEE_CODE_NAMES[code ?? ''] ?? (detail || code || ''), amount }));
 
-export function buildTripTotalFlights(input: TripTotalInput, guests: number, addOnsSubtotal: number): TripTotalFlights {
-  const { journeyDisplayInfo: journeys, buddyDiscount, taxCharges, infantTaxCharges, totalDue, amountPaid } = input;
+export function buildTripTotalFlights(input: TripTotalInput, guests: number, subtotal: number): TripTotalFlights {
+  const { journeyDisplayInfo: journeys, buddyDiscount, taxCharges, infantTaxCharges } = input;
   // Each share is rounded separately, so their sum may be a cent off.
   const shareOf = (amount = 0) => (journeys.length ? roundAmount(amount / journeys.length) : 0);
   const buddyDiscountPerFlight = shareOf(buddyDiscount?.discounts.fare);
@@ -41,7 +41,7 @@ export function buildTripTotalFlights(input: TripTotalInput, guests: number, add
     infantTaxes,
     taxesTotal: sumOf(taxes),
     infantTaxesTotal: sumOf(infantTaxes),
-    subtotal: subtractAmounts(addAmounts(totalDue, amountPaid), addOnsSubtotal),
+    subtotal,
     buddyDiscountPerFlight,
     flightPromoPerFlight,
     cardholderDiscountPerFlight: 0,

@@ -14,9 +14,9 @@ import type { TripTotalData } from './trip-total-data';
     @if (data().genericPromo; as promo) {
       <app-promo-row [label]="promo.promoLabel" [amount]="promo.discountAmount" />
     }
-    @if (data().amountPaid; as paid) {
+    @for (part of data().settled; track part.label) {
       <app-price-row>
-        Paid <span class="text-success" amount>{{ -paid | currency }}</span>
+        {{ part.label }} <span class="text-success" amount>{{ -part.amount | currency }}</span>
       </app-price-row>
     }
     @if (!mobileApp()) {

@@ -5,7 +5,7 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { PointsPipe } from './points-pipe';
 import type { TripTotalData } from './trip-total-data';
 
-/** The total, with the part that was charged earlier. Pressing it opens and closes the card below, if the card can be closed. */
+/** The total, with the parts that aren't due anymore. Pressing it opens and closes the card below, if the card can be closed. */
 @Component({
   selector: 'shared-trip-total-header',
   imports: [ChevronIcon, CurrencyPipe, PointsPipe],
@@ -42,5 +42,7 @@ export class TripTotalHeader {
 
   readonly toggled = output();
 
-  protected readonly total = computed(() => addAmounts(this.data().totalDueNow, this.data().amountPaid ?? 0));
+  protected readonly total = computed(() =>
+    addAmounts(this.data().totalDueNow, ...(this.data().settled ?? []).map(({ amount }) => amount)),
+  );
 }

@@ -48,7 +48,7 @@ it('shows the total and the discounts while it is closed, and the breakdown when
 });
 
 it('shows the whole price and what is still due when the airline has taken only a part', async () => {
-  const { text, press } = await open({ totalDueNow: 317.1, amountPaid: 317.1 });
+  const { text, press } = await open({ totalDueNow: 317.1, settled: [{ label: 'Paid', amount: 317.1 }] });
   expect(text()).toBe('Trip Total $634.20 SUN10 Applied -$10.00 Paid -$317.10 Total Due Now $317.10');
   await press('Trip Total');
   expect(text()).toMatch(/^Trip Total \$634\.20 Flights \$515\.20 .* Paid -\$317\.10 Total Due Now \$317\.10$/);

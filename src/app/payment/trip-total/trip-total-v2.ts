@@ -54,7 +54,7 @@ import { TripTotalHeader } from './trip-total-header';
         <app-cardmember-row unit=" Pts" [points]="saved.discountAmount" />
       }
       <shared-trip-total-discount-summary [data]="data()" />
-      @if (data().amountPaid) {
+      @if (data().settled?.length) {
         <!-- The total alone would look like the amount due. -->
         <shared-trip-total-footer [data]="data()" />
       }

@@ -41,6 +41,16 @@ it('mentions both when a rental car is refunded to the card and the flight becom
   ]);
 });
 
+it.each([
+  ['credit 53, points 3000', [paid('LY', -30), paid('CS', -53)]],
+  ['refund 53, points 3000', [paid('LY', -30), paid('VI', -53)]],
+])('gives back points that were used as money as points, even without a summary: %s', (expected, refunds) => {
+  const payments = [paid('VI', 300), paid('LY', 30), ...refunds];
+  const booking = aBooking({ payments, info: { bookedDate: old } });
+  const { givenBack } = cancellationWords(booking, { journeys: [], dollars: 83, points: 0 }, false);
+  expect(givenBack.map(({ kind, amount }) => `${kind} ${amount}`).join(', ')).toBe(expected);
+});
+
 it('confirms the summary’s amounts, even if another flight was cancelled a moment ago', () => {
   const payments = [paid('VI', 600), paid('LY', 30), paid('VI', -315, fresh), paid('LY', -30, fresh), paid('CS', -53, fresh)];
   const givenBack = [

@@ -4,6 +4,7 @@ import type { Booking, Journey, Payment } from '../../core/model/booking/booking
 import { flightCreditHelp } from '../../core/model/booking/flight-credit-help';
 import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
+import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import type { GivenBackRow } from '../../payment/amounts/given-back';
 
@@ -45,16 +46,21 @@ function asPromised(booking: Booking, { journeys }: CanceledFlights, givenBack: 
   return { isRefund: givesMoneyBack(booking, journeys, !givenBack.some(({ kind }) => kind === 'credit')), givenBack };
 }
 
+const sumOf = (refunds: readonly Payment[]) => addAmounts(...refunds.map(({ amounts }) => -(amounts?.amount ?? 0)));
+
 /** Without a summary, only the payments show what became a credit. */
 function asPaid(booking: Booking, { journeys, dollars, points }: CanceledFlights): Outcome {
   const given = returnedLast(booking);
   const isRefund = givesMoneyBack(booking, journeys, !!given.length && given.every(({ code }) => code !== PaymentCode.CreditShell));
-  const toCard = given.filter(({ code }) => !IN_REWARDS.includes(code ?? '')).map(({ amounts }) => -(amounts?.amount ?? 0));
-  const refund = isRefund ? dollars : Math.min(addAmounts(...toCard), dollars);
+  // `dollars` includes points that were used as money, but they come back as points.
+  const inPoints = Math.min(sumOf(given.filter(({ code }) => code === PaymentCode.PointsAsMoney)), dollars);
+  const money = subtractAmounts(dollars, inPoints);
+  const toCard = sumOf(given.filter(({ code }) => !IN_REWARDS.includes(code ?? '')));
+  const refund = isRefund ? money : Math.min(toCard, money);
   const rows: GivenBackAmount[] = [
-    { kind: 'credit', amount: subtractAmounts(dollars, refund) },
+    { kind: 'credit', amount: subtractAmounts(money, refund) },
     { kind: 'refund', amount: refund },
-    { kind: 'points', amount: points },
+    { kind: 'points', amount: points + Math.round(inPoints / RewardMultipliers.rewardToDollars) },
   ];
   return { isRefund, givenBack: rows.filter(({ amount }) => amount) };
 }

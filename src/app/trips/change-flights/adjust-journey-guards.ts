@@ -24,10 +24,12 @@ const CHOICES: readonly string[] = [AdjustJourneyRoutes.Outbound, AdjustJourneyR
 export const adjustJourneyGuard: CanActivateFn = async ({ queryParams }, { url }) => {
   const router = inject(Router);
   const [path] = url.split('?');
+  // Comes first, because the service has to hear it if the payment page finds the change outdated.
+  const adjusting = inject(AdjustJourneyService);
   // After a reload during the commit, the page stays until its outcome is known.
   const { last } = inject(PendingCommit);
   if (!CHOICES.includes(path!) && last && !last.isLeftOpen) return true;
-  const [adjusting, { trip }] = [inject(AdjustJourneyService), inject(CommittedBooking)];
+  const { trip } = inject(CommittedBooking);
   const config = adjusting.adjustJourneyConfig();
   const { recordLocator } = queryParams as Partial<Record<string, string>>;
   if (!isMeant(recordLocator, config?.getBookingRequest.recordLocator)) return router.parseUrl(wayOutOf(url, null));

@@ -12,6 +12,7 @@ import { errorCodeOf } from '../../core/api/failure';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { Designator } from '../../core/model/booking/booking';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
@@ -259,6 +260,16 @@ it('has only the booked flights again when the traveller goes back while another
   expect(inSession()).toEqual(booking.journeys.map(({ journeyKey }) => journeyKey));
 });
 
+it('can’t be continued once somebody else has changed the trip and it was opened anew', async () => {
+  const { request, service, begin, enter, choose, adjust } = await start();
+  await begin();
+  await enter();
+  await choose([0]);
+  await adjust();
+  await TestBed.inject(OutdatedTrip).openAnew(request);
+  expect([service.adjustJourneyConfig(), service.committedBooking(), service.isSold()]).toEqual([null, null, false]);
+});
+
 it('moves a flight free of charge with a waiver, and redeems the waiver once the change is committed', async () => {
   const { airline, told, bookingKey, service, begin, enter, choose, adjust, committed, writes } = await start(GRACE);
   await begin();
@@ -271,6 +282,7 @@ it('moves a flight free of charge with a waiver, and redeems the waiver once the
   // If the seat is taken on the new flight, its price is refunded.
   const { totalPriceDiff, besides } = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
   expect([totalPriceDiff, service.priceDiffs(), service.exchangeFlags()]).toEqual([besides!.seats, [0, 0], [true, false]]);
+  expect(service.hasLostSeats()).toBe(besides!.seats < 0);
 
   // A payment that was refused earlier isn't charged without asking.
   const store = TestBed.inject(StoreService);

@@ -13,14 +13,17 @@ import {
   forkJoin,
   from,
   map,
+  merge,
   of,
   switchMap,
   tap,
   throwError,
 } from 'rxjs';
 import { MovedJourneys } from '../../booking/extras/pets/moved-journeys';
+import { journeySeatsMovedCheck } from '../../booking/seats/lost-seats';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Journey } from '../../core/model/booking/booking';
@@ -49,7 +52,7 @@ import type { FareProperties } from './fare-properties';
 import { calculateFareProperties, shouldUseMoveTrip } from './fare-properties';
 import type { WaiverMatch } from './matching-waiver';
 import { findMatchingWaiver } from './matching-waiver';
-import { journeyHasSeats, journeySeatsMovedCheck } from './moved-seats';
+import { journeyHasSeats } from './moved-seats';
 import type { OriginalPrice } from './original-prices';
 import type { ChangeTotal } from './payment-summary-figures';
 import { checkRepriceCondition, farePropertiesOf, getJourneyFarePriceDifferences, totalOf } from './payment-summary-figures';
@@ -127,7 +130,7 @@ export class AdjustJourneyService {
   private resetCount = 0;
 
   constructor() {
-    this.store.onLogOut$.subscribe(() => this.end());
+    merge(this.store.onLogOut$, inject(OutdatedTrip).left$).subscribe(() => this.end());
   }
 
   /** Opens the page on which the traveller selects the journeys to change. */
@@ -299,6 +302,12 @@ export class AdjustJourneyService {
       const now = this.stateBooking()?.journeys[i];
       return !!this.movedFlags()[i] && !!now && journeySeatsMovedCheck(before, now);
     });
+  }
+
+  /** Whether a guest has lost a seat on a journey that the airline has moved. On a flight that was sold anew, nobody expects one. */
+  hasLostSeats(): boolean {
+    const [before, now] = [this.committedBooking()?.journeys ?? [], this.stateBooking()?.journeys ?? []];
+    return before.some((journey, i) => !!this.movedFlags()[i] && !!now[i] && !journeySeatsMovedCheck(journey, now[i]));
   }
 
   /** Whether every journey that changes had seats. */

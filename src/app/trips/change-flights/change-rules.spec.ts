@@ -1,12 +1,10 @@
-import { aBooking, aboard, aJourney, aLeg, aSegment } from '../../../testing/bookings';
-import type { Journey } from '../../core/model/booking/booking';
+import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import type { KnownTrip } from '../trip/trip-reader';
 import { settlementOf } from './change-settlement';
 import type { TravelWaiver } from './matching-waiver';
 import { findMatchingWaiver } from './matching-waiver';
-import { journeySeatsMovedCheck } from './moved-seats';
 
 const { Iroped } = SelfServableReason;
 const { FARE_OVERRIDE, REFUND } = SelfServableChoice;
@@ -33,29 +31,6 @@ it.each([
 ])('finds the first waiver that allows moving a flight, given one %s', (_, waivers, id) => {
   const match = findMatchingWaiver(waivers, aBooking());
   expect([match?.waiver.id, match?.fareOverrideOptionId]).toEqual([id, id && 'move']);
-});
-
-describe('seats', () => {
-  const journey = (...segments: (string | null)[][]): Journey =>
-    aJourney({
-      segments: segments.map((seats, i) =>
-        aSegment({
-          segmentKey: `segment ${i}`,
-          passengerSegment: aboard(...seats.map((seat) => ({ seats: seat ? [{ unitKey: seat, unitDesignator: seat }] : [] }))),
-        }),
-      ),
-    });
-
-  it.each([
-    ['every guest sits where they sat', journey(['4A', '4B']), journey(['4A', '4B']), true],
-    ['two have swapped seats', journey(['4A', '4B']), journey(['4B', '4A']), false],
-    ['one has no seat', journey(['4A', '4B']), journey(['4A', null]), false],
-    ['there is an additional flight', journey(['4A']), journey(['4A'], [null]), false],
-    ['there is an additional flight, and there were no seats', journey([null]), journey([null], [null]), true],
-    ['there is one flight fewer', journey(['4A'], ['7C']), journey(['4A']), true],
-  ])('compares the seats before and after the move when %s: %#', (_, before, now, expected) => {
-    expect(journeySeatsMovedCheck(before, now)).toBe(expected);
-  });
 });
 
 describe('a committed change', () => {

@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { map, of, switchMap, tap } from 'rxjs';
+import { paidSince } from '../../booking/success/paid-lines';
 import { PurchaseEnd } from '../../booking/success/purchase-end';
 import type { CommittedTrip } from '../../core/booking/committed-booking';
 import { CommittedBooking } from '../../core/booking/committed-booking';
@@ -46,18 +47,26 @@ export function confirmedTrip(takeOver: () => void = () => undefined) {
       purchase.windUp(false);
     }
     return committed.read(trip).pipe(
-      tap((read) => booking.set(read)),
+      tap((read) => {
+        booking.set(read);
+        if (!trip.earlierPayments) return;
+        committed.keepPaid(paidSince(trip.earlierPayments, read));
+        shown.set(committed.trip);
+      }),
       switchMap((read) => stations.getBookingStationInformation(read, false)),
       map((found) => stationInformation.set(found)),
     );
   };
 
+  const load = loadEachVisit(visit);
   return {
     trip: shown.asReadonly(),
+    /** What was paid for the change. Null until that is known. */
+    paid: computed(() => shown()?.paid ?? (shown()?.earlierPayments && load.state() === 'loading' ? null : [])),
     booking: booking.asReadonly(),
     stationInformation: stationInformation.asReadonly(),
     car: computed(() => findActiveBookingAddOn(booking()?.addOns, AddOnType.Car)),
-    load: loadEachVisit(visit),
+    load,
     /** Opens the trip, or the list of trips if there is nothing to confirm. */
     open() {
       const trip = shown();

@@ -17,7 +17,10 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { MyTripsSuccessPage } from './my-trips-success-page';
 
-it('confirms the change, and opens the trip with the guest’s last name', async () => {
+it.each<[string, (committed: CommittedBooking) => void, paid: string]>([
+  ['', (committed) => committed.keepPaid([{ means: 'Visa ending in 1111', dollars: 45, points: 0 }]), 'Visa ending in 1111 \\$ 45'],
+  [' that the app reads only now', (committed) => committed.keepEarlierPayments([]), 'Visa ending in 1111 \\$ [\\d,]+'],
+])('confirms a paid change%s, and opens the trip with the guest’s last name', async (_, keepPayment, paid) => {
   const airline = new TestAirline();
   const openTrip = vi.fn(() => Promise.resolve(true));
   TestBed.configureTestingModule({
@@ -37,13 +40,13 @@ it('confirms the change, and opens the trip with the guest’s last name', async
   const store = TestBed.inject(StoreService);
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'FAMILY', lastName: 'Sato' }));
   TestBed.inject(CommittedBooking).keep('FAMILY', store.snapshot().booking);
-  TestBed.inject(CommittedBooking).keepPaid([{ means: 'Visa ending in 1111', dollars: 45, points: 0 }]);
+  keepPayment(TestBed.inject(CommittedBooking));
 
   const page = TestBed.createComponent(MyTripsSuccessPage);
   const element = page.nativeElement as HTMLElement;
   await enterPage(page);
   await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());
-  await vi.waitFor(() => expect(shownText(element)).toMatch(/FAMILY.*Paid · Visa ending in 1111 \$ 45.*DEN to MIA.*MIA to DEN.*Avis/));
+  await vi.waitFor(() => expect(shownText(element)).toMatch(new RegExp(`FAMILY.*Paid · ${paid}.*DEN to MIA.*MIA to DEN.*Avis`)));
   expect(shownText(element)).not.toMatch(/emailed|You will earn|Elevate|Upgrade/);
   element.querySelector<HTMLButtonElement>('#ti-view-booking-button')!.click();
   expect(openTrip).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ recordLocator: 'FAMILY', lastName: 'Sato' }));

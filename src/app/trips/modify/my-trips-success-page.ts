@@ -20,7 +20,7 @@ import { confirmedTrip } from '../finished-change/confirmed-trip';
       <div class="page">
         <app-sky><booking-mobile-top-navbar showLogo /></app-sky>
         @if (changed.trip(); as trip) {
-          <shared-confirmation-hero newBookingFlow isEdit [recordLocator]="trip.recordLocator" [paid]="trip.paid ?? []" />
+          <shared-confirmation-hero newBookingFlow isEdit [recordLocator]="trip.recordLocator" [paid]="changed.paid()" />
         }
         <div class="page-column flex flex-col gap-4 pt-4!">
           @if (changed.booking(); as booking) {

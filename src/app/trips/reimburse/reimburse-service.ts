@@ -8,6 +8,7 @@ import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { AddOn, Booking } from '../../core/model/booking/booking';
+import { FeatureFlag } from '../../core/model/feature-flag';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import type { StationInformationMap } from '../../core/model/resources';
@@ -17,6 +18,7 @@ import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { AfterChange } from '../../core/booking/after-change';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
@@ -63,6 +65,7 @@ export class ReimburseService {
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
 
+  private readonly bundlesInPoints = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.BundlePoints);
   private readonly requestCell = signal<BookingRequest | null>(null);
   /** Null while no flight is being reimbursed. */
   readonly getBookingRequest = this.requestCell.asReadonly();
@@ -91,7 +94,7 @@ export class ReimburseService {
   readonly reimbursingEveryJourney = computed(() => this.isReimbursingJourneyFlags().every(Boolean));
   readonly totals = computed(() => {
     const trip = this.trip();
-    return trip && getTotals(trip.booking, this.isReimbursingJourneyFlags(), this.removedCar());
+    return trip && getTotals(trip.booking, this.isReimbursingJourneyFlags(), this.removedCar(), this.bundlesInPoints());
   });
   /** The amounts and texts that the traveller is asked to confirm. */
   readonly confirmation = computed(() => {

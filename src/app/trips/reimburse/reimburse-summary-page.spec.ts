@@ -7,6 +7,7 @@ import { fillIn } from '../../../testing/fill-in';
 import { aLoadedTrip } from '../../../testing/loaded-trip';
 import { enterPage } from '../../../testing/page-visit';
 import { recordEvents } from '../../../testing/recorded-events';
+import { TestFlags } from '../../../testing/test-flags';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { failureOf } from '../../core/api/failure';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
@@ -35,6 +36,7 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
     providers: [
       new TestAirline().providers,
       recordEvents().provider,
+      new TestFlags({}).provider,
       { provide: SelfServeApiService, useValue: { resolve } },
       { provide: NavController, useValue: { navigateForward: () => Promise.resolve(true), navigateRoot } },
       { provide: NotificationService, useValue: { showNotification, showSticky: showNotification } },

@@ -73,7 +73,7 @@ export class ReimburseSummaryPage {
   );
   /** With a rental car, everything is refunded to the original payments if the airline offers that, so there is no credit to choose. */
   protected readonly offersCredit = computed(
-    () => this.reimburse.allowCredit() && !(this.reimburse.allowRefund() && this.reimburse.totals()?.carRefund),
+    () => this.reimburse.allowCredit() && !(this.reimburse.allowRefund() && !!this.reimburse.removedCar()),
   );
   protected readonly allowsBoth = computed(() => this.reimburse.allowRefund() && this.offersCredit());
   protected readonly title = computed(() => (this.allowsBoth() ? 'Refund or Credit' : this.reimburse.allowRefund() ? 'Refund' : 'Credit'));

@@ -1,7 +1,7 @@
-import { aBooking, aJourney, aSegment } from '../../../testing/bookings';
+import { aboard, aBooking, aJourney, aSegment } from '../../../testing/bookings';
 import type { Payment } from '../../core/model/booking/booking';
 import { ServiceChargeType } from '../../core/model/wire-enums';
-import { getTotals, reimbursedAmounts } from './reimburse-totals';
+import { creditOf, getTotals, reimbursedAmounts } from './reimburse-totals';
 import { refundPaymentDescription, refundRows, reimbursementWords } from './reimburse-words';
 
 const paid = (code: string, amount: number): Payment => ({ code, reference: code, amounts: { amount } });
@@ -48,6 +48,31 @@ it('divides points used as money among the flights by price, and doesn’t count
     total: 190,
   });
   expect(getTotals(booking, [true, true], car)).toMatchObject({ pointsTotal: 10_000, lyDollarTotal: 100, total: 490 });
+});
+
+it('returns as points what no card has paid, even for the car', () => {
+  const fares: [number, number][] = [
+    [150, 0],
+    [50, 0],
+  ];
+  const totals = getTotals(thereAndBack(fares, [paid('LY', 440), paid('VI', 50)], 490), [false, true], { summary: { total: 90 } });
+  expect(totals).toMatchObject({ total: 190, lyDollarTotal: 140, pointsTotal: 14_000, carRefund: 50 });
+  expect(creditOf(totals)).toBe(0);
+});
+
+it.each([
+  [true, 26_000, 10],
+  [false, 20_000, 70],
+])('returns the points of a bundle if bundles are priced in points: %s', (bundlesInPoints, pointsTotal, total) => {
+  const booking = thereAndBack([[5, 10_000]], [paid('LP', 26_000), paid('VI', 10)], total);
+  const bundle = {
+    code: 'BZU',
+    flightReference: '0',
+    serviceCharges: [{ type: ServiceChargeType.ServiceCharge, amount: 30 }],
+  };
+  booking.passengers.forEach(({ value }) => (value.fees = [bundle]));
+  booking.journeys[0]!.segments[0]!.passengerSegment = aboard({ bundleCode: 'BZU' });
+  expect(getTotals(booking, [true], undefined, bundlesInPoints)).toMatchObject({ pointsTotal, journeyTotals: [total] });
 });
 
 it('excludes points and the car’s price from the credit', () => {

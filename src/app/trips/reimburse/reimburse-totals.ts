@@ -5,23 +5,28 @@ import { bookingTotalWithLoyaltyTransfer, calculateJourneyTotal } from '../../co
 import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import { ServiceChargeType } from '../../core/model/wire-enums';
+import { getJourneyPriceInfo } from '../../payment/changes/journey-price';
 import { allocateRefundToPayments } from '../../payment/changes/refund-allocation';
+import { pointsInDollars } from '../../payment/purchase/reward-limits';
 
 export type ReimbursementMethod = 'refund' | 'credit';
 
 /** The value of the selected flights. Lists are in the order of the booking's journeys. */
 export interface ReimburseTotals {
-  /** In money, without the points that paid for fares. */
+  /** In money, without the points that paid for fares and bundles. */
   journeyTotals: readonly number[];
   hasLoyaltyPayments: boolean;
   journeyPointsTotals: readonly number[];
   pointsTotal: number;
-  /** The part of these points that paid for fares. */
+  /** The part of these points that paid for fares and bundles. */
   lpPointsTotal: number;
   /** The value of points used as money, for the selected flights and for the whole booking. */
   lyDollarTotal: number;
   lyDollarsOnBooking: number;
-  /** The refund for the rental car. It always goes to the original payment, even if the flights become a credit. */
+  /**
+   * The refund for the rental car in money. It always goes to the original payment, even if the flights become a credit. What points have
+   * paid for the car comes back as points.
+   */
   carRefund: number;
   total: number;
 }
@@ -54,31 +59,46 @@ export function getJourneyPointsTotal({ segments }: Journey, { passengers }: Boo
   );
 }
 
-/** `car` is the rental car that is cancelled with the flights. The price of the whole booking already includes it. */
-export function getTotals(booking: Booking, isReimbursing: readonly boolean[], car?: AddOn): ReimburseTotals {
+/**
+ * `car` is the rental car that is cancelled with the flights. The price of the whole booking already includes it. With `bundlesInPoints`,
+ * bundles are priced in points if their fares are.
+ */
+export function getTotals(booking: Booking, isReimbursing: readonly boolean[], car?: AddOn, bundlesInPoints = false): ReimburseTotals {
   const { journeys, payments } = booking;
   const isWhole = isReimbursing.every(Boolean);
   const ofChosen = (amounts: readonly number[]) => sum(amounts.filter((_, i) => isReimbursing[i]));
-  const journeyTotals = journeys.map((journey) => roundAmount(calculateJourneyTotal(journey, booking)));
+  const bundlePoints = journeys.map((journey) => {
+    const { isBundleInPoints, bundlePrice } = getJourneyPriceInfo(journey, booking, bundlesInPoints);
+    return isBundleInPoints ? bundlePrice : 0;
+  });
+  const journeyTotals = journeys.map((journey, i) =>
+    subtractAmounts(calculateJourneyTotal(journey, booking), pointsInDollars(bundlePoints[i]!)),
+  );
 
   const hasLoyaltyPayments = !!payments?.some(isLoyalty);
-  const farePoints = journeys.map((journey) => (hasLoyaltyPayments ? getJourneyPointsTotal(journey, booking) : 0));
+  const farePoints = journeys.map((journey, i) => (hasLoyaltyPayments ? getJourneyPointsTotal(journey, booking) + bundlePoints[i]! : 0));
   const lyDollars = addAmounts(...(payments ?? []).filter(isPointsAsMoney).map(amountOf));
   const lyPoints = Math.round(lyDollars / RewardMultipliers.rewardToDollars);
   const shareBase = sum(journeyTotals) || 1;
   const journeyPointsTotals = farePoints.map((points, i) => points + Math.round((lyPoints * journeyTotals[i]!) / shareBase));
 
   const price = isWhole ? bookingTotalWithLoyaltyTransfer(booking) : addAmounts(ofChosen(journeyTotals), car?.summary?.total ?? 0);
+  const total = subtractAmounts(price, booking.breakdown?.balanceDue ?? 0);
+  const lyShare = isWhole ? lyDollars : roundAmount((lyDollars * ofChosen(journeyTotals)) / shareBase);
+  // Cards get back no more than they have paid. With the price of a car, that may be less than the rest, which then comes back as points.
+  const byOthers = addAmounts(...(payments ?? []).filter((payment) => !isLoyalty(payment)).map(amountOf));
+  const lyDollarTotal = Math.min(Math.max(lyShare, subtractAmounts(total, byOthers)), lyDollars);
+  const carPrice = car?.summary?.charged ?? car?.summary?.total ?? 0;
   return {
     journeyTotals,
     hasLoyaltyPayments,
     journeyPointsTotals,
-    pointsTotal: ofChosen(journeyPointsTotals),
+    pointsTotal: ofChosen(farePoints) + Math.round(lyDollarTotal / RewardMultipliers.rewardToDollars),
     lpPointsTotal: ofChosen(farePoints),
-    lyDollarTotal: isWhole ? lyDollars : roundAmount((lyDollars * ofChosen(journeyTotals)) / shareBase),
+    lyDollarTotal,
     lyDollarsOnBooking: lyDollars,
-    carRefund: car?.summary?.charged ?? car?.summary?.total ?? 0,
-    total: subtractAmounts(price, booking.breakdown?.balanceDue ?? 0),
+    carRefund: hasLoyaltyPayments ? Math.min(carPrice, subtractAmounts(total, lyDollarTotal)) : carPrice,
+    total,
   };
 }
 

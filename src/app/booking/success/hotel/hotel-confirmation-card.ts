@@ -25,6 +25,8 @@ export class HotelConfirmationCard {
   readonly propertyConfirmationNumber = input<string>();
   /** Whether the room couldn't be booked or isn't confirmed yet. */
   readonly error = input(false);
+  /** Whether the room couldn't be booked. */
+  readonly isRefused = input(false);
 
   protected readonly supportPhone = HOTEL_SUPPORT_PHONE;
   protected readonly stay = computed(() => {

@@ -52,6 +52,7 @@ async function open(change: Change = {}) {
     priceDiffs: signal([totalPriceDiff, 0]),
     getBundleCode: () => 'EZU',
     checkIfSeatsWereMoved: () => keepsSeats,
+    hasLostSeats: () => !keepsSeats,
     hadSeats: () => hadSeats,
   };
   const commit = vi.fn(() => of(true));

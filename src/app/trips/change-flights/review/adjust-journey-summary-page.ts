@@ -107,11 +107,8 @@ export class AdjustJourneySummaryPage {
   });
 
   protected onContinue() {
-    const keptSeats = this.adjust.checkIfSeatsWereMoved();
-    if (this.isExchangeOnly() && keptSeats && this.adjust.hadSeats()) return this.exchangeComplete();
-    // If another flight was bought instead of moved, the traveller chooses new seats anyway.
-    const moveTrip = !keptSeats && this.adjust.movedFlags().includes(true);
-    return void this.open(AdjustJourneyRoutes.Seats, moveTrip ? { moveTrip } : {});
+    if (this.isExchangeOnly() && this.adjust.checkIfSeatsWereMoved() && this.adjust.hadSeats()) return this.exchangeComplete();
+    return void this.open(AdjustJourneyRoutes.Seats, this.adjust.hasLostSeats() ? { moveTrip: true } : {});
   }
 
   private exchangeComplete() {

@@ -44,7 +44,7 @@ import { ExchangeGuestExtrasConfirmation } from './exchange-guest-extras-confirm
             [newBookingFlow]="false"
             [hidesPicture]="showExchangeConfirmation()"
             [recordLocator]="trip.recordLocator"
-            [paid]="trip.paid ?? []"
+            [paid]="changed.paid()"
           />
         }
         <div class="page-column flex flex-col gap-4 pt-4!">
