@@ -65,7 +65,8 @@ export function securityHeaders(page, settings = {}) {
     allow('form-action', "'self'"),
     "base-uri 'self'",
     "object-src 'none'",
-    "frame-ancestors 'none'",
+    // Not 'none', which Safari also applies to the frame that receipts are printed from.
+    "frame-ancestors 'self'",
   ];
   return [
     `Content-Security-Policy: ${policy.join('; ')}`,

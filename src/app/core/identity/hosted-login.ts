@@ -1,9 +1,10 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { Auth0Client, DecodedToken, ICache, WrappedCacheEntry } from '@auth0/auth0-spa-js';
 import type { Observable } from 'rxjs';
-import { defer, EMPTY, filter, firstValueFrom, from, fromEvent, merge, take, timeout } from 'rxjs';
+import { defer, EMPTY, firstValueFrom, from, merge, take, timeout } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
+import { pageRestored } from '../../platform/browser/page-restored';
 import { PlatformService } from '../../platform/device/platform-service';
 import { lazily } from '../../platform/loading/lazily';
 import { LOGOUT } from '../account/user-documents';
@@ -151,8 +152,7 @@ export class HostedLogin {
   private async openPage(url: string, onClosed: () => void) {
     const isOpen = await this.browser.openPage(url, { target: '_self', presentationStyle: 'fullscreen' });
     // In a browser the page replaces the app. A traveller who goes back finds the app as it was.
-    const cameBack$ = fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(filter(({ persisted }) => persisted));
-    if (isOpen) merge(this.browser.browserFinished$, cameBack$).pipe(take(1)).subscribe(onClosed);
+    if (isOpen) merge(this.browser.browserFinished$, pageRestored()).pipe(take(1)).subscribe(onClosed);
     return isOpen;
   }
 

@@ -1,3 +1,4 @@
+import { pageRestored } from '../../platform/browser/page-restored';
 import { readSession, writeSession } from '../../platform/storage/session-storage';
 
 const TAB = 'tavroTab';
@@ -14,7 +15,7 @@ export async function isCopiedTab(): Promise<boolean> {
   // Web views have only one tab, and older ones have no locks.
   if (!('locks' in navigator)) return false;
   // A page that the browser restores from its cache has released its lock, and needs it again.
-  window.addEventListener('pageshow', ({ persisted }) => persisted && void hold(readSession(TAB)!));
+  pageRestored().subscribe(() => void hold(readSession(TAB)!));
   const name = readSession<string>(TAB);
   for (let attempt = 0; name && attempt < ATTEMPTS; attempt += 1) {
     if (await hold(name)) return false;

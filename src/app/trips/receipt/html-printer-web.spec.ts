@@ -1,6 +1,7 @@
 import { HtmlPrinterPluginWeb } from './html-printer-web';
 
-it('prints the receipt and returns the focus to the button', async () => {
+it('prints the receipt, returns the focus to the button, and keeps the sheet for a while', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
   vi.stubGlobal('URL', Object.assign(URL, { createObjectURL: () => 'about:blank', revokeObjectURL: () => undefined }));
   const button = document.body.appendChild(document.createElement('button'));
   button.focus();
@@ -12,5 +13,8 @@ it('prints the receipt and returns the focus to the button', async () => {
   expect(await isPrinted).toEqual({ success: true });
   expect(print).toHaveBeenCalledOnce();
   expect(document.activeElement).toBe(button);
+  expect(frame.isConnected).toBe(true);
+  vi.advanceTimersByTime(60_000);
+  expect(frame.isConnected).toBe(false);
   button.remove();
 });

@@ -3,6 +3,9 @@ import type { HtmlPrinterPlugin, PrintJob } from './html-printer';
 /** Gives the browser time to lay out the page before the print dialog opens. */
 const LAYOUT_MILLIS = 100;
 
+/** An iPhone draws the sheets only once the traveller has chosen a printer, long after `print` has returned. */
+const PRINTING_MILLIS = 60_000;
+
 /** Prints a document from an invisible frame. */
 export class HtmlPrinterPluginWeb implements HtmlPrinterPlugin {
   async print({ html, jobName }: PrintJob) {
@@ -23,8 +26,9 @@ export class HtmlPrinterPluginWeb implements HtmlPrinterPlugin {
       frame.contentWindow!.print();
       return { success: true };
     } finally {
-      frame.remove();
-      // The frame had the focus, which would be lost with it.
+      setTimeout(() => frame.remove(), PRINTING_MILLIS);
+      // Nobody can reach the frame from now on, so the focus returns.
+      frame.inert = true;
       pressed?.focus({ preventScroll: true });
       URL.revokeObjectURL(url);
     }

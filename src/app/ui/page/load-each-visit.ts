@@ -2,7 +2,8 @@ import type { Signal } from '@angular/core';
 import { signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, merge, Subject, switchMap, takeUntil, tap, throwIfEmpty } from 'rxjs';
+import { catchError, defer, EMPTY, filter, merge, Subject, switchMap, takeUntil, tap, throwIfEmpty } from 'rxjs';
+import { pageRestored } from '../../platform/browser/page-restored';
 import { pageVisits } from './page-visits';
 
 /** Data that a page loads every time it is shown. */
@@ -20,7 +21,7 @@ export interface VisitLoad<T> {
  * previous value stays on screen while the page loads again.
  */
 export function loadEachVisit<T>(load: () => Observable<T>, { keepsLast = false } = {}): VisitLoad<T> {
-  const { entered$, left$ } = pageVisits();
+  const { entered$, left$, isShown } = pageVisits();
   const wanted = new Subject<void>();
   const state = signal<'loading' | 'ready' | 'failed'>('loading');
   const value = signal<T | undefined>(undefined);
@@ -29,7 +30,10 @@ export function loadEachVisit<T>(load: () => Observable<T>, { keepsLast = false 
     if (!keepsLast) value.set(undefined);
     return load();
   };
-  merge(entered$, wanted)
+  // A browser that opens another site, such as the login page, breaks off all requests. If the traveller goes back, Safari shows the page as
+  // it left it, with the failure.
+  const restored$ = pageRestored().pipe(filter(() => isShown() && state() === 'failed'));
+  merge(entered$, wanted, restored$)
     .pipe(
       switchMap(() =>
         defer(begin).pipe(

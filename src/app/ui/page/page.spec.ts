@@ -86,6 +86,17 @@ it('shows a message if loading fails or returns nothing, and lets the traveller 
   expect(await settled()).toBe('ready there free');
 });
 
+it('loads again what another site has broken off, once the browser restores the page', async () => {
+  const { settled } = await open();
+  const restore = () => window.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }));
+  answers[0]!.error(new Error('broken off'));
+  restore();
+  answers[1]!.next('there');
+  expect(await settled()).toBe('ready there free');
+  restore();
+  expect(answers).toHaveLength(2);
+});
+
 it.each<[string, number, { isCommitting?: boolean; hasLeft?: boolean }, number]>([
   ['after more than a minute', 1.1, {}, 1],
   ['after a short look at another app', 0.9, {}, 0],

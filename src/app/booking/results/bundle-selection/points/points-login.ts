@@ -2,10 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { combineLatest, defer, delay, filter, finalize, fromEvent, ignoreElements, map, merge, take, takeUntil } from 'rxjs';
+import { combineLatest, defer, delay, filter, finalize, ignoreElements, map, merge, take, takeUntil } from 'rxjs';
 import { AuthService } from '../../../../core/identity/auth-service';
 import { StoreService } from '../../../../core/state/store-service';
 import { BrowserService } from '../../../../platform/browser/browser-service';
+import { pageRestored } from '../../../../platform/browser/page-restored';
 import { readSession, removeSession, writeSession } from '../../../../platform/storage/session-storage';
 import { AvailabilityHelperService } from '../../availability/availability-helper-service';
 import { CardholderService } from '../../availability/cardholder-service';
@@ -43,8 +44,7 @@ export class PointsLogin {
   /** Emits once the account and its points are known, if there are enough points. */
   signedIn(): Observable<void> {
     const { userNullable$, auth0Token$, loyaltyPoints$ } = this.store;
-    const cameBack$ = fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(filter(({ persisted }) => persisted));
-    const cancelled$ = merge(this.browser.browserFinished$, cameBack$).pipe(
+    const cancelled$ = merge(this.browser.browserFinished$, pageRestored()).pipe(
       // A phone may report that the login page was closed before it delivers the result.
       delay(1000),
       filter(() => !this.auth.loggingIn),
