@@ -83,6 +83,16 @@ it('works with the keyboard alone: takes the focus, closes on Escape and returns
   opener.remove();
 });
 
+it('returns the focus to a button pressed with the mouse, also in Safari, which only focuses buttons with a tab index', async () => {
+  const opener = document.body.appendChild(document.createElement('button'));
+  opener.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+  if (opener.hasAttribute('tabindex')) opener.focus();
+  const { dialog } = await openAddBags();
+  dialog.close();
+  expect(document.activeElement).toBe(opener);
+  opener.remove();
+});
+
 it('moves the focus to the lower of two dialogs when the upper one closes', async () => {
   const opener = document.body.appendChild(document.createElement('button'));
   opener.focus();

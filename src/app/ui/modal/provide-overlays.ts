@@ -14,6 +14,7 @@ export const provideOverlays = () =>
       // Runs before Ionic's listener, which is on the document.
       window.addEventListener('focus', releaseFocusAbove, { capture: true, signal: listeners.signal });
       window.addEventListener('pointerdown', rememberPress, { capture: true, signal: listeners.signal });
+      window.addEventListener('mousedown', letButtonTakeFocus, { capture: true, signal: listeners.signal });
       inject(DestroyRef).onDestroy(() => listeners.abort());
     }),
   ]);
@@ -21,6 +22,15 @@ export const provideOverlays = () =>
 /** Each Escape closes only one thing: if a dialog, a panel or a select has handled the key, the modal below doesn't see it. */
 function keepHandledEscape(event: KeyboardEvent) {
   if (event.key === 'Escape' && event.defaultPrevented) event.stopPropagation();
+}
+
+/**
+ * Safari focuses a pressed button only if it has a tab index of its own. Lists and panels get their keys from the button that opened them, and
+ * dialogs return the focus to it.
+ */
+function letButtonTakeFocus({ target }: MouseEvent) {
+  const button = target instanceof Element && target.closest('button');
+  if (button && !button.hasAttribute('tabindex')) button.tabIndex = 0;
 }
 
 /** Ionic's modals take the focus back, even from something above them. This prevents it. */
