@@ -49,7 +49,7 @@ import { GuestRating } from './guest-rating';
         }
       </div>
       <div class="flex shrink-0 items-end justify-between gap-3 max-md:flex-wrap md:w-44 md:flex-col">
-        <div class="md:text-end md:[&_p]:justify-end">
+        <div class="md:text-end">
           @if (hotel().refundable) {
             <p class="mb-1 inline-block rounded-full bg-[#dcfce7] px-2.5 py-0.5 text-xs font-semibold text-[#15803d]">Refundable</p>
           }
