@@ -187,12 +187,16 @@ test('on a laptop at 200 % zoom, the page has room for the seats, and no bar cov
   expect(covered).toBe(0);
 });
 
-test('"Next Guest" says whose seat it is, and the last guest’s buttons keep the keyboard focus', async ({ page }) => {
+test('"Next Guest" fits on a small phone and says whose seat it is, and the last guest’s buttons keep the keyboard focus', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 375, height: 553 });
   await page.goto('/tabs/my-trips/trip/TRIOCK?lastName=Park');
   await page.getByRole('button', { name: 'Edit Seat' }).first().click();
   const next = page.locator('app-seats').getByRole('button', { name: 'Next Guest' });
   const said = page.locator('app-seats [aria-live]').getByText(/^Seat for/);
   const guests = [await said.textContent()];
+  await expect(next).toBeInViewport({ ratio: 1 });
   await next.focus();
   while (guests.length < 3) {
     await page.keyboard.press('Enter');

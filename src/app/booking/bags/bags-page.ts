@@ -4,7 +4,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, switchMap, tap } from 'rxjs';
+import { firstValueFrom, map, switchMap, tap } from 'rxjs';
 import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { AuthService } from '../../core/identity/auth-service';
@@ -115,6 +115,7 @@ export class BagsPage {
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
   protected readonly stationInformation = toSignal(this.store.stationInformation$, { initialValue: {} });
 
+  protected readonly isOneWay = toSignal(this.store.bookingNullable$.pipe(map((booking) => booking?.journeys.length === 1)));
   protected readonly journeys = computed(() => {
     const edited = this.bags.journeyPaxBags();
     return this.bags.loaded()?.stateBooking.journeys.filter(({ journeyKey }) => journeyKey in edited) ?? [];

@@ -38,7 +38,7 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
         (formSubmitEmitter)="changeCarRentalSearch($event)"
       />
     } @else {
-      <section class="card flow-root pb-0!" aria-labelledby="rental-cars">
+      <section class="card flow-root border-2 border-transparent pb-0!" aria-labelledby="rental-cars">
         <h2 id="rental-cars" class="text-[1.0625rem] leading-6">{{ texts().header }}</h2>
         <p class="mt-1 mb-3 text-sm text-muted">{{ texts().subheader }}</p>
         @if (isSearching()) {

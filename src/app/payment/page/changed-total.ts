@@ -10,7 +10,7 @@ export interface TotalChange {
   difference: number;
 }
 
-/** Says which promo code counts now and how the total has changed, and offers the former code again if that one saved more. */
+/** Says which promo code applies now and how the total has changed, and offers the former code again if that one saved more. */
 @Component({
   selector: 'app-changed-total',
   imports: [CurrencyPipe],
@@ -20,7 +20,7 @@ export interface TotalChange {
     @if (change(); as change) {
       <p>
         <b class="font-semibold">{{ change.code }}</b>
-        {{ change.former ? 'now counts in place of ' + change.former + '.' : 'now counts.' }}
+        {{ change.former ? 'has replaced ' + change.former + '.' : 'has been applied.' }}
         @if (!change.difference) {
           Your total stays the same.
         } @else {

@@ -78,7 +78,7 @@ it('says what a second promo code does to the total, and offers the first one ag
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   expect(scrollIntoView.mock.contexts).toEqual([element]);
-  expect(element.textContent).toMatch(/NOTHING\s+now counts in place of SKY20\.\s+You pay \$[\d.]+ more\./);
+  expect(element.textContent).toMatch(/NOTHING\s+has replaced SKY20\.\s+You pay \$[\d.]+ more\./);
   element.querySelector('button')!.click();
   await vi.waitFor(() => expect(entry.changedTotal()).toMatchObject({ code: 'SKY20', former: 'NOTHING', difference: -difference }));
   await fixture.whenStable();

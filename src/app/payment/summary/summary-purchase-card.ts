@@ -36,7 +36,14 @@ const texts: Readonly<Record<PurchaseKind, { title: string; subtitle: string; vi
       <ui-price size="md" bold="semibold" formatWithComma color="" [amount]="totalPrice()" [showDifference]="isAdjustJourney()" />
     </p>
     @if (showEditButton()) {
-      <button appEditButton [attr.aria-label]="'Edit ' + text().title" [isEmpty]="isEmpty()" (click)="editClicked.emit()"></button>
+      <!-- The negative margin puts the price below those of the lines that fold. -->
+      <button
+        appEditButton
+        class="-ml-2.5"
+        [attr.aria-label]="'Edit ' + text().title"
+        [isEmpty]="isEmpty()"
+        (click)="editClicked.emit()"
+      ></button>
     }
   `,
 })

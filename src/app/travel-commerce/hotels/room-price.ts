@@ -10,9 +10,9 @@ import type { HotelRoomPricing } from './hotel-rates';
   template: `
     @if (price(); as price) {
       <p>{{ isFrom() ? 'Rooms from' : '' }} {{ price.nightly }} nightly</p>
-      <p class="flex flex-wrap items-baseline gap-x-1.5">
+      <p>
         @if (price.before) {
-          <s><span class="sr-only">Was </span>{{ price.before }}</s>
+          <s class="me-1.5"><span class="sr-only">Was </span>{{ price.before }}</s>
         }
         <span class="whitespace-nowrap">
           <b class="font-heading text-xl leading-7 font-semibold text-ink-navy">{{ price.total }}</b> total <ng-content />

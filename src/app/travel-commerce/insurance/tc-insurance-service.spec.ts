@@ -142,6 +142,9 @@ it('offers nothing to travellers outside the US states, or on a flight abroad', 
   TestBed.resetTestingModule();
   const abroad = await start({ destination: 'CUN' });
   await abroad.expectOffer(false);
+  // Otherwise the payment page would keep room for an offer that never comes.
+  abroad.service.resetService();
+  expect(abroad.service.isOfferLoading()).toBe(false);
   expect([(await airline.calls('quote')).length, (await abroad.airline.calls('quote')).length]).toEqual([1, 0]);
 });
 

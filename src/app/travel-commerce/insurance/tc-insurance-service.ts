@@ -24,6 +24,7 @@ import { VexaApiService } from '../../core/api/vexa-api-service';
 import { VexaServiceName } from '../../core/api/vexa-service-name';
 import { INSURANCE_PURCHASE, INSURANCE_QUOTE, INSURANCE_QUOTE_V2 } from '../../core/booking/insurance-documents';
 import type { Profile, User } from '../../core/model/account';
+import type { Booking } from '../../core/model/booking/booking';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { addAmounts } from '../../core/model/money/amounts';
 import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
@@ -81,8 +82,9 @@ export class TcInsuranceService {
   readonly insuredAmount = this.amount.asReadonly();
   private readonly isUnanswered = signal(true);
   private readonly user = toSignal(this.store.userNullable$);
-  /** True until the first offer or refusal after a reset. Guests who aren't signed in get no offer. */
-  readonly isOfferLoading = computed(() => this.isUnanswered() && !!this.user());
+  private readonly booking = toSignal(this.store.bookingNullable$);
+  /** True until the first offer or refusal after a reset, unless it is already known that there will be no offer. */
+  readonly isOfferLoading = computed(() => this.isUnanswered() && !!this.user() && this.mayBeOffered(this.booking()));
   private readonly isInState = signal(true);
   /** Whether the traveller lives where the insurer sells. */
   readonly isUSState = this.isInState.asReadonly();
@@ -211,6 +213,13 @@ export class TcInsuranceService {
       email: emailOf(user),
       user,
     };
+  }
+
+  /** When points pay for the flights, the taxes alone aren't worth insuring. */
+  private mayBeOffered(booking: Booking | null | undefined) {
+    if (!booking || booking.breakdown?.pointsBalanceDue) return false;
+    const data = this.readData();
+    return isInsurable(data, createBaseRequest(data).insuredAmount);
   }
 
   /** Emits nothing for a committed booking, which keeps the insurance it was bought with. */

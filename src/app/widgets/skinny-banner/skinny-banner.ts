@@ -20,17 +20,14 @@ import { XMarkIcon } from '../../ui/icons/x-mark-icon';
       <shared-exclamation-circle class="size-5 flex-none text-danger" />
     }
     <!-- Where there is too little room for the whole message, it scrolls. -->
-    <div class="flex min-w-0 flex-1 flex-col justify-center-safe self-stretch overflow-y-auto py-1">
+    <div class="flex min-w-0 flex-1 flex-wrap content-center-safe gap-x-1.5 self-stretch overflow-y-auto py-1">
       @if (data().text; as text) {
         <p>{{ text }}</p>
       }
       @if (data().linkText; as linkText) {
-        <a
-          class="-my-0.5 self-start py-0.5 font-semibold text-primary-dark underline"
-          [href]="data().linkUrl"
-          (click)="open($event, linkText)"
-          >{{ linkText }}</a
-        >
+        <a class="-my-0.5 py-0.5 font-semibold text-primary-dark underline" [href]="data().linkUrl" (click)="open($event, linkText)">{{
+          linkText
+        }}</a>
       }
     </div>
     <button

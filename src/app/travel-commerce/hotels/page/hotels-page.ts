@@ -23,7 +23,9 @@ import { pageVisits } from '../../../ui/page/page-visits';
 import { pageWrites } from '../../../ui/page/page-writes';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { Sky } from '../../../ui/sky/sky';
+import { TotalBar } from '../../../widgets/total-bar/total-bar';
 import { ChosenExtras } from '../../chosen-extras';
+import { TripSum } from '../../trip-sum';
 import { ExpediaService } from '../expedia-service';
 import type { HotelProperty } from '../hotel-property';
 import { HotelSearchService } from '../hotel-search-service';
@@ -40,12 +42,13 @@ const NAMES_PATIENCE_MILLIS = 2000;
 /** Lets the traveller add a hotel room to a new booking. Checks its price again before moving on. */
 @Component({
   selector: 'booking-mobile-hotels',
-  imports: [ButtonsLoading, ButtonsSecondary, HotelsAvailability, IonContent, LoadFailure, Skeleton, Sky, Spinner, TopNavbar],
+  imports: [ButtonsLoading, ButtonsSecondary, HotelsAvailability, IonContent, LoadFailure, Skeleton, Sky, Spinner, TopNavbar, TotalBar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './hotels-page.html',
 })
 export class HotelsPage {
   protected readonly expedia = inject(ExpediaService);
+  protected readonly sum = inject(TripSum);
   private readonly search = inject(HotelSearchService);
   private readonly session = inject(HotelSession);
   private readonly tripInHand = inject(TripInHand);
@@ -81,6 +84,7 @@ export class HotelsPage {
       tap((booking) => this.show(booking)),
     );
   });
+  protected readonly roomPrice = computed(() => this.expedia.selectedHotel()?.selectedRoom?.totalInclusivePrice ?? 0);
   private readonly checks = pageWrites();
   protected readonly isChecking = this.checks.isBusy;
 
