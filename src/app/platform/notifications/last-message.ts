@@ -10,7 +10,7 @@ export interface LastMessage {
 }
 
 /**
- * For an error that stays until it is dismissed: the next attempt closes it, because it is no longer true, and leaves everybody else's messages
+ * For an error that stays until it is dismissed. The next attempt closes it, because it is no longer true, but leaves all other messages
  * open. Call it while a form, a page or a service is being created.
  */
 export function lastMessage(): LastMessage {

@@ -62,8 +62,8 @@ export class BarclaysPerksService {
   }
 
   /**
-   * Adds the missing perks as soon as the member's account shows that the booking qualifies, even if the traveller is on another page by then.
-   * Gives up when the booking is discarded or paid for. Each call looks at the guests anew, in place of the last one.
+   * Adds the missing perks as soon as the member's account shows that the booking qualifies, even if the traveller is on another page by
+   * then. Gives up when the booking is discarded or paid for. Each call looks at the guests anew, in place of the last one.
    */
   addOnceKnown(): PerksAdded {
     return defer(() => {
