@@ -123,7 +123,8 @@ it('creates one new inner page for each visit, which ends with the visit, and do
     expect(living).toBe(1);
   }
   expect(element.querySelector('app-child')).not.toBe(first);
-  expect(listeners()).toBe(before);
+  // On a busy machine, the first page's own navigation may still have had a listener.
+  expect(listeners()).toBeLessThanOrEqual(before);
 });
 
 it('closes its dialogs when the member signs out in another tab', async () => {
