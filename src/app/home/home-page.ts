@@ -123,9 +123,9 @@ export class HomePage {
     const trip = this.nextTrip();
     if (!hasTrip(trip)) return undefined;
     const segments = segmentsToShow(trip.statusResult, this.now());
-    const destination = trip.stationInformation[trip.statusResult.journey.designator.destination];
+    const code = trip.statusResult.journey.designator.destination;
     if (!segments.length) return undefined;
-    return { trip, segments, destination: destination?.locationName ?? '' };
+    return { trip, segments, destination: trip.stationInformation[code]?.locationName ?? code };
   });
   /** A member's trip may still be loading. */
   protected readonly isWaiting = computed(() => this.isSignedIn() !== false && !this.nextTrip() && !this.hasWaited());

@@ -21,7 +21,7 @@ import { FindBooking } from '../../widgets/find-booking/find-booking';
   template: `
     @if (!isSignedIn()) {
       <section class="card flex flex-col items-center gap-4 text-center">
-        <p>For the best experience, log in or sign up for your Tavry Rewards<sup>®</sup> account today.</p>
+        <p class="text-balance">For the best experience, log in or sign up for your Tavry Rewards<sup>®</sup> account today.</p>
         @if (collapseCheckin()) {
           <button type="button" class="w-full" sharedButtonsPrimary (click)="redirectToLogin()">Log In</button>
         } @else {

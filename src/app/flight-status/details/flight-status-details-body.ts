@@ -62,6 +62,11 @@ const MINUTE = 60_000;
       align-items: center;
       margin-bottom: 12px;
       font-size: 1.125rem;
+
+      /* Without standby guests, the card only has a title. */
+      &:has(+ div:empty) {
+        margin-bottom: 0;
+      }
     }
 
     .facts {

@@ -43,7 +43,7 @@ const NOT_YET = () => undefined;
   selector: 'shared-flight-map',
   changeDetection: ChangeDetectionStrategy.OnPush,
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'relative block size-full', '[class.flight-map-page]': 'fillsPage()', '[attr.data-state]': 'state()' },
+  host: { class: 'relative block size-full bg-tint', '[class.flight-map-page]': 'fillsPage()', '[attr.data-state]': 'state()' },
   template: `
     <div #box class="size-full"></div>
     @if (state() === 'impossible') {

@@ -29,7 +29,7 @@ const FURTHER_ROWS = 15;
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
-    <shared-profile-card cardTitle="TavroPoint Activity" useFontPoppins>
+    <shared-profile-card cardTitle="TavroPoint Activity" isPageTitle useFontPoppins>
       <!-- Keeps its place, so that nothing moves when the points arrive. -->
       <p rightTitle class="text-lg max-lg:hidden" [class.invisible]="points() < 0">
         <b class="font-semibold">{{ points() | number: '1.0-0' : 'en-US' }}</b> Available TavroPoints

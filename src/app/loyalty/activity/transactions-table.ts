@@ -23,12 +23,12 @@ export class TransactionsTable {
   readonly loading = input(false);
 
   protected readonly rows = computed(() => ledgerRows(this.transactions()));
-  private readonly isCardHolder = toSignal(this.store.isCardHolder$);
+  protected readonly isCardHolder = toSignal(this.store.isCardHolder$);
   private readonly offering = toSignal(this.store.barclaysOffering$);
-  /** The address for applying for the card, for members who don't have it. */
-  protected readonly application = computed(() => (this.isCardHolder() ? null : this.offering()?.applyNowUrl));
+  /** The address for applying for the card. Until it is known, the offers keep their place, so that no row moves. */
+  protected readonly application = computed(() => this.offering()?.applyNowUrl);
 
-  protected tavroEasyCtaClicked(address: string) {
-    void this.browser.openPage(address);
+  protected tavroEasyCtaClicked() {
+    void this.browser.openPage(this.application()!);
   }
 }

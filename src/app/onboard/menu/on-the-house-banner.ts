@@ -9,16 +9,17 @@ import { complimentaryDrinks } from './menu-lists';
   template: `
     <div class="flex-1">
       <h2 class="text-xl">On the House</h2>
-      <ul class="mt-1 flex flex-wrap text-ink-navy">
-        @for (item of items; track item) {
-          <li class="flex whitespace-nowrap">
-            @if (!$first) {
-              <span class="px-2 text-primary" aria-hidden="true">•</span>
-            }
-            <span>{{ item }}</span>
-          </li>
-        }
-      </ul>
+      <!-- Cuts off the dot at the beginning of each line. -->
+      <div class="mt-1 overflow-hidden">
+        <ul class="-ml-6 flex flex-wrap text-ink-navy">
+          @for (item of items; track item) {
+            <li class="flex whitespace-nowrap">
+              <span class="w-6 text-center text-primary" aria-hidden="true">•</span>
+              <span>{{ item }}</span>
+            </li>
+          }
+        </ul>
+      </div>
       <p class="mt-1 text-sm text-muted">Sweetener and creamer available upon request.</p>
     </div>
     <div class="border-t border-line md:self-stretch md:border-t-0 md:border-l" aria-hidden="true"></div>

@@ -13,7 +13,7 @@ import { IconArrowBack } from '../../ui/header/icon-arrow-back';
     }
     <div class="relative overflow-hidden rounded-b-3xl bg-tint-strong">
       <div class="mx-auto flex min-h-32 max-w-[1144px] items-center justify-between gap-4 px-4">
-        <div>
+        <div class="py-3">
           <h1 class="text-2xl leading-8 lg:text-[2rem] lg:leading-10">Eat. Drink. Fly.</h1>
           <p class="mt-1 lg:hidden">Enjoy our tasty bites and beverages.</p>
           <p class="mt-1 hidden lg:block">Explore our inflight menu full of tasty bites and beverages.</p>

@@ -176,7 +176,10 @@ it('distinguishes a list that could not be read from an empty one', async () => 
   await page.airline.trouble({ operation: 'getSavedContacts', status: 503 });
   const fixture = TestBed.createComponent(CompanionsComponent);
   const again = fillIn(fixture);
+  const text = () => shownText(fixture.nativeElement as HTMLElement);
   await vi.waitFor(() => again.button('Try Again'));
+  expect(text()).not.toContain('Add Companion');
   await again.press('Try Again');
-  await vi.waitFor(() => expect(shownText(fixture.nativeElement as HTMLElement)).toContain('No Saved Companions Yet'));
+  await vi.waitFor(() => expect(text()).toContain('No Saved Companions Yet'));
+  expect(again.button('Add Companion')).toBeTruthy();
 });

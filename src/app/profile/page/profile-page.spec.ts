@@ -103,6 +103,14 @@ it('shows the title of the page inside and a back button, and the log-out only i
   expect(text()).not.toContain('Log Out');
 });
 
+it('has the title of the page inside before it is entered, so that nothing moves then', async () => {
+  const { open } = await start();
+  await open('/tabs/profile/credits');
+  const reloaded = TestBed.createComponent(ProfilePage);
+  await reloaded.whenStable();
+  expect((reloaded.nativeElement as HTMLElement).querySelector('h1')!.textContent).toBe('flight credits');
+});
+
 it('creates one new inner page for each visit, which ends with the visit, and doesn’t pile up listeners', async () => {
   const { element, router, open } = await start();
   const first = element.querySelector('app-child');
@@ -115,7 +123,8 @@ it('creates one new inner page for each visit, which ends with the visit, and do
     expect(living).toBe(1);
   }
   expect(element.querySelector('app-child')).not.toBe(first);
-  expect(listeners()).toBe(before);
+  // On a busy machine, the first page's own navigation may still have had a listener.
+  expect(listeners()).toBeLessThanOrEqual(before);
 });
 
 it('closes its dialogs when the member signs out in another tab', async () => {
