@@ -5,7 +5,6 @@ import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import type { LowFareDateMarket } from '../../../core/model/flights/low-fares';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
@@ -13,13 +12,14 @@ import type { DayFare } from './day-fares';
 import { getDayFares } from './day-fares';
 import type { DayRange } from './month-ranges';
 import { getMonthRangesToLoad, monthOf } from './month-ranges';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 
 /** The state of the fare calendar: its search, the fares of the loaded months, and the chosen days, as "YYYY-MM-DD". */
 @Injectable({ providedIn: 'root' })
 export class FlexibleSearchService {
   private readonly lowFares = inject(LowFareService);
   private readonly search = inject(AvailabilityHelperService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
 
   private readonly flexibleDatesSelectedSubject = new BehaviorSubject(false);
   /** Whether searches lead to the fare calendar first. The setting is kept between searches. */
@@ -81,6 +81,7 @@ export class FlexibleSearchService {
     if (!request || !ranges.length) return;
     for (const [first] of ranges) this.loadedMonths.add(monthOf(first));
     this.loadsUnderWay.update((count) => count + 1);
+    this.message.close();
     painted
       .pipe(
         switchMap(() =>
@@ -93,8 +94,7 @@ export class FlexibleSearchService {
         this.cashLowfareData.update((known) => [...known, ...cash]);
         this.pointsLowfareData.update((known) => [...known, ...points]);
         if (ranges.every(([first]) => this.loadedMonths.has(monthOf(first)))) return;
-        const text = "We couldn't load all the fares. Days without a price may still have flights.";
-        void this.notifications.showNotification(text, { type: NotificationType.Error });
+        this.message.tell("We couldn't load all the fares. Days without a price may still have flights.");
       });
   }
 
