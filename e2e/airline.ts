@@ -21,8 +21,8 @@ export const test = base.extend<object, { airline: string }>({
     await fetch(`${airline}/sandbox/restart`, { method: 'POST' });
     await use(airline);
   },
-  // Anything that the browser refuses here would also be refused at the airline's own host. It also reports the event handlers in a hostile text,
-  // although the app has removed them before they could run.
+  // Anything that the browser refuses here would also be refused at the airline's own host. The browser also reports the event handlers in
+  // a hostile text, although the app has removed them before they could run.
   context: async ({ context }, use) => {
     const refused: string[] = [];
     context.on('console', (message) => {

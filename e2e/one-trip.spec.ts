@@ -79,8 +79,8 @@ async function priceOf(page: Page, days: number) {
 }
 
 /**
- * Finds in how many days the family can leave, so that it can return six or seven days later. The later flight costs more: the airline then
- * sells it anew, and the family chooses new seats. It would move the seats to a cheaper one, as far as they are free there.
+ * Returns how many days ahead the family leaves, so that the return flight costs more after seven days than after six. The airline sells
+ * the dearer flight anew, and the family chooses new seats. To a cheaper flight, the airline would move the seats itself.
  */
 async function findDeparture(page: Page) {
   for (let days = 10; days < 40; days++) {

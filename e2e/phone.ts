@@ -10,8 +10,8 @@ type Implementations = Record<string, unknown>;
 type Register = (name: string, implementations?: Implementations) => unknown;
 
 /**
- * Makes the app believe that it runs on a phone. The project's plugins answer as in a browser, and all others are missing. Credentials have a
- * store of their own, which outlives the page, and the test can open the app by a link.
+ * Makes the app believe that it runs on a phone. The project's plugins answer as in a browser, and all others are missing. Credentials have
+ * a store of their own, which outlives the page, and the test can open the app by a link.
  */
 export const actAsPhone = (page: Page) =>
   page.addInitScript((plugins) => {

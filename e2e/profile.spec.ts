@@ -28,7 +28,7 @@ async function open(page: Page, name: string) {
   // `getByRole` doesn't find the page while a dialog covers it.
   await expect(page.getByRole('dialog')).toHaveCount(0);
   const back = page.getByRole('button', { name: 'Back', exact: true });
-  // On a phone, a toast may appear over the button just now. It would stay for as long as a mouse is over it.
+  // On a phone, a toast may appear over the button at this moment, and stays as long as the mouse is over it.
   const isPhone = page.viewportSize()!.width < 640;
   if (await back.isVisible()) await (isPhone ? back.tap() : back.click());
   await page.getByRole('link', { name }).click();
@@ -159,7 +159,7 @@ test('a child can’t use the app without a guardian', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Nice to see you.' })).toBeVisible();
 });
 
-test('a page of the account stands at once while the airline doesn’t answer, and loads when asked again', async ({ page }) => {
+test('a member learns at once that the account didn’t load, and loads it with "Try Again"', async ({ page }) => {
   await page.goto('/login?returnUrl=/tabs/profile/companions');
   await signIn(page);
   const companions = page.getByRole('button', { name: 'Add Companion' });

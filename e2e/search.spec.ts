@@ -88,7 +88,7 @@ test('a traveller modifies a search on its results page, and goes back to the fl
   await expect.poll(async () => (await searches(page)).slice(-3)).toMatchObject(adults);
 });
 
-test('a traveller who came by a link closes the calendar with Back, and with another one leaves the site', async ({ page }) => {
+test('a traveller who came by a link closes the calendar with Back, and leaves the site with Back once it is closed', async ({ page }) => {
   await page.goto('/tabs/booking?origin=BOS&destination=DEN');
   const calendar = page.getByRole('dialog').filter({ has: page.getByRole('button', { name: spoken(daysAhead(14)) }) });
   const openCalendar = () => page.getByText('Select Date').first().click();

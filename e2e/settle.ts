@@ -4,8 +4,8 @@ import { expect } from './airline';
 const QUIET_MILLIS = 1000;
 
 /**
- * Touches the page, which makes the app load what it needs later and offline, and waits until no more requests are sent or answered. The app
- * only notices a touch once its first page is on screen, and on a slow machine that takes a while, so every look at the requests begins with one.
+ * Touches the page, which makes the app load what it needs later and offline, and waits until no more requests are sent or answered.
+ * Touches it again before each look at the requests, because the app notices a touch only once its first page is on screen.
  */
 export async function settle(page: Page) {
   const open = new Set<Request>();

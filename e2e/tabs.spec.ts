@@ -55,7 +55,7 @@ test('in a low window, the tabs follow below the page and leave it the whole hei
   await expect(tab).not.toBeInViewport();
 });
 
-test('a trip in hand outlasts a look at the login, and once discarded its tab starts at its first page', async ({ page }) => {
+test('a visit to the login keeps the trip in hand, and once it is discarded, its tab opens at the first page', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/modify/assistance?flow=modifyBooking&recordLocator=AHEADX&lastName=Kline');
   const form = page.getByRole('checkbox', { name: 'Other Medical Disability' });
   await expect(form).toBeVisible();

@@ -10,7 +10,7 @@ export const saveAndContinue = (page: Page) => pressButton(page, 'Save and Conti
 export async function chooseCountry(page: Page, label: string, typed: string) {
   const list = page.getByRole('combobox', { name: label, exact: true }).filter({ visible: true });
   const search = page.getByRole('combobox', { name: 'Search countries' });
-  // Presses as long as people do. A warning about the field before must not move the list away from the mouse in the meantime.
+  // Presses as long as people do. In that time, a warning about the previous field must not move the list away from the mouse.
   await list.click({ delay: 100 });
   await search.fill(typed);
   await expect(page.getByRole('option', { name: typed }).first()).toBeVisible();

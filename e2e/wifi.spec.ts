@@ -52,7 +52,7 @@ test('a member buys wifi with a second card after the first was refused, and buy
   await board(page, 'LOADED');
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(page).toHaveURL(/home/);
-  // Somebody who goes back and forth faster than the pages slide leaves the page on board once more.
+  // Waits until the pages have slid. If the traveller goes back earlier, the app leaves the page on board once more.
   await rest(page);
   await page.goBack();
   await rest(page);

@@ -15,15 +15,16 @@ const folder = 'dist/app/browser';
 const compressed = 'dist/app/compressed';
 const headers = 'dist/app/headers.txt';
 const limit = 260_000;
-/** The sandbox's flags, as in src/app/core/config/sandbox-environment.ts. */
-const sandboxFlags = { FLAGS_HOST: '/flags', FLAGS_CLIENT_KEY: 'sdk-sandbox' };
+/** Settings of the sandbox, as in src/app/core/config/sandbox-environment.ts. */
+const sandboxSettings = { FLAGS_HOST: '/flags', FLAGS_CLIENT_KEY: 'sdk-sandbox', PORTAL_URL: '/portal' };
 /** Sources that every first visit runs: the start of the app and the lazy modules that lead to a page. */
 const firstScreen = ['src/main.ts', 'src/app/shell/tabs/tabs-page.ts', 'src/app/shell/routes/tab-routes.ts'];
 const home = ['src/app/home/home-page.ts', 'src/app/home/content/home-content.ts'];
 /**
  * Pages on which visits begin, often from a link or a notification: their address as a pattern, the sources that they also run, and the
  * heading that the browser shows until those are loaded. A page whose heading depends on the trip has none. `followedBy` names what the page
- * itself loads as soon as it is shown, `forGuests` what it loads only if nobody is signed in. The weight tells how often a visit begins there.
+ * itself loads as soon as it is shown, `forGuests` what it loads only if nobody is signed in. `asks` returns the address of an answer that the
+ * page can't open without. The weight tells how often a visit begins there.
  */
 const entrances = [
   { path: '/(tabs/home)?', weight: 5000, title: 'Truly Qira™ Flights Await', sources: home },
@@ -71,10 +72,14 @@ const entrances = [
   },
   {
     path: '/tabs/onboard-experience',
-    // So rare that none of its scripts should weigh on home.
-    weight: 80,
     heading: 'On Board',
-    sources: ['src/app/shell/routes/onboard-routes.ts', 'src/app/onboard/start-page/wifi-landing-page.ts'],
+    sources: [
+      'src/app/shell/routes/onboard-routes.ts',
+      'src/app/onboard/start-page/wifi-landing-page.ts',
+      // Replaces the page for travellers whose device can't reach the aircraft.
+      'src/app/onboard/wifi-info/wifi-info-page.ts',
+    ],
+    asks: ({ PORTAL_URL }) => `${PORTAL_URL}/v1/flight`,
   },
   { path: '/tabs/more', heading: 'More', sources: ['src/app/help/more/more-page.ts'] },
 ];
@@ -160,13 +165,13 @@ function preloadFlags({ FLAGS_HOST, FLAGS_CLIENT_KEY }) {
  * Names all scripts in the page itself, because the browser would otherwise find them in four rounds. They come in the order in which they
  * run: the app starts while the scripts of its first page are still on the way.
  */
-function preload() {
+function preload(settings) {
   const page = readFileSync(`${folder}/index.html`, 'utf8').replace(/<link rel="modulepreload"[^>]*>/g, '');
   const start = filesOf(firstScreen);
-  const others = entrances.map(({ path, heading, title, sources, followedBy = [], forGuests = [] }) => {
+  const others = entrances.map(({ path, heading, title, sources, followedBy = [], forGuests = [], asks }) => {
     const files = filesOf([...sources, ...followedBy]).filter((file) => !start.includes(file));
     const guestFiles = filesOf(forGuests).filter((file) => !start.includes(file) && !files.includes(file));
-    return { path, heading, title, files, guestFiles };
+    return { path, heading, title, files, guestFiles, answer: asks?.(settings) };
   });
   const links = start.map((file) => `<link rel="modulepreload" href="${file}">`).join('');
   const script = `<script>(${prepareEntrance})(${JSON.stringify(others)})</script>`;
@@ -187,11 +192,11 @@ function prepareEntrance(entrances) {
   write('name', entrance.heading);
   // Returning travellers may see their trip, which has another heading.
   if (!localStorage.length) write('title', entrance.title);
+  const link = (attributes) => document.head.append(Object.assign(document.createElement('link'), attributes));
+  if (entrance.answer) link({ rel: 'preload', as: 'fetch', crossOrigin: '', href: entrance.answer });
   const isSignedIn = Object.keys(localStorage).some((key) => key.includes('@@auth0spajs@@'));
   const files = isSignedIn ? entrance.files : [...entrance.files, ...entrance.guestFiles];
-  document.querySelector('[rel=modulepreload]').onload = () => {
-    for (const href of files) document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }));
-  };
+  document.querySelector('[rel=modulepreload]').onload = () => files.forEach((href) => link({ rel: 'modulepreload', href }));
 }
 
 /** Compresses the files once for every server of the app: "index.html" becomes "index.html.br". The phone apps don't need them. */
@@ -258,8 +263,8 @@ export async function build(configuration = '') {
     return 1;
   }
   await joinScripts(folder, 'dist/app/stats.json', occasions);
-  preload();
-  preloadFlags(settings ?? sandboxFlags);
+  preload(settings ?? sandboxSettings);
+  preloadFlags(settings ?? sandboxSettings);
   writeFileSync(headers, securityHeaders(readFileSync(`${folder}/index.html`, 'utf8'), settings).join('\n') + '\n');
   await compress();
   const size = filesOf([...firstScreen, ...home]).reduce((sum, file) => sum + statSync(`${compressed}/${file}.br`).size, 0);

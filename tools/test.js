@@ -17,8 +17,8 @@ async function runEndToEndTests() {
 
 const results = await Promise.all([
   build,
-  // Without a cache, because a change in one file can break a rule in another. Each process reads the whole project, so more than two hardly
-  // help.
+  // Without a cache, because a change in one file can break a rule in another. Each process reads the whole project, so more than two
+  // hardly help.
   check('lint', ['node_modules/eslint/bin/eslint.js', '--concurrency', '2', '.']),
   check('format', [
     'node_modules/prettier/bin/prettier.cjs',
@@ -28,7 +28,7 @@ const results = await Promise.all([
   check('unit tests', ['node_modules/@angular/cli/bin/ng.js', 'test', '--watch=false']),
   check("the sandbox's own tests", ['--import', 'tsx', '--test', 'sandbox/world/world.test.ts']),
 ]);
-// Side by side, these and the unit tests would slow each other down, until tests fail that wait for something. It would save no time either.
+// These wait for the unit tests. At the same time, both would be so slow that tests fail, and take just as long.
 results.push(await runEndToEndTests());
 
 // Tests that passed only at the second attempt.

@@ -102,7 +102,7 @@ export class Airline {
   }
 }
 
-/** Nobody hears the answer to a doubled request. */
+/** Does the work of a doubled request again. Nobody gets the second answer, so a failure doesn't matter. */
 function ignoreFailure(work: () => Wire) {
   try {
     work();

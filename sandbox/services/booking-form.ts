@@ -253,7 +253,7 @@ function statusOf(booking: Booking): string {
   return booking.payments.length || totalsOf(booking).balance <= 0 ? 'Confirmed' : 'Hold';
 }
 
-/** The airline keeps unpaid seats for a day, but not until the flight leaves. */
+/** The airline holds an unpaid trip for a day, but at most until an hour before the first flight leaves. */
 function holdEnd({ bookedAt, journeys }: Booking): string {
   return new Date(Math.min(Date.parse(bookedAt!) + DAY, scheduleOf(journeys[0]!).departure - HOUR)).toISOString();
 }

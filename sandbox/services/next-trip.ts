@@ -10,7 +10,7 @@ import { jsonBooking } from './json-booking';
 import { memberOf } from './member-of';
 import { done } from './session-booking';
 
-/** The member's first trip that hasn't ended, delays included. If the request names two stations, the trip between them takes precedence. */
+/** The member's first trip that hasn't ended, even if it is late. If the request names two stations, the trip between them comes first. */
 function nextTrip({ origin, destination }: Wire, call: Call) {
   const now = clock.now();
   const isBetween = ({ journeys }: Trip) =>

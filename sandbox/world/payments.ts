@@ -62,8 +62,8 @@ function shareOfPoints(booking: Booking, given: readonly Payment[], owed: number
 }
 
 /**
- * The refunds for a booking that costs less than when it was `committed`: points first, then cards, the oldest payment first. If the airline
- * is the reason, the traveller has chosen between money and a credit, and gets back a share of each.
+ * The refunds for a booking that costs less than when it was `committed`: points first, then cards, the oldest payment first. If the
+ * airline is the reason, the traveller has chosen between money and a credit, and gets back a share of each.
  */
 export function refundsDue(booking: Booking, committed = booking, choosesMoney?: boolean): Refund[] {
   const { balance, pointsBalance } = totalsOf(booking);

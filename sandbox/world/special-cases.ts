@@ -89,7 +89,7 @@ export interface CommitEnding {
   status: 'success' | 'fail' | 'error';
   details?: string;
   firstRefusal?: string;
-  /** The part that is really taken of a payment for a new trip or for a change of a paid one. */
+  /** The share of a payment that is really taken, for a new trip or for a change of a paid one. */
   takes?: number;
   what: string;
 }

@@ -11,7 +11,7 @@ export interface Trip {
   journeys: Journey[];
 }
 
-/** A member's trips: those with the member's number, and those that the member has added by their code. A trip without flights has ended. */
+/** The trips with the member's number, and those that the member has added by their code. A trip without flights has ended. */
 export function tripsOf({ customerNumber, addedTrips }: Member, bookings: Bookings): Trip[] {
   const isOwn = ({ locator, guests, contacts }: Booking) =>
     addedTrips.has(locator ?? '') || [...guests, ...contacts].some((person) => person.customerNumber === customerNumber);

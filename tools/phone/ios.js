@@ -37,7 +37,7 @@ const entitlements = plist(`	<key>aps-environment</key>
 	<string>development</string>
 `);
 
-/** The app's own settings are the only reason for which Apple asks: CA92.1 means that no other app reads them. */
+/** Apple asks why the app reads settings. CA92.1 means that they are the app's own. */
 const privacy = plist(`	<key>NSPrivacyAccessedAPITypes</key>
 	<array>
 		<dict>
@@ -72,7 +72,7 @@ const create = (name, content) => edit(`${folder}/${name}`, (text) => text || co
 
 const idOf = (text) => createHash('sha256').update(text).digest('hex').slice(0, 24).toUpperCase();
 
-/** Enters a file in Xcode's project, which leaves out all others. Resources also become part of the app. */
+/** Adds a file to Xcode's project, which ignores all others. Resources also become part of the app. */
 function enter(name, { isResource = true } = {}) {
   const [file, resource] = [`${idOf(name)} /* ${name} */`, `${idOf(`${name} in Resources`)} /* ${name} in Resources */`];
   const reference = `		${file} = {isa = PBXFileReference; lastKnownFileType = text.xml; path = ${name}; sourceTree = "<group>"; };\n`;

@@ -1,7 +1,7 @@
 import { order } from './trip.js';
 import { leap, settle, wait, waitUntil } from './waits.js';
 
-/** How long, in milliseconds, a habit waits for the request at which it is due. It may never be sent. */
+/** How long, in milliseconds, a habit waits for its request, which may never be sent. */
 const MOMENT_LIMIT = 15_000;
 
 const setHidden = (page, isHidden) =>
@@ -29,7 +29,7 @@ const habits = {
     await wait(page, 4000);
     await (await copy).close();
   },
-  // The browser opens it again with what it had stored.
+  // The browser opens the tab again with the storage that it had.
   'closed tab': async (page) => {
     const url = page.url();
     await page.goto('about:blank');
@@ -41,7 +41,7 @@ const habits = {
     await leap(page, awayFor, true);
     await setHidden(page, false);
   },
-  // The airline no longer accepts it, and the identity provider doesn't renew it.
+  // The airline no longer accepts the login, and the identity provider doesn't renew it.
   'login ends': async (page) => {
     const { origin } = new URL(page.url());
     await order(origin, { operation: 'getPerson', code: 'H1', times: 20 });

@@ -2,7 +2,7 @@ import { logIn, openInApp } from './habits.js';
 import { button } from './steps.js';
 import { settle } from './waits.js';
 
-/** No walk is done with this member's login. */
+/** No walk uses this member's login. */
 const NEXT = 'priya';
 const PLACES = ['/tabs/home', '/tabs/my-trips', '/tabs/booking'];
 

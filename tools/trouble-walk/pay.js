@@ -32,7 +32,7 @@ async function fillForm(page, { points, savesCard, isProtected }, card) {
     await field.fill(String(points), { timeout: 10_000 });
   }
   await fillCard(page.getByRole('form', { name: 'payment info' }), card, savesCard);
-  // The offer follows the address.
+  // The offer appears once the address is filled in.
   const protection = page.getByTestId(`insurance-${isProtected ? 'yes' : 'no'}-input`).filter({ visible: true });
   if (await settle(page, () => protection.isVisible(), 5000)) await protection.check({ timeout: 5000 });
 }

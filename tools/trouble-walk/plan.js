@@ -51,7 +51,7 @@ const HABITS = [
   'nothing',
 ];
 
-/** The requests at whose departure it happens; otherwise it happens some milliseconds after the press. */
+/** A habit begins when the app sends this request, or else some milliseconds after the press. */
 const MOMENTS = [undefined, undefined, 'addPayments', 'commitBookingV2', 'commitBookingV2', 'bookingStatus'];
 
 /**

@@ -29,8 +29,8 @@ const ANYWHERE = [
 ];
 
 /**
- * Takes the first visible step on each page until one `ends` the walk. It presses what the step finds with `at`, unless the step has its own
- * `press`. A step that `isLast` asks the airline to pay, change or cancel for good.
+ * Takes the first visible step on each page until one `ends` the walk. It presses what the step finds with `at`, unless the step has its
+ * own `press`. A step that `isLast` asks the airline to pay, change or cancel for good.
  */
 export async function follow(page, address, plan, { url, isOnRoad, steps }) {
   const story = { screen: 'nothing', presses: 0, ends: 0, path: [] };

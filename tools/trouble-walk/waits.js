@@ -6,7 +6,7 @@ const GLANCE = 150;
 const QUIET = 300;
 /** How much time passes at once while the page only waits. */
 const LEAP = 1000;
-/** A request counts as under way for this long. After that the airline holds its answer back. */
+/** A request counts as under way for this long. If it takes longer, the airline is holding its answer back. */
 const USUAL_ANSWER = 2000;
 
 /** A traveller who has left the app says nothing about it. */

@@ -14,8 +14,8 @@ export function rememberPress(press: Press) {
 }
 
 /**
- * Whether a click is the second tap of a double tap whose first one has changed something at the time `since`. Compares the time of the press
- * itself, because a slow phone reports it late.
+ * Whether a click is the second tap of a double tap whose first one has changed something at the time `since`. Compares the time of the
+ * press itself, because a slow phone reports it late.
  */
 const isSecondTap = ({ detail: byPointer }: MouseEvent, since: number) =>
   !!byPointer &&
@@ -25,8 +25,8 @@ const isSecondTap = ({ detail: byPointer }: MouseEvent, since: number) =>
   Math.hypot(last.clientX - before.clientX, last.clientY - before.clientY) < REACH;
 
 /**
- * Keeps the second tap of a double tap from pressing anything in an element that the first one has just opened, or from closing it again. Keys
- * work at once, and so do taps somewhere else.
+ * Keeps the second tap of a double tap from pressing anything in an element that the first one has just opened, or from closing it again.
+ * Keys work at once, and so do taps somewhere else.
  */
 export function ignoreSecondTap(element: HTMLElement) {
   const openedAt = performance.now();

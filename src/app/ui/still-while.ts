@@ -1,8 +1,8 @@
 import { Directive, effect, ElementRef, inject, input } from '@angular/core';
 
 /**
- * Keeps fields from being edited while they are being saved, because the save wouldn't include the change. Browsers take the focus away from
- * a field that is held still, so it gets the focus back.
+ * Keeps fields from being edited while they are being saved, because the save wouldn't include the change. Browsers take the focus away
+ * from a field that is held still, so it gets the focus back.
  */
 @Directive({ selector: '[appStillWhile]' })
 export class StillWhile {

@@ -31,7 +31,7 @@ it.each([
   ['/tabs/booking/availability/outbound', 1],
   ['/tabs/my-trips/trip/modify/payment', 0],
   ['/tabs/profile/account-menu', 0],
-])('reads again on %s what could not be read, once', async (path, pointReads) => {
+])('on %s, reads once more what could not be read', async (path, pointReads) => {
   const { store, reads, recovery } = await start();
   expect([store.hasGottenCardholderDataSubject.value, store.isCardHolderSubject.value]).toEqual([true, false]);
   recovery.openPage('/tabs/more');

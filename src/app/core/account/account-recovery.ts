@@ -6,7 +6,7 @@ import { LoyaltyService } from './loyalty-service';
 import { PersonReader } from './person-reader';
 
 /**
- * Reads the parts of the account again that could not be read, as soon as the traveller opens home, the booking pages, a payment page or the
+ * Reads the parts of the account that could not be read before, as soon as the traveller opens home, a booking page, a payment page or the
  * account.
  */
 @Injectable({ providedIn: 'root' })
@@ -26,7 +26,7 @@ export class AccountRecovery {
       person === 'failed' && this.person.known(),
       cardMembership === 'failed' && this.loyalty.getActiveSubprograms(),
       level === 'failed' && this.loyalty.getLoyaltyTier(),
-      // The other pages read the points at each visit. The credits are only used on pages that do so.
+      // All other pages read the points at each visit, and so does every page that uses the credits.
       points === 'failed' && isBooking && this.loyalty.getRedeemablePoints(),
     ];
     for (const read of reads) if (read) read.subscribe({ error: () => undefined });

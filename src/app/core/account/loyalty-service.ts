@@ -117,8 +117,8 @@ export class LoyaltyService {
   }
 
   /**
-   * The points and credits that a member can pay with. A balance that could not be read counts as 0, and `isWhole` is false; the store keeps
-   * the last one.
+   * The points and credits that a member can pay with. A balance that could not be read counts as 0, and `isWhole` is false; the store
+   * keeps the last one.
    */
   getPointsAndCredits(): Observable<{ points: number; credits: number; isWhole: boolean }> {
     return forkJoin([this.getLoyaltyPoints(), this.getCreditShells()]).pipe(
@@ -126,7 +126,7 @@ export class LoyaltyService {
       writeWhileSignedIn(this.store, ({ points, credits }) => {
         noteRead(this.store, 'points', points !== null);
         noteRead(this.store, 'credits', credits !== null);
-        // Neither can pay for a travel agency's booking. Both are read again after it.
+        // Points and credits can't pay for a travel agency's booking. The app reads both again after it.
         const unread = this.isForAgency() ? 0 : null;
         const [newPoints, newCredits] = [points ?? unread, credits ?? unread];
         if (newPoints !== null) this.store.loyaltyPointsSubject.next(newPoints);
@@ -153,7 +153,7 @@ export class LoyaltyService {
       });
     }).pipe(
       writeWhileSignedIn(this.store, () => {
-        // Nothing was requested for a travel agency's booking, so the question is asked after it.
+        // Nothing was requested for a travel agency's booking. Marked as failed, so that `AccountRecovery` requests it after that booking.
         if (this.store.accountKnowledgeSubject.value.cardMembership === 'unasked') noteRead(this.store, 'cardMembership', false);
       }),
     );

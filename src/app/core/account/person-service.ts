@@ -45,7 +45,7 @@ export class PersonService {
   private readonly store = inject(StoreService);
   private readonly reader = inject(PersonReader);
   private readonly analytics = inject(GoogleAnalyticsService);
-  /** The last token seen. While a session is being renewed, a new card is still sent with this one, which is then replaced. */
+  /** The last token seen. While a session is being renewed, a new card is still sent with this one, and the interceptor replaces it. */
   private dotrezToken = '';
 
   constructor() {

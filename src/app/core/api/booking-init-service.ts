@@ -26,7 +26,7 @@ export class BookingInitService {
     );
   }
 
-  /** Sets how to poll for the result of a commit, unless the settings say so. Called once when the app starts. */
+  /** Sets how to poll for the result of a commit, unless the settings already do. Called once when the app starts. */
   initialize() {
     this.kvqConfig.bookingCommitPollSettings ??= {
       maxPollDurationMilliseconds: 90_000,

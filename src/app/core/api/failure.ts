@@ -64,7 +64,7 @@ export const isOutcomeUnknown = (failure: unknown) => typeof errorEntryOf(failur
 /** A failure in the common form, for services of the app that refuse something themselves. */
 export const failureOf = (entry: ErrorEntry) => new Error(JSON.stringify({ error: { errors: [entry] } }));
 
-/** The data of a GraphQL answer. Throws without data: otherwise every leg would have no status, and a cancelled flight would look on time. */
+/** The data of a GraphQL answer. Throws if it has none. Otherwise a cancelled flight would have no status, and look on time. */
 export function dataOf<T>({ data, errors }: GraphqlResult<T>): T {
   if (!data) throw failureOf(errors?.[0] ?? { message: 'The answer holds no data.' });
   return data;

@@ -20,7 +20,7 @@ export interface NavGraphRequest {
 
 export type AnonymousToken = GraphqlResult<TokenRecord>;
 
-/** Sends requests directly to the reservation system, with the session's current token. Nothing is sent until the stream is subscribed to. */
+/** Sends requests directly to the reservation system, with the session's current token. Nothing is sent without a subscriber. */
 @Injectable({ providedIn: 'root' })
 export class NavApiService {
   private readonly http = inject(HttpClient);

@@ -5,7 +5,7 @@ import { errorCodeOf, isNonReportableNetworkError, MISSING_CODE, record } from '
 
 /** The catalogue's entry for an error code from this URL. */
 export function catalogued(url: string, code: string | number | undefined): ApiError | undefined {
-  // The codes of these two mean something else everywhere else.
+  // These two services use the catalogue's codes with other meanings.
   return /\/(lookupBooking|redeem)$/.test(url) ? undefined : ApiErrors.ERROR_MAP[String(code)];
 }
 

@@ -44,7 +44,7 @@ export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
       const failure = read(raised);
       const known = catalogued(request.url, errorEntryOf(failure).code);
       if (known) vexaErrorService.handleVexaError(known.code);
-      // A commit continues with another token, and its outcome is shown.
+      // If a token is refused during a commit, the commit continues with another one and shows its outcome itself.
       const isToldByOthers =
         request.context.get(HAS_OWN_WORDS) || tellsPaymentItself.value || (commitUnderWay.value && isAboutToken(failure));
       const isTold = known && !isToldByOthers;

@@ -260,7 +260,7 @@ it.each([
 });
 
 describe('while the commit has no answer', () => {
-  /** `answers` are those to each sending of the commit. The status is final at the fifth request after the commit has arrived. */
+  /** `answers` are the answers to the commit, in order. The status is final at the fifth request after the commit has arrived. */
   const start = (...answers: Observable<unknown>[]) => {
     vi.useFakeTimers();
     const [asked, sent, keys]: [number[], number[], string[]] = [[], [], []];
@@ -308,7 +308,7 @@ describe('while the commit has no answer', () => {
     return { asked, sent, keys: new Set(keys).size, outcome: outcome() };
   };
   const DROPPED = throwError(() => failureOf({ code: NO_ANSWER }));
-  /** Refuses a commit of which the airline has no other. */
+  /** A refusal when no other request has arrived, so the status never becomes final. */
   const soldOut$ = throwError(() => failureOf({ code: 'B13' }));
   const refused$ = throwError(() => failureOf({ code: 'B36' }));
 
@@ -352,7 +352,7 @@ describe('while the commit has no answer', () => {
   it.each<[string, 'learnOutcome' | 'waitForStatus']>([
     ['after a reload', 'learnOutcome'],
     ['in the background', 'waitForStatus'],
-  ])('accepts such a refusal %s, too', async (_, ask) => {
+  ])('also accepts the refusal of a repeated commit %s', async (_, ask) => {
     const { service, follow, commit$, outcome } = start(DROPPED, soldOut$);
     const first = follow(commit$);
     await vi.advanceTimersByTimeAsync(50_000);
@@ -399,7 +399,7 @@ describe('while the commit has no answer', () => {
   it.each<[string, 'learnOutcome' | 'waitForStatus']>([
     ['after a reload', 'learnOutcome'],
     ['in the background', 'waitForStatus'],
-  ])('does not send an accepted commit again %s, where it could be refused', async (_, ask) => {
+  ])('does not send an accepted commit again %s, because the airline could refuse it', async (_, ask) => {
     const { service, sent, follow, commit$, now, outcome } = start(of({}), refused$);
     statusFrom(150, now);
     const first = follow(commit$);

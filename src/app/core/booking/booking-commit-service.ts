@@ -83,7 +83,7 @@ export interface CommitResult {
 
 /** The pause, in milliseconds, between two rounds of status requests. */
 const PAUSE_BETWEEN_ROUNDS = 10_000;
-/** How long an earlier commit is asked about, at least, in milliseconds. It may have to be sent again. */
+/** The shortest time, in milliseconds, for which the app asks about an earlier commit. It may have to send that commit again. */
 const SHORTEST_ROUND = 20_000;
 /** How long the traveller waits for a committed booking to be read, in milliseconds. */
 const READING_LIMIT = 30_000;
@@ -157,7 +157,7 @@ export class BookingCommitService {
   }
 
   /**
-   * Asks about an earlier commit for as long as it may take. As long as the session still has its booking, the commit is sent again, because
+   * Asks about an earlier commit until its time is over. While the session still has the booking, this also sends the commit again, because
    * it may never have arrived.
    */
   private followAgain(sent: SentCommit): Observable<CommitStatus> {
@@ -173,7 +173,7 @@ export class BookingCommitService {
           return isRepeatable ? this.commitBookingGraphV2(sent.redisKey, sent.options) : of(null);
         }),
       );
-    // Nobody has to wait while a commit is only asked about.
+    // Nothing else has to wait for a commit that isn't sent again.
     const repeat$ = defer(() => {
       const known = this.pending.find(sent);
       return known?.isLetGo || known?.isAccepted ? of(null) : duringCommit(this.store, repeat);
@@ -260,14 +260,14 @@ export class BookingCommitService {
     });
   }
 
-  /** A new session has nothing to commit, so what the airline says there is not about this commit. */
+  /** A refusal in a new session isn't about this commit, because that session has nothing to commit. */
   private isRefusal(failure: unknown, redisKey: string) {
     return commitFailureOf(failure) === 'refused' && this.generateCommitRedisKey(sentAt(redisKey)) === redisKey;
   }
 
   /**
-   * Nobody ends a login during a commit, because the next request reports it again. But after a commit that was refused for this reason, that
-   * may only be the next try. This waits until the traveller has been told and the commit is forgotten.
+   * During a commit, the app doesn't end a login that was refused, because the next request reports it again. But after a commit that
+   * failed for this reason, the next request may be another attempt to pay. So this reports it as soon as the commit is over.
    */
   private reportRefusedLogin(failure: unknown) {
     if (errorCodeOf(failure) !== ApiErrorCode.IdentityTokenRefused) return;
@@ -278,7 +278,7 @@ export class BookingCommitService {
     isOver$.subscribe(() => this.tokenErrors.handleVexaError(ApiErrorCode.IdentityTokenRefused));
   }
 
-  /** Commits fail silently, so the message for a refusal only appears once it counts. */
+  /** Commits fail silently, because the airline may still accept a repeated one. This shows the message once the refusal is final. */
   private tellOfRefusal<T>(tellsOfOtherChange = false): MonoTypeOperatorFunction<T> {
     return tap({
       error: (failure: unknown) => {

@@ -31,7 +31,8 @@ export class BookingResetService {
 
   /**
    * Releases a booking that is no longer needed. Drops it from the app first, because otherwise the next navigation would ask whether to
-   * discard it. Whatever the traveller begins before the answer arrives stays. Never fails: without a connection, the session ends by itself.
+   * discard it. Keeps whatever the traveller begins before the answer arrives. Never fails: without a connection, the session ends by
+   * itself.
    */
   async letGo(): Promise<void> {
     this.forget();

@@ -56,7 +56,7 @@ it('runs visits one after another, and starts none while a commit is under way',
   expect(seen).toEqual(['FAMILY', 'MOVEDX']);
 });
 
-it('gives way when a flow has taken a trip before the question’s turn comes', async () => {
+it('skips a question of the app’s own if a flow has taken a trip before its turn comes', async () => {
   const { inSession, visits } = await start();
   const seats = firstValueFrom(
     visits.during(FAMILY, (_, keep) => {
@@ -72,7 +72,7 @@ it('gives way when a flow has taken a trip before the question’s turn comes', 
   expect(await inSession()).toBe('FAMILY');
 });
 
-it('lets the traveller overtake a question whose request is stuck, and keeps that request away from their trip', async () => {
+it('lets the traveller overtake a question of the app’s own that is stuck, and keeps that request away from their trip', async () => {
   const { airline, inSession, visits } = await start();
   await airline.trouble({ operation: 'bookingRetrieve', slow: 60_000 });
   const fetched = vi.spyOn(globalThis, 'fetch');

@@ -13,13 +13,13 @@ export interface VisitOptions {
   /** Doesn't read a booking again that a flow has just kept. */
   takesOver?: boolean;
   /**
-   * For questions that the traveller hasn't asked: the visit ends without a value if a flow holds a trip by the time it could begin, or if
-   * the traveller's own next visit would have to wait for it.
+   * For questions that the app asks by itself: the visit ends without a value if a flow has a trip in the session by the time it could
+   * begin, or if the traveller's own next visit would have to wait for it.
    */
   givesWay?: boolean;
 }
 
-/** How long a traveller's own visit waits for the questions before it, in milliseconds. */
+/** How long a traveller's own visit waits for the app's questions before it, in milliseconds. */
 const PATIENCE = 1500;
 /** How long to wait for a new session, in milliseconds. */
 const NEW_SESSION_LIMIT = 5000;
@@ -87,7 +87,7 @@ export class BookingVisits {
     this.last = before.then(() => this.noCommit()).then(() => this.resets.letGo());
   }
 
-  /** If the request for the trip may still be on its way, it must not reach the session that the traveller goes on with. */
+  /** If the request for the trip may still arrive, starts a new session, so that the trip can't get into the traveller's next one. */
   private release(mayStillArrive: boolean): Promise<unknown> {
     if (!mayStillArrive) return this.resets.letGo();
     return firstValueFrom(this.sessions.refresh().pipe(timeout(NEW_SESSION_LIMIT))).catch(() => this.resets.letGo());

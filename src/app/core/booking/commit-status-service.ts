@@ -85,8 +85,8 @@ export class CommitStatusService {
   }
 
   /**
-   * Requests the status until the airline has processed the commit, then returns the final status once. `limit` ends the requests earlier, in
-   * milliseconds.
+   * Requests the status until the airline has processed the commit, then returns the final status once. With `limit`, it gives up after
+   * that many milliseconds.
    */
   waitUntilBookingProcessed(redisKey: string, limit?: number): Observable<CommitStatus> {
     return defer(() => {

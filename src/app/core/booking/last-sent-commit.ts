@@ -8,7 +8,7 @@ const LASTS_MILLIS = 3_600_000;
 
 const isAskedFor = ({ redisKey }: SentCommit) => Date.now() - sentAt(redisKey) < LASTS_MILLIS;
 
-/** The last commit without a known outcome. It is apart from `PendingCommit`, so that the app starts without the rules of balances. */
+/** The last commit without a known outcome. In its own file, so that the app can start without `PendingCommit` and the balances' rules. */
 export function lastSentCommit(): SentCommit | undefined {
   const kept = readSession<SentCommit>(StorageKey.PendingCommit);
   return kept?.kind && isAskedFor(kept) ? kept : undefined;
@@ -34,15 +34,15 @@ export interface Sent {
 }
 
 /**
- * Whether it belongs to whoever is here, of whom `member` is the customer number. Members whose login was refused are still the same
- * person, and so are travellers who paid without a login and have signed in since then.
+ * Whether a commit or a trip belongs to the traveller who is here now. `member` is their customer number. Members whose login was refused
+ * are still the same person, and so are travellers who paid without a login and have signed in since then.
  */
 export const isOwn = ({ member: sender, isSenderGone }: Sent, member: string | null) =>
   !sender || sender === member || (!member && !isSenderGone);
 
 /**
- * Keeps the open commits for the member who has gone, but removes names, flights and refunds. The member is told the outcome after signing in
- * again, and nobody is led to the trip any more.
+ * Keeps the open commits for the member who has gone, but removes names, flights and refunds. The member is told the outcome after signing
+ * in again, and nobody is led to the trip any more.
  */
 export function leaveCommitsTo(member: string | null) {
   const last = lastSentCommit();

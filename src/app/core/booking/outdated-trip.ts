@@ -14,8 +14,8 @@ export const NOTHING_CHARGED = 'Nothing was charged.';
 export const OUTDATED_AND_UNPAID = `${ApiErrors.ERROR_MAP[ApiErrorCode.BookingChanged].displayMessage} ${NOTHING_CHARGED}`;
 
 /**
- * Leads on from a trip in the session that is no longer as the airline has it. If somebody else has changed it, the airline refuses every
- * further commit, too.
+ * Opens a trip again when the session's copy of it is out of date. If somebody else has changed the trip, the airline refuses every further
+ * commit of that copy, too.
  */
 @Injectable({ providedIn: 'root' })
 export class OutdatedTrip {

@@ -16,7 +16,7 @@ import { earlierCommits, isOwn, lastSentCommit } from './last-sent-commit';
 /** What was committed. Decides what follows, and which page confirms it. */
 export type CommitKind = 'payment' | 'freeChange' | 'flightChange' | 'cancellation' | 'checkIn';
 
-/** What follows from a commit needs this. After a reload, nothing else can provide it, because the airline only has the changed trip. */
+/** The facts that the app needs after a commit. After a reload, nothing else has them, because the airline only has the changed trip. */
 export interface CommitMemo {
   kind: CommitKind;
   /** Set if the trip was already booked before the commit. */

@@ -118,7 +118,7 @@ export class PromoCodeService {
   );
 
   constructor() {
-    // A copied tab starts with the other tab's code.
+    // A copied tab starts with the other tab's code, which `leaveCopiedSession` removes.
     from(inject(SessionService).leaveCopiedSession())
       .pipe(switchMap(() => this.storage.getItem<string>(KEY)))
       .subscribe((code) => this.appliedPromoCodeSubject.next(code ?? ''));

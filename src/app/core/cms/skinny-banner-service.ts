@@ -32,7 +32,7 @@ export class SkinnyBannerService {
 
   private readonly skinnyBannerDataSubject = new BehaviorSubject<SkinnyBanner | null>(null);
   readonly skinnyBannerData$ = this.skinnyBannerDataSubject.asObservable();
-  /** Until the airline answers, this is the last message from the device if it is less than a day old, so that pages can draw it at once. */
+  /** Until the airline answers, this is the last message from the device if it is less than a day old, so that pages show it at once. */
   readonly skinnyBannerData = toSignal(this.skinnyBannerData$, { requireSync: true });
   private readonly isAllowed = signal(sessionText(DISMISSED) === null);
   /** False once the traveller has closed the message, until the app is restarted. */

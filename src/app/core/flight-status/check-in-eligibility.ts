@@ -15,7 +15,7 @@ export function isSegmentWithin24Hours(segment: Segment, status?: KnownStatus, n
   return seconds >= 0 && seconds <= DAY;
 }
 
-/** Whether any guest can check in online now. All flights must be within reach; different ones may meet the other conditions. */
+/** Whether any guest can check in online now. No flight may be lost. Each of the other conditions needs only one flight. */
 export function journeyEligibleForCheckIn(journey: Journey, status?: KnownStatus, now = airlineNow()) {
   const { segments } = journey;
   return (

@@ -101,7 +101,7 @@ it.each<[string, SegmentType, LegStatuses, FlightStatus]>([
   ['the airline’s own flight with a status', SegmentType.Normal, { leg: aStatus() }, OnTime],
   // Other airlines' flights never have one.
   ['another airline’s flight', SegmentType.CodeShareMarketing, {}, OnTime],
-])('calls only a flight on time that may be: %s', (_, segmentType, statuses, status) => {
+])('calls a flight on time only if that is known: %s', (_, segmentType, statuses, status) => {
   expect(judge('13:00', aJourney({ segments: [aSegment({ segmentType })] }), statuses).status).toBe(status);
 });
 

@@ -21,7 +21,7 @@ export function getPaxCounts(
   const { adultCompanions, childCompanions, infantCompanions } = filterCompanionsByPaxType(companions, day);
   let adultCount = Math.max(adults, adultCompanions.length);
   let childCount = Math.max(children, childCompanions.length + infantCompanions.length);
-  // A companion who has joined one group has left the other. If both groups have grown, both counts stay.
+  // A companion whose age adds one to a group leaves the other group. If both groups have grown, both counts stay.
   if (adultCount + childCount !== total) {
     if (childCount === children) childCount = Math.max(children - (adultCount - adults), 0);
     else if (adultCount === adults) adultCount = Math.max(adults - (childCount - children), 0);

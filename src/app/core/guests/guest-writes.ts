@@ -22,7 +22,7 @@ export interface TypedGuest extends ContactPart {
   dateOfBirth: string;
   travelDocuments: KnownTravelerDocument | null;
   email: Text;
-  /** "+", the calling code, a space and the number as typed. For the booking's contact, the calling code and number without "+" and space. */
+  /** "+", the calling code, a space and the number as typed. For the booking's contact, calling code and number without "+" and space. */
   phone: Text;
 }
 

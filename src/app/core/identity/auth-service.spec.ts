@@ -162,7 +162,7 @@ it.each(loginNames)('announces that a login through %s has ended by itself, once
   expect([ends, store.snapshot().authenticated]).toEqual([['refused'], false]);
 });
 
-it('gives up the former member when somebody else has signed in in another tab, and does nothing for her with their token', async () => {
+it('signs a member out when somebody else has signed in in another tab, and never uses that token for her requests', async () => {
   const app = await start();
   const { airline, auth, ends, store } = app;
   await logins['the app’s own pages'](app);

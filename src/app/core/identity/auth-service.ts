@@ -61,7 +61,7 @@ export class AuthService extends IdentityTokens {
   constructor() {
     super();
     inject(SessionUpgrade).refused$.subscribe(() => void this.forgetSession('refused', SessionEnd.LoginFailed));
-    // Messages from before a log-out mean nothing after any other start.
+    // Messages kept for the return from the log-out page are out of date after any other start.
     if (!location.search.includes('logout=')) this.unread.take();
     this.handleAuth0Response();
   }
@@ -84,8 +84,11 @@ export class AuthService extends IdentityTokens {
   }
 
   override loginUser(path = location.pathname, signup = false): Observable<void> {
-    // The login page must not cover the outcome of a payment.
-    return defer(() => (this.store.commitUnderWay.value ? EMPTY : this.hosted.loginUser(path, signup))).pipe(
+    return defer(() => {
+      this.message.close();
+      // The login page must not cover the outcome of a payment.
+      return this.store.commitUnderWay.value ? EMPTY : this.hosted.loginUser(path, signup);
+    }).pipe(
       catchError((error: unknown) => {
         console.warn('[AUTH] The login page could not be opened:', error);
         return this.tellOfFailure();
@@ -101,7 +104,7 @@ export class AuthService extends IdentityTokens {
     return defer(() => (this.loggingOut ? EMPTY : this.logout(why)));
   }
 
-  /** Tries at once what the app would otherwise do after a while. */
+  /** Tries again to load the account, without waiting for the next automatic attempt. */
   loadAccountAgain() {
     this.accountIsMissing.set(false);
     this.impatience.next();
@@ -191,7 +194,7 @@ export class AuthService extends IdentityTokens {
     if (!this.loggingOut) void this.logout('refused', SessionEnd.LoginFailed);
   }
 
-  /** Restores the session stored on this device. If a service doesn't answer, the traveller stays signed in and the app tries again later. */
+  /** Restores the session stored on this device. If a service doesn't answer, the traveller stays signed in and the app tries again. */
   private restore() {
     if (this.restoring) return;
     this.restoring = true;
@@ -223,7 +226,7 @@ export class AuthService extends IdentityTokens {
     try {
       await this.proxy.getToken(session);
     } finally {
-      // The session is unchanged if its token is still valid or there was no answer. Else it is renewed, or gone if the provider has ended it.
+      // By now the session may have been renewed, or removed because the provider has ended it.
       const current = await this.proxy.session();
       if (current) this.signInWith(current);
     }
@@ -304,6 +307,6 @@ export class AuthService extends IdentityTokens {
   private async tellOfFailure() {
     const isOffline = this.network.connectivityState() === ConnectivityState.NoNetwork;
     if (isOffline) await openOfflinePage(this.router);
-    else this.message.tell(LOGIN_FAILED);
+    else this.message.tell(LOGIN_FAILED, { outlivesPage: true });
   }
 }

@@ -8,8 +8,8 @@ import { begun } from '../../platform/storage/storage-service';
 const INSTALLED = 'installed';
 
 /**
- * An iPhone deletes the app's data with the app, but not its credentials. Without any data, the app has just been installed, so this removes
- * the credentials of whoever used it before. Must end before anything reads them.
+ * An iPhone deletes the app's data with the app, but not its credentials. Without any data, the app has just been installed, so this
+ * removes the credentials of whoever used it before. Must end before anything reads them.
  */
 export async function forgetDeletedApp() {
   if (!Capacitor.isNativePlatform()) return;

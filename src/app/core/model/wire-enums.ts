@@ -125,7 +125,7 @@ export enum ServiceChargeType {
   BaggageFee = 'BaggageFee',
 }
 
-/** The names of charge types in answers that spell them out; never used to decode an index. */
+/** The charge types in answers that contain names instead of indexes. The order of the members doesn't matter. */
 export enum GqlServiceChargeType {
   AddOnsCancelFee = 'AddOnsCancelFee',
   AddOnsFee = 'AddOnsFee',

@@ -6,7 +6,7 @@ import { MobileMyTripsRoutes, MobileOtherRoutes } from './routes';
 
 const { Base, Booking, OfflineBase, OfflineBooking } = MobileMyTripsRoutes;
 
-/** The copy on the device of My Trips or of a trip's own page. Undefined for all other pages, also for those that change a trip. */
+/** The page with the device's copy of My Trips or of a trip. Undefined for all other pages, including those that change a trip. */
 export function savedCopyOf(url: string): string | undefined {
   const path = url.split(/[?#]/)[0]!;
   if (path === String(Base)) return url.replace(Base, OfflineBase);
@@ -25,7 +25,7 @@ export function getOfflineRoute(url: string): string {
 /** Notes in the browser's history which page is missing, so that the offline page can lead there once the network is back. */
 export const inPlaceOf = (url: string): NavigationBehaviorOptions => ({ state: { replaced: url } });
 
-/** Whether the page at `url` only gives way until the network is back. */
+/** Whether the offline page only stands in for the page at `url` until the network is back. */
 export const isReplacedForNow = ({ extras }: Navigation, url: string) => !!extras.replaceUrl && extras.state?.['replaced'] === url;
 
 /** Opens the offline page for a traveller who has asked for something that needs the network. Afterwards it leads back to `url`. */

@@ -7,8 +7,8 @@ const STEP_LIMIT = 500;
 const TRIES = 3;
 
 /**
- * Opens the page on which the traveller learns how a commit ended. A traveller who goes back at the same moment cancels that navigation. So
- * does the browser when it returns from a refused step. In both cases this waits for the browser and tries again.
+ * Opens the page on which the traveller learns how a commit ended. A press on Back at the same moment cancels that navigation, and so does
+ * the browser when it restores the address after a guard has refused to go back. In both cases this waits for the browser and tries again.
  */
 export async function openOutcome(router: Router, open: () => Promise<boolean>): Promise<boolean> {
   let isCutOff = false;

@@ -160,7 +160,7 @@ export class SeatService {
     );
   }
 
-  /** By passenger key. */
+  /** Whether each guest sits in an exit row, by passenger key. */
   passengersInExitRows({ journeys, passengers }: Booking): Observable<Partial<Record<string, boolean>>> {
     const held = bookedSeatsOf(journeys).map(({ passengerKey, seat }) => ({ passengerKey, unitKey: seat.unitKey }));
     const seats$ = held.length ? sendInBatches(held, (batch) => this.getPassengerSeatProperties(batch)) : of([]);

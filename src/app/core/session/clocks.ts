@@ -29,7 +29,7 @@ export const LOGIN_LIMIT = 30_000;
 
 /**
  * When a session that has just begun or been prolonged ends, by the phone's own clock. If that clock is ahead, every new session would seem
- * to have expired: nobody could buy a flight, and the app would request sessions endlessly. The end also tells what time it is at the airline.
+ * to have expired: nobody could buy a flight, and the app would request sessions endlessly. The end also reveals the airline's time.
  */
 export function endByOwnClock(expires: string): string {
   compareClocks(Date.parse(expires) - SESSION_LENGTH);

@@ -26,7 +26,7 @@ export async function isCopiedTab(): Promise<boolean> {
   return !!name;
 }
 
-/** Locks the name until the page is left, unless another tab has locked it. If the browser refuses locks, each tab counts as the only one. */
+/** Locks the name until the page is left, unless another tab has locked it. Without locks, each tab counts as the only one. */
 function hold(name: string): Promise<boolean> {
   return new Promise((resolve) => {
     const untilLeft = (lock: Lock | null) => {

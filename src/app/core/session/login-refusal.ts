@@ -13,6 +13,6 @@ export function isRefusal(failure: unknown): boolean {
   const { error } = failure as { error?: unknown };
   if (typeof error === 'string') return ENDED_AT_PROVIDER.includes(error);
   const code = errorCodeOf(failure);
-  // A service that refuses has an error code of its own. A plain HTTP status only counts if it means "not you".
+  // A service that refuses has an error code of its own. Of the plain HTTP statuses, only these two refuse the traveller.
   return ['401', '403'].includes(code) || !/^\d+$/.test(code);
 }

@@ -35,7 +35,7 @@ export class NavLoginService {
   private readonly store = inject(StoreService);
   private readonly life = inject(SessionLife);
 
-  /** Returns the reply once the user and the session are in the store, or fails. A token that isn't in the store yet begins a new session. */
+  /** Returns the reply once the user and the session are in the store, or fails. A token that isn't in the store yet begins a session. */
   navLogin(session: TokenRecord): Observable<GraphqlResult<NavLogin>> {
     return defer(() => {
       const { number } = this.life;

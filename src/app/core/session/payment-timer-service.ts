@@ -28,7 +28,7 @@ export class PaymentTimerService {
   private countdown?: Subscription;
 
   constructor() {
-    // Both belong to the discarded booking, and would let the traveller leave the next one without being asked.
+    // The flag and the countdown belong to the discarded booking. They would let the traveller leave the next one without being asked.
     this.store.bookingReset$.subscribe(() => {
       this.setFareSoldOut(false);
       this.stopTimer();

@@ -179,7 +179,7 @@ export class SessionService {
     this.after(remaining, () => this.life.end(SessionEnd.TimeOver));
   }
 
-  /** In a browser, travellers who look something up in another tab keep their trip as long as it can be bought. A phone suspends the app. */
+  /** In a browser, travellers who look something up in another tab keep their trip while it can be bought. A phone suspends the app. */
   private get keepsTripWhileAway() {
     return !Capacitor.isNativePlatform() && this.timers.getTimeRemaining(TimerType.BookingTimer) > PASSED;
   }

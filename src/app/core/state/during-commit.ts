@@ -12,8 +12,8 @@ function count(store: StoreService, change: 1 | -1) {
 }
 
 /**
- * Sets `commitUnderWay` while the work runs, and clears it on every way out: before the subscriber gets the outcome, because the traveller
- * can't be led to another page until then. The work may only emit once.
+ * Sets `commitUnderWay` while the work runs. Clears it before the subscriber gets the outcome, because nothing can lead the traveller to
+ * another page until then. The work may only emit once.
  */
 export const duringCommit = <T>(store: StoreService, work: () => ObservableInput<T>): Observable<T> =>
   defer(() => {
@@ -27,7 +27,7 @@ export const duringCommit = <T>(store: StoreService, work: () => ObservableInput
   });
 
 /**
- * Emits false, as a change that wasn't made, once no commit is running. After a reload, the app may still be finding out about the last
- * commit. If the traveller confirms another change in the meantime, the button is busy until that is known.
+ * Emits false once no commit is running. After a reload, the app may still be finding out how the last commit went. A change that the
+ * traveller confirms in the meantime isn't made, and its button stays busy until then.
  */
 export const onceNoCommitRuns = (store: StoreService): Observable<boolean> => store.commitUnderWay.pipe(first((isUnderWay) => !isUnderWay));

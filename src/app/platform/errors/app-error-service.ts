@@ -45,6 +45,7 @@ export abstract class AppErrorService extends ErrorService {
     void this.crashReporter?.then((reporter) => reporter?.sendMessage(text, level, buildPlainContext(fields)));
   }
 
+  /** Reports identify a traveller by the time when the account was created. */
   protected getUserId() {
     const { user } = this.store.snapshot();
     return user ? (user.createdAt ?? undefined) : 'not_logged_in';

@@ -49,5 +49,5 @@ export function startCrashReports(dsn: string, { envName, version }: KvqConfig, 
   };
 }
 
-/** The page's address and the steps that led there help to explain an error. For other messages they would only reveal whose trip it was. */
+/** The page's address and the steps that led there help to explain an error. In other messages they would only reveal whose trip it was. */
 const withoutTrail = (event: Event): Event => ({ ...event, request: undefined, breadcrumbs: undefined });

@@ -142,7 +142,7 @@ export class FeatureFlagService {
       .subscribe({ error: (error: unknown) => this.reportFailure(error) });
   }
 
-  /** The client reports while a flag is being read. Reporting later keeps a signal that is being computed from changing others. */
+  /** The client calls this while a flag is being read, perhaps in a `computed`, which must not change other signals. */
   private readonly reportExposure: TrackingCallback = (experiment, result) =>
     queueMicrotask(() =>
       this.analytics.pushTag({

@@ -15,7 +15,7 @@ export interface TargetingOptions {
   version?: string;
 }
 
-/** Tells the flag service about the visitor. New attributes are added to the existing ones, and sign-out removes only the customer number. */
+/** Tells the flag service about the visitor. New attributes are added to the existing ones. Sign-out removes only the customer number. */
 @Injectable({ providedIn: 'root' })
 export class FeatureFlagTargetingService {
   private readonly store = inject(StoreService);

@@ -192,7 +192,7 @@ export class NetworkService {
     this.networkConnectionSubject.next(status);
   }
 
-  /** Until the network is back. A replaced page keeps its place in the browser's history, so that Back works as before. */
+  /** Shows saved trips or the offline page until the network is back. The replaced page keeps its place in the history. */
   private replacePage() {
     const { url } = this.router;
     void this.router.navigateByUrl(savedCopyOf(url) ?? MobileOtherRoutes.Offline, { ...inPlaceOf(url), replaceUrl: true });
@@ -219,14 +219,14 @@ export class NetworkService {
         this.state.set(isReachable ? ConnectivityState.Connected : ConnectivityState.NoInternet);
         if (!isReachable) return void this.noticeLanding();
         this.pollInBackground();
-        // When the app starts, it counts as connected before the first check.
+        // At the start, the state is already `Connected`. Then only a repeated attempt shows that there was no answer before.
         if (isRecovery || this.attempt() > 0) this.offlineToOnlineSubject.next();
       });
   }
 
   /**
-   * A phone in flight mode doesn't report either that it has left the cabin's network. As long as it counts as connected, the traveller
-   * can't find saved trips and passes.
+   * In flight mode, a phone doesn't report that it has left the cabin's network. As long as it counts as connected, the traveller can't
+   * find saved trips and passes.
    */
   private async noticeLanding() {
     const status = await Network.getStatus();

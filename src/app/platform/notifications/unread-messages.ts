@@ -25,13 +25,13 @@ export class UnreadMessages {
     };
   }
 
-  /** Keeps the open messages, and those that are still to come before the page goes. */
+  /** Keeps the open messages, and those that follow, until another page replaces the app. */
   keep() {
     this.isKeeping = true;
     this.write();
   }
 
-  /** Ends this, and returns what an earlier page has kept. If the page hasn't gone, its messages are still on screen. */
+  /** Stops keeping messages, and returns those that were kept when another page replaced the app. Otherwise they are still on screen. */
   take(): readonly Message[] {
     const kept = (!this.isKeeping && readSession<Message[]>(KEY)) || [];
     this.isKeeping = false;

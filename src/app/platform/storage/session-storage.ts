@@ -3,8 +3,8 @@ import { Preferences } from '@capacitor/preferences';
 import { StorageKey } from './storage-keys';
 
 /**
- * A phone may close the app while the bank or another provider asks for a confirmation, and the session storage ends with the app. So a phone
- * also stores these entries on the device. The web view's own local storage isn't enough, because Android writes it to disk only later.
+ * A phone may close the app while the bank or another provider asks for a confirmation, and the session storage ends with the app. So a
+ * phone also stores these entries on the device. The web view's own local storage isn't enough, because Android writes it to disk late.
  */
 const OUTLIVES_APP: readonly string[] = [
   StorageKey.PendingCommit,

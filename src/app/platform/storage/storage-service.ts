@@ -34,16 +34,16 @@ const TRIP_IN_HAND = new Set<string>([
 
 /**
  * Whether the value belongs to one browser tab and is gone with it. The trip in hand does, because each tab has its own session with the
- * airline, and travellers compare trips in two tabs. So do boarding passes and copies of trips, because the next person who uses the browser
- * must not find them. A phone keeps them all.
+ * airline, and travellers compare trips in two tabs. So do boarding passes and copies of trips, because the next person who uses the
+ * browser must not find them. A phone keeps them all.
  */
 export const isGoneWithTab = (key: string) =>
   !Capacitor.isNativePlatform() &&
   (TRIP_IN_HAND.has(key) || key === (AppStorageKey.BoardingPassCache as string) || key.startsWith(CACHE_PREFIX));
 
 /**
- * Whether the tab keeps its own value beside the one that all tabs share. A new tab learns from the shared value who was last signed in, and
- * an older one may learn late that somebody else has signed in since.
+ * Whether the tab keeps its own value beside the one that all tabs share. A new tab learns from the shared value who was last signed in,
+ * and an older one may learn late that somebody else has signed in since.
  */
 const isAlsoInTab = (key: string) => key === (AppStorageKey.LastMember as string);
 

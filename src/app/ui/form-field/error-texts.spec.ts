@@ -31,6 +31,6 @@ it.each<[string, ValidatorFn[], string]>([
   ['-Ann', name, 'Please begin with a letter from A to Z'],
   ['13/45/1990', birthday, 'Please enter a valid date formatted as MM/DD/YYYY'],
   ['24 Harbor Street, Boston', street, 'Please enter a valid address. Do not put the city or state in this line'],
-])('says about "%s" only what helps first', (value, rules, text) => {
+])('shows only the most helpful error for "%s"', (value, rules, text) => {
   expect(errorTexts(new FormControl(value, rules).errors, {})).toEqual([text]);
 });

@@ -1,6 +1,6 @@
 /**
- * Focuses the heading of something that has replaced what the traveller pressed, so that screen readers read it and the keyboard continues from
- * there.
+ * Focuses the heading of something that has replaced what the traveller pressed. Screen readers then read it, and the keyboard continues
+ * from there.
  */
 export function focusHeading(heading: HTMLElement | null | undefined) {
   if (!heading) return;

@@ -24,8 +24,8 @@ export class PageHistory {
   }
 
   /**
-   * Before the app's first page, the history has only another site, such as the login, or nothing. But the page may have added steps of its
-   * own.
+   * Whether going back stays in the app. Before its first page, the history has only another site, such as the login, or nothing. But the
+   * page may have added steps of its own.
    */
   get hasPageBehind() {
     return this.position > 0 || !!this.state.stepsOnPage;

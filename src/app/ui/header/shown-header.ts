@@ -1,7 +1,7 @@
 import type { Signal } from '@angular/core';
 import { afterNextRender, DestroyRef, DOCUMENT, ElementRef, inject, Injectable, signal } from '@angular/core';
 
-/** What the page on screen does for its visitors outside of itself. */
+/** What other parts of the app can ask the header of the page on screen. */
 interface Header {
   readonly offersLogin: Signal<boolean>;
   logIn(): void;

@@ -20,7 +20,7 @@ import { PageHistory } from './page-history';
 import { ShownHeader } from './shown-header';
 import { WifiBooking } from './wifi-booking';
 
-// Some pages with the logo also open without a connection.
+// Loads the logo early, because some pages with it also open without a connection.
 void firstUse.then(() => (new Image().src = 'assets/images/tavro_white_logo.svg'));
 
 interface TabPage {
@@ -69,7 +69,7 @@ export class TopNavbar {
   private readonly connected = toSignal(inject(NetworkService).networkConnection$.pipe(map((status) => status.connected)));
   protected readonly signedIn = toSignal(this.store.authenticated$, { requireSync: true });
   protected readonly unreadCount = toSignal(this.chat?.unreadCount$ ?? of(0), { initialValue: 0 });
-  /** On a desktop, the bar with the tabs then has the button. */
+  /** Whether the traveller can log in from this page. On a desktop, the button is in the bar with the tabs. */
   readonly offersLogin = computed(() => !!this.connected() && this.showLogin() && this.signedIn() === false);
   protected readonly end = computed(() => {
     if (this.wifi?.activeBookingPnr()) return 'wifi';

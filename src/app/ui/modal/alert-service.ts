@@ -32,7 +32,7 @@ export class AlertService {
     });
   }
 
-  /** The same for a message with several parts, separated by empty lines. */
+  /** Like `create`, for a message with several parts, separated by empty lines. */
   createWithMultiMessage({ messages, ...settings }: Omit<AlertSettings, 'message'> & { messages: readonly (string | null | undefined)[] }) {
     return this.create({ ...settings, message: messages.filter(Boolean).join('<br/><br/>') });
   }

@@ -69,7 +69,7 @@ export class BaseModal implements DoCheck {
   readonly closeButton = input(true, { transform: booleanAttribute });
   readonly offSetButton = input(false, { transform: booleanAttribute });
   readonly disableClose = input(false, { transform: booleanAttribute });
-  /** Hides the close button on screens narrower than 768 px. */
+  /** Despite its name, this hides the close button on screens narrower than 768 px. */
   readonly closeButtonMobileOnly = input(false, { transform: booleanAttribute });
   readonly mobile = input<PhoneLayout>('card');
   readonly extraClasses = input<readonly string[]>([]);

@@ -32,7 +32,7 @@ class MapPage {
 const find = (selector: string) => document.querySelector<HTMLElement>(selector)!;
 const endless = () => new Promise<never>(() => undefined);
 
-/** Each opens something on the page and returns how to close it, after which it fades out. */
+/** Each opens something over the page, and returns a function that closes it. Then it fades out. */
 const covers: Record<string, (page: MapPage) => Promise<() => void>> = {
   list: async () => {
     find('[role=combobox]').click();

@@ -7,7 +7,7 @@ import { BackPriority } from './back-priority';
 import { isPageCovered } from './overlay-order';
 import { OverlayStep } from './overlay-step';
 
-/** Going back closes what lies on the page before it leaves the page: by the phone's button, and by the browser's. */
+/** Makes Back close whatever covers the page before it leaves the page. This applies to the phone's button and to the browser's. */
 export function closeBeforeGoingBack() {
   const router = inject(Router);
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => {

@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { holdBackButton } from './hold-back-button';
 
-/** The frame of a full-screen modal: a coloured band with the heading, content that starts on the band, and buttons pinned to the bottom. */
+/** The frame of a full-screen modal: a coloured band with the heading, content that starts on the band, and buttons fixed to the bottom. */
 @Component({
   selector: 'booking-mobile-modal-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -31,7 +31,7 @@ export class ModalService {
     return this.createOnce(settings, (modal) => this.report(modal, settings.modalName || 'modal-unspecified'));
   }
 
-  /** The same without analytics, which can't be reached offline. */
+  /** Like `createModalWithAnalyticsEvent`, but without analytics, which can't be reached offline. */
   createModalOffline(settings: ModalSettings) {
     return this.createOnce(settings);
   }

@@ -4,15 +4,15 @@ import { EventType, Router } from '@angular/router';
 import { PageHistory } from '../header/page-history';
 import { isPageCovered } from './overlay-order';
 
-/** Marks the entry in its state. The router numbers the pages there, so both entries of a page have the same number, even after a reload. */
+/** The state of an entry in the history. An entry for an overlay has the same page number as the page below it, even after a reload. */
 interface StepState {
   isForOverlay?: boolean;
   ɵrouterPageId?: number;
 }
 
 /**
- * On the first page of a visit, there is no page that the app could keep the traveller from going back to: Back would leave the site although
- * a dialog or a list is open. So whatever opens there adds an entry to the history, and going back from that entry closes it.
+ * On the first page of a visit, Back would leave the site although a dialog or a list is open. So whatever opens there adds an entry to the
+ * history, and going back from that entry closes it.
  */
 @Injectable({ providedIn: 'root' })
 export class OverlayStep {

@@ -15,8 +15,8 @@ export class FlowNavigation {
   private readonly history = inject(PageHistory);
 
   /**
-   * If the traveller came from that page to edit something, this returns to it in the history. Otherwise each edit would leave two more pages
-   * to go back through. A page that `isSkipped` doesn't stay in the history.
+   * If the traveller came from the next page to edit something, this goes back to it in the history. Otherwise each edit would leave two
+   * more pages to go back through. A page that `isSkipped` doesn't stay in the history.
    */
   open({ route, keepQuery }: Exclude<FlowStep, string>, { isSkipped = false } = {}): Promise<boolean> {
     const isEdit = flowOf(this.router.url) === Flows.QuickEdit;
@@ -25,7 +25,7 @@ export class FlowNavigation {
     if (steps === 1 || (isEdit && steps)) return this.goBack(steps);
     return this.router.navigate([route], {
       queryParamsHandling: keepQuery ? 'preserve' : 'replace',
-      // After a reload, it isn't known what lies behind.
+      // After a reload, the app doesn't know the pages before this one, so an edited page is replaced.
       replaceUrl: isSkipped || isEdit,
     });
   }

@@ -31,8 +31,8 @@ export interface PageWrites {
 
 /**
  * Lets a page write one thing at a time, and holds the page still meanwhile, because the write wouldn't include what the traveller changes
- * then. The outcome waits until the page is shown, so that it doesn't take the traveller away from another tab. If the page is destroyed, its
- * write is cancelled.
+ * then. The outcome waits until the page is shown, so that it doesn't take the traveller away from another tab. If the page is destroyed,
+ * its write is cancelled.
  */
 export function pageWrites(): PageWrites {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -65,7 +65,7 @@ export function pageWrites(): PageWrites {
   const lead = (way: WayOn) => {
     const led = way();
     if (!led) return end();
-    // If the traveller has gone to another page, this page's buttons stay busy until it is shown again.
+    // If another page opens, this page's buttons stay busy until that page has replaced it.
     led.then(
       (hasLeft) => hasLeft || end(),
       () => end(),

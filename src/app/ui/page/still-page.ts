@@ -1,4 +1,4 @@
-/** Stay live on a page that is held still: its title, which is read out, and the way back. */
+/** These parts of a page stay live while it is held still: the title, for screen readers, and the way back. */
 const LIVE = 'h1, button[aria-label="Back"]';
 
 /** The largest parts of an element that contain nothing live. */

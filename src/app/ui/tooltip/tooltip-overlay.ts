@@ -4,7 +4,7 @@ import { ChangeDetectionStrategy, Component, computed, input, signal, TemplateRe
 import type { TooltipSide } from './place-bubble';
 import { placeBubble } from './place-bubble';
 
-/** The bubble of a tooltip. It moves with its trigger as long as it is told to. */
+/** The bubble of a tooltip. It stays in its place until `calculatePosition` is called again. */
 @Component({
   selector: 'shared-tooltip-overlay',
   imports: [NgTemplateOutlet],

@@ -110,7 +110,7 @@ export abstract class TooltipTrigger implements OnInit {
     this.describe(until);
     bubble.changeDetectorRef.detectChanges();
     bubble.instance.calculatePosition();
-    // Moves the bubble before the browser draws it. In the corner it would open under a pointer there, and close when it moves away.
+    // Moves the bubble before the browser draws it. In the corner of the screen, it could open under the pointer and close again at once.
     bubble.changeDetectorRef.detectChanges();
     this.listenWhileOpen(until);
     this.tooltipShown.emit();

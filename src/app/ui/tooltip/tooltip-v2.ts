@@ -7,7 +7,7 @@ export class TooltipV2 extends TooltipTrigger {
   readonly content = input<unknown>('', { alias: 'sharedTooltipV2' });
   readonly context = input<object | null>(null, { alias: 'sharedTooltipV2Context' });
 
-  /** Some pages still give these four; they change nothing. */
+  /** Accepted for older pages. None of these four changes anything. */
   readonly center = input(false);
   readonly delay = input(1500);
   readonly persist = input(true);

@@ -15,7 +15,7 @@ export class Tooltip extends TooltipTrigger {
         this.bubble?.instance.calculatePosition();
       });
     };
-    // In the capture phase, where the scrolling of every container passes, and Escape before any dialog hears it.
+    // The capture phase sees the scrolling of every container, and Escape before any dialog does.
     window.addEventListener('scroll', follow, { capture: true, passive: true, signal: until });
     document.addEventListener('keydown', (event) => this.closeByKey(event), { capture: true, signal: until });
   }

@@ -67,7 +67,7 @@ export const STATUS_LOOKS: Readonly<Record<FlightStatus, StatusLook>> = {
 
 const arrived: StatusLook = { icon: heroCheckCircleMini, ...blue };
 
-/** The look for one flight: a past flight that is described, as "Arrived", isn't gray yet. */
+/** The look for one flight. A past flight with a description, such as "Arrived", isn't gray yet. */
 export function statusLook(pack: StatusPack | undefined): StatusLook {
   if (pack?.status === FlightStatus.Past && pack.description) return arrived;
   return STATUS_LOOKS[pack?.status ?? FlightStatus.Unknown];

@@ -5,7 +5,7 @@ import plans from 'libphonenumber-js/metadata.min.json';
 /** A phone number without its calling code, and its country. */
 export interface PhoneNumberParts {
   country: CountryCode;
-  /** Without the calling code and the prefix for calls within the country. Begins with "+" while the digits don't yet identify a country. */
+  /** Without the calling code and the prefix for calls within the country. Begins with "+" until the digits identify a country. */
   digits: string;
 }
 

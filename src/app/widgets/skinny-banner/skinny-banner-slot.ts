@@ -41,7 +41,7 @@ import { SkinnyBanner } from './skinny-banner';
     }
   `,
   styles: `
-    /* Home keeps room for a message. */
+    /* A late message must fit into the room that the home page keeps for it. */
     .late {
       max-height: var(--notice-room, none);
     }

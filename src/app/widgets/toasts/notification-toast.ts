@@ -8,7 +8,7 @@ import { toastVariantOf } from './toast-variant';
 /** How long a toast takes to slide out, as in its css. */
 const TOAST_EXIT_DELAY_MS = 300;
 
-/** What had the focus before the traveller went to the toasts, of which they may close several. */
+/** What had the focus before the traveller moved to the toasts. They may close several toasts before they return. */
 let focusedBefore: HTMLElement | null = null;
 
 /** One toast on screen. Decides how long it stays and how it leaves. */

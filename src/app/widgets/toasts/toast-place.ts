@@ -9,8 +9,8 @@ const DIALOG_MARGIN = 48;
 const LARGE_BUTTON = '.kit-button-primary, .kit-button-secondary.kit-button-xl';
 
 /**
- * The distance in pixels from the lower end of the window at which toasts are free of the bars there and of the keyboard. They never cover a
- * page's title, its Back button or its total.
+ * The distance in pixels from the lower end of the window at which toasts are free of the bars there and of the keyboard. They never cover
+ * a page's title, its Back button or its total.
  */
 export function toastOffset(document: Document): number {
   const { innerHeight, visualViewport } = document.defaultView!;
@@ -22,7 +22,7 @@ export function toastOffset(document: Document): number {
   return Math.max(innerHeight - (isTooHigh ? freeEnd(document, AT_THE_END, bottom) : end), 0) + GAP;
 }
 
-/** The upper end of these elements, as far as they leave no room for the toasts below them. */
+/** The upper end of those elements at the bottom that leave no room for the toasts below them. */
 function freeEnd(document: Document, selector: string, bottom: number) {
   const boxes = [...document.querySelectorAll<HTMLElement>(selector)]
     .filter((element) => isOnScreen(element))
@@ -51,7 +51,7 @@ const PACE = 200;
 
 let toastsShown = 0;
 
-/** Keeps the toasts in their place while one is shown, and pages informed of their height; returns the function that stops. */
+/** Keeps the toasts in their place while one is shown, and tells pages how high they are. Returns the function that stops it. */
 export function keepToastsInPlace(document: Document): () => void {
   const { style } = document.documentElement;
   const place = () => {

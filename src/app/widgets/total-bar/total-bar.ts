@@ -13,7 +13,8 @@ export interface AddedHere {
 
 /**
  * The price in a page's bar, beside the buttons: what the whole trip or its change costs, and below it what this page adds. It has the same
- * height on every page. Put the buttons inside, rows that belong above the price into `totalBarTop`, and what replaces the line below it into `totalBarNote`.
+ * height on every page. Put the buttons inside, rows that belong above the price into `totalBarTop`, and what replaces the line below it
+ * into `totalBarNote`.
  */
 @Component({
   selector: 'app-total-bar',
@@ -22,7 +23,7 @@ export interface AddedHere {
   host: { class: 'block @container' },
   template: `
     <ng-content select="[totalBarTop]" />
-    <!-- A narrow column beside the page has its button below the price, a bar has it beside. -->
+    <!-- In a narrow column beside the page, the button is below the price. In a bar, it is beside the price. -->
     <div
       class="flex items-center justify-between gap-3 @max-[17rem]:flex-col @max-[17rem]:items-stretch lg:@max-xl:flex-col lg:@max-xl:items-stretch lg:@max-xl:gap-4"
     >
@@ -30,7 +31,7 @@ export interface AddedHere {
         class="min-w-0 lg:@max-xl:flex lg:@max-xl:flex-wrap lg:@max-xl:items-baseline lg:@max-xl:justify-between lg:@max-xl:gap-x-4"
         aria-live="polite"
       >
-        <!-- With guests, always one line high. Those that don't fit wrap and are hidden, but screen readers still read them. -->
+        <!-- With guests, the heading is always one line high. Guests that don't fit are hidden, but screen readers still read them. -->
         <h2
           class="overflow-hidden font-sans text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted uppercase"
           [class.h-4]="guests()"

@@ -21,7 +21,7 @@ import type { ChosenBag } from './cart-items';
 import { buildBagItem, buildPetCItem, buildSeatItem } from './cart-items';
 import { CartTally } from './cart-tally';
 
-/** The extras in the cart; missing ones aren't in it. */
+/** The extras in the cart. A missing field means that the cart has none of that kind. */
 export interface ExtrasInCart {
   car?: TravelCommerceItem | null;
   petSsrsToAdd?: readonly { ssrKey: string }[];

@@ -23,7 +23,7 @@ export interface ChangeKind {
 /** Ignores a seat's type, which never changes and is missing from some of the airline's answers. */
 const withoutSeatKind = (item: EcommerceItem) => (item.item_id === 'seat' ? { ...item, item_variant: undefined } : item);
 
-/** The items that have no equal among the others, no matter how many equal ones there are. */
+/** The items that the others don't contain. How many equal ones there are doesn't matter. */
 export const diffItems = (items: readonly EcommerceItem[], others: readonly EcommerceItem[]) =>
   items.filter((item) => !others.some((other) => isSame(withoutSeatKind(item), withoutSeatKind(other))));
 

@@ -20,7 +20,7 @@ export enum BundleControlFilter {
   ReturnBundleOffers = 'ReturnBundleOffers',
 }
 
-/** The filter's names in answers that spell them out; never used to decode an index. */
+/** The same filter in answers that contain its name instead of an index. The order of the members doesn't matter. */
 export enum GqlBundleControlFilter {
   Disabled = 'Disabled',
   ReturnBundleOffers = 'ReturnBundleOffers',

@@ -12,7 +12,7 @@ export enum HotelSearchType {
   PROPERTY = 'property',
 }
 
-/** The device's storage key for the hotel chosen during a booking. */
+/** The storage key of the hotel chosen during a booking. */
 export enum HotelStorageKey {
   SELECTED_HOTEL = 'SELECTED_EXPEDIA_HOTEL',
 }
