@@ -6,6 +6,7 @@ import { LoyaltyTier } from '../../core/model/booking/booking-codes';
 import { OtherPaths } from '../../core/navigation/paths';
 import { Chevron } from '../../ui/icons/chevron';
 import { heightBeforeReload } from '../../ui/height-before-reload';
+import { Skeleton } from '../../ui/skeleton/skeleton';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { Badge } from '../../widgets/badge/badge';
 import { TavrySelectIcon } from '../icons/tavry-select-icon';
@@ -16,9 +17,9 @@ import { iconColors, tierThemeColors } from '../tier-colors';
 /** A link to the benefits that a member can still choose. It is visible only if there are any. */
 @Component({
   selector: 'shared-select-benefits-cta',
-  imports: [Badge, Chevron, TavrySelectIcon, TrackClick],
+  imports: [Badge, Chevron, Skeleton, TavrySelectIcon, TrackClick],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: '@container', '[class]': 'visible() || room() ? "block" : "hidden"', '[style.min-height.px]': 'room()' },
+  host: { class: '@container', '[class]': 'visible() || room() ? "block" : "hidden"' },
   template: `
     @if (visible()) {
       <button
@@ -41,6 +42,8 @@ import { iconColors, tierThemeColors } from '../tier-colors';
         </span>
         <shared-chevron class="size-5 flex-none" />
       </button>
+    } @else if (room()) {
+      <app-skeleton class="rounded-card!" label="Loading your benefits" [height]="room() + 'px'" />
     }
   `,
 })

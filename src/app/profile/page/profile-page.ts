@@ -76,7 +76,7 @@ export class ProfilePage {
   protected readonly user = toSignal(this.store.userNullable$);
   private readonly content = viewChild.required(IonContent);
 
-  protected readonly title = signal(ACCOUNT);
+  protected readonly title = signal(profileTitle(this.router.url));
   protected readonly showLogout = computed(() => this.title() === ACCOUNT);
   protected readonly visits = signal(0);
   protected readonly menu = MobileProfileRoutes.AccountMenu;
