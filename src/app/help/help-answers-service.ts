@@ -17,7 +17,7 @@ export class HelpAnswersService {
   getAnswer(ssrCode: SsrCode): Observable<string> {
     const { gladlyApi, gladlyOrgId, mappedArticles } = this.config;
     const article = mappedArticles[ssrCode];
-    if (!article) return throwError(() => failureOf({ message: `No article tells about "${ssrCode}".` }));
+    if (!article) return throwError(() => failureOf({ message: `There is no article about "${ssrCode}".` }));
     return this.http
       .get<{ bodyHtml?: string | null } | null>(`${gladlyApi}/api/v1/orgs/${gladlyOrgId}/answers/${article}`, { timeout: millisOf() })
       .pipe(

@@ -161,7 +161,7 @@ export class HomePage {
       filter(({ connected }) => connected),
     );
     const afterDrawing = taskAfterPaint();
-    // Its many requests would hold up the search.
+    // The many requests for the editors' content would hold up the search.
     merge(this.visits.entered$.pipe(switchMap(() => connected$)), this.network.offlineToOnline$)
       .pipe(
         filter(() => !this.hasContent()),

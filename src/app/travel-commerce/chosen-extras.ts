@@ -7,8 +7,8 @@ import { carInCart } from './cars/car-items';
 import { getProviderName } from './cars/car-providers';
 
 /**
- * The extras that the traveller buys with the flight, for pages that only show them. Hotels, insurance and the extras write theirs here, so that the
- * first screen doesn't have to load their services.
+ * The extras that the traveller buys with the flight, for pages that only show them. Hotels, insurance and the extras write theirs here, so
+ * that the first screen doesn't have to load their services.
  */
 @Injectable({ providedIn: 'root' })
 export class ChosenExtras implements SelectedExtras {

@@ -62,7 +62,7 @@ export class TripSum {
     };
   }
 
-  /** The sum in the bar of a page on which the traveller has chosen more, not saved yet. `before` is the booked trip, if that is changed. */
+  /** The sum in a page's bar, including the `unsaved` price of what is chosen there. `before` is the booked trip that is being changed. */
   soFar(unsaved: number, before?: Booking | null) {
     const { dollars, points } = before ? this.ofChange(before) : { dollars: this.dollars(), points: this.points() };
     return { dollars: addAmounts(dollars, unsaved), points };

@@ -31,7 +31,7 @@ export interface FreeChange {
   /** The committed booking without the change. */
   before: Booking;
   manifestComment?: string;
-  /** What the trip itself costs is still due and paid elsewhere, so the change doesn't wait for it. */
+  /** The price of the trip itself is still due, but is paid elsewhere, so the change doesn't wait for it. */
   isPaidLater?: boolean;
 }
 
@@ -106,8 +106,8 @@ export class FreeCommit implements ChangeEnding {
   }
 
   /**
-   * Resolves with the way to the trip if there is nothing left to do on the page: the change is made, its outcome is unknown, or every other
-   * try would be refused, too.
+   * Resolves with the way to the trip if there is nothing left to do on the page: the change is made, its outcome is unknown, or every
+   * other try would be refused, too.
    */
   private async commit(change: ChangeMemo, { before, changed, manifestComment }: Omit<FreeChange, 'refused'> & { changed: Booking }) {
     const trip = this.tripOf(changed);

@@ -17,7 +17,7 @@ export class UnconfirmedChange {
   private shown?: Promise<ToastReference>;
 
   constructor() {
-    // The next traveller would take it for their own.
+    // The next traveller would take the message for their own.
     inject(StoreService).onLogOut$.subscribe((why) => void (why !== 'refused' && this.takeBack()));
   }
 

@@ -107,7 +107,7 @@ export class GuestForms {
     });
   }
 
-  /** Whoever was chosen before must stay, although the saved contacts aren't known. */
+  /** The people chosen earlier, who must stay even while the saved contacts aren't known. */
   private rememberedContacts(chosen: GuestsEntry['chosen'], drafts: ReturnType<GuestForms['guestDrafts']>) {
     const { primaryContact } = this.drafts;
     return [...chosen, ...(primaryContact ? [primaryContact] : []), ...draftedCompanions(drafts)];

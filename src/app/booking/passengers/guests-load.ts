@@ -42,7 +42,7 @@ export class GuestsLoad {
   private people(): Observable<Omit<GuestsEntry, 'booking'>> {
     const chosen$ = this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions).pipe(map((chosen) => chosen ?? []));
     return this.store.userNullable$.pipe(
-      // Whoever has just signed up has no name yet.
+      // A member who has just signed up has no name yet.
       map((user) => (user?.profile.firstName ? user : null)),
       takeWhile((user) => !user, true),
       switchMap((user) =>

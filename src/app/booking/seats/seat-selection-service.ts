@@ -107,7 +107,7 @@ export abstract class SeatSelectionService {
     return flight?.seatMap && isOwnCarrierSegment(flight.segment) ? unitsOfSeatMap(flight.seatMap.seatMap) : null;
   });
 
-  /** Also true if only the session has a change, so that a traveller who undoes it after the summary can save that. */
+  /** Also true if only the session has a change: a traveller who returns from the summary and undoes it must be able to save. */
   readonly hasChanges = computed(() =>
     [this.originalSeats(), this.selectedSeatsState()].some((seats) => !noSeatChange(seats, this.selectedSeats())),
   );
@@ -116,7 +116,7 @@ export abstract class SeatSelectionService {
     const visit = this.visit();
     return visit ? getReplacedSeats(visit.booking, visit.originalBooking) : [];
   });
-  /** The same, less what was paid for the seats on flights that are being replaced. */
+  /** `paymentTotal`, less what was paid for the seats on flights that are being replaced. */
   readonly difference = computed(() => subtractAmounts(this.paymentTotal(), ...this.replacedSeats().map(({ price }) => price)));
   /** Whether the guest already has the current seat, perhaps moved from the flight before, or gets it with the bundle. */
   readonly isSeatHeld = computed(() => {
@@ -418,7 +418,7 @@ export abstract class SeatSelectionService {
     return this.reserve(isShown);
   }
 
-  /** Not if a bundle includes the missing seat, or if the traveller would unknowingly lose a paid seat. */
+  /** False if a bundle includes the missing seat, or if the traveller would unknowingly lose a paid seat. */
   private mayGoOnWithoutSeats() {
     const bundleRequiresSeats = this.guestsWithoutBundleSeat().some((guests) => guests.length);
     const isHeld = (paid: SeatSelection) =>

@@ -37,7 +37,7 @@ function amountOf({ code, amounts }: Payment): Pick<PaidLine, 'dollars' | 'point
   return code === PaymentCode.PointsAsMoney ? { dollars: 0, points: Math.round(amount * 100) } : { dollars: amount, points: 0 };
 }
 
-/** How a trip or its change was paid. `besides` is what its card paid to others than the airline, for the hotel and the insurance. */
+/** How a trip or its change was paid. `besides` is what the card paid to other companies, for the hotel and the insurance. */
 export function paidLines({ payments }: Pick<Booking, 'payments'>, besides = 0): PaidLine[] {
   const lines = new Map<string, PaidLine>();
   for (const payment of payments ?? []) {

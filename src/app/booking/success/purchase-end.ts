@@ -23,7 +23,7 @@ export class PurchaseEnd {
   private readonly storage = inject(StorageService);
   private readonly store = inject(StoreService);
 
-  /** Completes when the paid trip has been released. Continues even if the page is left, because a paid trip must not stay open as a cart. */
+  /** Completes when the paid trip has been released. Continues after the page is left, because a paid trip must not stay open as a cart. */
   windUp(asksForReview = true): Observable<void> {
     const released = new AsyncSubject<void>();
     this.committed

@@ -155,8 +155,8 @@ export class BoardingPassesPage {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.work.next(() => this.renew()));
-    // A traveller who comes back in the evening needs the passes for the flight back, not those from the morning. Without a network it isn't
-    // known whether the morning's flight has left, and its pass may be under the scanner.
+    // A traveller who comes back in the evening needs the passes for the flight back, not those from the morning. Without a network, nobody
+    // knows whether the morning's flight has left, and its pass may be under the scanner.
     this.store.appIsOpen$
       .pipe(
         filter((isOpen) => isOpen && isShown() && !this.journeyKey() && this.connection()?.connected !== false),

@@ -46,7 +46,7 @@ type Changes = 'open' | 'paid' | 'refused';
 /** Who to check in, captured when the button is pressed, because the store may be empty later. */
 interface LastStep {
   changes: Changes;
-  /** The address of the page on which the traveller confirmed it. After a reload, they may be on another one. */
+  /** The address of the page on which the traveller confirmed the check-in. After a reload, they may be on another one. */
   url: string;
   booking: Booking;
   journey: Journey;
@@ -91,8 +91,8 @@ export class CheckInRun {
   private told: Promise<ToastReference>[] = [];
 
   /**
-   * Checks in the journey named in `url`, the page's address. Resolves with false when the page stays open, after telling the traveller why. A second
-   * press joins the first.
+   * Checks in the journey named in `url`, the page's address. Resolves with false when the page stays open, after telling the traveller
+   * why. A second press joins the first.
    */
   start(booking: Booking | null, changes: Changes, url = this.router.url): Promise<boolean> {
     if (!this.running) void this.takeBack();
@@ -152,8 +152,8 @@ export class CheckInRun {
   }
 
   /**
-   * Nothing more can be committed from a trip that somebody else has changed. Opens the boarding passes if everybody is checked in by now, and
-   * otherwise the trip.
+   * Nothing more can be committed from a trip that somebody else has changed. Opens the boarding passes if everybody is checked in by now,
+   * and otherwise the trip.
    */
   private async lookAgain(step: LastStep): Promise<WayOn> {
     const isUnpaid = step.changes === 'refused';

@@ -10,8 +10,8 @@ export const nationalityTexts = (person: Passenger | Infant) => {
 };
 
 /**
- * The writes needed to give this guest, or everybody, the chosen nationality and residence. "Everybody" leaves out those whose passport says
- * otherwise.
+ * The writes needed to give this guest, or everybody, the chosen nationality and residence. "Everybody" leaves out those whose passport
+ * says otherwise.
  */
 export function nationalityWrites(
   booking: Booking,

@@ -111,7 +111,7 @@ export class PassportForm {
   protected readonly invalid = isInvalid(this.form);
   /** The fields are read-only, because their values come from a scan or a verified passport. */
   protected readonly formLocked = linkedSignal(() => this.passportInfo().verified);
-  /** The fields that neither of them could fill stay editable. */
+  /** The fields that neither the scan nor the verified passport could fill stay editable. */
   private readonly openFields = linkedSignal(() => gapsOf(this.form()));
   private readonly found = linkedSignal(() => this.findMismatch());
   protected readonly mismatch = onceReleased(this.found);

@@ -96,7 +96,7 @@ export class PassportPage {
     );
   }
 
-  /** The form for nationalities may have given everybody the first guest's. The passport is right. */
+  /** The nationality step may have given everybody the first guest's nationality, but the passport is right. */
   private saveNationality(booking: Booking, query: HubQueryParams, { nationality }: SavedPassport['values']) {
     const { person, isInfant } = findGuest(booking, query);
     const { residentCountry } = nationalityOf(person);

@@ -108,7 +108,7 @@ export class AdditionalDocumentsPage {
 
   private leave(booking: Booking): Observable<never> {
     return defer(() => this.documents.skipToNextStep(booking)).pipe(
-      switchMap((hasLed) => (hasLed ? NEVER : throwError(() => new Error('The way on is closed.')))),
+      switchMap((hasLed) => (hasLed ? NEVER : throwError(() => new Error('The next page did not open.')))),
     );
   }
 }

@@ -68,8 +68,8 @@ export class AdditionalDocumentsService {
 
   /**
    * Whether the destination has requirements that not everybody has acknowledged, for a trip that the traveller only looks at. Finding out
-   * takes the trip into the session, unless a flow has another one there by then. Emits the last answer first, which also stands if there is
-   * no new one.
+   * takes the trip into the session, unless a flow has another one there by then. Emits the last answer first, which also stands if there
+   * is no new one.
    */
   hasOpenRequirements(booking: Booking, query: HubQueryParams): Observable<boolean> {
     const journey = answerKey(booking, query);

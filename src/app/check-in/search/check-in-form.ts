@@ -63,7 +63,7 @@ export class CheckInForm {
   readonly isBusy = input(false);
   readonly bookingEntered = output<BookingRequest>();
 
-  /** Counts as signed out while the answer is unknown, so that a late one doesn't collapse a form that the traveller has opened. */
+  /** Counts as signed out until the app knows, so that a late answer doesn't collapse a form that the traveller has opened. */
   protected readonly isSignedIn = toSignal(inject(StoreService).authenticated$.pipe(map(Boolean)), { requireSync: true });
   protected readonly collapseCheckin = linkedSignal(() => !this.isSignedIn());
 

@@ -4,7 +4,7 @@ import type { Booking, Infant, Passenger, PassengerAddress, TravelDocument } fro
 
 type Maybe<T> = T | null | undefined;
 
-/** The steps for every guest of an international journey, in this order: nationality and residence, passport, emergency contact, address. */
+/** The steps for each guest of an international journey, in order: nationality and residence, passport, emergency contact, address. */
 export type TravelStep = 'NR' | 'P' | 'EC' | 'DA';
 
 /** A guest, or the infant on the guest's lap. */

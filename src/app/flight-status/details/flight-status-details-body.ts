@@ -29,9 +29,9 @@ import { UserGroupSolid } from './icons/user-group-solid';
 import type { SeatMapModalData } from './seat-maps/seat-map-modal';
 import { StopCard } from './stop-card';
 
-/** All details of the flight named in the address. Reads them again only when the address changes, or when the traveller asks. */
 const MINUTE = 60_000;
 
+/** All details of the flight named in the address. */
 @Component({
   selector: 'shared-flight-status-details-page',
   imports: [
@@ -134,7 +134,7 @@ export class FlightStatusDetailsBody {
       .subscribe(() => this.now.set(airlineNow()));
   }
 
-  /** Unless the traveller has asked for it, the old details stay visible, even if the refresh fails. */
+  /** If the traveller hasn't asked for the refresh, the old details stay visible, even if it fails. */
   refresh({ isAsked = true } = {}) {
     this.now.set(airlineNow());
     if (isAsked || !this.loading()) this.refresh$.next({ isAsked });

@@ -13,7 +13,7 @@ import { NextTripService } from './next-trip-service';
 
 type Trip = Pick<Booking, 'journeys'> | null;
 
-/** Replaces `MobileNextTripService` on the first screen until that has loaded with all that it needs. Earlier calls are carried out then. */
+/** Stands in for `MobileNextTripService` on the first screen until that has loaded, and then passes all earlier calls on to it. */
 @Injectable({ providedIn: 'root' })
 export class LateNextTripService extends NextTripService {
   private readonly injector = inject(Injector);

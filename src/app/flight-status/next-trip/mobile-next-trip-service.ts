@@ -170,7 +170,7 @@ export class MobileNextTripService extends NextTripService {
     );
   }
 
-  /** Replaces the work in progress. Callbacks that waited for that now wait for this. */
+  /** Replaces the work in progress. Callbacks that waited for the old work now wait for the new. */
   private begin(kind: 'search' | 'refresh', work$: Observable<unknown>, failed: (failure: unknown) => void, done?: () => void) {
     if (done) this.waiting.push(done);
     this.work?.answers.unsubscribe();

@@ -214,7 +214,7 @@ export class TabbedFlightStatus implements OnInit {
 
   /** Clears the form, even when the traveller presses the tab that is already shown. */
   protected updateSelectedMenuOption(option: unknown) {
-    // The day stays, and also that the traveller has chosen it.
+    // Keeps the day, and whether the traveller has chosen it.
     for (const name of ['origin', 'destination', 'flightNumber'] as const) this.form.controls[name].reset();
     this.form.markAsUntouched();
     this.selectedMenuOption.set(option as FlightStatusMenu);
@@ -262,7 +262,7 @@ export class TabbedFlightStatus implements OnInit {
       destination,
       beginDate: `${date}T00:00:00`,
       endDate: `${date}T23:59:59`,
-      // With a route it may be anything, and would hide the route's flights.
+      // In a search by route, an invalid number would hide the route's flights.
       flightNumber: isValidFlightNumber(flightNumber.toUpperCase()) ? bareFlightNumber(flightNumber) : '',
     };
     const found$ = sessionReady(this.store).pipe(

@@ -179,7 +179,7 @@ export class GladlyAiSearch {
     scrollToThreadEnd(this.host, this.destroyRef);
   }
 
-  /** The first question, and going back to before it, replaces everything on the page. */
+  /** Needed after the first question and after undoing it, because both replace everything on the page. */
   private focusTitle() {
     afterNextRender(() => focusHeading(this.host.querySelector<HTMLElement>('h2')), { injector: this.injector });
   }

@@ -51,7 +51,7 @@ export class WifiOffer {
   /** The booking stays in the session if the traveller still wants to pay for it. */
   sell(isWanted: () => boolean): Observable<Booking> {
     return this.takeUp(isWanted, (booking) => {
-      // A second one would be charged, too.
+      // Wifi that is added a second time would be charged, too.
       const isOwed = hasWifi(booking, this.trip.info().journeyKey ?? '') && balanceOf(booking) > 0;
       return isOwed ? of(booking) : this.add(booking);
     });

@@ -55,7 +55,7 @@ export class WifiTrip implements WifiBooking {
 
   /** Forgets the looked-up trip, and lets the traveller look for another. */
   clearBooking() {
-    // The traveller is paying for it.
+    // The traveller is paying for this trip's wifi.
     if (this.store.commitUnderWay.value) return;
     this.forget();
     void this.router.navigateByUrl(this.prefix + OnboardExperiencePaths.Search);
@@ -72,13 +72,13 @@ export class WifiTrip implements WifiBooking {
     if (!this.isLookedUp()) this.infoCell.set(NO_TRIP);
   }
 
-  /** The booking may have changed since it was read, or the flight has, so only what is needed to find it is kept. */
+  /** Keeps only what is needed to read the booking again, because the booking or the flight may have changed. */
   forgetBooking() {
     const { wifiRetrieveBookingRequest } = this.info();
     this.infoCell.set(this.isLookedUp() ? { ...NO_TRIP, wifiRetrieveBookingRequest } : NO_TRIP);
   }
 
-  /** It is still the same trip, but its contents have changed. */
+  /** The trip is still the same, but its booking has changed. */
   noteChange() {
     this.infoCell.update((info) => ({ ...info, booking: undefined }));
   }

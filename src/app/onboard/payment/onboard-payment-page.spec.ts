@@ -167,7 +167,7 @@ it('finds out how an earlier payment went before anybody can pay again, even if 
   await leavePage(fixture);
 });
 
-it('keeps trying to open while the outcome of the last payment is unknown, and then leads on', async () => {
+it('keeps trying to open while the outcome of the last payment is unknown, and then opens the page that confirms it', async () => {
   const started = await start();
   const { airline, fixture } = started;
   const router = TestBed.inject(Router);

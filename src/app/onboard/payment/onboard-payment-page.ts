@@ -201,7 +201,7 @@ export class OnboardPaymentPage {
       return;
     }
     if (!this.payment.totalDue()) this.payment.means.set({ by: 'nothing' });
-    // Access can only be granted in the aircraft's network. Whoever has left the page no longer wants to pay.
+    // Access can only be granted in the aircraft's network. A traveller who has left the page no longer wants to pay.
     const flight$ = this.portal.findFlightAgain().pipe(
       tap((flight) => {
         if (!flight) throw new Error('The aircraft does not answer.');
@@ -250,7 +250,7 @@ export class OnboardPaymentPage {
     };
     // A traveller who left now would have paid for nothing.
     const { isConnected, isAnswering } = await firstValueFrom(duringCommit(this.store, connect));
-    // The start page tries again, and says what is wrong. Without the aircraft it doesn't open.
+    // The start page tries again, and says what is wrong. It only opens if the aircraft answers.
     const { Success, Base } = MobileOnboardExperienceRoutes;
     const open = () => this.router.navigateByUrl(isConnected ? Success : Base, { replaceUrl: true });
     this.isCutOff.set(!(isAnswering && (await openOutcome(this.router, open).catch(() => false))));

@@ -21,7 +21,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
 export class BookingCharge {
   /** The name of the charge for screen readers. */
   readonly chargeIdentifier = input('');
-  /** If it is hidden, it still takes up its space. */
+  /** A hidden name still takes up its space. */
   readonly displayIdentifier = input(true, { transform: booleanAttribute });
   /** Uses the phone layout even on a wide screen. */
   readonly isMobile = input(false, { transform: booleanAttribute });
@@ -31,7 +31,7 @@ export class BookingCharge {
   /** Puts description and qualifier below one another if there is little room. */
   readonly stretchContent = input(false, { transform: booleanAttribute });
   readonly isLast = input(false, { transform: booleanAttribute });
-  /** Some pages still set this, but it has no effect. */
+  /** Accepted for older callers, but has no effect. */
   readonly showReward = input(false);
 
   private readonly isWide = computed(() => !this.isMobile());

@@ -8,7 +8,7 @@ import type { PaymentService } from '../purchase/payment-service';
 type GivenBackKind = GivenBackAmount['kind'];
 
 export interface GivenBackRow extends GivenBackAmount {
-  /** Where it goes. */
+  /** Where the amount goes. */
   text: string;
 }
 

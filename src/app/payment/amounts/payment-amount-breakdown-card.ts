@@ -100,7 +100,7 @@ export class PaymentAmountBreakdownCard {
       promoBaseFare: this.promo.baseFareDiscountAmount(),
     }),
   );
-  /** If not, the trip's total is also the amount due. */
+  /** False if the trip's total is also the amount due. */
   protected readonly isPartPaid = computed(() => {
     const { amountPaid, appliedPoints, appliedFlightCredits } = this.payment;
     return [amountPaid(), appliedPoints(), appliedFlightCredits()].some((amount) => amount > 0);

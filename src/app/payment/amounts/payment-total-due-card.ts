@@ -12,8 +12,8 @@ import { FigureBefore } from '../trip-total/figure-before';
 import { PriceRow } from '../trip-total/price-row';
 
 /**
- * The final amount that the traveller pays, for the page's bar, with the pay button inside. If a change gives money or points back, it shows
- * how much, and how.
+ * The final amount that the traveller pays, for the page's bar, with the pay button inside. If a change gives money or points back, it
+ * shows how much, and how.
  */
 @Component({
   selector: 'booking-mobile-payment-total-due-card',

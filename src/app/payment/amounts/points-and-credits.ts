@@ -21,8 +21,8 @@ import { creditsNote, pointsNote } from './limit-notes';
 type Field = ElementRef<HTMLInputElement>;
 
 /**
- * Lets the traveller pay a part with TavroPoints and flight credits. The page applies the typed amounts at once, and they are corrected
- * here.
+ * Lets the traveller pay a part with TavroPoints and flight credits. The page applies the typed amounts at once. When the traveller leaves
+ * a field, this corrects its amount.
  */
 @Component({
   selector: 'app-points-and-credits',

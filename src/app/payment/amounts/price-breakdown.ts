@@ -27,7 +27,7 @@ export class PriceBreakdown {
   /** False if there is no breakdown: then this isn't a button. */
   readonly hasBreakdown = input(true);
 
-  /** Some older pages still set these five, but they have no effect. */
+  /** These five are accepted for older callers, but have no effect. */
   readonly tavroDollars = input<number>();
   readonly multiplierType = input<string>();
   readonly showPercentage = input(true);

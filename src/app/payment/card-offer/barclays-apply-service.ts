@@ -184,7 +184,7 @@ export class BarclaysApplyService {
     });
   }
 
-  /** Reports to the issuer once that the member has seen a prescreened offer, and once that they have accepted it. */
+  /** Tells the issuer that the member has seen a prescreened offer, or that they have accepted it. Reports each only once. */
   sendPrescreenCapture(code: PrescreenAcceptanceCode, offer: CheckoutOffer): Observable<{ status?: string | null } | null> {
     return defer(() => {
       const { prescreenDecision, prescreenId, isOfferVisible } = offer.values;

@@ -1,8 +1,8 @@
 import type { FormGroup } from '@angular/forms';
 
 /**
- * Adds a form to its parent under a fixed name. It replaces an older form of that name and stays disabled if that was. The returned
- * function removes it again, unless a newer form has replaced it in the meantime.
+ * Adds a form to its parent under a fixed name. It replaces an older form of that name, and is disabled if the older one was. The returned
+ * function removes the form again, unless a newer one has replaced it in the meantime.
  */
 export function joinForm(parent: FormGroup, name: string, form: FormGroup) {
   const older = parent.get(name);

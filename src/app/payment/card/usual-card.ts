@@ -3,8 +3,8 @@ import { isExpired } from '../../core/model/forms/card-expiry';
 import { CardType } from '../../core/model/forms/card-types';
 
 /**
- * The card to preselect: the default one, then the airline's own if that is preferred, even if they have expired; otherwise one that is
- * still valid.
+ * The card to preselect: the default one, or else the airline's own if that is preferred. Either may have expired. Without them, the first
+ * card that is still valid.
  */
 export const usualCard = (cards: readonly StoredPayment[], prefersOwnCard: boolean): StoredPayment | null =>
   cards.find((card) => card.default) ??

@@ -5,8 +5,8 @@ import { infantFeesForJourney } from '../../core/model/money/booking-totals';
 import { getPaxTaxesAndFees } from './taxes-and-fees';
 
 /**
- * The taxes and fees for lap infants on one journey. If `committed` is given, how much more they are than on its journey from the same
- * place.
+ * The taxes and fees for lap infants on one journey. If `committed` has a journey from the same place, only the difference to what they
+ * cost there.
  */
 export function calculateLapInfantFees(
   key: string,

@@ -39,8 +39,8 @@ function spreadAmountOverPayments(amount: number, payments: readonly Payment[]):
 }
 
 /**
- * Splits a refund in dollars among the payments of a booking. Each is returned with the amount that it gets back. Points that paid for fares
- * are always refunded in full, and points that were used like money before any card.
+ * Splits a refund in dollars among the payments of a booking. Each is returned with the amount that it gets back. Points that paid for
+ * fares are always refunded in full, and points that were used like money before any card.
  */
 export function allocateRefundToPayments({ passengers, payments }: Booking, refundAmount: number): Payment[] {
   const fees = passengers.flatMap(({ value }) => value.fees ?? []).filter(({ code }) => code === FeeCode.CancellationTransferToLoyaly);

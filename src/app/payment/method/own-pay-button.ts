@@ -85,7 +85,7 @@ export class OwnPayButton {
   protected readonly option = computed(() => this.form().method().option);
   protected readonly isBusy = computed(() => isBusyPhase(this.phase()));
   private readonly promo = inject(PromoEntry);
-  /** Nobody may pay again until the outcome of the last payment is known, or while a promo code is about to change the price. */
+  /** Nobody may pay while the outcome of the last payment is unknown, or while a promo code is about to change the price. */
   protected readonly isOff = computed(() => this.phase() === 'unknown' || this.promo.isFetching());
   protected readonly cardNotTaken = CARD_NOT_TAKEN;
   protected readonly sheetFailed = SHEET_FAILED;

@@ -50,6 +50,6 @@ export class PayButton {
 
   protected readonly phase = inject(PaymentSubmission).phase;
   private readonly promo = inject(PromoEntry);
-  /** Also while a promo code is being applied, or the traveller would pay without the discount. */
+  /** Also true while a promo code is being applied, because the traveller would otherwise pay without the discount. */
   protected readonly isBusy = computed(() => isBusyPhase(this.phase()) || this.promo.isFetching());
 }

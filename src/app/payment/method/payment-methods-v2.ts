@@ -51,8 +51,8 @@ import type { MethodOption, OwnHandler } from './ways-to-pay';
 import { isWallet } from './ways-to-pay';
 
 /**
- * Lets the traveller choose a payment method, and starts the payment when they press the pay button, which is elsewhere on the page. `onOffer`
- * lists the methods to offer, and content marked `payMonthly` or `payMonthlyPrice` is shown in its place.
+ * Lets the traveller choose a payment method, and starts the payment when they press the pay button, which is elsewhere on the page.
+ * `onOffer` lists the methods to offer, and content marked `payMonthly` or `payMonthlyPrice` is shown in its place.
  */
 @Component({
   selector: 'shared-payment-methods-v2',
@@ -154,7 +154,7 @@ export class PaymentMethodsV2 implements FilledForm {
 
   protected pick(option: MethodOption) {
     this.picked.set(option);
-    // A notice about a refused payment asks for another method, and here it is.
+    // The notice about a refused payment asks for another method, which the traveller has just chosen.
     if (this.submission.phase() === 'idle') void this.notice.dismiss();
   }
 
@@ -194,7 +194,7 @@ export class PaymentMethodsV2 implements FilledForm {
     if (isProtectionOpen) this.insuranceScrollRequested.emit();
     else if (hasMistake) leadToMistake(() => findFirstMistake(this.element), this.behavior);
     const isMissing = isProtectionOpen || hasMistake;
-    // A typed card that was checked is the one that pays, even if the hotel that it was typed for turns out to be sold out.
+    // From here on the typed card pays, even if the hotel that required it turns out to be sold out.
     if (!isMissing && this.method().parts.includes('creditCardForm')) this.storedCards.choose(null);
     return isMissing;
   }

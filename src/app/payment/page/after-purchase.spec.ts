@@ -18,8 +18,8 @@ import { AfterPurchase } from './after-purchase';
 const FLOW = '/tabs/my-trips/trip/acknowledge-changes';
 
 /**
- * A delay that the traveller accepted together with another rental car, which is now paid for. With other options, any payment for a booked
- * trip.
+ * Goes on after a payment for a booked trip. By default, the traveller has paid for another rental car and accepted the delay of a flight
+ * with it.
  */
 async function goOn(trouble?: { status: number; times: number }, { flow = FLOW, isOwed = false } = {}) {
   const airline = new TestAirline();

@@ -33,7 +33,7 @@ import { encodeBase64 } from '../wallets/base64';
 /** How long the trip is kept while the traveller is on the issuer's page, and again after the decision. */
 const MINUTES_TO_APPLY = 30;
 const MINUTES_TO_PAY = 15;
-/** The session would end earlier than that, so it is extended on the way. */
+/** The session would end earlier than that, so it is extended in the meantime. */
 const MINUTES_OF_SESSION = 15;
 const MINUTE = 60_000;
 
@@ -117,7 +117,7 @@ export class CardApplication {
     );
   }
 
-  /** Adds the card's perks to the trip of a traveller who has just been granted it. They are free, and the payment doesn't wait for them. */
+  /** Adds the perks of a newly granted card to the traveller's trip. They are free, and the payment doesn't wait for them. */
   addPerks(): Observable<unknown> {
     return defer(() => {
       const { booking, user } = this.store.snapshot();

@@ -44,7 +44,8 @@ const PROTECTION_REMOVED =
 
 /**
  * Offers the airline's card to a member who is about to pay. If the bank grants it, the member can pay with it at once. Each visit to the
- * page has its own offer. This belongs to the page's content, not to `CardOfferOnPage`, because an application goes on while that is hidden.
+ * page has its own offer. This belongs to the page's content, not to `CardOfferOnPage`, because an application goes on while that is
+ * hidden.
  */
 @Directive({ selector: '[appCardOfferVisit]', exportAs: 'cardOfferVisit' })
 export class CardOfferVisit implements OnInit {
@@ -139,7 +140,7 @@ export class CardOfferVisit implements OnInit {
     const settings = this.config.offers.CHECKOUT;
     this.isPrepared.set(false);
     return card.initCheckoutOffer().pipe(
-      // Whoever waits for the decision reads it, too.
+      // An open application asks for the decision itself.
       switchMap(() => (this.application.isOpen ? of(null) : card.fetchPostbackStatus())),
       switchMap((status) => card.handlePostbackResponse(status)),
       switchMap(() => card.fetchOffer(settings)),

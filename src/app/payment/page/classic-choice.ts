@@ -112,7 +112,7 @@ export class ClassicChoice {
     if (card) {
       this.takeCard(card);
     } else {
-      // The dialog has published its own address, on which the question of consent depends.
+      // The cancelled dialog has published its own address, on which the question of consent depends. This restores the former one.
       const { addressForm } = this.chosenCard() ?? {};
       this.store.billingAddressSubject.next((addressForm?.getRawValue() as BillingAddress | undefined) ?? NO_ADDRESS);
     }

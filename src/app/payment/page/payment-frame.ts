@@ -56,8 +56,8 @@ const BREAKDOWNS = {
 };
 
 /**
- * What all payment pages show: the payment form, which is passed in as content, and the amount due in the page's bar, with the button that is
- * passed in marked `payButton`. What is bought is above the form, or below the amount due on a desktop.
+ * What all payment pages show: the payment form, which is passed in as content, and the amount due in the page's bar, with the button that
+ * is passed in marked `payButton`. What is bought is above the form, or below the amount due on a desktop.
  */
 @Component({
   selector: 'app-payment-frame',
@@ -144,7 +144,7 @@ export class PaymentFrame {
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
   protected readonly walletName = pickedWallet();
 
-  /** Whether the traveller is at this part of the page. What the total covers doesn't count. */
+  /** Whether the traveller is at this part of the page. A part behind the bar with the total doesn't count. */
   isAt(part: HTMLElement) {
     const end = this.totalBelow()?.nativeElement.getBoundingClientRect().top ?? innerHeight;
     return isAtSection(part.getBoundingClientRect(), end);

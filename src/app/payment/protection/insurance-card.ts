@@ -10,7 +10,7 @@ import { FoldLine } from '../summary/fold-line';
 import { Callout } from '../../widgets/callout/callout';
 import { InsuranceCardV2 } from './insurance-card-v2';
 
-/** The same offer with the texts of the older page. */
+/** Offers trip protection like `InsuranceCardV2`, with the texts of the older page. */
 @Component({
   selector: 'shared-insurance-card',
   imports: [ArrowPathIcon, BoardingPassIcon, Callout, CheckedBagIconPlain, ClockIcon, CurrencyPipe, FoldLine, Hyperlink, RadioInput],

@@ -20,7 +20,7 @@ import { summarizeRefundsAndCredits } from '../changes/refund-summary';
 import { quickEditAddress } from '../summary/summary-flow';
 import { Balances } from './balances';
 
-/** What a payment page has to know before it shows a price. Only a payment that was charged in part changes it before the next visit. */
+/** What a payment page has to know before it shows a price. During a visit, only a payment that was charged in part changes these facts. */
 export interface PassFacts {
   /** Empty for a booking that hasn't been made yet. */
   recordLocator: string;

@@ -299,7 +299,7 @@ export class PaymentService {
     return this.pass.initialize({ checkWifi, showExistingCharges, showFareDiff });
   }
 
-  /** Call this when the page that got this stream from `initialize` closes. It does nothing if another page has called `initialize` since. */
+  /** Call this when the page that got this stream from `initialize` closes. Does nothing if another page has called `initialize` since. */
   destroy(visit$: Observable<true> | undefined) {
     this.pass.destroy(visit$);
   }

@@ -57,8 +57,8 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
       updateCredits(0);
       pointRebalance$.next();
     });
-  // If a booking was made but still owes something, its points are already used up. After a later refusal, the session's own balance is 0:
-  // the points that were to pay the rest are still on the booking.
+  // If a booking was made but still owes something, its points are used up. If the payment for the rest is then refused, its points stay
+  // applied: they are still on the booking, which therefore has a balance of 0.
   const owes = () => (booking()?.breakdown?.balanceDue ?? 0) > 0;
   store.commitUnderWay.pipe(filter((isUnderWay) => !isUnderWay && store.bookingCommittedSubject.value && owes())).subscribe(clear);
 

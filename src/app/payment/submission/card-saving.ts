@@ -15,7 +15,7 @@ import type { PaymentMeans } from '../purchase/payment-means';
 const isStoredAs = ({ accountNumber, expirationDate }: PaymentInfo, card: StoredPayment) =>
   digitsOf(card.accountNumber).slice(-4) === digitsOf(accountNumber).slice(-4) && card.expiration?.slice(0, 10) === expirationDate;
 
-/** Stores the card that pays in the traveller's account, if they have asked for that. */
+/** Stores the card of a payment in the traveller's account, if they have asked for that. */
 @Injectable({ providedIn: 'root' })
 export class CardSaving {
   private readonly persons = inject(PersonService);
@@ -35,7 +35,7 @@ export class CardSaving {
     this.isRefused = isWanted && !person;
     if (!isWanted || !person) return of(null);
     const { info } = means;
-    // It may have been stored by an earlier press.
+    // An earlier press may have stored the card.
     if (info.storedPaymentKey || person.storedPayments?.some((card) => isStoredAs(info, card))) return of(null);
     return defer(() =>
       this.persons.addStoredPayment({

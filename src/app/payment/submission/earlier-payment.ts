@@ -53,8 +53,8 @@ function nameOf(payment: Payment, { wallet, plan }: EarlierCards): string {
 }
 
 /**
- * Stops a traveller who now wants to pay with something else than in an earlier try, and explains how to go on. The payments of a refused
- * commit stay in the session, can't be removed, and are charged by the next commit.
+ * Stops a traveller who no longer pays with the same means as in an earlier try, and explains how to go on. The payments of a refused
+ * commit stay in the session, where nobody can remove them, and the next commit would charge them.
  */
 export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   const { means, original, recordLocator, appliedPoints, appliedFlightCredits, isOnBoard } = press;

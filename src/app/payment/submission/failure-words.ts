@@ -58,8 +58,8 @@ const OWN_WORDS: Partial<Record<string, string>> = {
 };
 
 /**
- * Whether the payment page at `url` tells the traveller itself how to go on. If somebody else has changed the trip, it finds out first whether
- * they have also bought the wifi, or checked everybody in.
+ * Whether the payment page at `url` tells the traveller itself how to go on. If somebody else has changed the trip, it finds out first
+ * whether they have also bought the wifi, or checked everybody in.
  */
 export function isToldByPage(code: string, url: string): boolean {
   if (code === ApiErrorCode.BookingChanged) return isOnBoard(url) || flowOf(url) === Flows.CheckIn;

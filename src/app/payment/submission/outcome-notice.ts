@@ -31,7 +31,7 @@ export class OutcomeNotice {
   private toldCode?: string;
 
   constructor() {
-    // The next traveller would take them for their own.
+    // The next traveller would take the notices for their own.
     inject(StoreService).onLogOut$.subscribe((why) => void (why !== 'refused' && this.dismiss()));
   }
 

@@ -163,7 +163,7 @@ it.each([
 it.each([
   ['a card', card()],
   ['a wallet', applePay],
-])('pays once with %s however often the traveller presses Pay, and a later press leads on', async (_, means) => {
+])('pays once with %s however often the traveller presses Pay, and a later press confirms the trip', async (_, means) => {
   const { submission, outcomes, count } = await start();
   const end = firstValueFrom(submission.outcome$);
   for (let i = 0; i < 3; i++) submission.press(handlerOf(means));
@@ -179,7 +179,7 @@ it.each<[string, { operation: string; [kind: string]: string | number | boolean 
   ['the answer to the commit is lost', { operation: 'commitBookingV2', lost: true }],
   ['the airline never reports how the commit went', { operation: 'bookingStatus', status: 503, times: 200 }],
   ['the status request is refused', { operation: 'bookingStatus', code: 'B0' }],
-])('leads on when %s, because the trip is booked', async (_, trouble) => {
+])('leads to the confirmation when %s, because the trip is booked', async (_, trouble) => {
   const { airline, told, pay, count, taken, said } = await start({ patience: 2400 });
   await airline.trouble(trouble);
   expect((await pay()).is).toBe('booked');
@@ -203,7 +203,7 @@ describe('when nobody knows how the commit went', () => {
     submission.press(handlerOf(card()));
     expect((await end).is).toBe('booked');
     expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, 1, said]);
-    // A reload before the next page has opened still leads on.
+    // A reload before the next page has opened still leads to the confirmation.
     const reloaded = TestBed.runInInjectionContext(() => new PaymentSubmission());
     reloaded.enter();
     expect((await firstValueFrom(reloaded.outcome$)).is).toBe('booked');
@@ -213,7 +213,7 @@ describe('when nobody knows how the commit went', () => {
     expect(told.at(-1)).toBe(CHECK_EXTRAS);
   });
 
-  it('asks travellers to check their extras after a reload, also when only half of the price was charged, and again with the rest', async () => {
+  it('asks travellers to check their extras when a reload leads to a half-paid trip, and again when they have paid the rest', async () => {
     const { airline, payments, told, pay } = await start({ lastName: 'Short', patience: 2400 });
     await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
@@ -231,7 +231,7 @@ describe('when nobody knows how the commit went', () => {
     expect(told).toEqual([CHECK_EXTRAS]);
   });
 
-  it('calls no payment refused when only the status request was, and finds out the outcome by itself', async () => {
+  it('calls no payment refused when only its status request was refused, and finds out the outcome by itself', async () => {
     const { airline, outcomes, pay, taken, said } = await start();
     await airline.trouble({ operation: 'bookingStatus', code: 'B36' });
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
@@ -262,7 +262,7 @@ describe('when nobody knows how the commit went', () => {
     expect(pending.last?.redisKey).toBe(redisKey);
   });
 
-  it('leads on when a reload returns to a trip that is already paid', async () => {
+  it('leads to the confirmation when a reload returns to a trip that is already paid', async () => {
     const { payments, pay } = await start();
     const { recordLocator } = (await pay()) as Outcome & { is: 'booked' };
     TestBed.inject(PendingCommit).forget();

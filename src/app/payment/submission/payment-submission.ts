@@ -84,7 +84,7 @@ export class PaymentSubmission {
 
   press(handler: PaymentHandler): void {
     if (!this.isFree()) return;
-    // Beside the fields that are still missing, it would look like a second refusal.
+    // Beside the messages about missing fields, the notice about the last refusal would look like a new one.
     void this.notice.dismissRefusal();
     if (this.isMissing(handler)) return;
     this.phaseCell.set('checking');
@@ -94,7 +94,7 @@ export class PaymentSubmission {
       .check()
       .pipe(
         filter(Boolean),
-        // Without a hotel this still runs within the press, and a wallet can only open its sheet there.
+        // Without a hotel this still runs within the press, the only moment at which a wallet can open its sheet.
         switchMap(() => {
           const said = this.amountsSaid();
           return handler.authorise().pipe(map((means) => ({ means, said })));
@@ -123,7 +123,7 @@ export class PaymentSubmission {
   }
 
   /**
-   * Each payment page calls this once it has its booking. If a reload has cut off a payment, its outcome is found out before anybody can
+   * Each payment page calls this once it has its booking. If a reload has cut off a payment, this finds out its outcome before anybody can
    * pay again.
    */
   enter(): void {
@@ -141,7 +141,7 @@ export class PaymentSubmission {
 
   /**
    * Finds out what became of a payment that was already sent. A payment page that is open in the meantime shows it as if the traveller had
-   * just pressed Pay. The caller leads on if the trip is booked, because there may be no such page.
+   * just pressed Pay. There may be no such page, so the caller opens the confirmation if the trip is booked.
    */
   learn(sent: SentCommit): Observable<Outcome> {
     const { recordLocator, isPaidLater } = sent;
@@ -160,7 +160,7 @@ export class PaymentSubmission {
     );
   }
 
-  /** After some refusals only the payment page tells the traveller and leads them on. If they are elsewhere by now, they are told here. */
+  /** After some refusals, only the payment page tells the traveller how to go on. If they are elsewhere by now, this tells them. */
   tell(outcome: Outcome & { is: 'refused' }, { url }: SentCommit): void {
     const isOnPage = this.router.url.split('?')[0] === url.split('?')[0];
     if (isOnPage) this.outcomes.next(outcome);
@@ -185,7 +185,7 @@ export class PaymentSubmission {
 
   /**
    * A reload just as the next page opens returns to the payment of a trip that is already booked. Nothing is left to pay, and the purchase
-   * has been reported, so this leads on.
+   * has been reported, so this leads to the confirmation.
    */
   private leadOnIfBooked() {
     const recordLocator = this.payments.booking()?.recordLocator;
@@ -202,7 +202,7 @@ export class PaymentSubmission {
     return handler.showMissing() || isConsentMissing;
   }
 
-  /** Whether a press may pay. If the trip is already paid, the press leads on instead. */
+  /** Whether a press may pay. If the trip is already paid, the press leads to the confirmation instead. */
   private isFree() {
     if (this.phase() !== 'idle' || this.store.commitUnderWay.value) return false;
     if (!this.paid || !this.isStillPaid(this.paid)) return true;
@@ -271,7 +271,7 @@ export class PaymentSubmission {
     }
     if (outcome.is === 'refused') {
       this.noteExtrasLeft(outcome, this.pending.sent);
-      // A payment that was refused before its commit hasn't replaced an earlier one whose outcome is still unknown.
+      // If this payment was refused before its commit, the last commit may be an earlier one whose outcome is still unknown.
       if (!this.pending.last?.isLeftOpen) this.pending.forget();
       if (outcome.halfPaid) this.payments.takeOver(outcome.halfPaid);
       if (outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
@@ -288,7 +288,7 @@ export class PaymentSubmission {
     if (halfPaid && sent?.hasExtras) writeSession(StorageKey.ExtrasLeft, halfPaid.recordLocator);
   }
 
-  /** Once the page has been loaded anew, it takes the rest of a half-paid trip's price, but no longer buys the extras chosen with it. */
+  /** Once a half-paid trip has been loaded anew, the page takes the rest of its price, but no longer buys the extras chosen with it. */
   private tellOfExtrasLeft({ recordLocator }: Paid['outcome']) {
     if (readSession(StorageKey.ExtrasLeft) !== recordLocator) return;
     removeSession(StorageKey.ExtrasLeft);
@@ -300,7 +300,7 @@ export class PaymentSubmission {
     this.outcomes.next(outcome);
   }
 
-  /** The airline may still finish the commit, so the page keeps asking for its status. Once it has been left, the app does that. */
+  /** The airline may still finish the commit, so the page keeps asking for its status. Once the traveller has left, the app does that. */
   private keepAsking() {
     const { sent } = this.pending;
     if (!sent) return;

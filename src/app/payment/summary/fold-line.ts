@@ -3,8 +3,8 @@ import { Collapse } from '../../ui/collapse/collapse';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
 
 /**
- * A line that opens its content when it is pressed anywhere. Content marked `icon` comes before the heading and content marked `amount` after
- * it. What is marked `end` follows the line and has a press of its own.
+ * A line that opens its content when it is pressed anywhere. Content marked `icon` comes before the heading, content marked `amount` after
+ * it. Content marked `end` follows the line, and pressing it doesn't open the line.
  */
 @Component({
   selector: 'app-fold-line',
@@ -31,7 +31,7 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
           }
         </div>
         <ng-content select="[amount]" />
-        <!-- The browser draws turned elements above the button, so this one would take its press. -->
+        <!-- The browser draws rotated elements above the button, so the chevron would take its press. -->
         <shared-chevron-icon
           class="pointer-events-none flex-none text-primary-dark transition-transform"
           [class]="expanded() ? '-rotate-90' : 'rotate-90'"

@@ -102,8 +102,8 @@ export class ApplePayService {
   }
 
   /**
-   * Closes the sheet as successful and says nothing else. Nobody has been charged yet, but a traveller who reads "not completed" would pay
-   * again.
+   * Closes the sheet and says nothing else. It closes as successful while the outcome is unknown, because a traveller who reads "not
+   * completed" would pay again.
    */
   finishSheet(isSuccess = true) {
     clearTimeout(this.patience);

@@ -13,7 +13,7 @@ export class GooglePayHandler implements Omit<PaymentHandler, 'showMissing'> {
     return (this.sheet = new Subject<PaymentMeans>());
   }
 
-  /** Returns whether the sheet may open, which it may only if the press counts and nothing is missing. */
+  /** Passes on the press, and returns whether the sheet may open: only if the press counts and nothing is missing. */
   mayOpenSheet(press: () => void) {
     const before = this.sheet;
     press();

@@ -17,7 +17,7 @@ import { TrackClick } from '../../ui/track-click/track-click';
 import { headerLookOf } from './header-look';
 import { scrolledPast } from './scrolled-past';
 
-/** Shows the member's name, level, points and upgrades above the account's menu, and only the level and the points above its other pages. */
+/** Shows the member's name, level, points and upgrades above the account's menu, and only level and points above its other pages. */
 @Component({
   selector: 'shared-profile-loyalty-header',
   imports: [Copy, DecimalPipe, Skeleton, Tooltip, TooltipInfoFilled, TrackClick],
@@ -64,7 +64,7 @@ export class ProfileLoyaltyHeader {
   protected readonly bundleUpgradeCount = signal(0);
 
   private readonly platform = inject(PlatformService);
-  /** On an iPhone the bar is translucent, so the name is hidden once it scrolls under it. */
+  /** On an iPhone the page's bar is translucent, so this hides the name once it has scrolled under the bar. */
   protected readonly hideTextContent =
     this.platform.isIos() && this.platform.isMobile()
       ? scrolledPast(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement)

@@ -69,7 +69,7 @@ async function start(
   const fixture = TestBed.createComponent(Tabs);
   const open = async (url: string) => {
     await router.navigateByUrl(url);
-    // The outlet makes a page visible after it has told it that it was entered.
+    // The outlet first tells a page that it was entered, and then makes the page visible.
     await vi.waitUntil(() => !(fixture.nativeElement as HTMLElement).querySelector('.ion-page-invisible'));
     await fixture.whenStable();
   };

@@ -29,7 +29,7 @@ export function cardOf({ name, cardNumber, expirationDate, default: isDefault }:
   };
 }
 
-/** Whether one of these cards is this one, with everything that the traveller can change. Only the last digits of stored cards are known. */
+/** Whether the list has this card, with the same editable details. Only the last digits of stored cards are known. */
 export const isListed = (card: NewStoredPayment, cards: readonly StoredPayment[]) =>
   cards.some(
     (each) =>

@@ -78,7 +78,7 @@ export class WalletChanges {
     );
   }
 
-  /** After such a failure, reads the cards again. The change fails only if they don't show it. */
+  /** If a failed change may have been made (`isInDoubt`), reads the cards again. The change fails only if they don't show it. */
   private orAsRead(
     isInDoubt: (failure: unknown) => boolean,
     isMade: (cards: readonly StoredPayment[]) => boolean,

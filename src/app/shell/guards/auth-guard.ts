@@ -20,7 +20,7 @@ import { safeReturnUrl } from './safe-return-url';
 const FLAGS_TIMEOUT_MILLIS = 10_000;
 const USER_TIMEOUT_MILLIS = 1500;
 const isLoginPage = (url: string) => /^\/(login|signup)([?#]|$)/.test(url);
-/** These pages stand at once and wait for the user themselves. */
+/** The account's pages open at once and wait for the user themselves. */
 const isAccountPage = (url: string) => url.startsWith(MobileProfileRoutes.Profile);
 
 /** Lets only signed-in travellers open pages that need an account, and only signed-out ones open the login pages. */
@@ -65,7 +65,7 @@ export class AuthGuard {
     );
   }
 
-  /** Without a network or an answer, the page opens without the user and shows itself what is missing. */
+  /** Without a network or an answer, the page opens without the user, and tells the traveller what is missing. */
   private userIsKnown(): Observable<unknown> {
     const isOffline$ = this.network.networkConnection$.pipe(filter(({ connected }) => !connected));
     return merge(this.store.user$, isOffline$, timer(USER_TIMEOUT_MILLIS)).pipe(first());
@@ -83,7 +83,7 @@ export class AuthGuard {
     );
   }
 
-  /** After a sign-out, the history still has the account's pages. Whoever goes back through them doesn't ask for a login. */
+  /** After a sign-out, the history still has the account's pages. A traveller who goes back through them isn't asking for a login. */
   private leadsBack() {
     return this.router.currentNavigation()?.trigger === 'popstate' && !this.store.bookingSubject.value;
   }

@@ -58,8 +58,8 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   }
 
   /**
-   * Asks whether to discard the open booking before a booked trip takes its place. Doesn't ask when the app starts, because the traveller has
-   * just opened a link to that trip.
+   * Asks whether to discard the open booking before a booked trip takes its place. Doesn't ask when the app starts, because the traveller
+   * has just opened a link to that trip.
    */
   canReplaceTrip(target: RouterStateSnapshot): boolean | Promise<boolean> {
     const { navigated, routerState } = this.router;

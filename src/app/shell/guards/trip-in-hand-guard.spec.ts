@@ -56,7 +56,7 @@ it('lets travellers in who have a current trip, or had one before the reload', a
 
 it.each([
   ['keeps the trip in hand if the address names no other', `${bags}?recordLocator=abroad`, 1, 'ABROAD'],
-  ['takes up the trip that the address names', `${bags}?recordLocator=FAMILY`, 2, 'FAMILY'],
+  ['loads the trip that the address names', `${bags}?recordLocator=FAMILY`, 2, 'FAMILY'],
 ])('%s', async (_, url, reads, inHand) => {
   const airline = new TestAirline();
   const open = start(airline);
@@ -69,7 +69,7 @@ it.each([
 
 it.each([
   ['keeps the trip in hand while its commit has no outcome', 0, 'ABROAD'],
-  ['takes up the named trip once the airline has forgotten the last commit', 3_600_000, 'FAMILY'],
+  ['loads the named trip once the airline has forgotten the last commit', 3_600_000, 'FAMILY'],
 ])('%s', async (_, age, inHand) => {
   const airline = new TestAirline();
   const open = start(airline);

@@ -63,7 +63,7 @@ export class FullPageLoader {
     this.service.loadingError$.pipe(takeUntilDestroyed()).subscribe((error) => void this.leadOut(error));
   }
 
-  /** The parameters started the load, and must not start it again. It may have ended before their page has opened. */
+  /** Removes the parameters that started the load, so that they don't start it again. If a page is still opening, waits for it first. */
   private async dropParameters() {
     if (this.router.currentNavigation()) await firstValueFrom(this.router.events.pipe(filter(isArrival)));
     await this.router.navigate([], { queryParams: {}, replaceUrl: true });
@@ -92,7 +92,7 @@ export class FullPageLoader {
   }
 }
 
-/** A navigation that is replaced by another one only arrives when that one does. */
+/** Whether a navigation has arrived. If another one has replaced it, that one still has to arrive. */
 const isArrival = (event: RouterEvent) =>
   event.type === EventType.NavigationCancel
     ? event.code === NavigationCancellationCode.GuardRejected

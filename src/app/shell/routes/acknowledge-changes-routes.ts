@@ -4,7 +4,7 @@ import { lazily } from '../../platform/loading/lazily';
 import { payingGuard } from '../guards/paying-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
-/** Routes under "/tabs/my-trips/trip/acknowledge-changes", where travellers accept new times and give up a rental car that no longer fits. */
+/** Routes under "/tabs/my-trips/trip/acknowledge-changes", where travellers accept new times and replace a rental car that doesn't fit. */
 export const acknowledgeChangesRoutes: Routes = [
   {
     path: '',

@@ -6,8 +6,8 @@ import { keepLastName } from '../../core/state/last-names';
 const CODE_IN_PATH = /\/trip\/(?:cancel\/[\w-]+\/)?(\w+)/;
 
 /**
- * Takes the last name out of every address, and keeps it in the tab until the traveller logs out. Together with the trip's code it opens the
- * trip for everybody, so it must not be in the browser's history.
+ * Takes the last name out of every address, and keeps it in the tab until the traveller logs out. Together with the trip's code it opens
+ * the trip for everybody, so it must not be in the browser's history.
  */
 @Injectable({ providedIn: 'root' })
 export class PrivateAddresses extends UrlHandlingStrategy {

@@ -117,7 +117,7 @@ it('tells travellers on any other page that they have paid for wifi, and leaves 
   expect([TestBed.inject(PendingCommit).last, TestBed.inject(StoreService).snapshot().booking]).toEqual([undefined, null]);
 });
 
-it('takes no payment for refused while its outcome is unknown, even without its booking, and tells the outcome later', async () => {
+it('calls no payment refused while its outcome is unknown, even without its booking, and tells the outcome later', async () => {
   const airline = start(1000);
   await open(airline, '/tabs/booking/payment');
   await payInterrupted(airline);
@@ -179,7 +179,7 @@ describe('after the cancellation of a whole trip', () => {
     expect(told).toEqual(['Your Flight has been successfully canceled.']);
   });
 
-  it('takes no other trip for the cancelled one, and leaves it in hand', async () => {
+  it('doesn’t mistake another trip for the cancelled one, and leaves it in hand', async () => {
     const airline = start();
     await cancelWhole(airline);
     const recordLocator = await airline.copyTrip('DEARER', 'Walker');
@@ -313,7 +313,7 @@ describe('when the member has logged out before the outcome was known', () => {
     ['paid', 'noah'],
     // Travellers who pay first and sign in afterwards are still the same person.
     ['paid without a login', null],
-  ])('tells nobody else that they have %s, and nobody of their trip', async (_, member) => {
+  ])('tells only the member that they have %s, and forgets the names on their trip', async (_, member) => {
     const airline = start();
     const { told } = await open(airline, '/tabs/booking/payment');
     const { authenticatedSubject, customerNumberSubject } = TestBed.inject(StoreService);

@@ -36,7 +36,7 @@ import { isBusyPhase, PaymentSubmission } from '../../payment/submission/payment
 import { CancellationCommit } from '../../trips/cancel/cancellation-commit';
 import { FlightChangeCommit } from '../../trips/change-flights/flight-change-commit';
 
-/** Leads the traveller on, once nothing keeps them on their page any more. */
+/** Opens the next page, once nothing keeps the traveller on the current one any more. */
 export type WayOn = () => unknown;
 
 /** What became of a commit after its page was left. Without a failure, the airline has accepted it. */
@@ -93,7 +93,7 @@ export class InterruptedCommit {
     return this.settle(sent);
   }
 
-  /** Asks about the commits that were followed by another one before a reload, or whose sender had gone. */
+  /** Asks about commits whose outcome was still unknown when the traveller sent another one or logged out. */
   async askEarlier() {
     await this.sessions.leaveCopiedSession();
     this.pending.earlier.forEach((sent) => void this.follow(sent));
@@ -131,7 +131,7 @@ export class InterruptedCommit {
     };
   }
 
-  /** Waits until the app knows who is here. Never wait for this during a commit, because the end of a login waits for that. */
+  /** Waits until the app knows who is here. Never wait for this during a commit, because the end of a login waits for the commit. */
   private async isOwn(sent: SentCommit): Promise<boolean> {
     const who$ = combineLatest([this.store.authenticated$, this.store.customerNumberNullable$]);
     const isKnown$ = who$.pipe(first(([isSignedIn, member]) => isSignedIn === false || !!member));
@@ -140,8 +140,8 @@ export class InterruptedCommit {
   }
 
   /**
-   * Whether the traveller may have another trip in hand by now, which must not be replaced. After a change whose outcome was unknown, they
-   * have been led to their trip. Only its own page can lead on from a payment for wifi.
+   * Whether the traveller may have another trip in hand by now, which must not be replaced. True for a change that they have left without
+   * knowing its outcome, and for a payment for wifi, after which only its own page can go on.
    */
   private hasGoneOn(sent: SentCommit): Promise<boolean> {
     if (isChange(sent) ? sent.isLeftOpen : sent.url.startsWith(MobileOnboardExperienceRoutes.Base)) return Promise.resolve(true);
@@ -158,7 +158,7 @@ export class InterruptedCommit {
   private outcomeOf(sent: SentCommit): Observable<LateOutcome> {
     const known$ = this.commits.waitForStatus(sent).pipe(
       map(({ status, details }) => (status === (BookingCommitStatus.Success as string) ? {} : { failure: refusalOf(details) })),
-      // In this form it doesn't count as told, because nobody has seen a message yet.
+      // A new failure, because the original may count as told although nobody has seen a message yet.
       catchError((failure: unknown) => of({ failure: failureOf(errorEntryOf(failure)) })),
     );
     const lost$ = interval(this.status.patience).pipe(
@@ -171,8 +171,8 @@ export class InterruptedCommit {
   }
 
   /**
-   * Whether the airline hasn't received the commit in more than the time that it may take, and it can't be sent again, because the app has let
-   * go of its booking since then or the session has ended.
+   * Whether the commit is lost: the airline still hasn't received it after the longest time that it may take, and the app can't send it
+   * again, because its booking is no longer in the session.
    */
   private async isLost(sent: SentCommit): Promise<boolean> {
     const known = this.pending.find(sent);
@@ -211,7 +211,7 @@ export class InterruptedCommit {
     if (outcome.is === 'unknown') return () => this.keepAsking();
     if (outcome.is === 'refused') return () => submission.tell(outcome, sent);
     const { recordLocator, booking = null } = outcome;
-    // The airline no longer has the trip as it was before the change. Compared with itself, nothing is reported twice.
+    // The airline no longer has the booking from before the change. Comparing the new one with itself reports nothing twice.
     const before = sent.recordLocator ? booking : null;
     if (sent.recordLocator) this.injector.get(AfterChange).follow({ recordLocator, journeys: sent.journeysBefore ?? [] }, booking);
     return async () => {

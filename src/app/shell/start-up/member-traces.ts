@@ -16,8 +16,8 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { TripCopies } from '../../trips/trip/trip-copies';
 
 /**
- * What the tab keeps of a trip for a reload. It opens the trip again or names a driver, and the services that keep it may not have been used
- * since the last reload.
+ * What the tab keeps of a trip for a reload. It opens the trip again or names a driver, and the services that keep it may not have been
+ * used since the last reload.
  */
 const TRIPS_IN_TAB = [
   StorageKey.CheckInTrip,
@@ -60,7 +60,7 @@ export class MemberTraces {
       this.forgetTrips();
       // The session usually ends with the login, and the next one is already starting.
       if (!this.life.isInHand(this.life.number)) this.api.deleteToken();
-      // A refused login must not leave anybody at the gate without a boarding pass, or take the confirmation of what they have just paid for.
+      // A refused login must not take anybody's boarding pass at the gate, or the confirmation of what they have just paid for.
       if (why === 'refused') return;
       this.passes.deleteCachedBoardingPasses();
       this.forgetPlans();
@@ -86,7 +86,7 @@ export class MemberTraces {
     this.storage.removeItem(StorageKey.PreviousRoute);
     this.copies.forgetAll();
     TRIPS_IN_TAB.forEach(removeSession);
-    // It says whether the bank would grant the member a credit card.
+    // The offer says whether the bank would grant the member a credit card.
     this.storage.removeItem(BarclaysStorageKey.CHECKOUT_OFFER);
     // The conversation with the help stays in the window, even while its page is closed.
     forgetConversation();

@@ -87,9 +87,9 @@ export class StartUp {
   }
 
   /**
-   * If a reload has cut off a commit, finds out its outcome. Until then nothing may end its session or change its booking. The page on which
-   * wifi on board is paid for does this itself, because it also has to connect the device. The same goes for travellers who go on without
-   * knowing the outcome, but nobody waits for that.
+   * If a reload has cut off a commit, finds out its outcome. Until then nothing may end its session or change its booking. The payment page
+   * for wifi on board does this itself, because it also has to connect the device. If travellers go on without knowing the outcome, the app
+   * asks for it in the background.
    */
   private followInterruptedCommit() {
     removeOldCommits();

@@ -70,7 +70,7 @@ export class TabsPage implements ViewDidEnter {
     });
   }
 
-  /** Until then the phone shows its own splash screen. */
+  /** The phone shows its own splash screen until this page has opened. */
   ionViewDidEnter() {
     if (Capacitor.isNativePlatform()) void this.plugins.splashScreen().then(({ SplashScreen }) => SplashScreen.hide());
   }

@@ -5,7 +5,7 @@ import type { KnownStatus } from '../../core/model/flights/journey-times';
 import { AddOnType } from '../../core/model/wire-enums';
 import { findActiveBookingAddOn } from './car-items';
 
-/** Whether the first flight leaves too soon to cancel the booking's car. `status` is that flight's, because it may leave later than booked. */
+/** Whether the first flight leaves too soon to cancel the booking's car. `status` tells whether the flight leaves later than booked. */
 export const isTooLateToCancelCar = (booking: Booking, status: KnownStatus) =>
   hasFirstJourneyFlown(booking) || booking.journeys.slice(0, 1).some((first) => !getEditJourneyInfo(first, status).canEdit);
 

@@ -108,8 +108,8 @@ export class CarCancelService {
   }
 
   /**
-   * Cancels the booking's car if the traveller has removed it or it goes with the flights. After a failure the car stays marked, so that the
-   * traveller can try again.
+   * Cancels the booking's car if the traveller has removed it or it goes with the flights. After a failure the car stays marked, so that
+   * the traveller can try again.
    */
   cancelExistingCarRental(booking: Booking): Observable<unknown> {
     const hasCar = !!findActiveBookingAddOn(booking.addOns, AddOnType.Car);

@@ -19,7 +19,7 @@ interface ChosenFor {
   isAhead: boolean;
 }
 
-/** The chosen rental car with everything that belongs to it. Only the rental car services use this class. */
+/** The chosen rental car with everything that belongs to it. Pages use `TravelCommerceService` instead. */
 @Injectable({ providedIn: 'root' })
 export class CarState {
   private readonly store = inject(StoreService);

@@ -165,7 +165,7 @@ export class ExpediaService {
       const [link, booker] = [this.bookingLink(), this.bookerDetails];
       return this.readCommitted(recordLocator).pipe(
         switchMap((booking) => {
-          if (!link || !booking?.bookingKey) throw new Error(`The hotel room has no ${link ? 'booking' : 'link'} to be booked by`);
+          if (!link || !booking?.bookingKey) throw new Error(`The hotel room can't be booked without a ${link ? 'booking' : 'link'}`);
           this.committed = booking;
           return this.api.book(link, booking, payment, booker).pipe(
             switchMap(({ bookingRetrievalUrl, expediaConfirmationNumber }) => {

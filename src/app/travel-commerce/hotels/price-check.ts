@@ -19,6 +19,6 @@ export function readPriceCheck(data: PriceCheckAnswer, room: HotelRoom | null | 
   }
   const newPrice = getPricing(data).total;
   // A missing price must not look like a free room.
-  if (!newPrice) throw new Error('The price check has brought no price');
+  if (!newPrice) throw new Error('The price check returned no price');
   return { isAvailable: false, status, data, newPrice, oldPrice: room?.pricing.total ?? 0 };
 }

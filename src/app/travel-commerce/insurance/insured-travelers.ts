@@ -24,7 +24,7 @@ const userMatchesTraveler = (user: User | null, { name, info }: Passenger) =>
   user.profile.lastName === name?.last &&
   dayIn(user.profile.birthdate) === dayIn(info?.dateOfBirth);
 
-/** Everybody on the trip. The policy is in the name of the signed-in traveller, or of the first adult if the traveller isn't on the trip. */
+/** Everybody on the trip. The policy is in the name of the signed-in traveller, or of the first adult if the traveller isn't among them. */
 export function getInsuredIndividuals(
   booking: Booking,
   {

@@ -31,7 +31,7 @@ export class EditBookingService {
   private readonly freeCommit = inject(FreeCommit);
   private readonly router = inject(Router);
 
-  /** Saves the guests' requests and emits the changed booking. Reads the booking first, because a failed try may have saved some of them. */
+  /** Saves the guests' requests and emits the changed booking. Reads the booking first, because a failed try may have saved some. */
   save(): Observable<Booking> {
     return this.readBooking().pipe(
       concatMap((booking) => this.assistance.saveAssistanceSsrs(booking)),

@@ -14,7 +14,7 @@ export interface RepricedFlight {
   description: string;
 }
 
-/** Says that the price of a remaining flight changes without the cancelled one. It closes with "back" if the traveller changes their mind. */
+/** Says that the price of a remaining flight changes without the cancelled one. Closes with "back" if the traveller changes their mind. */
 @Component({
   selector: 'booking-mobile-cancel-reprice-modal',
   imports: [AlertIcon, ButtonsPrimary, ButtonsSecondary, CurrencyPipe, Modal, ModalAction, ModalIcon],

@@ -92,7 +92,7 @@ export class CancelService {
   resetAndRetrieveBooking(): Observable<true> {
     return defer(() => {
       const { recordLocator, passengers } = this.store.snapshot().booking ?? {};
-      if (!recordLocator) return throwError(() => failureOf({ message: 'There is no trip to take up again.' }));
+      if (!recordLocator) return throwError(() => failureOf({ message: 'There is no trip to restore.' }));
       return this.resets.resetBooking().pipe(
         switchMap(({ data }) => {
           if (!data?.bookingReset) throw failureOf({ message: 'The session was not reset.' });

@@ -10,12 +10,12 @@ import { CancelService } from './cancel-service';
 import type { CancelSummaryPage } from './cancel-summary-page';
 import { failureMessage } from '../../platform/notifications/failure-message';
 
-/** Restores all flights when the traveller goes back to the selection. If that fails, it leads to the trip, which shows the actual state. */
+/** Restores all flights when the traveller goes back to the selection. If that fails, leads to the trip, which shows the actual state. */
 export const cancelSummaryLeaveGuard: CanDeactivateFn<CancelSummaryPage> = (page, _route, { url }, target) => {
   const [store, router, resets, message] = [inject(StoreService), inject(Router), inject(BookingResetService), failureMessage()];
   if (store.commitUnderWay.value) return false;
   if (!target.url.startsWith(MobileCancelRoutes.SelectFlights)) return true;
-  // The cancellation may be about to be sent. The same write opens the success page, so it must not be refused other ways.
+  // The cancellation may be about to be sent. Only the way back is closed, because the same write opens the success page.
   if (page.writes.isBusy()) return false;
   const trip = wayOutOf(url, store.snapshot().booking);
   return inject(CancelService)

@@ -52,7 +52,7 @@ async function open(copy: string, { isSent = false, removesFlights = false } = {
 
 it.each([
   ['back to the selection of flights if none was removed', false, 1],
-  ['nowhere if a reload has cut off the cancellation, whose outcome leads on', true, 0],
+  ['nowhere if a reload has cut off the cancellation, because its outcome opens the next page', true, 0],
 ])('leads %s', async (_, isSent, times) => {
   const { fixture, navigateBack } = await open('AHEADX', { isSent });
   expect(navigateBack).toHaveBeenCalledTimes(times);

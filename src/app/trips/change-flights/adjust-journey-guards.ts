@@ -18,7 +18,8 @@ const CHOICES: readonly string[] = [AdjustJourneyRoutes.Outbound, AdjustJourneyR
 
 /**
  * Guards every page of a flight change except the last. Without a change in hand it leads to the trip. If the session no longer has the new
- * flights, the traveller chooses the flights to change again. A change begins on the trip's own page, so a link to another trip leads there.
+ * flights, the traveller chooses the flights to change again. A change begins on the trip's own page, so a link to another trip leads
+ * there.
  */
 export const adjustJourneyGuard: CanActivateFn = async ({ queryParams }, { url }) => {
   const router = inject(Router);

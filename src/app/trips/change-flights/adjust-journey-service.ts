@@ -332,7 +332,7 @@ export class AdjustJourneyService {
   }
 
   private forgetSale() {
-    // The change may have been committed just before a reload. The page that confirms it then settles it.
+    // The change may have been committed just before a reload. The page that confirms it then needs the settlement.
     if (!this.pending.last) this.settlement.forget();
     this.update({ sold: undefined });
     this.moved.keys.set([]);

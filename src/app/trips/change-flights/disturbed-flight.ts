@@ -8,6 +8,6 @@ export const isDisturbed = ({ flags, selfServableInfo }: KnownTrip, index: numbe
   !!flags.journeyChangedFlags[index] ||
   (!!flags.journeyDelayedFlags[index] && selfServableInfo.selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE));
 
-/** Whether travellers can select the flight for a change. Those with a No Flex fare can't, unless the airline itself has disturbed the flight. */
+/** Whether travellers can select the flight for a change. With a No Flex fare they can't, unless the airline has disturbed the flight. */
 export const isSelectable = (trip: KnownTrip, index: number) =>
   !!trip.flags.journeyAdjustableFlags[index] && (isDisturbed(trip, index) || !isNoFlexJourney(trip.booking.journeys[index]!));

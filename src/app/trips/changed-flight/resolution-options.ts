@@ -39,8 +39,8 @@ export const titleWordOf = (info: ChangedFlightInfo) =>
   (info.selfServableReason ? TITLES[info.selfServableReason] : 'Flight') + (isPlural(info) ? 's' : '');
 
 /**
- * The choices that the airline offers. If there is a refund, a credit isn't offered. Guests who can't travel as booked aren't asked to accept
- * that, because they would lose the other choices.
+ * The choices that the airline offers. If there is a refund, a credit isn't offered. Guests who can't travel as booked aren't asked to
+ * accept that, because they would lose the other choices.
  */
 export function getOrderedOptions(info: ChangedFlightInfo): ResolutionOption[] {
   const { selfServableReason, selfServableChoices: choices, relevantFlightStatusResults: results } = info;

@@ -42,7 +42,7 @@ export class AfterTripChange extends AfterChange {
     this.nextTrip?.followChange(before, after);
   }
 
-  /** A saved pass shows the old seat, and so does its code. If the new one can't be read, no pass is better than that. */
+  /** Removes the pass with the old seat before it reads the new one, because no pass is better than a wrong one. */
   private renewPasses(journeyKey: string, booking: Booking) {
     const { recordLocator } = booking;
     if (!this.savedPasses.flights().some((saved) => saved.journeyKey === journeyKey && saved.recordLocator === recordLocator)) return;

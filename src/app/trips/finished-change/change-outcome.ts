@@ -12,7 +12,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 
 const tripOf = ({ recordLocator, lastName }: ChangeMemo) => ({ recordLocator, lastName });
 
-/** Leads on from the commit of a free change: to the page that confirms it, or to the trip. */
+/** Opens the page that follows the commit of a free change: the one that confirms it, or the trip. */
 @Injectable({ providedIn: 'root' })
 export class ChangeOutcome {
   private readonly pending = inject(PendingCommit);

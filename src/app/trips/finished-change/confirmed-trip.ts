@@ -17,7 +17,7 @@ import { OPEN_TRIP } from '../../core/navigation/open-trip';
 
 /**
  * The trip for a page that confirms a change. It has its own copies and is read again at each visit, because the session is released.
- * `takeOver` runs once for each change, before that, while the session still has the booking.
+ * `takeOver` runs once for each change, while the session still has the booking.
  */
 export function confirmedTrip(takeOver: () => void = () => undefined) {
   const committed = inject(CommittedBooking);

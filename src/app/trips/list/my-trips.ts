@@ -84,7 +84,7 @@ export class MyTrips {
     void this.navigation.navigateForward(this.addressOf(recordLocator, lastName));
   }
 
-  /** The browser remembers which links were opened in other tabs, so the member's own name isn't in them. The pages know it. */
+  /** Leaves out the member's own name, because the browser remembers links that are opened in other tabs. The pages know the name. */
   protected linkTo({ recordLocator, lastName }: TripListItem) {
     const isOwn = lastName?.toLowerCase() === ownLastName(this.store).toLowerCase();
     return this.addressOf(recordLocator, isOwn ? undefined : lastName);

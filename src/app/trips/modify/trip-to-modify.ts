@@ -40,7 +40,7 @@ export class TripToModify {
     );
   }
 
-  /** Opens the trip with the last name that it has among the member's own trips, or else with the member's own. */
+  /** Opens the trip with the last name that the member's list of trips has for it, or else with the member's own last name. */
   pullBookingIntoState(recordLocator: string): Observable<Booking> {
     return this.isSignedIn().pipe(
       switchMap((isSignedIn) => (isSignedIn && recordLocator ? this.lastNameFor(recordLocator) : of(''))),
@@ -48,7 +48,7 @@ export class TripToModify {
     );
   }
 
-  /** A trip that was booked without a login isn't among the member's own. */
+  /** A trip that was booked without a login isn't on the member's list. */
   private lastNameFor(recordLocator: string): Observable<string> {
     return this.api.getMyTrips().pipe(
       map((reply) => dataOf(reply).myTrips?.bookings?.find((each) => each.recordLocator === recordLocator)?.name?.last),

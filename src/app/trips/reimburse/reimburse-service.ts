@@ -86,7 +86,7 @@ export class ReimburseService {
   );
   private readonly choices = computed(() => this.trip()?.selfServableInfo.selfServableChoices ?? []);
   readonly allowRefund = computed(() => this.choices().includes(SelfServableChoice.REFUND));
-  /** Beside a refund, a credit must be offered as well, or the airline would refuse it. */
+  /** When a refund is on offer, the airline accepts a credit only if it offers both. */
   readonly allowCredit = computed(() => !this.allowRefund() || this.choices().includes(SelfServableChoice.CREDIT));
   readonly reimbursingEveryJourney = computed(() => this.isReimbursingJourneyFlags().every(Boolean));
   readonly totals = computed(() => {

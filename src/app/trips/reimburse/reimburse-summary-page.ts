@@ -101,7 +101,7 @@ export class ReimburseSummaryPage {
 
   protected choose(method: ReimbursementMethod) {
     this.reimburse.reimbursementMethod.set(method);
-    // It would cover the dialog.
+    // The message would cover the dialog.
     this.message.close();
     const dialog = this.dialogs.open<boolean>(ChangedFlightReimbursement, { title: 'changedFlightReimbursement' });
     const confirmed$ = dialog.closed.pipe(filter((isConfirmed) => !!isConfirmed));

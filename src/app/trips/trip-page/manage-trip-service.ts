@@ -46,7 +46,7 @@ export interface TripAddress {
 
 /** How long, in milliseconds, to wait until it is known who is signed in. */
 const WHO_ASKS_LIMIT = 5000;
-/** Without a last name in the address, the trip can't be opened before that. */
+/** The same if the address has no last name: without the member's own, the trip can't be opened. */
 const OWN_NAME_LIMIT = 30_000;
 
 const { MT24, MT25, MT26, MT27 } = LookupErrorCode;
@@ -74,7 +74,7 @@ export class ManageTripService {
   });
   /** True while the trip is loading, and during an action that changes it or opens another page. */
   readonly loading = signal(true);
-  /** Until then, the page may show the trip as it was before a change, for example with a cancelled flight. */
+  /** While this is false, the page may show the trip as it was before a change, for example with a cancelled flight. */
   readonly hasLoaded = signal(false);
   readonly customerNumber = signal<string | null>(null);
   readonly lastName = computed(() => this.trip()?.retrieveBookingRequest.lastName ?? '');
@@ -107,7 +107,7 @@ export class ManageTripService {
         switchMap((ownName) => {
           const lastName = address.lastName || ownName;
           const isNameMissing = !lastName && !address.isOffline && !this.store.snapshot().authenticated;
-          // My Trips asks for it.
+          // My Trips asks for the last name.
           if (isNameMissing)
             return this.goBack(address.fallbackRoute, this.isFromHistory() ? {} : { recordLocator: address.recordLocator });
           return this.tripService.findBooking({ ...address, lastName });

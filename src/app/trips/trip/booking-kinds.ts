@@ -24,6 +24,6 @@ export function bookingKinds(booking: Booking) {
   };
 }
 
-/** Whether the guests still owe the price to their travel agency. Until then the app must not sell them anything, or it would charge that price. */
+/** Whether the guests still owe the price to their travel agency. If the app sold them anything now, it would charge that price, too. */
 export const isWithAgency = ({ booking, gdsBooking }: { booking: Booking; gdsBooking: boolean }) =>
   gdsBooking && (booking.breakdown?.balanceDue ?? 0) > 0;

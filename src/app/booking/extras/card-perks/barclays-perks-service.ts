@@ -62,9 +62,9 @@ export class BarclaysPerksService {
   }
 
   /**
-   * Adds the missing perks as soon as the member's account shows that the booking qualifies, even if the traveller is on another page by then.
-   * Gives up when the booking is discarded or paid for. Each call looks at the guests anew, in place of the last one. Requests the offers
-   * unless the caller already has them from a request with the card holder's number.
+   * Adds the missing perks as soon as the member's account shows that the booking qualifies, even if the traveller is on another page by
+   * then. Gives up when the booking is discarded or paid for. Each call looks at the guests anew, in place of the last one. Requests the
+   * offers unless the caller already has them from a request with the card holder's number.
    */
   addOnceKnown(offers?: SsrAvailability): PerksAdded {
     return defer(() => {

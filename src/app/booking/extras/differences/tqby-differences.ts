@@ -56,7 +56,7 @@ export function addTqbyDifferences(
     addAncillaryDetail(differences, false, { title, details: removedTqbyDetails });
   }
   if (addedTqbyDetails.length && !now!.some(isBenefit)) {
-    // The journeys are only named if the others include it in their bundle.
+    // Names the journeys only if the bundles of the others include priority boarding.
     const isPartly = now!.length > 0 && bookingHasBundle(booking, BundleCode.QIREST);
     addAncillaryDetail(differences, true, { title, details: isPartly ? addedTqbyDetails : [] });
   }

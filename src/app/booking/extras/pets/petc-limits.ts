@@ -70,7 +70,7 @@ const isAllowed = ({ disabledFlags }: PetcLimits, paxKey: string, journeyKey: st
 const isFull = ({ places }: PetcLimits, others: readonly PetRow[], journeyKey: string) =>
   others.filter((row) => row.journeyKeys.includes(journeyKey)).length >= (places[journeyKey] ?? 0);
 
-/** Why this flight can't be chosen for a row's pet. The flight with the most places sets the number of pets, so other flights may be full. */
+/** Why this flight can't be chosen for a row's pet. The flight with the most places sets the number of pets, so others may be full. */
 export function whyNotOnFlight(limits: PetcLimits, rows: readonly PetRow[], at: number, journeyKey: string): DisabledReason {
   const row = rows[at]!;
   const { disabled, reason } = limits.disabledFlags[row.paxKey]?.[journeyKey] ?? { disabled: true, reason: DisabledReason.PetcUnavailable };

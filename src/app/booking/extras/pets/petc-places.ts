@@ -5,11 +5,11 @@ import { getAvailableSsrs } from '../../../core/requests/ssr-availability';
 import type { PetcAssignment } from './petc-changes';
 import { assignPets } from './petc-changes';
 
-/** Places for pets on a flight: those still on sale, and the same plus the places that this booking's pets have already. */
+/** The places for pets on a flight that are still on sale, without and with those that this booking's pets already have. */
 export interface PetcAvailableCount {
   withoutCommitted: number;
   withCommitted: number;
-  /** The keys of the guests whose pets have them. */
+  /** The keys of the guests whose pets already have a place. */
   holders: readonly string[];
 }
 

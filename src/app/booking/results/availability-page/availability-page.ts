@@ -252,8 +252,8 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   }
 
   /**
-   * Flights may have left or sold out in the meantime. The old ones stay visible until the answer arrives, and also if there is none, unless
-   * their day has passed.
+   * Flights may have left or sold out in the meantime. The old ones stay visible until the answer arrives, and also if there is none,
+   * unless their day has passed.
    */
   private renewFlights(): Observable<unknown> {
     const day = this.search.availabilityRequest()?.beginDate;

@@ -20,7 +20,7 @@ export interface LoadOptions {
   /** The guests of the booking being changed. */
   passengerKeys?: readonly string[];
   buddyDiscount?: Pick<BuddyDiscount, 'discountPercentage'> | null;
-  /** Stays in points, finding nothing, on days without points fares. Otherwise the search switches to dollars. */
+  /** On a day without points fares, finds nothing and stays in points. Without this option, the search switches to dollars. */
   keepsCurrency?: boolean;
 }
 

@@ -12,7 +12,7 @@ import { bundleTheme } from '../fare-cards/bundle-color-pipe';
 import { StrikethroughPointsPrice } from '../fare-cards/strikethrough-points-price';
 import { InfantFeesTooltip } from './infant-fees-tooltip';
 
-/** The price of the chosen bundle in one direction for all guests. The return page also shows the total for the trip, which is sold next. */
+/** The price of the chosen bundle in one direction for all guests. The return page, which sells the trip, also shows its total. */
 @Component({
   selector: 'app-bundle-total',
   imports: [InfantFeesTooltip, Info, StrikethroughPointsPrice, TooltipV2, TotalBar],

@@ -47,7 +47,7 @@ export function infantTaxesOf({ includedSsrs }: Availability, infants: number): 
   return [forAll(out?.taxTotal), forAll(back?.taxTotal)];
 }
 
-/** The same fares when one of the guests is a member's buddy. The discount on that guest's fare and excise tax is spread over all guests. */
+/** The same fares when one guest is a member's buddy. The discount on that guest's fare and excise tax is spread over all guests. */
 export function withBuddyDiscount(availability: Availability, percentage: number, guests: number): Availability {
   const discounted = structuredClone(availability);
   const isDiscounted = ({ type, code }: { type?: string | null; code?: string | null }) =>

@@ -103,7 +103,7 @@ export class AvailabilityJourneyCard implements OnInit {
     const sold = this.availableFares().filter(({ fareKey }) => fareKey);
     return sold.find(({ soldOut }) => !soldOut) ?? sold[0];
   });
-  /** Whether to label the price "per guest". A single traveller doesn't need that, and the heading of a price difference already says it. */
+  /** Whether to label the price "per guest". A single traveller doesn't need that, and a price difference already has it in its heading. */
   protected readonly isForOne = computed(() => this.search.hasSeveralPayers() && !this.replaced() && this.fare()?.soldOut === false);
   protected readonly isWaiting = computed(() => this.search.isLoading() || this.isCountingSeats());
   protected readonly heading = computed(() => {

@@ -12,7 +12,7 @@ import { createAvailableFares, selectedFareOf } from '../fares/available-fares';
 /** The traveller takes the flight without the rejected bundle, so the trip has to be sold again. */
 export const TAKES_NO_FLEX = new Error('The No Flex fare was taken in place of a bundle.');
 /** The flight has no other fare left, so the traveller has to choose another one. */
-export const TAKES_ANOTHER = new Error('Another flight is looked for.');
+export const TAKES_ANOTHER = new Error('The traveller wants another flight.');
 
 /**
  * Asks how to continue after a bundle was rejected. Its fare costs more than the No Flex fare, and without the bundle it offers nothing

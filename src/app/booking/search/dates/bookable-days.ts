@@ -10,7 +10,7 @@ export interface FareTerms {
   previousArrival?: DateLike;
 }
 
-/** The days ("YYYY-MM-DD") with a flight on sale, earliest first. With `now`, the time at the origin, only flights that are still to leave count. */
+/** The days ("YYYY-MM-DD") with a flight on sale, earliest first. Flights that have left by `now`, the time at the origin, don't count. */
 export function bookableDays(markets: readonly LowFareDateMarket[], origin: string, terms: FareTerms, now = ''): string[] {
   const days = markets
     .filter((market) => market.origin === origin)

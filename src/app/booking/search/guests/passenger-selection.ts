@@ -101,7 +101,7 @@ export class PassengerSelection implements OnInit {
   ngOnInit() {
     this.store.userNullable$
       .pipe(
-        // Whoever has just signed up has no name yet, and would be an empty line.
+        // A member who has just signed up has no name yet, and would be an empty line.
         map((user) => (user?.profile.firstName ? user.profile : undefined)),
         distinctUntilChanged((one, other) => one?.id === other?.id),
         // The next member must not see the previous member's companions.

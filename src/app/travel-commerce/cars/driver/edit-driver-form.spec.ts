@@ -137,7 +137,7 @@ it.each([
 it.each([
   { meanwhile: 'the form has closed', isNextTrip: false, named: ['Maja'] },
   { meanwhile: 'the next trip has begun', isNextTrip: true, named: [] },
-])('holds the fields still during a save, which names $named if $meanwhile meanwhile', async ({ isNextTrip, named }) => {
+])('locks the fields during a save, which names $named if $meanwhile by then', async ({ isNextTrip, named }) => {
   const answer = new Subject<null>();
   const { fixture, root, type, save, events, setCarDriver } = await open(maya, { write: answer });
   await type('firstName', 'Maja');

@@ -47,7 +47,7 @@ export function refusalOf(choice: NewFlight): string | undefined {
 
 function newOutboundIsAfterReturn({ flight, committed, isAdjustingJourneyFlags }: NewFlight) {
   const [, back] = committed.journeys;
-  // If the return flight changes too, this is checked once that has been chosen.
+  // If the return flight changes too, `newReturnIsBeforeOutbound` checks this once the traveller has chosen the new one.
   return !!back && !isAdjustingJourneyFlags[1] && overtakes(flight, back);
 }
 

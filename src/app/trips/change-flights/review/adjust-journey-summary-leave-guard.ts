@@ -10,6 +10,6 @@ const CHOICES = [AdjustJourneyRoutes.SelectFlights, AdjustJourneyRoutes.Outbound
 /** Keeps travellers on the review while a free change is being committed, because the outcome is shown from there. */
 export const adjustJourneySummaryLeaveGuard: CanDeactivateFn<AdjustJourneySummaryPage> = (page, _route, _state, { url }) => {
   if (inject(StoreService).commitUnderWay.value) return false;
-  // The commit may be about to be sent. The same write opens the next page, so it must not be refused other ways.
+  // The commit may be about to be sent. Only the way back is closed, because the same write opens the next page.
   return !page.writes.isBusy() || !CHOICES.some((choice) => url.startsWith(choice));
 };

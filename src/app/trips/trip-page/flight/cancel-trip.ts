@@ -112,7 +112,7 @@ export class CancelTrip {
     const work = (booking: Booking, keep: () => void) =>
       this.giveUpCar(booking, cancelsCar).pipe(
         switchMap(() => this.takeOut(keys, booking)),
-        // The flights that stay have left, and nobody can pay for them here.
+        // The remaining flights have already departed, and nobody can pay for them here.
         switchMap(() => this.commits.commit(booking, { isPaidLater: keys.length < booking.journeys.length })),
         tap((hasLeft) => hasLeft && keep()),
       );

@@ -32,7 +32,7 @@ export interface FlightActions {
 /** Everything that a flight's card shows. */
 export interface FlightCardState {
   journey: Journey;
-  /** The journey with the times that it was booked with, if the airline has changed its schedule. */
+  /** The journey as it was booked, if the airline has changed its schedule. */
   formerJourney: Journey | null;
   flightStatusResult?: FlightStatusResult;
   /** In the station's local time, based on the latest information. */
@@ -46,10 +46,7 @@ export interface FlightCardState {
   canCancelOrRemovePassenger: boolean;
   /** Why the flight can't be changed or cancelled here, or who can do it. */
   restriction: string;
-  /**
-   * Empty in a group, on standby and with another airline, and if the guests can't travel as booked and the trip doesn't show what they are
-   * offered.
-   */
+  /** Empty for groups, standby and other airlines, and for guests who can't travel as booked but don't see what the airline offers them. */
   refundEligibility: string;
 }
 
@@ -149,8 +146,8 @@ export function lostTextOf({ booking, flightStatusResults, offlineView }: Loaded
 }
 
 /**
- * The next step for guests who can't travel as booked while the trip shows no choices. Only the members who own the booking can see them, and
- * only until the first flight has left.
+ * The next step for guests who can't travel as booked while the trip shows no choices. Only the members who own the booking can see them,
+ * and only until the first flight has left.
  */
 export function helpWithLostFlight(trip: LoadedTrip, index: number, isMember: boolean): 'logIn' | 'tryAgain' | 'support' | undefined {
   if (trip.offlineView || !lostTextOf(trip, index) || canRefundOrRebook(trip, index)) return undefined;

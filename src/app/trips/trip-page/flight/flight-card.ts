@@ -95,14 +95,14 @@ export class FlightCard {
   protected readonly notice = computed(() => flightNotice(this.trip()!, this.journeyIndex(), !!this.isMember()));
   private readonly documents = viewChild(InternationalDocumentsButton);
   protected readonly helpLabel = computed(() => HELP_LABELS[this.notice().help ?? 'support']);
-  /** The card's most important button. If the guests can't travel as booked, there is nothing to do but to decide what becomes of the flight. */
+  /** The card's most important button. Guests who can't travel as booked can only decide what to do about the flight. */
   readonly mainButton = computed<'help' | 'choice' | 'action' | 'documents' | null>(() => {
     const { actions, statusPack } = this.state() ?? {};
     if (!actions) return null;
     if (this.helpLabel()) return 'help';
     if (actions.next && !this.notice().meaning) return 'action';
     if (this.documents()?.ctaText()) return 'documents';
-    // Without a status, it is another flight that has changed.
+    // A flight without a status leaves as planned, so the choice is about another one.
     return actions.refundOrRebook && statusPack ? 'choice' : null;
   });
   protected readonly filled = computed(() => (this.isAfterMainButton() ? null : this.mainButton()));

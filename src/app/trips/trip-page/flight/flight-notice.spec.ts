@@ -71,6 +71,6 @@ it.each<[string, LoadedTrip, boolean, string | undefined]>([
   ['the owner, who has choices', disturbed(Cancelled, [REFUND]), true, undefined],
   ['a guest without a network', disturbed(Cancelled, [], { offlineView: true }), false, undefined],
   ['a guest whose flight is late', disturbed(Delayed, []), false, undefined],
-])('offers a way on after a cancellation to %s', (_, trip, isMember, help) => {
+])('offers a next step after a cancellation to %s', (_, trip, isMember, help) => {
   expect(flightNotice(trip, 0, isMember).help).toBe(help);
 });

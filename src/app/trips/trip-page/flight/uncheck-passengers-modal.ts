@@ -17,8 +17,8 @@ import { AfterChange } from '../../../core/booking/after-change';
 import { ManageTripService } from '../manage-trip-service';
 
 /**
- * Asks for confirmation before all guests of a flight lose their boarding passes. It closes with `true` once they have been unchecked, or may
- * have been because the answer was lost.
+ * Asks for confirmation before all guests of a flight lose their boarding passes. It closes with `true` once they have been unchecked, or
+ * may have been because the answer was lost.
  */
 @Component({
   selector: 'app-uncheck-passengers-modal',

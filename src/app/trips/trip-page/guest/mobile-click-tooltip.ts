@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, input, signal }
 /** Screens below this width, in pixels, count as phones, where nothing can hover. */
 const PHONE_LIMIT = 768;
 
-/** Shows a tooltip with the full text when an element with the given class is tapped on a phone. It appears below the parent's right edge. */
+/** Shows a tooltip with the full text when an element with the given class is tapped on a phone. Appears below the parent's right edge. */
 @Component({
   selector: 'shared-mobile-click-tooltip',
   changeDetection: ChangeDetectionStrategy.OnPush,

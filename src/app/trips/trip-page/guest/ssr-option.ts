@@ -3,7 +3,7 @@ import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { Spinner } from '../../../ui/buttons/spinner';
 import type { ManageTripSsrSection } from './ssr-sections';
 
-/** One kind of extra in a guest's card, with the button to change it. An `icon` is placed on the left, all other content below the title. */
+/** One kind of extra in a guest's card, with the button to change it. An `icon` is on the left, all other content below the title. */
 @Component({
   selector: 'shared-manage-trip-ssr-option',
   imports: [ButtonsTextLink, Spinner],
@@ -12,7 +12,7 @@ import type { ManageTripSsrSection } from './ssr-sections';
   template: `
     <div class="size-6 text-primary-dark" aria-hidden="true"><ng-content select="[icon]" /></div>
     <div class="min-w-0">
-      <p class="font-semibold min-[18rem]:whitespace-nowrap has-[+div:not(:empty)]:after:content-[':']">{{ section().label }}</p>
+      <p class="font-semibold min-[18rem]:whitespace-nowrap has-[+div>*]:after:content-[':']">{{ section().label }}</p>
       <div class="text-muted">
         @if (section().details; as details) {
           <p class="truncate">{{ details }}</p>

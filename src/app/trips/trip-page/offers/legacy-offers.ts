@@ -62,7 +62,7 @@ function seatFor(context: OfferRuleContext): CardName[] {
 
 function cardsFor(offer: Offer, context: OfferRuleContext): CardName[] {
   const { booking, nonrevBooking, prices, canUpgradeFromQira } = context;
-  // Guests on standby get a seat only at the gate, so neither a better one nor the bundle that includes it.
+  // Guests on standby get their seat at the gate, so they can't buy a better one or the bundle that includes it.
   if (nonrevBooking && (offer === 'seat' || offer === 'qirer')) return [];
   switch (offer) {
     case 'next-trip':

@@ -30,8 +30,8 @@ export interface InfantChangeRequest {
 
 /**
  * The outcome of a change. "summary": there is a payment or a refund, and the page for it has opened. "unknown": the traveller was told
- * that the outcome is unknown. "full": the flight has no room for another lap infant. "exitRow": the guest sits in an exit row, where infants
- * aren't allowed, and nothing was sent.
+ * that the outcome is unknown. "full": the flight has no room for another lap infant. "exitRow": the guest sits in an exit row, where
+ * infants aren't allowed, and nothing was sent.
  */
 export type InfantOutcome = 'saved' | 'summary' | 'unknown' | 'refused' | 'full' | 'exitRow';
 
