@@ -4,8 +4,8 @@ import { fromEvent } from 'rxjs';
 import { readSession, removeSession, writeSession } from '../platform/storage/session-storage';
 
 /**
- * The height in pixels that the calling component had when the page was reloaded, or null. Reserve it while the component is loading, so that
- * what stands below doesn't move when the content arrives.
+ * The height in pixels that the calling component had when the page was reloaded, or null. Reserve it while the component is loading, so
+ * that nothing below it moves when the content arrives.
  */
 export function heightBeforeReload(name: string): number | null {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

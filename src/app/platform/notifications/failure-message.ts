@@ -23,8 +23,8 @@ export interface FailureMessage {
 }
 
 /**
- * Tells the traveller why an action has failed, for as long as that is true: until the next attempt, or until they leave the page. Call it while
- * a page, a dialog or a service is being created. A dialog passes its `lifetime`, so that the message closes with it.
+ * Tells the traveller why an action has failed, for as long as that is true: until the next attempt, or until they leave the page. Call it
+ * while a page, a dialog or a service is being created. A dialog passes its `lifetime`, so that the message closes with it.
  */
 export function failureMessage(lifetime?: DestroyRef): FailureMessage {
   const notifications = inject(NotificationService);
