@@ -153,6 +153,11 @@ export default defineConfig([
             "CallExpression[callee.property.name='next']:matches([callee.object.property.name='commitUnderWay'], [callee.object.name='commitUnderWay'])",
           message: 'Run the commit inside `duringCommit` (core/state/during-commit.ts), which clears the mark on every way out.',
         },
+        {
+          selector:
+            "CallExpression[callee.property.name='showNotification'] MemberExpression[object.name='NotificationType'][property.name='Error']",
+          message: 'Tell of a failure with `failureMessage` (platform/notifications/), which closes the message once it is no longer true.',
+        },
       ],
     },
   },

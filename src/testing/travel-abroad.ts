@@ -47,7 +47,7 @@ export async function travelAbroad(
       ]),
       { provide: LocationService, useValue: {} },
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn() } },
-      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell, dismiss: () => undefined } },
       { provide: OPEN_TRIP, useValue: openTrip },
     ],
   });

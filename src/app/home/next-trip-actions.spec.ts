@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { of } from 'rxjs';
+import { NEVER, of } from 'rxjs';
 import { aBooking, aJourney, aLeg, aSegment } from '../../testing/bookings';
 import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass-cache-service';
 import { nextTripData } from '../flight-status/next-trip/next-trip-data';
@@ -30,8 +30,14 @@ it.each([
 
 function open({ connected = true, savedKey = null as string | null } = {}) {
   const checkIn = { acknowledge: vi.fn(() => Promise.resolve(true)), begin: vi.fn(() => Promise.resolve(true)) };
-  const notifications = { showSticky: vi.fn(), showNotification: vi.fn() };
-  const router = { navigate: vi.fn<(commands: string[]) => void>(), navigateByUrl: vi.fn<(url: string) => void>() };
+  const notifications = { showNotification: vi.fn() };
+  const router = {
+    url: '/tabs/home',
+    events: NEVER,
+    currentNavigation: () => null,
+    navigate: vi.fn<(commands: string[]) => void>(),
+    navigateByUrl: vi.fn<(url: string) => void>(),
+  };
   const nextTrips = { findNextTrip: vi.fn() };
   TestBed.configureTestingModule({
     providers: [
@@ -55,7 +61,7 @@ it('opens one check-in however often the button is pressed, and reports a failur
   checkIn.begin.mockRejectedValueOnce(new Error('lost'));
   await Promise.all([actions.checkIn(trip), actions.checkIn(trip)]);
   expect(checkIn.begin).toHaveBeenCalledOnce();
-  expect(notifications.showSticky).toHaveBeenCalledOnce();
+  expect(notifications.showNotification).toHaveBeenCalledOnce();
   expect(actions.isOpeningCheckIn()).toBe(false);
 });
 

@@ -4,7 +4,6 @@ import { Router } from '@angular/router';
 import { CheckInTripInHand } from '../check-in/flow/check-in-trip';
 import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass-cache-service';
 import { LOADING_SAVED_PASS } from '../check-in/saved-passes/saved-passes-address';
-import { wasTold } from '../core/api/refusal';
 import { futureJourneyFilter } from '../core/model/booking/booking-filters';
 import { openOfflinePage } from '../core/navigation/offline-routes';
 import { MobileCheckInRoutes } from '../core/navigation/routes';
@@ -14,7 +13,7 @@ import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { ErrorService } from '../platform/errors/error-service';
 import { lazily } from '../platform/loading/lazily';
 import { NetworkService } from '../platform/network/network-service';
-import { lastMessage } from '../platform/notifications/last-message';
+import { failureMessage } from '../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../platform/notifications/notification-service';
 import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
 import { OPEN_TRIP } from '../core/navigation/open-trip';
@@ -52,7 +51,8 @@ export class NextTripActions {
   private readonly changes = inject(SelfServeModalsService);
   private readonly store = inject(StoreService);
   private readonly notifications = inject(NotificationService);
-  private readonly refusal = lastMessage();
+  private readonly refusal = failureMessage();
+  private readonly detailsRefusal = failureMessage();
   private readonly errors = inject(ErrorService);
   private readonly nextTrips = inject(NextTripService);
   private readonly passes = inject(BoardingPassCacheService);
@@ -71,6 +71,7 @@ export class NextTripActions {
   }
 
   async showFlightDetails({ statusResult, stationInformation }: NextTripDisplayData) {
+    this.detailsRefusal.close();
     try {
       const { FlightDetails } = await loadFlightDetails();
       const modal = await this.modals.createModalWithAnalyticsEvent({
@@ -81,8 +82,7 @@ export class NextTripActions {
       await modal.present();
     } catch (error) {
       this.errors.processError(error);
-      const text = 'Unable to load flight information. Please try again.';
-      void this.notifications.showNotification(text, { type: NotificationType.Error });
+      this.detailsRefusal.tell('Unable to load flight information. Please try again.');
     }
   }
 
@@ -127,7 +127,7 @@ export class NextTripActions {
     } catch (error) {
       this.errors.processError(error);
       const text = 'Unable to start check in process at this time. Please try again.';
-      if (!wasTold(error)) this.refusal.keep(this.notifications.showSticky(text, { type: NotificationType.Error }));
+      this.refusal.tell(text, { failure: error });
     } finally {
       this.isOpening.set(false);
     }

@@ -1,10 +1,7 @@
 import type { Signal } from '@angular/core';
-import { inject, signal } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { errorCodeOf } from '../core/api/failure';
-import { wasTold } from '../core/api/refusal';
-import { CatalogueMessages } from '../platform/notifications/catalogue-messages';
-import type { NotificationOptions } from '../platform/notifications/notification-service';
+import { failureMessage } from '../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../platform/notifications/notification-service';
 
 export const OOPS = "Oops! That didn't go as planned. Please try again or contact us for support.";
@@ -33,21 +30,14 @@ export interface Saving {
  */
 export function savesOneByOne(): Saving {
   const notifications = inject(NotificationService);
-  const catalogue = inject(CatalogueMessages);
+  const message = failureMessage(inject(DestroyRef));
   const isSaving = signal(false);
-  let closeFailure: (() => unknown) | undefined;
-  const tell = (text: string, type: NotificationType, timeout: number | null) => {
-    const options: NotificationOptions = timeout ? { type, timeout } : { type };
-    return notifications.showNotification(text, options);
-  };
   return {
     isSaving: isSaving.asReadonly(),
     run(save, { saved, done, failed = OOPS, timeout = 6000 }) {
       if (isSaving()) return;
       isSaving.set(true);
-      // The last attempt's error stays until it is dismissed, and would still be there when this attempt has succeeded.
-      closeFailure?.();
-      closeFailure = undefined;
+      message.close();
       // Stays undefined if the save ends without a value, because then nothing was sent.
       let outcome: (() => void) | undefined;
       save.subscribe({
@@ -55,14 +45,12 @@ export function savesOneByOne(): Saving {
           outcome = () => {
             done?.(value);
             const words = typeof saved === 'string' ? saved : saved(value);
-            if (words) void tell(words, NotificationType.Success, timeout);
+            if (words) void notifications.showNotification(words, { type: NotificationType.Success, ...(timeout && { timeout }) });
           };
         },
         error: (failure: unknown) => {
           isSaving.set(false);
-          if (wasTold(failure)) return void (closeFailure = () => catalogue.close(errorCodeOf(failure)));
-          const message = tell(failed, NotificationType.Error, timeout);
-          closeFailure = async () => notifications.dismiss(await message);
+          message.tell(failed, { failure, timeout });
         },
         complete: () => {
           isSaving.set(false);

@@ -14,6 +14,7 @@ import { EditDatesAndGuestModal } from '../../travel-commerce/cars/dates/edit-da
 import { CarRentalCard } from '../../travel-commerce/cars/offer/car-rental-card';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { heightBeforeReload } from '../../ui/height-before-reload';
 import { MobileCarousel } from '../../ui/slides/mobile-carousel';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { ExtrasCars } from './extras-cars';
@@ -26,7 +27,11 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
   selector: 'app-extras-cars-section',
   imports: [CarRentalCard, DatepickerButton, EditDatesAndGuestForm, MobileCarousel, Skeleton],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block', '[class.hidden]': '!extrasCars.isSupported() && !isSearching()' },
+  host: {
+    class: 'grid grid-cols-1',
+    '[class.hidden]': '!extrasCars.isSupported() && !isSearching()',
+    '[style.min-height.px]': 'isSearching() ? heightBefore : null',
+  },
   template: `
     @if (isFinderShown()) {
       <shared-edit-dates-and-guest-form
@@ -95,6 +100,8 @@ export class ExtrasCarsSection {
 
   readonly openDriverModal = output();
 
+  /** A chosen car's card is taller than the others. */
+  protected readonly heightBefore = heightBeforeReload('extras-cars');
   protected readonly selectedCar = toSignal(this.cars.selectedCar$);
   protected readonly savings = toSignal(this.cars.carSavingsPrices$);
   protected readonly isFinderShown = toSignal(this.cars.showCarAvailabilityFinder$);

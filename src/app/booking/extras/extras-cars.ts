@@ -7,11 +7,11 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { OrderItemType } from '../../core/model/booking/purchase';
 import { addAmounts } from '../../core/model/money/amounts';
 import { StoreService } from '../../core/state/store-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { driverHasRequiredFields } from '../../travel-commerce/cars/car-driver';
 import { findPreCancelItems, findPreCommitItems } from '../../travel-commerce/cars/car-items';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 
 /** How long, in milliseconds, saving waits for the car search. Until the search ends, the contents of the car order are unknown. */
 const PATIENCE = 10_000;
@@ -21,7 +21,7 @@ const PATIENCE = 10_000;
 export class ExtrasCars {
   private readonly cars = inject(TravelCommerceService);
   private readonly cancel = inject(CarCancelService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
 
   private readonly items = toSignal(inject(StoreService).travelCommerceOrderNullable$.pipe(switchMap((order) => [order?.orderItemList])));
   // The service emits these only once, possibly before the page renders them.
@@ -55,9 +55,8 @@ export class ExtrasCars {
     );
     this.known$.subscribe(() => {
       const lacksCar = findPreCancelItems(this.items(), OrderItemType.CAR).length && !this.added().length;
-      const text = 'Your rental car was removed. Select a new option.';
       if (flow !== Flows.ModifyBooking && lacksCar)
-        void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 8000 });
+        this.message.tell('Your rental car was removed. Select a new option.', { timeout: 8000 });
       // Travellers who left with a car but no driver have to add the driver here before they pay.
       if (this.cars.isOrderAhead) this.hasDriver();
     });

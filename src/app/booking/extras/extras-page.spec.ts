@@ -46,7 +46,7 @@ async function start({ isSignedIn = false } = {}) {
         { path: '**', component: OtherPage },
       ]),
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
-      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell, dismiss: () => undefined } },
     ],
   });
   if (isSignedIn) await signIn(airline);
@@ -107,14 +107,28 @@ it('charges the total shown after extras were added, removed and added again', a
   expect(await writes()).toEqual(['addSsrs', 'removeSsrs']);
 });
 
-it('opens before the account of a card holder has loaded, and adds the free extras when it has, also after the traveller has gone on', async () => {
-  const { open, press, text, store, router, perks } = await start({ isSignedIn: true });
+/** Makes the signed-in member a card holder and the first of the guests. */
+async function travelWithCard(store: StoreService) {
   const { booking, user } = store.snapshot();
   const { passengerKey } = booking!.passengers[0]!.value;
   const member = { passengerKey, loyaltyNumber: user!.customerProgramNumber!, travelDocuments: null, isPassenger: true } as const;
   const guests = TestBed.inject(PassengerService);
   await firstValueFrom(guests.vexaPassengersSetBatchGraph([{ ...member, primaryContact: true, contactUpdate: true }], true));
   store.isCardHolderSubject.next(true);
+  return user;
+}
+
+it('adds the free extras of a card holder from the same offers that it shows', async () => {
+  const { airline, open, store, perks } = await start({ isSignedIn: true });
+  await travelWithCard(store);
+  await open(bookingTab);
+  await vi.waitFor(() => expect(perks()).toBe('PRTY PRTY WIFI WIFI'));
+  expect(await airline.calls('ssrAvailability')).toHaveLength(1);
+});
+
+it('opens before the account of a card holder has loaded, and adds the free extras when it has, also after the traveller has gone on', async () => {
+  const { open, press, text, store, router, perks } = await start({ isSignedIn: true });
+  const user = await travelWithCard(store);
   store.userSubject.next(null);
   await open(bookingTab);
   expect(text()).toContain('Fly With Your Pet');

@@ -229,7 +229,7 @@ export abstract class ExtrasService {
     this.visits
       .readOffers(this.booking())
       .pipe(catchError(() => EMPTY))
-      .subscribe((offers) => visit && this.visit() === visit && this.take({ ...visit, offers }));
+      .subscribe((offered) => visit && this.visit() === visit && this.take({ ...visit, ...offered }));
   }
 
   private reportCart() {

@@ -27,6 +27,8 @@ export interface ExtrasVisit {
   committed: Booking | null;
   passengers: readonly Passenger[];
   offers: SsrAvailability;
+  /** Whether the offers were requested with the card holder's number, so that they include the free extras. */
+  hasFreeOffers: boolean;
   factors: SpoilageFactors;
   /** The journeys whose pets are edited, and the journeys of the committed booking they are compared with. */
   scope: { journeyKeys: readonly string[]; committedKeys: readonly string[] };
@@ -48,12 +50,12 @@ export class ExtrasVisits {
   read(url: string): Observable<ExtrasVisit | null> {
     return this.trip.read().pipe(
       switchMap((booking) => (booking?.journeys.length ? this.readAll(url, booking) : of(null))),
-      switchMap((visit) => this.addPerks(flowOf(url), visit?.booking).pipe(map(() => visit))),
+      switchMap((visit) => this.addPerks(flowOf(url), visit).pipe(map(() => visit))),
     );
   }
 
   /** The current offers. Requests them with the card holder's number, if there is one, because card holders get some extras free. */
-  readOffers(booking: Booking): Observable<SsrAvailability> {
+  readOffers(booking: Booking): Observable<Pick<ExtrasVisit, 'offers' | 'hasFreeOffers'>> {
     return this.perks.getCardholderStatus().pipe(
       switchMap((hasCard) => {
         const { user } = this.store.snapshot();
@@ -62,12 +64,13 @@ export class ExtrasVisits {
           passengerKeys: getPassengerKeysFromBooking(booking),
           memberId: hasPerks ? user?.customerProgramNumber : null,
         };
-        return this.ssrs.getSsrAvailability(input);
-      }),
-      map((answer) => {
-        const { ssrAvailability } = dataOf(answer);
-        if (!ssrAvailability) throw failureOf({ message: 'The answer holds no offers.' });
-        return ssrAvailability;
+        return this.ssrs.getSsrAvailability(input).pipe(
+          map((answer) => {
+            const { ssrAvailability: offers } = dataOf(answer);
+            if (!offers) throw failureOf({ message: 'The answer holds no offers.' });
+            return { offers, hasFreeOffers: hasPerks };
+          }),
+        );
       }),
     );
   }
@@ -77,23 +80,23 @@ export class ExtrasVisits {
     const journeyKey = new URLSearchParams(url.split('#')[0]!.split('?')[1]).get('journeyKey');
     return forkJoin({
       committed: this.trip.readCommitted(booking),
-      offers: this.readOffers(booking),
+      offered: this.readOffers(booking),
       factors: this.spoilage.spoilageForBooking(),
     }).pipe(
-      map((known) => {
-        const scope = getPetcScope(flow, booking, known.committed, journeyKey);
+      map(({ committed, offered, factors }) => {
+        const scope = getPetcScope(flow, booking, committed, journeyKey);
         if (flow === Flows.ModifyBooking && !scope.journeyKeys.length) return null;
         const passengers = getTransformedPassengers(booking, null);
-        return { ...known, adjustingQuickEdit: leadsToSummary(url), booking, passengers, scope };
+        return { committed, ...offered, factors, adjustingQuickEdit: leadsToSummary(url), booking, passengers, scope };
       }),
     );
   }
 
   /** The page doesn't fail or wait long for perks that can't be added. */
-  private addPerks(flow: Flows, booking?: Booking): Observable<unknown> {
-    if (!booking || (flow !== Flows.NewBooking && flow !== Flows.AdjustJourney)) return of(null);
-    const added$ = this.perks.addOnceKnown().pipe(catchError(() => of(null)));
-    return this.perks.getBarclaysBookingStatus(isTravelProBooking(booking)).pipe(
+  private addPerks(flow: Flows, visit: ExtrasVisit | null): Observable<unknown> {
+    if (!visit || (flow !== Flows.NewBooking && flow !== Flows.AdjustJourney)) return of(null);
+    const added$ = this.perks.addOnceKnown(visit.hasFreeOffers ? visit.offers : undefined).pipe(catchError(() => of(null)));
+    return this.perks.getBarclaysBookingStatus(isTravelProBooking(visit.booking)).pipe(
       switchMap((hasPerks) => merge(added$, timer(hasPerks ? PERKS_PATIENCE : 0))),
       take(1),
     );

@@ -19,6 +19,7 @@ import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { duringCommit, onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AfterChange } from '../../core/booking/after-change';
 import { UnconfirmedChange } from './unconfirmed-change';
@@ -44,6 +45,7 @@ export class FreeCommit implements ChangeEnding {
   private readonly unconfirmed = inject(UnconfirmedChange);
   private readonly purchases = inject(PurchaseEvents);
   private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly errors = inject(ErrorService);
   private readonly afterChange = inject(AfterChange);
   private readonly openTrip = inject(OPEN_TRIP);
@@ -79,15 +81,16 @@ export class FreeCommit implements ChangeEnding {
   }
 
   tellOfSuccess() {
-    this.tell('Reservation updated.', NotificationType.Success);
+    void this.notifications.showNotification('Reservation updated.', { type: NotificationType.Success });
   }
 
   tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {
-    if (!wasRefusalTold(failure)) this.tell(refused, NotificationType.Error);
+    this.message.tell(refused, { failure: wasRefusalTold(failure) && failure, outlivesPage: true });
   }
 
   private async run({ refused, before, manifestComment, isPaidLater }: FreeChange): Promise<boolean> {
     if (this.store.commitUnderWay.value) return firstValueFrom(onceNoCommitRuns(this.store));
+    this.message.close();
     const changed = this.store.snapshot().booking ?? before;
     // A refused payment that is still in the session makes the change look free, but would be charged by this commit.
     const { dollars: balanceDue, points: pointsBalanceDue } = amountsDue(changed, before);
@@ -137,9 +140,5 @@ export class FreeCommit implements ChangeEnding {
     return openOutcome(this.router, () => this.openTrip(trip))
       .catch((error: unknown) => this.errors.processError(error))
       .then(() => true);
-  }
-
-  private tell(text: string, type: NotificationType) {
-    void this.notifications.showNotification(text, { type });
   }
 }

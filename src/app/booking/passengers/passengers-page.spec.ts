@@ -41,7 +41,7 @@ async function start(wish?: Parameters<typeof sellTrip>[0]) {
       provideIonicAngular(),
       new TestFlags({}).provider,
       { provide: AnalyticsService, useValue: { sendClickEvent: () => {}, sendModalViewEvent: () => {} } },
-      { provide: NotificationService, useValue: { showNotification } },
+      { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
       { provide: IdentityTokens, useValue: identity },
     ],
   });

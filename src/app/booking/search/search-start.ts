@@ -11,8 +11,7 @@ import { LoyaltyFilter } from '../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { MobileBookingRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
-import { lastMessage } from '../../platform/notifications/last-message';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { afterPaint } from '../../ui/after-paint';
 import { FlexibleSearchService } from './flexible/flexible-search-service';
 import { SearchService } from './search-service';
@@ -26,8 +25,7 @@ export class SearchStart {
   private readonly searches = inject(SearchService);
   private readonly bookingReset = inject(BookingResetService);
   private readonly analytics = inject(SearchEvents);
-  private readonly notifications = inject(NotificationService);
-  private readonly refusal = lastMessage();
+  private readonly refusal = failureMessage();
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly location = inject(Location);
@@ -60,8 +58,7 @@ export class SearchStart {
         switchMap(() => this.searches.persistSearchRequest(request)),
         switchMap(show),
         catchError(() => {
-          const text = "We couldn't start your search. Please try again.";
-          this.refusal.keep(this.notifications.showNotification(text, { type: NotificationType.Error }));
+          this.refusal.tell("We couldn't start your search. Please try again.");
           return EMPTY;
         }),
         finalize(() => this.isSearching.set(false)),

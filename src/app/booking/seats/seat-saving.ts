@@ -3,7 +3,6 @@ import type { Observable } from 'rxjs';
 import { catchError, concat, defer, firstValueFrom, lastValueFrom, of, switchMap, tap } from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { errorCodeOf, isOutcomeUnknown } from '../../core/api/failure';
-import { wasTold } from '../../core/api/refusal';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { OptimisticNavService } from '../../core/booking/optimistic-nav-service';
 import { ApiErrorCode } from '../../core/model/api-errors';
@@ -11,7 +10,7 @@ import type { SeatPlan } from '../../core/seats/seat-changes';
 import { SeatServiceUnavailable } from '../../core/seats/seat-changes';
 import { SeatService } from '../../core/seats/seat-service';
 import { StoreService } from '../../core/state/store-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 
 export type SeatOutcome = 'saved' | 'failed' | 'taken';
 
@@ -27,7 +26,7 @@ export class SeatSaving {
   private readonly seats = inject(SeatService);
   private readonly bookings = inject(BookingDataService);
   private readonly navigation = inject(OptimisticNavService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private _pendingSeatTakenWarning = false;
 
   constructor() {
@@ -52,14 +51,16 @@ export class SeatSaving {
    * taken by somebody else, the caller must say so.
    */
   async save(plan: SeatPlan): Promise<SeatOutcome> {
+    this.message.close();
     try {
       await lastValueFrom(this.send(plan), { defaultValue: null });
       return 'saved';
     } catch (failure) {
       if (isSeatTaken(failure)) return 'taken';
-      if (failure instanceof SeatServiceUnavailable) this.tell("This seat can't be added right now. Please choose another one.");
+      if (failure instanceof SeatServiceUnavailable)
+        this.message.tell("This seat can't be added right now. Please choose another one.", { timeout: 5000 });
       else {
-        if (!wasTold(failure)) this.tell(NOT_ALL_SAVED);
+        this.message.tell(NOT_ALL_SAVED, { failure, timeout: 5000 });
         // The airline may have assigned the seats anyway.
         if (isOutcomeUnknown(failure)) await firstValueFrom(this.bookings.getBookingFromState().pipe(catchError(() => of(null))));
       }
@@ -90,9 +91,5 @@ export class SeatSaving {
   /** Emits every answer, because the timeout applies to each call separately. */
   private send(plan: SeatPlan): Observable<unknown> {
     return defer(() => this.session.waitForToken()).pipe(switchMap((token) => concat(...this.seats.buildReserveSeatCalls(plan, token))));
-  }
-
-  private tell(text: string) {
-    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
   }
 }

@@ -20,6 +20,7 @@ import { UnitAvailability } from '../../core/seats/unit-codes';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import type { WayOn } from '../../ui/page/page-writes';
 import { findSeatMap, findUnitsAndSetSelectedSeats, selectionOf } from './flight-seats';
@@ -47,6 +48,7 @@ export abstract class SeatSelectionService {
   private readonly saving = inject(SeatSaving);
   private readonly progress = inject(ResumableBookingService);
   private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly errors = inject(ErrorService);
   private readonly flags = inject(FeatureFlagService);
   protected readonly store = inject(StoreService);
@@ -327,6 +329,7 @@ export abstract class SeatSelectionService {
     const unit = flight?.seatMap && getUnitFromSeatMap(flight.seatMap, tap.unit.unitKey);
     if (!booking || !flight || !guest || !unit || this.processing()) return;
     const cabin = { booking, flight, seatMapIndex, selectedSeats: this.selectedSeats(), originalSeats: this.originalSeats() };
+    this.message.close();
     const verdict = judgeSeat(selectionOf(this.flights(), seatMapIndex, guest, unit), cabin, exitRowConfirmed);
     switch (verdict.is) {
       case 'pet':
@@ -335,7 +338,8 @@ export abstract class SeatSelectionService {
         return void this.showExitRowModal().then((isConfirmed) => isConfirmed && this.addSelectedSeat(tap, true));
       case 'refused': {
         const { text, type } = verdict;
-        return void this.notifications.showNotification(text, { type, timeout: type === NotificationType.Info ? 4000 : 3000 });
+        if (type === NotificationType.Error) return this.message.tell(text, { timeout: 3000 });
+        return void this.notifications.showNotification(text, { type, timeout: 4000 });
       }
       default:
         this.selectedSeats.set(verdict.selectedSeats);

@@ -37,7 +37,7 @@ async function start() {
         { path: '**', component: OtherPage },
       ]),
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
-      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell, dismiss: () => undefined } },
       { provide: BrowserService, useValue: {} },
       { provide: AuthService, useValue: {} },
     ],

@@ -18,6 +18,7 @@ import type { SeatClass } from '../../core/seats/seat-class';
 import type { SeatSelection } from '../../core/seats/seat-selection';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { afterPaint } from '../../ui/after-paint';
 import { TripSum } from '../../travel-commerce/trip-sum';
@@ -107,6 +108,7 @@ export class SeatsPage {
   private readonly cart = inject(CartEvents);
   private readonly store = inject(StoreService);
   private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
   private readonly location = inject(Location);
@@ -234,7 +236,7 @@ export class SeatsPage {
 
   private begin(visit: SeatVisit | null) {
     if (!visit?.flights.some(({ canView }) => canView)) {
-      if (visit) void this.notifications.showNotification("We couldn't find this flight.", { type: NotificationType.Error, timeout: 5000 });
+      if (visit) this.message.tell("We couldn't find this flight.", { timeout: 5000 });
       return void this.navigation.navigateRoot(this.wayOut());
     }
     if (this.interrupted) this.seats.chooseAgain(this.interrupted);

@@ -35,7 +35,8 @@ async function start(request = VIDAL, { isIos = false, flags = {} } = {}) {
   const connection = new BehaviorSubject({ connected: true });
   const backOnline = new Subject<void>();
   const openTrip = vi.fn(() => Promise.resolve(true));
-  const showSticky = vi.fn(() => Promise.resolve({ toastId: 1 }));
+  const showNotification = vi.fn(() => Promise.resolve({ toastId: 1 }));
+  const dismiss = vi.fn();
   const openUrl = vi.fn(() => Promise.resolve(true));
   const phone = { initialize: () => Promise.resolve(), isIos: () => isIos, isAndroid: () => !isIos, operatingSystemVersion: '17.5' };
   TestBed.configureTestingModule({
@@ -48,7 +49,7 @@ async function start(request = VIDAL, { isIos = false, flags = {} } = {}) {
       { provide: BrowserService, useValue: { openUrl } },
       { provide: PlatformService, useValue: phone },
       { provide: NetworkService, useValue: { networkConnection$: connection, offlineToOnline$: backOnline } },
-      { provide: NotificationService, useValue: { showSticky } },
+      { provide: NotificationService, useValue: { showNotification, dismiss } },
       { provide: OPEN_TRIP, useValue: openTrip },
     ],
   });
@@ -69,7 +70,19 @@ async function start(request = VIDAL, { isIos = false, flags = {} } = {}) {
       vi.waitFor(() => expect(shownText(root)).toMatch(text));
     return { page, root, shows };
   };
-  return { airline, connection, backOnline, journeys, openTrip, openUrl, showSticky, navigate, open, store: TestBed.inject(StoreService) };
+  return {
+    airline,
+    connection,
+    backOnline,
+    journeys,
+    openTrip,
+    openUrl,
+    showNotification,
+    dismiss,
+    navigate,
+    open,
+    store: TestBed.inject(StoreService),
+  };
 }
 
 /** The airport where the guests change planes, which depends on the time of day. */
@@ -88,20 +101,23 @@ it('takes over the booking from the check-in, and releases it afterwards', async
   expect(await retrievals(airline)).toBe(1);
 });
 
-it('shows saved passes while it waits for the airline, and keeps them when the request fails', async () => {
-  const { airline, open, showSticky } = await start();
+it('shows saved passes while it waits for the airline, and keeps them when the request fails, with a message until it succeeds', async () => {
+  const { airline, open, showNotification, dismiss } = await start();
   await (await open()).shows('Rosa Vidal');
   await hasSaved();
   await airline.trouble({ operation: 'boardingPasses', status: 500, late: 300 });
-  const { shows } = await open({ cache: 'true', passengerIndex: '2' });
+  const { page, shows } = await open({ cache: 'true', passengerIndex: '2' });
   await shows('Rosa Vidal');
-  expect(showSticky).not.toHaveBeenCalled();
-  await vi.waitFor(() => expect(showSticky).toHaveBeenCalledOnce());
+  expect(showNotification).not.toHaveBeenCalled();
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce());
   await shows('Rosa Vidal');
+  expect(dismiss).not.toHaveBeenCalled();
+  page.debugElement.query(By.css('ion-refresher')).triggerEventHandler('ionRefresh', { target: { complete: vi.fn() } });
+  await vi.waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 1 }));
 });
 
 it('shows no error over a saved pass when the connection drops', async () => {
-  const { airline, open, showSticky } = await start();
+  const { airline, open, showNotification } = await start();
   await (await open()).shows('Rosa Vidal');
   await hasSaved();
   const before = (await airline.calls('boardingPasses')).length;
@@ -110,7 +126,7 @@ it('shows no error over a saved pass when the connection drops', async () => {
   await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(before + 1));
   await page.whenStable();
   await shows('Rosa Vidal');
-  expect(showSticky).not.toHaveBeenCalled();
+  expect(showNotification).not.toHaveBeenCalled();
 });
 
 it('asks how to go on when the connection returns and drops again before any pass is shown', async () => {

@@ -20,7 +20,6 @@ import { heroWallet } from '@ng-icons/heroicons/outline';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
 import { errorCodeOf, errorEntryOf, NO_ANSWER } from '../../core/api/failure';
-import { wasTold } from '../../core/api/refusal';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
@@ -33,7 +32,7 @@ import { StoreService } from '../../core/state/store-service';
 import { ScreenService } from '../../platform/device/screen-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NetworkService } from '../../platform/network/network-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -94,7 +93,7 @@ export class BoardingPassesPage {
   private readonly resets = inject(BookingResetService);
   private readonly store = inject(StoreService);
   private readonly network = inject(NetworkService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly errors = inject(ErrorService);
   private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
@@ -240,6 +239,7 @@ export class BoardingPassesPage {
   private read({ isAsked = true } = {}): Observable<unknown> {
     const shown = this.loaded()?.shown;
     if (!shown) this.state.set('loading');
+    if (isAsked) this.message.close();
     return (shown ? of(tripOf(shown)) : this.load.find(this.journeyKey(), this.recordLocator())).pipe(
       switchMap((trip) => {
         if (!trip) return this.end();
@@ -250,7 +250,10 @@ export class BoardingPassesPage {
 
   private readFor(trip: PassTrip, isAsked: boolean): Observable<unknown> {
     return this.load.read(trip).pipe(
-      tap((loaded) => this.show(loaded)),
+      tap((loaded) => {
+        this.message.close();
+        this.show(loaded);
+      }),
       // The connection at the gate comes and goes. The pass is on screen, and the traveller didn't ask for a newer one.
       catchError((failure: unknown) => (!isAsked && errorEntryOf(failure).code === NO_ANSWER ? EMPTY : this.tellOf(failure, trip))),
     );
@@ -296,7 +299,7 @@ export class BoardingPassesPage {
       return EMPTY;
     }
     if (this.loaded()) {
-      if (!wasTold(failure)) this.tellUnable();
+      this.tellUnable(failure);
       return EMPTY;
     }
     this.errors.processError(failure);
@@ -313,8 +316,8 @@ export class BoardingPassesPage {
     );
   }
 
-  private tellUnable() {
-    void this.notifications.showSticky('Unable to retrieve your boarding pass. Please try again.', { type: NotificationType.Error });
+  private tellUnable(failure?: unknown) {
+    this.message.tell('Unable to retrieve your boarding pass. Please try again.', { failure });
   }
 
   private goBack() {

@@ -7,7 +7,6 @@ import type { Observable, ObservableInput } from 'rxjs';
 import { catchError, concatMap, defer, EMPTY, filter, finalize, firstValueFrom, map, Subject, switchMap, take, takeUntil } from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
-import { wasTold } from '../../core/api/refusal';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { openOfflinePage } from '../../core/navigation/offline-routes';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -15,6 +14,7 @@ import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NetworkService } from '../../platform/network/network-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { pageVisits } from '../../ui/page/page-visits';
@@ -45,6 +45,7 @@ export class WalletPasses {
   private readonly analytics = inject(AnalyticsService);
   private readonly dialogs = inject(DialogService);
   private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly errors = inject(ErrorService);
   private readonly router = inject(Router);
   private readonly connection = toSignal(inject(NetworkService).networkConnection$);
@@ -125,6 +126,7 @@ export class WalletPasses {
     deliver: (answer: T) => ObservableInput<unknown>,
   ) {
     this.isGenerating.set(true);
+    this.message.close();
     const dialog = this.dialogs.open(LoadingBoardingPassModal, { title: 'loadingBoardingPassModal' });
     this.visits
       .during(request, () => this.token.waitForToken().pipe(switchMap((dotrezToken) => ask({ dotrezToken, journeyKey }))))
@@ -152,7 +154,7 @@ export class WalletPasses {
   private tellOf(failure: unknown, wallet: Wallet, journeyKey: string) {
     const text = `Failed to add your boarding pass to ${wallet} Wallet. Please try again later.`;
     this.errors.processError(new Error(`${String(failure)} ${text}`), { journeyKey });
-    if (!wasTold(failure)) void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+    this.message.tell(text, { failure, timeout: 5000 });
   }
 
   private show(page: string): Observable<unknown> {

@@ -3,9 +3,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormArray, FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { finalize } from 'rxjs';
-import { wasTold } from '../../core/api/refusal';
-import { lastMessage } from '../../platform/notifications/last-message';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -54,9 +52,8 @@ export class ActionRequiredModal {
   private readonly data = inject<{ recordLocator: string }>(DIALOG_DATA);
   protected readonly dialog = inject<DialogRef<true>>(DialogRef);
   private readonly api = inject(CheckInDataAccessService);
-  private readonly notifications = inject(NotificationService);
-  private readonly refusal = lastMessage();
   private readonly destroyRef = inject(DestroyRef);
+  private readonly refusal = failureMessage(this.destroyRef);
 
   protected readonly acknowledgements = [
     {
@@ -87,10 +84,7 @@ export class ActionRequiredModal {
       .subscribe({
         // Not on completion: the request also completes when the traveller closes the dialog first, with nothing acknowledged.
         next: () => this.dialog.close(true),
-        error: (failure: unknown) => {
-          if (!wasTold(failure))
-            this.refusal.keep(this.notifications.showNotification(MSG_UNABLE_TO_CHECKIN, { type: NotificationType.Error }));
-        },
+        error: (failure: unknown) => this.refusal.tell(MSG_UNABLE_TO_CHECKIN, { failure }),
       });
   }
 }

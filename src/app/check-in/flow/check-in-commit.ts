@@ -5,6 +5,7 @@ import { wasRefusalTold } from '../../core/booking/commit-failure';
 import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import type { Booking } from '../../core/model/booking/booking';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { LateCheckIn } from './late-check-in';
 import { MSG_SAVED_ONLY } from './unable-to-check-in';
@@ -17,6 +18,7 @@ export class CheckInCommit implements ChangeEnding {
   private readonly afterChange = inject(AfterChange);
   private readonly router = inject(Router);
   private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
 
   conclude({ recordLocator, journeysBefore }: ChangeMemo, after: Booking | null) {
     const { url } = this.pending.last ?? this.router;
@@ -30,6 +32,6 @@ export class CheckInCommit implements ChangeEnding {
   }
 
   tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {
-    if (!wasRefusalTold(failure)) void this.notifications.showSticky(refused, { type: NotificationType.Error });
+    this.message.tell(refused, { failure: wasRefusalTold(failure) && failure, outlivesPage: true });
   }
 }

@@ -22,8 +22,7 @@ import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
-import { lastMessage } from '../../platform/notifications/last-message';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { BookingLookupService } from '../../core/booking/booking-lookup-service';
 import { lateDialogs } from '../../ui/modal/late-dialogs';
 import { CheckInRun } from './check-in-run';
@@ -61,8 +60,7 @@ export class CheckInService {
   private readonly statuses = inject(StatusService);
   private readonly stations = inject(StationDataAccessService);
   private readonly flags = inject(FeatureFlagService);
-  private readonly notifications = inject(NotificationService);
-  private readonly refusal = lastMessage();
+  private readonly refusal = failureMessage();
   private readonly open = lateDialogs({ rules: () => import('./action-required-modal').then((file) => file.ActionRequiredModal) });
   private readonly errors = inject(ErrorService);
   private readonly store = inject(StoreService);
@@ -225,7 +223,7 @@ export class CheckInService {
   }
 
   private refuse(text: string): Observable<never> {
-    this.refusal.keep(this.notifications.showSticky(text, { type: NotificationType.Error }));
+    this.refusal.tell(text);
     return EMPTY;
   }
 }

@@ -2,14 +2,14 @@ import { inject, Injectable, Injector } from '@angular/core';
 import type { Booking } from '../../core/model/booking/booking';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
 
 /** Checks guests in from pages shared with other flows. Loads the check-in's script only when it is needed. */
 @Injectable({ providedIn: 'root' })
 export class LateCheckIn {
   private readonly injector = inject(Injector);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly errors = inject(ErrorService);
 
   /**
@@ -31,12 +31,13 @@ export class LateCheckIn {
   }
 
   private async service() {
+    this.message.close();
     try {
       const { CheckInService } = await lazily(() => import('./check-in-service'));
       return this.injector.get(CheckInService);
     } catch (error) {
       this.errors.processError(error);
-      void this.notifications.showSticky(MSG_UNABLE_TO_CHECKIN, { type: NotificationType.Error });
+      this.message.tell(MSG_UNABLE_TO_CHECKIN);
       return null;
     }
   }

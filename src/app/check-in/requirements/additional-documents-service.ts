@@ -2,14 +2,12 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, defaultIfEmpty, defer, EMPTY, firstValueFrom, map, of, startWith, switchMap, tap } from 'rxjs';
-import { wasTold } from '../../core/api/refusal';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { lastMessage } from '../../platform/notifications/last-message';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { CheckInService } from '../flow/check-in-service';
 import { MSG_UNABLE_TO_CHECKIN } from '../flow/unable-to-check-in';
@@ -33,8 +31,7 @@ export class AdditionalDocumentsService {
   private readonly api = inject(MyTripsApiService);
   private readonly hub = inject(InternationalHubService);
   private readonly checkIn = inject(CheckInService);
-  private readonly notifications = inject(NotificationService);
-  private readonly refusal = lastMessage();
+  private readonly refusal = failureMessage();
   private readonly errors = inject(ErrorService);
   private readonly visits = inject(BookingVisits);
   private readonly store = inject(StoreService);
@@ -143,8 +140,7 @@ export class AdditionalDocumentsService {
       return await this.checkIn.determineNextPageAndNavigate();
     } catch (failure) {
       this.errors.processError(failure);
-      if (!wasTold(failure))
-        this.refusal.keep(this.notifications.showNotification(MSG_UNABLE_TO_CHECKIN, { type: NotificationType.Error }));
+      this.refusal.tell(MSG_UNABLE_TO_CHECKIN, { failure });
       return false;
     }
   }

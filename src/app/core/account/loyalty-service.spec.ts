@@ -17,7 +17,7 @@ import { PersonService } from './person-service';
 function create(providers: unknown[] = []) {
   const airline = new TestAirline();
   const showNotification = vi.fn<NotificationService['showNotification']>();
-  const notifications = { provide: NotificationService, useValue: { showNotification } };
+  const notifications = { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } };
   const analytics = { provide: GoogleAnalyticsService, useValue: {} };
   TestBed.configureTestingModule({ providers: [airline.providers, notifications, analytics, providers] });
   const store = TestBed.inject(StoreService);

@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defaultIfEmpty, defer, EMPTY, forkJoin, map, of, switchMap, tap } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
-import { lastMessage } from '../../platform/notifications/last-message';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
+import { NotificationService } from '../../platform/notifications/notification-service';
 import { errorEntryOf, isOutcomeUnknown, MISSING_CODE } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
@@ -42,7 +42,7 @@ export class LoyaltyService {
   private readonly errors = inject(ErrorService);
   private readonly notifications = inject(NotificationService);
   /** Why the last certificate was refused. */
-  private readonly refusal = lastMessage();
+  private readonly refusal = failureMessage();
 
   /** The level; the lowest if it could not be read. */
   getLoyaltyTier(): Observable<LoyaltyTierRecord> {
@@ -187,7 +187,7 @@ export class LoyaltyService {
       }),
       switchMap(({ isClaimed, errorMessage }) => {
         if (isClaimed) return this.getRedeemablePoints();
-        this.refusal.keep(this.notifications.showNotification(errorMessage || CERTIFICATE_CLAIM_ERROR, { type: NotificationType.Error }));
+        this.refusal.tell(errorMessage || CERTIFICATE_CLAIM_ERROR);
         return EMPTY;
       }),
     );

@@ -14,7 +14,7 @@ function start({ navigated = true } = {}) {
     navigateBack: vi.fn<NavController['navigateBack']>(),
   };
   const events = new Subject<unknown>();
-  const notifications = { showSticky: vi.fn<NotificationService['showSticky']>() };
+  const notifications = { showNotification: vi.fn<NotificationService['showNotification']>(), dismiss: vi.fn() };
   const reload = new Subject<BookingReply>();
   const bookings = { getBookingFromState: vi.fn(() => reload) };
   TestBed.configureTestingModule({
@@ -67,7 +67,7 @@ it('takes the traveller back after reading the booking again when a save stalls,
   vi.advanceTimersByTime(1);
   expect(onError).toHaveBeenCalledOnce();
   expect(other.observed).toBe(false);
-  expect(notifications.showSticky).toHaveBeenCalledExactlyOnceWith(
+  expect(notifications.showNotification).toHaveBeenCalledExactlyOnceWith(
     'An error occurred while saving your changes. Please try again.',
     expect.anything(),
   );
@@ -120,7 +120,7 @@ it.each([
   expect(navigation.navigateBack).not.toHaveBeenCalled();
   events.next(new NavigationEnd(1, '/a', '/a'));
   expect(navigation.navigateBack.mock.calls.map(([url]) => url)).toEqual(Array(returns).fill('/tabs/booking/seats?flow=newBooking'));
-  expect(notifications.showSticky).toHaveBeenCalledTimes(returns);
+  expect(notifications.showNotification).toHaveBeenCalledTimes(returns);
 });
 
 it('does not take the traveller back after they have discarded the booking', () => {
@@ -131,7 +131,7 @@ it('does not take the traveller back after they have discarded the booking', () 
   save.error(new Error('no such booking'));
   service.pendingComplete$.subscribe(isSaved);
   expect(isSaved).toHaveBeenCalledOnce();
-  expect([navigation.navigateBack, notifications.showSticky].map((each) => each.mock.calls)).toEqual([[], []]);
+  expect([navigation.navigateBack, notifications.showNotification].map((each) => each.mock.calls)).toEqual([[], []]);
 });
 
 it('shows no message when the page shows its own for this failure', async () => {
@@ -148,5 +148,5 @@ it('shows no message when the page shows its own for this failure', async () => 
     },
   });
   await vi.waitFor(() => expect(navigation.navigateBack).toHaveBeenCalledOnce());
-  expect(notifications.showSticky).not.toHaveBeenCalled();
+  expect(notifications.showNotification).not.toHaveBeenCalled();
 });

@@ -3,8 +3,8 @@ import { NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { BehaviorSubject, catchError, concat, EMPTY, filter, first, map, Subscription, timeout } from 'rxjs';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { StoreService } from '../state/store-service';
 import { BookingDataService } from './booking-data-service';
 
@@ -26,7 +26,7 @@ export class OptimisticNavService {
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
   private readonly bookings = inject(BookingDataService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
 
   private readonly saves = new Map<string, Subscription>();
   private readonly pendingCount = new BehaviorSubject(0);
@@ -51,6 +51,7 @@ export class OptimisticNavService {
    * key.
    */
   navigateOptimistically(save: Observable<unknown>, route: string | unknown[], key: string, options: OptimisticNavOptions = {}) {
+    this.message.close();
     const returnUrl = this.router.url;
     this.saves.get(key)?.unsubscribe();
     const pending = new Subscription();
@@ -83,7 +84,7 @@ export class OptimisticNavService {
     this.cancelSaves();
     options.onError?.();
     const { errorMessage = FAILED } = options;
-    if (errorMessage !== null) void this.notifications.showSticky(errorMessage, { type: NotificationType.Error });
+    this.message.tell(errorMessage, { outlivesPage: true });
     const reload$ = this.bookings.getBookingFromState().pipe(
       timeout(STALLED_AFTER),
       catchError(() => EMPTY),
@@ -106,7 +107,7 @@ export class OptimisticNavService {
     removeSession(UNFINISHED);
     // Travellers who begin on another page may have a different trip by now.
     if (!returnUrl || this.router.navigated) return;
-    void this.notifications.showSticky(FAILED, { type: NotificationType.Error });
+    this.message.tell(FAILED, { outlivesPage: true });
     this.router.events
       .pipe(first((event) => event instanceof NavigationEnd))
       .subscribe(() => void this.navigation.navigateBack(returnUrl, { onSameUrlNavigation: 'reload' }));

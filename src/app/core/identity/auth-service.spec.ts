@@ -31,7 +31,7 @@ async function start(airline = new TestAirline(), network?: 'real') {
       { provide: BrowserService, useValue: browser },
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushPageView: vi.fn(), handleAuthEvent: vi.fn() } },
-      { provide: NotificationService, useValue: { showNotification } },
+      { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
       network ? [] : { provide: NetworkService, useValue: { offlineToOnline$: backOnline, connectivityState: () => 'connected' } },
     ],
   });

@@ -7,7 +7,8 @@ import { catchError, defer, EMPTY, finalize, firstValueFrom, NEVER, race, retry,
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
+import { NotificationService } from '../../platform/notifications/notification-service';
 import { UnreadMessages } from '../../platform/notifications/unread-messages';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { IdentityTokens } from '../api/identity-tokens';
@@ -45,6 +46,7 @@ export class AuthService extends IdentityTokens {
   private readonly browser = inject(BrowserService);
   private readonly analytics = inject(GoogleAnalyticsService);
   private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly unread = inject(UnreadMessages);
   private readonly router = inject(Router);
 
@@ -82,8 +84,11 @@ export class AuthService extends IdentityTokens {
   }
 
   override loginUser(path = location.pathname, signup = false): Observable<void> {
-    // The login page must not cover the outcome of a payment.
-    return defer(() => (this.store.commitUnderWay.value ? EMPTY : this.hosted.loginUser(path, signup))).pipe(
+    return defer(() => {
+      this.message.close();
+      // The login page must not cover the outcome of a payment.
+      return this.store.commitUnderWay.value ? EMPTY : this.hosted.loginUser(path, signup);
+    }).pipe(
       catchError((error: unknown) => {
         console.warn('[AUTH] The login page could not be opened:', error);
         return this.tellOfFailure();
@@ -302,6 +307,6 @@ export class AuthService extends IdentityTokens {
   private async tellOfFailure() {
     const isOffline = this.network.connectivityState() === ConnectivityState.NoNetwork;
     if (isOffline) await openOfflinePage(this.router);
-    else await this.notifications.showNotification(LOGIN_FAILED, { type: NotificationType.Error });
+    else this.message.tell(LOGIN_FAILED, { outlivesPage: true });
   }
 }

@@ -5,18 +5,21 @@ import { LoyaltyStoreService } from '../../core/account/loyalty-store-service';
 import { LoyaltyTier } from '../../core/model/booking/booking-codes';
 import { OtherPaths } from '../../core/navigation/paths';
 import { Chevron } from '../../ui/icons/chevron';
+import { heightBeforeReload } from '../../ui/height-before-reload';
+import { Skeleton } from '../../ui/skeleton/skeleton';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { Badge } from '../../widgets/badge/badge';
 import { TavrySelectIcon } from '../icons/tavry-select-icon';
 import { SelectBenefitsIndicatorService } from '../select-benefits/select-benefits-indicator-service';
+import { SelectBenefitsService } from '../select-benefits/select-benefits-service';
 import { iconColors, tierThemeColors } from '../tier-colors';
 
 /** A link to the benefits that a member can still choose. It is visible only if there are any. */
 @Component({
   selector: 'shared-select-benefits-cta',
-  imports: [Badge, Chevron, TavrySelectIcon, TrackClick],
+  imports: [Badge, Chevron, Skeleton, TavrySelectIcon, TrackClick],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: '@container', '[class]': 'visible() ? "block" : "hidden"' },
+  host: { class: '@container', '[class]': 'visible() || room() ? "block" : "hidden"' },
   template: `
     @if (visible()) {
       <button
@@ -39,6 +42,8 @@ import { iconColors, tierThemeColors } from '../tier-colors';
         </span>
         <shared-chevron class="size-5 flex-none" />
       </button>
+    } @else if (room()) {
+      <app-skeleton class="rounded-card!" label="Loading your benefits" [height]="room() + 'px'" />
     }
   `,
 })
@@ -50,6 +55,10 @@ export class SelectBenefitsCta {
   readonly isMobileApp = input(false, { transform: booleanAttribute });
 
   protected readonly visible = this.indicator.hasUnselectedBenefits;
+  private readonly heightBefore = heightBeforeReload('select-benefits');
+  private readonly isLoaded = inject(SelectBenefitsService).dataLoaded;
+  /** Keeps the link's place until it is known whether it is still needed. */
+  protected readonly room = computed(() => (this.visible() || this.isLoaded() ? null : this.heightBefore));
   private readonly summary = toSignal(this.loyaltyStore.selectBenefitsSubject, { requireSync: true });
   protected readonly count = computed(() => this.summary()?.selectionsAvailable ?? 0);
   private readonly tier = toSignal(this.loyaltyStore.loyaltyTierSubject, { requireSync: true });

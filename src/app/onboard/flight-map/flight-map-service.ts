@@ -4,7 +4,7 @@ import type { FlightStatusDetails } from '../../flight-status/details/flight-sta
 import { FlightStatusDetailsService } from '../../flight-status/details/flight-status-details-service';
 import { flightTrack } from '../../flight-status/details/flight-track';
 import { ErrorService } from '../../platform/errors/error-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 
 const FAILED = 'Unable to load flight information. Please try again.';
@@ -17,7 +17,7 @@ const NO_FLIGHT: FlightStatusDetails = { stationInformation: {}, standbyLists: {
 @Injectable()
 export class FlightMapService {
   private readonly details = inject(FlightStatusDetailsService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly errors = inject(ErrorService);
 
   private readonly load = loadEachVisit(() => this.details.getDetails().pipe(catchError((failure: unknown) => this.tellOf(failure))));
@@ -31,7 +31,7 @@ export class FlightMapService {
   /** Even without the flight, the world is still a map, and the figures beside it don't depend on it. */
   private tellOf(failure: unknown) {
     this.errors.processError(failure);
-    void this.notifications.showNotification(FAILED, { type: NotificationType.Error });
+    this.message.tell(FAILED);
     return of(NO_FLIGHT);
   }
 }

@@ -36,7 +36,7 @@ import { DO_NOT_PAY_AGAIN_ON_BOARD } from '../../payment/submission/failure-word
 import type { Outcome } from '../../payment/submission/payment-handler';
 import { PaymentSubmission } from '../../payment/submission/payment-submission';
 import { ErrorService } from '../../platform/errors/error-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { AfterChange } from '../../core/booking/after-change';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
@@ -103,7 +103,7 @@ export class OnboardPaymentPage {
   private readonly orders = inject(TravelCommerceService);
   private readonly afterChange = inject(AfterChange);
   private readonly dialogs = inject(DialogService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly errors = inject(ErrorService);
   private readonly router = inject(Router);
 
@@ -202,13 +202,13 @@ export class OnboardPaymentPage {
     }
     if (!this.payment.totalDue()) this.payment.means.set({ by: 'nothing' });
     // Access can only be granted in the aircraft's network. A traveller who has left the page no longer wants to pay.
-    const flight$ = this.portal.findFlightAgain().pipe(takeUntil(this.visits.left$));
-    this.writes.run(flight$, { done: (flight) => this.payOnBoard(!!flight), failed: NOT_CONNECTED });
-  }
-
-  private payOnBoard(isConnected: boolean) {
-    if (isConnected) this.submission.onSubmit(false);
-    else void this.notifications.showNotification(NOT_CONNECTED, { type: NotificationType.Error, timeout: 5000 });
+    const flight$ = this.portal.findFlightAgain().pipe(
+      tap((flight) => {
+        if (!flight) throw new Error('The aircraft does not answer.');
+      }),
+      takeUntil(this.visits.left$),
+    );
+    this.writes.run(flight$, { done: () => this.submission.onSubmit(false), failed: NOT_CONNECTED });
   }
 
   private follow(outcome: Outcome) {
@@ -271,10 +271,7 @@ export class OnboardPaymentPage {
   }
 
   private leaveUnready() {
-    void this.notifications.showNotification(this.isOutcomeOpen() ? DO_NOT_PAY_AGAIN_ON_BOARD : NOT_READY, {
-      type: NotificationType.Error,
-      timeout: 5000,
-    });
+    this.message.tell(this.isOutcomeOpen() ? DO_NOT_PAY_AGAIN_ON_BOARD : NOT_READY, { timeout: 5000, outlivesPage: true });
     void this.router.navigateByUrl(MobileOnboardExperienceRoutes.Base, { replaceUrl: true });
   }
 }

@@ -36,7 +36,7 @@ async function start({ isWaived = true } = {}) {
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn() } },
       { provide: BrowserService, useValue: { openPage: (url: string) => opened.push(url) } },
       { provide: NetworkService, useValue: { networkConnection$: of({ connected: true }) } },
-      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell, dismiss: () => undefined } },
     ],
   });
   const store = knowTheWorld();

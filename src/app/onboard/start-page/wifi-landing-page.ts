@@ -43,9 +43,9 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { firstUse } from '../../platform/loading/first-use';
 import { lazily } from '../../platform/loading/lazily';
 import { NetworkService } from '../../platform/network/network-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import type { AddTripDialogData } from '../../trips/list/add-trip-modal';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { lateDialogs } from '../../ui/modal/late-dialogs';
@@ -114,7 +114,7 @@ export class WifiLandingPage {
   private readonly openDialog = lateDialogs(DIALOGS);
   private readonly browser = inject(BrowserService);
   private readonly links = inject(ContentLinks);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly errors = inject(ErrorService);
   private readonly analytics = inject(GoogleAnalyticsSendService);
   private readonly router = inject(Router);
@@ -360,6 +360,7 @@ export class WifiLandingPage {
   }
 
   private requestAccess() {
+    this.message.close();
     this.wifi
       .upgradeAccess()
       .pipe(
@@ -391,7 +392,7 @@ export class WifiLandingPage {
   }
 
   private tellOfFailure(text: string, failure: unknown) {
-    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+    this.message.tell(text, { timeout: 5000 });
     this.errors.processError(failure);
     return EMPTY;
   }

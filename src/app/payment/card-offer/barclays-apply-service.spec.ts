@@ -16,12 +16,12 @@ const { ACCEPT, DECLINE } = PrescreenAcceptanceCode;
 async function start() {
   const airline = new TestAirline();
   const pushTag = vi.fn<(tag: object) => void>();
-  const showSticky = vi.fn(() => Promise.resolve());
+  const showNotification = vi.fn(() => Promise.resolve());
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
       { provide: GoogleAnalyticsService, useValue: { pushTag } },
-      { provide: NotificationService, useValue: { showSticky } },
+      { provide: NotificationService, useValue: { showNotification } },
     ],
   });
   await signIn(airline);
@@ -47,7 +47,7 @@ async function start() {
     const body = new URLSearchParams({ decision: answer });
     return fetch(`${airline.environment.barclaysConfig.redirectUrl}?encoded=${encoded}`, { method: 'POST', body });
   };
-  return { airline, store, service, offer, states, pushTag, showSticky, prepare, decide, decision: () => decision };
+  return { airline, store, service, offer, states, pushTag, showNotification, prepare, decide, decision: () => decision };
 }
 
 it('passes a preapproved member on with the data signed by the gateway, and reports once what became of the offer', async () => {
@@ -81,10 +81,10 @@ it('waits for the decision, loads the new card, and forgets everything at logout
 });
 
 it('lets a member apply again after a failed application', async () => {
-  const { service, offer, states, showSticky, prepare, decide } = await start();
+  const { service, offer, states, showNotification, prepare, decide } = await start();
   await prepare();
   await decide('BA21');
   expect(await firstValueFrom(service.fetchPostbackStatus())).toBeNull();
   expect([states.at(-1), offer.values.prescreenId]).toEqual(['APPLY', null]);
-  expect(showSticky).toHaveBeenCalledOnce();
+  expect(showNotification).toHaveBeenCalledOnce();
 });

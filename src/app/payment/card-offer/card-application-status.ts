@@ -5,13 +5,13 @@ import type { PersonReply } from '../../core/account/person-service';
 import { PersonService } from '../../core/account/person-service';
 import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import { StoreService } from '../../core/state/store-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import type { BarclaysErrorCode } from './application-failure';
 import { judgeApplicationFailure } from './application-failure';
 import { BarclaysApplyApi } from './barclays-apply-api';
 import { CheckoutOffer } from './checkout-offer';
 import type { PostbackStatus } from './offer-model';
 import { PostbackDecision, PrescreenDecisionStatus } from './offer-model';
+import { failureMessage } from '../../platform/notifications/failure-message';
 
 const FIRST_POLL_MILLIS = 1000;
 const POLL_MILLIS = 5000;
@@ -35,7 +35,7 @@ export class CardApplicationStatus {
   private readonly store = inject(StoreService);
   private readonly persons = inject(PersonService);
   private readonly events = inject(GoogleAnalyticsSendService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
 
   private readonly decision = new BehaviorSubject<PostbackDecision | null>(null);
   readonly postbackDecision$ = this.decision.asObservable();
@@ -73,6 +73,7 @@ export class CardApplicationStatus {
 
   /** Keeps asking until there is a decision, or until this is cancelled. */
   waitForApplicationComplete(): Observable<PersonReply | null> {
+    this.message.close();
     return timer(FIRST_POLL_MILLIS, POLL_MILLIS).pipe(
       takeUntil(this.stops),
       // Waits for a slow answer instead of asking again.
@@ -104,6 +105,6 @@ export class CardApplicationStatus {
     if (failure.code) this.error.next(failure.code);
     this.decision.next(PostbackDecision.Error);
     if (failure.isCreditUnavailable) this.creditFailure.next(true);
-    if (failure.words) void this.notifications.showSticky(failure.words, { type: NotificationType.Error });
+    this.message.tell(failure.words ?? null);
   }
 }

@@ -13,11 +13,11 @@ const STORED = { storedPaymentKey: 'visa', accountName: 'Maya Kim', expiration: 
 
 function open(totalDue: number) {
   const means = signal<PaymentMeans>({ by: 'later' });
-  const [showSticky, dismiss] = [vi.fn(() => Promise.resolve({ toastId: 1 })), vi.fn()];
+  const [showNotification, dismiss] = [vi.fn(() => Promise.resolve({ toastId: 1 })), vi.fn()];
   TestBed.configureTestingModule({
     providers: [
       { provide: PaymentService, useValue: { totalDue: signal(totalDue), means } },
-      { provide: NotificationService, useValue: { showSticky, dismiss } },
+      { provide: NotificationService, useValue: { showNotification, dismiss } },
     ],
   });
   const parent = new FormGroup({
@@ -31,12 +31,12 @@ function open(totalDue: number) {
     storedPaymentForm: group({ cvv: '456' }),
     billingAddressForm: group({ countryCode: 'US', city: 'Boston' }),
   });
-  return { forms: TestBed.inject(PaymentFormService), means, parent, showSticky, dismiss };
+  return { forms: TestBed.inject(PaymentFormService), means, parent, showNotification, dismiss };
 }
 
 it('pays with the typed card, or with the stored one until it expires', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 31, 23) });
-  const { forms, means, parent, showSticky, dismiss } = open(8);
+  const { forms, means, parent, showNotification, dismiss } = open(8);
   expect(forms.handleParentForm(parent)).toBe(true);
   expect(means()).toMatchObject({ by: 'card', save: true, info: { accountNumber: '4111111111111111', address: { city: 'Boston' } } });
 
@@ -46,7 +46,7 @@ it('pays with the typed card, or with the stored one until it expires', async ()
 
   vi.setSystemTime(new Date(2027, 0, 1));
   expect(forms.handleParentForm(parent)).toBe(false);
-  expect(showSticky).toHaveBeenCalledOnce();
+  expect(showNotification).toHaveBeenCalledOnce();
 
   forms.selectedStoredPayment.set(null);
   expect(forms.handleParentForm(parent)).toBe(true);

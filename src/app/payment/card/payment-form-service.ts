@@ -3,8 +3,7 @@ import type { FormGroup } from '@angular/forms';
 import type { StoredPayment } from '../../core/model/account';
 import type { BillingAddress } from '../../core/model/booking/purchase';
 import { isExpired } from '../../core/model/forms/card-expiry';
-import { lastMessage } from '../../platform/notifications/last-message';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { PaymentService } from '../purchase/payment-service';
 import type { TypedCard } from './card-payment-info';
 import { storedCardInfo, typedCardInfo } from './card-payment-info';
@@ -14,8 +13,7 @@ import { toggleEnabledForms } from './enabled-forms';
 @Injectable({ providedIn: 'root' })
 export class PaymentFormService {
   private readonly payment = inject(PaymentService);
-  private readonly notifications = inject(NotificationService);
-  private readonly refusal = lastMessage();
+  private readonly refusal = failureMessage();
 
   /** Null while a new card is typed. */
   readonly selectedStoredPayment = signal<StoredPayment | null>(null);
@@ -37,8 +35,7 @@ export class PaymentFormService {
     }
     if (card && isExpired(card.expiration)) {
       parent.markAllAsTouched();
-      const message = 'The saved payment selected has expired. Please select another method of payment.';
-      this.refusal.keep(this.notifications.showSticky(message, { type: NotificationType.Error }));
+      this.refusal.tell('The saved payment selected has expired. Please select another method of payment.');
       return false;
     }
     const address = parent.get('billingAddressForm')!.getRawValue() as BillingAddress;

@@ -7,11 +7,11 @@ import { AlertService } from '../../ui/modal/alert-service';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
 
 it('leads a traveller who is changing a booked flight to another one, and leaves the trip alone', async () => {
-  const [showSticky, create, resetBooking] = [vi.fn(), vi.fn(), vi.fn()];
+  const [showNotification, create, resetBooking] = [vi.fn(), vi.fn(), vi.fn()];
   TestBed.configureTestingModule({
     providers: [
       provideRouter([{ path: '**', children: [] }]),
-      { provide: NotificationService, useValue: { showSticky } },
+      { provide: NotificationService, useValue: { showNotification } },
       { provide: AlertService, useValue: { create } },
       { provide: BookingResetService, useValue: { resetBooking } },
     ],
@@ -20,9 +20,9 @@ it('leads a traveller who is changing a booked flight to another one, and leaves
   await router.navigateByUrl(`${AdjustJourneyRoutes.Payment}?flow=adjustJourney`);
   const isLed = TestBed.inject(SoldOutFareAlert).open();
   // The login may replace the app before the next page has opened.
-  expect(showSticky).toHaveBeenCalledOnce();
+  expect(showNotification).toHaveBeenCalledOnce();
   await isLed;
   expect(router.url).toBe(AdjustJourneyRoutes.Outbound);
-  expect(showSticky).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('just sold out'), expect.anything());
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('just sold out'), expect.anything());
   expect([create.mock.calls, resetBooking.mock.calls]).toEqual([[], []]);
 });

@@ -6,9 +6,9 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf } from '../../core/navigation/flow';
 import { AdjustJourneyRoutes, MobileBookingRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 
 /** Shown when somebody else buys the last seats at this fare while a traveller changes a flight. */
 export const FLIGHT_SOLD_OUT = 'Woops! The selected flight just sold out. Please select another flight.';
@@ -20,7 +20,7 @@ export class SoldOutFareAlert {
   private readonly resets = inject(BookingResetService);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
 
   async open() {
     if (flowOf(this.router.url) === Flows.AdjustJourney) return this.changeToAnotherFlight();
@@ -38,7 +38,7 @@ export class SoldOutFareAlert {
   /** The booked trip is unchanged, and the page for the new flight loads it again. */
   private async changeToAnotherFlight() {
     // Told first, because the login may open instead of that page.
-    void this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error });
+    this.message.tell(FLIGHT_SOLD_OUT);
     await this.router.navigateByUrl(AdjustJourneyRoutes.Outbound);
   }
 

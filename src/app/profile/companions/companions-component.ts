@@ -8,8 +8,7 @@ import { UserService } from '../../core/account/user-service';
 import { isOutcomeUnknown } from '../../core/api/failure';
 import type { Profile } from '../../core/model/account';
 import { StoreService } from '../../core/state/store-service';
-import { lastMessage } from '../../platform/notifications/last-message';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { LoadFailure } from '../../ui/page/load-failure';
@@ -47,8 +46,7 @@ export class CompanionsComponent {
   private readonly users = inject(UserService);
   private readonly store = inject(StoreService);
   private readonly dialogs = inject(DialogService);
-  private readonly notifications = inject(NotificationService);
-  private readonly refusal = lastMessage();
+  private readonly refusal = failureMessage();
 
   protected readonly savedContacts = signal<readonly Profile[]>([]);
   protected readonly load = loadAtOnce(() => this.store.user$.pipe(switchMap(() => this.read())));
@@ -109,7 +107,7 @@ export class CompanionsComponent {
     const { loyaltyNumber, firstName, lastName, gender, birthdate } = profile;
     const refusal = this.refusalOf(loyaltyNumber);
     this.refusal.close();
-    if (refusal) return this.refusal.keep(this.notifications.showNotification(refusal, { type: NotificationType.Error }));
+    if (refusal) return this.refusal.tell(refusal);
     const person = { loyaltyNumber, firstName, lastName, gender, birthdate };
     const link$ = this.contacts
       .createSavedContactByLoyaltyNumber(person)

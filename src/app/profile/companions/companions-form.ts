@@ -21,8 +21,7 @@ import { CustomValidators } from '../../core/model/forms/custom-validators';
 import { personOfProfile, personToForm } from '../../core/model/forms/person-fields';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
-import { lastMessage } from '../../platform/notifications/last-message';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -74,7 +73,6 @@ const nameRules = [
   templateUrl: './companions-form.html',
 })
 export class CompanionsForm implements OnInit {
-  private readonly notifications = inject(NotificationService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly lifetime = inject(DestroyRef);
 
@@ -102,7 +100,7 @@ export class CompanionsForm implements OnInit {
     { validators: CustomValidators.nameValidator },
   );
   /** The message that the companion already exists. */
-  private readonly refusal = lastMessage();
+  private readonly refusal = failureMessage(this.lifetime);
   protected readonly continueWithoutGuestAccountNumber = signal(true);
 
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
@@ -145,8 +143,7 @@ export class CompanionsForm implements OnInit {
     const typed = companionProfile(this.form.getRawValue(), false);
     const others = this.existingSavedCompanions().filter(({ id }) => id !== this.profileToEdit()?.id);
     if (!others.some((other) => isSamePerson(other, typed))) return true;
-    const text = 'A companion with this name and date of birth already exists.';
-    this.refusal.keep(this.notifications.showNotification(text, { type: NotificationType.Error }));
+    this.refusal.tell('A companion with this name and date of birth already exists.');
     return false;
   }
 }

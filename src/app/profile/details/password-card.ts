@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { catchError, of } from 'rxjs';
 import { UserService } from '../../core/account/user-service';
-import { lastMessage } from '../../platform/notifications/last-message';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { DialogService } from '../../ui/modal/dialog-service';
@@ -40,8 +39,7 @@ export enum PasswordResetMessage {
 })
 export class PasswordCard {
   private readonly users = inject(UserService);
-  private readonly notifications = inject(NotificationService);
-  private readonly refusal = lastMessage();
+  private readonly refusal = failureMessage();
   private readonly dialogs = inject(DialogService);
 
   protected readonly saving = savesOneByOne();
@@ -52,7 +50,7 @@ export class PasswordCard {
       saved: () => null,
       done: (answer) => {
         if (answer === PasswordResetMessage.Success) this.dialogs.open(PasswordResetModal);
-        else this.refusal.keep(this.notifications.showSticky(PasswordResetMessage.Error, { type: NotificationType.Error }));
+        else this.refusal.tell(PasswordResetMessage.Error);
       },
     });
   }

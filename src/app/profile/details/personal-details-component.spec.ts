@@ -16,12 +16,11 @@ import { OOPS } from '../../ui/saving';
 import { PasswordResetMessage } from './password-card';
 import { PersonalDetailsComponent } from './personal-details-component';
 
-const [showNotification, showSticky] = [vi.fn<NotificationService['showNotification']>(), vi.fn<NotificationService['showSticky']>()];
+const showNotification = vi.fn<NotificationService['showNotification']>();
 const told = () => showNotification.mock.calls.map(([text]) => text);
 
 async function start(member = 'maya') {
   showNotification.mockClear();
-  showSticky.mockClear();
   const airline = new TestAirline();
   TestBed.configureTestingModule({
     providers: [
@@ -31,7 +30,7 @@ async function start(member = 'maya') {
       new TestFlags({ [FeatureFlag.SmsMarketing]: true }).provider,
       { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined, sendModalViewEvent: () => undefined } },
       { provide: BrowserService, useValue: {} },
-      { provide: NotificationService, useValue: { showNotification, showSticky, dismiss: () => undefined } },
+      { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
     ],
   });
   await signIn(airline, `${member}@tavro.example`);
@@ -177,7 +176,7 @@ it('reports a password email that could not be sent', async () => {
   const page = await open();
   await airline.trouble({ operation: 'dbconnections/change_password', status: 503 });
   await page.press('Send Password Reset Email');
-  await vi.waitFor(() => expect(showSticky.mock.calls.map(([text]) => text)).toEqual([PasswordResetMessage.Error]));
+  await vi.waitFor(() => expect(showNotification.mock.calls.map(([text]) => text)).toEqual([PasswordResetMessage.Error]));
   await page.press('Send Password Reset Email');
   await vi.waitFor(() => expect(document.body.textContent).toContain('check your email for password reset instructions'));
 });

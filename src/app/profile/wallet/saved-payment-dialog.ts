@@ -8,7 +8,6 @@ import { cardNumberMask, expirationMask } from '../../core/model/forms/card-mask
 import { CARD_NAME_VALIDATORS, displayCardName } from '../../core/model/forms/card-name';
 import { creditCard } from '../../core/model/forms/card-rules';
 import { setRules } from '../../payment/card/set-rules';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -25,6 +24,7 @@ import { RemoveFooter } from '../remove-footer';
 import { maskedNumber, typedMonth } from './card-change';
 import { getCardTitle } from './card-names';
 import { WalletChanges } from './wallet-changes';
+import { failureMessage } from '../../platform/notifications/failure-message';
 
 const NUMBER_RULES = [Validators.required, creditCard];
 const SAVED = 'Payment Details Saved!';
@@ -53,7 +53,8 @@ const SAVED = 'Payment Details Saved!';
 export class SavedPaymentDialog {
   private readonly dialog = inject<DialogRef>(DialogRef);
   private readonly changes = inject(WalletChanges);
-  private readonly notifications = inject(NotificationService);
+  /** Outlives this dialog. */
+  private readonly leftover = failureMessage();
   /** The card to change; undefined for a new one. */
   protected readonly existingCard = inject<{ existingCard?: StoredPayment }>(DIALOG_DATA).existingCard;
 
@@ -110,7 +111,7 @@ export class SavedPaymentDialog {
       done: (isOldGone) => {
         this.dialog.close();
         // The new card is saved, but the old one could not be removed.
-        if (!isOldGone) void this.notifications.showNotification(OOPS, { type: NotificationType.Error, timeout: 6000 });
+        if (!isOldGone) this.leftover.tell(OOPS, { timeout: 6000 });
       },
     });
   }

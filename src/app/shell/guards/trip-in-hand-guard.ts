@@ -3,15 +3,14 @@ import type { ActivatedRouteSnapshot, CanActivateFn, Routes } from '@angular/rou
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { isOTALink } from '../../core/app-links/is-ota-link';
-import { wasTold } from '../../core/api/refusal';
 import { lastSentCommit } from '../../core/booking/last-sent-commit';
 import { wayOutOf } from '../../core/navigation/flow';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { TripToModify } from '../../trips/modify/trip-to-modify';
 import { isMeant } from '../../trips/trip/is-meant';
 import { TabsGuard } from './tabs-guard';
+import { failureMessage } from '../../platform/notifications/failure-message';
 
 /** The code of the trip that the address names, or null if that is the one in hand. */
 function otherTripIn({ params, queryParams }: ActivatedRouteSnapshot, { recordLocatorInState }: SessionService) {
@@ -37,7 +36,7 @@ export const otherTripGuard: CanActivateFn = (route, target) =>
  */
 export const tripInHandGuard: CanActivateFn = async (route, target) => {
   const [session, store, trips] = [inject(SessionService), inject(StoreService), inject(TripToModify)];
-  const [router, notifications, injector] = [inject(Router), inject(NotificationService), inject(Injector)];
+  const [router, message, injector] = [inject(Router), failureMessage(), inject(Injector)];
   if (isOTALink(route.queryParams)) return true;
   const wayOut = () => router.parseUrl(wayOutOf(target.url, null));
   if (!store.inProtectedFlow) {
@@ -54,8 +53,7 @@ export const tripInHandGuard: CanActivateFn = async (route, target) => {
     await firstValueFrom(trips.read(other));
     return true;
   } catch (failure) {
-    const text = 'Could not load booking at this time.';
-    if (!wasTold(failure)) void notifications.showNotification(text, { type: NotificationType.Error });
+    message.tell('Could not load booking at this time.', { failure });
     return wayOut();
   }
 };

@@ -61,7 +61,7 @@ async function start(url: string) {
           ],
         },
       ]),
-      { provide: NotificationService, useValue: { showNotification } },
+      { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
     ],
   });
   const fixture = TestBed.createComponent(App);

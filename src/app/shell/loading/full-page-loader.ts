@@ -11,7 +11,7 @@ import { StoreService } from '../../core/state/store-service';
 import { dropFirstFrame } from '../../platform/loading/first-frame';
 import type { LoadingError } from '../../platform/loading/full-page-loader-service';
 import { FullPageLoaderService } from '../../platform/loading/full-page-loader-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { Spinner } from '../../ui/buttons/spinner';
 
 /** Where the traveller continues if a page could not be loaded, by a part of the page's address. */
@@ -42,7 +42,7 @@ export class FullPageLoader {
   protected readonly service = inject(FullPageLoaderService);
   private readonly tabs = inject(TabsService);
   private readonly store = inject(StoreService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly router = inject(Router);
   private readonly location = inject(Location);
 
@@ -56,7 +56,9 @@ export class FullPageLoader {
       if (this.loading() && !loading && !this.keepsParameters) void this.dropParameters();
       this.keepsParameters = false;
       this.loading.set(loading);
-      if (loading) dropFirstFrame();
+      if (!loading) return;
+      dropFirstFrame();
+      this.message.close();
     });
     this.service.loadingError$.pipe(takeUntilDestroyed()).subscribe((error) => void this.leadOut(error));
   }
@@ -68,7 +70,6 @@ export class FullPageLoader {
   }
 
   private async leadOut({ userMessage, route, address, isStepBefore }: LoadingError) {
-    void this.notifications.showNotification(userMessage, { type: NotificationType.Error });
     const way = route ? WAYS_OUT.find(({ fragment }) => route.includes(fragment)) : undefined;
     // Keep the current trip. Leaving it would ask the traveller first, and the loader would hide the question.
     const keepsTrip = way?.tab === TabName.Booking && this.store.inProtectedFlow;
@@ -81,6 +82,7 @@ export class FullPageLoader {
       await this.router.navigateByUrl(way.route);
     }
     this.service.loading = false;
+    this.message.tell(userMessage);
   }
 
   private async goBack() {

@@ -5,6 +5,7 @@ import { isOutcomeUnknown } from '../../core/api/failure';
 import type { Booking } from '../../core/model/booking/booking';
 import type { TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import type { CarAvailabilityItem, CarQuote } from '../api/car-availability';
 import { TcItemsService } from '../api/tc-items-service';
@@ -52,6 +53,7 @@ export class CarCart {
   private readonly orders = inject(TcOrderService);
   private readonly cancel = inject(CarCancelService);
   private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
 
   private underWay?: { name: string; result$: Observable<unknown> };
 
@@ -217,6 +219,7 @@ export class CarCart {
     if (this.underWay) {
       return this.underWay.name === name ? this.underWay.result$ : throwError(() => new Error('The rental car is being changed'));
     }
+    this.message.close();
     const work$ = begin();
     const end = () => {
       this.underWay = undefined;
@@ -236,7 +239,7 @@ export class CarCart {
   }
 
   private tell(text: string, type: NotificationType) {
-    // An error that stayed on screen would cover the success of the next attempt.
-    void this.notifications.showNotification(text, type === Failure ? { type, timeout: 5000 } : { type });
+    if (type === Failure) this.message.tell(text, { timeout: 5000 });
+    else void this.notifications.showNotification(text, { type });
   }
 }

@@ -24,7 +24,6 @@ import { OrderItemType } from '../../core/model/booking/purchase';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { AddOnType } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import type { CarAvailability, CarAvailabilityRequest } from '../api/car-availability';
 import { TravelCommerceAction } from '../api/order-codes';
 import { TcItemsService } from '../api/tc-items-service';
@@ -40,6 +39,7 @@ import { buildCarAvailabilityRequestFromBooking, buildCarAvailabilityRequestFrom
 import { CarState } from './car-state';
 import { OfferedCars } from './offered-cars';
 import { TripOrder } from './trip-order';
+import { failureMessage } from '../../platform/notifications/failure-message';
 
 const NO_CARS = new Error('There are no cars for these dates');
 
@@ -55,7 +55,7 @@ export class TravelCommerceService {
   private readonly cart = inject(CarCart);
   private readonly state = inject(CarState);
   private readonly offered = inject(OfferedCars);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
 
   // The chosen car
   readonly selectedCar$ = this.state.selectedCar.asObservable();
@@ -180,6 +180,7 @@ export class TravelCommerceService {
     const { value: before } = this.request;
     if (!before) return;
     this.search.unsubscribe();
+    this.message.close();
     this.isSearching.next(true);
     const request = withTimes(before, pickUp, dropOff);
     const car = this.state.carInCart;
@@ -302,7 +303,7 @@ export class TravelCommerceService {
   private tellFailure(error: unknown, outcome = '') {
     const hasNone = error === NO_CARS || errorCodeOf(error) === 'InvalidDates';
     const text = hasNone ? 'No cars available for these dates.' : "We couldn't search for cars.";
-    void this.notifications.showNotification(text + outcome, { type: NotificationType.Error, timeout: 8000 });
+    this.message.tell(text + outcome, { timeout: 8000 });
   }
 
   private noCars(): Observable<null> {

@@ -55,7 +55,7 @@ async function start(copy?: string) {
         { path: '**', component: OtherPage },
       ]),
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
-      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell, dismiss: () => undefined } },
     ],
   });
   const buy = async () => {

@@ -5,7 +5,6 @@ import type { ObservableInput } from 'rxjs';
 import { catchError, of, switchMap } from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf } from '../../core/api/failure';
-import { wasTold } from '../../core/api/refusal';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
@@ -17,7 +16,7 @@ import { lastNameFor } from '../../core/state/last-names';
 import { ownLastName } from '../../core/state/own-last-name';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { bidInHandGuard } from './bid-in-hand-guard';
 import { OvercapacityDataAccessService } from './overcapacity-data-access-service';
 import { OvercapacityService } from './overcapacity-service';
@@ -35,15 +34,14 @@ export const bidDeepLinkGuard: CanActivateFn = (route, state) => {
   if (!recordLocator || !lastName) return journeyKey ? bidInHandGuard(route, state) : router.parseUrl(HOME);
 
   const [bids, api, bookings] = [inject(OvercapacityService), inject(OvercapacityDataAccessService), inject(BookingDataService)];
-  const [flags, notifications, resets] = [inject(FeatureFlagService), inject(NotificationService), inject(BookingResetService)];
-  const tell = (text: string) => void notifications.showNotification(text, { type: NotificationType.Error });
+  const [flags, message, resets] = [inject(FeatureFlagService), failureMessage(), inject(BookingResetService)];
   const leaveFor = (address: string) => resets.letGo().then(() => router.parseUrl(address));
   const toTrip = (booking: Booking) => leaveFor(addressOf(wayOut(state.url, requestOf(booking))));
 
   const start = (booking: Booking): ObservableInput<UrlTree> => {
     const journey = booking.journeys.find(({ segments }) => segments.some(({ identifier }) => identifier?.identifier === flight));
     if (!journey) {
-      tell('Flight not found!');
+      message.tell('Flight not found!');
       return toTrip(booking);
     }
     return api.shouldRequestBids(journey.journeyKey).pipe(
@@ -63,7 +61,7 @@ export const bidDeepLinkGuard: CanActivateFn = (route, state) => {
       switchMap(() => bookings.retrieveBooking({ recordLocator, lastName })),
       switchMap((reply) => start(wholeBookingOf(reply))),
       catchError((failure: unknown) => {
-        if (!wasTold(failure)) tell('Could not load booking at this time.');
+        message.tell('Could not load booking at this time.', { failure });
         return leaveFor(HOME);
       }),
     );

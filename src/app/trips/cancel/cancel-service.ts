@@ -9,13 +9,13 @@ import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Booking } from '../../core/model/booking/booking';
 import { onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { mayBeFree } from '../trip/lost-flights';
 import type { KnownTrip } from '../trip/trip-reader';
 import { TripReader } from '../trip/trip-reader';
 import type { SelectableFlight } from './flight-selection';
 import { isNoFlexJourney, selectFlight } from './flight-selection';
+import { failureMessage } from '../../platform/notifications/failure-message';
 
 /** Removes flights from the trip in hand and restores them. Nothing is final before a commit. */
 @Injectable({ providedIn: 'root' })
@@ -26,7 +26,7 @@ export class CancelService {
   private readonly bookings = inject(BookingDataService);
   private readonly resets = inject(BookingResetService);
   private readonly cars = inject(CarCancelService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly store = inject(StoreService);
 
   private readonly tripCell = signal<KnownTrip | null>(null);
@@ -63,8 +63,9 @@ export class CancelService {
 
   selectJourney(index: number) {
     const flights = selectFlight(this.flights(), index);
+    this.message.close();
     if (typeof flights !== 'string') this.flightsCell.set(flights);
-    else void this.notifications.showNotification(flights, { type: NotificationType.Error });
+    else this.message.tell(flights);
   }
 
   /** Removes the selected flights from the session, and emits the remaining booking. After a failure, all flights are restored. */

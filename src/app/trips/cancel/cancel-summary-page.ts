@@ -29,7 +29,7 @@ import { leadOutWithoutTrip } from '../../payment/purchase/lead-out-without-trip
 import { PaymentService } from '../../payment/purchase/payment-service';
 import { PaymentTimer } from '../../payment/summary/payment-timer';
 import { ErrorService } from '../../platform/errors/error-service';
-import { NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { findActiveBookingAddOn, findPreCancelItems } from '../../travel-commerce/cars/car-items';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -41,7 +41,6 @@ import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
-import { visitNotice } from '../../ui/page/visit-notice';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { UiPrice } from '../../widgets/price/ui-price';
@@ -91,7 +90,7 @@ export class CancelSummaryPage {
   private readonly spoilage = inject(CurrentSpoilageService);
   private readonly commits = inject(CancellationCommit);
   private readonly dialogs = inject(DialogService);
-  private readonly tellOfCar = visitNotice().tell;
+  private readonly tellOfCar = failureMessage().tell;
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
@@ -250,7 +249,7 @@ export class CancelSummaryPage {
       return;
     }
     const text = 'Your rental car will be canceled';
-    if (this.car()) this.tellOfCar(text, { type: NotificationType.Error });
+    if (this.car()) this.tellOfCar(text);
     this.checkForCancelReprice();
   }
 

@@ -15,6 +15,7 @@ import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
 import { onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { AfterChange } from '../../core/booking/after-change';
@@ -33,6 +34,7 @@ export class CancellationCommit implements ChangeEnding {
   private readonly events = inject(PurchaseEvents);
   private readonly cars = inject(TravelCommerceService);
   private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly openTrip = inject(OPEN_TRIP);
   private readonly store = inject(StoreService);
 
@@ -46,6 +48,7 @@ export class CancellationCommit implements ChangeEnding {
   ): Observable<boolean> {
     return defer(() => {
       if (this.store.commitUnderWay.value) return onceNoCommitRuns(this.store);
+      this.message.close();
       const changed = this.store.snapshot().booking ?? before;
       const { dollars, points } = amountsDue(changed, before);
       const journeys = before.journeys.filter(({ journeyKey }) => !changed.journeys.some((kept) => kept.journeyKey === journeyKey));
@@ -78,17 +81,12 @@ export class CancellationCommit implements ChangeEnding {
   }
 
   tellOfSuccess() {
-    this.tell('Your Flight has been successfully canceled.', NotificationType.Success);
+    void this.notifications.showNotification('Your Flight has been successfully canceled.', { type: NotificationType.Success });
   }
 
   tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {
-    if (errorCodeOf(failure) === ApiErrorCode.PassesNotRevoked) {
-      const text = 'There was an error with this cancellation. Please chat with customer service for help.';
-      void this.notifications.showSticky(text, { type: NotificationType.Error });
-    } else if (!wasRefusalTold(failure)) this.tell(refused, NotificationType.Error);
-  }
-
-  private tell(text: string, type: NotificationType) {
-    void this.notifications.showNotification(text, { type });
+    const needsHelp = errorCodeOf(failure) === ApiErrorCode.PassesNotRevoked;
+    const text = needsHelp ? 'There was an error with this cancellation. Please chat with customer service for help.' : refused;
+    this.message.tell(text, { failure: !needsHelp && wasRefusalTold(failure) && failure, outlivesPage: true });
   }
 }

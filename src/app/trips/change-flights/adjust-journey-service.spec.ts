@@ -60,7 +60,7 @@ async function start({ email, ...request } = HANA) {
       new TestFlags().provider,
       { provide: AnalyticsService, useValue: {} },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
-      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell, dismiss: () => undefined } },
       { provide: PurchaseEvents, useValue: { sendCancellationEvent: vi.fn() } },
       { provide: OPEN_TRIP, useValue: vi.fn(() => Promise.resolve(true)) },
     ],

@@ -15,6 +15,7 @@ import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AfterChange } from '../../core/booking/after-change';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
@@ -33,6 +34,7 @@ export class FlightChangeCommit implements ChangeEnding {
   private readonly settlement = inject(ChangeSettlement);
   private readonly events = inject(PurchaseEvents);
   private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly navigation = inject(NavController);
   private readonly openTrip = inject(OPEN_TRIP);
   private readonly store = inject(StoreService);
@@ -41,6 +43,7 @@ export class FlightChangeCommit implements ChangeEnding {
   commit(): Observable<boolean> {
     return defer(() => {
       if (this.store.commitUnderWay.value) return onceNoCommitRuns(this.store);
+      this.message.close();
       const before = this.adjusting.committedBooking()!;
       const changed = this.store.snapshot().booking ?? before;
       const due = amountsDue(changed, before);
@@ -77,7 +80,7 @@ export class FlightChangeCommit implements ChangeEnding {
   }
 
   tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {
-    if (!wasRefusalTold(failure)) void this.notifications.showNotification(refused, { type: NotificationType.Error });
+    this.message.tell(refused, { failure: wasRefusalTold(failure) && failure, outlivesPage: true });
   }
 
   /** Opens the trip, which shows its actual state, and ends the change, so that no page that was left can continue it. */

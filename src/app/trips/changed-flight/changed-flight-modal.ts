@@ -1,5 +1,5 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { ChangeDetectionStrategy, Component, inject, Injector, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector, signal, DestroyRef } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, firstValueFrom, of } from 'rxjs';
 import type { StationInformationMap } from '../../core/model/resources';
@@ -8,7 +8,7 @@ import { getStationCodesOfJourneys } from '../../core/stations/station-codes';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -57,7 +57,7 @@ export class ChangedFlightModal {
   private readonly infos = inject<ChangedFlightModalData>(DIALOG_DATA).changedFlightsInfo;
   protected readonly dialog = inject<DialogRef<ChangedFlightResult>>(DialogRef);
   private readonly injector = inject(Injector);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage(inject(DestroyRef));
   private readonly errors = inject(ErrorService);
 
   /** True while the pages for choosing another flight are being opened. */
@@ -93,6 +93,7 @@ export class ChangedFlightModal {
   private async changeFlight() {
     if (this.isProcessing()) return;
     this.isProcessing.set(true);
+    this.message.close();
     try {
       const { AdjustJourneyService } = await lazily(() => import('../change-flights/adjust-journey-service'));
       const { retrieveBookingRequest, bookingKey } = this.info;
@@ -100,8 +101,7 @@ export class ChangedFlightModal {
       this.dialog.close();
     } catch (error) {
       this.errors.processError(error);
-      const text = 'Unable to change your flight at this time. Please try again.';
-      void this.notifications.showNotification(text, { type: NotificationType.Error });
+      this.message.tell('Unable to change your flight at this time. Please try again.', { failure: error });
       this.isProcessing.set(false);
     }
   }

@@ -11,7 +11,11 @@ async function open(recordLocator = '') {
   const events = recordEvents();
   const showNotification = vi.fn<NotificationService['showNotification']>();
   TestBed.configureTestingModule({
-    providers: [airline.providers, events.provider, { provide: NotificationService, useValue: { showNotification } }],
+    providers: [
+      airline.providers,
+      events.provider,
+      { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
+    ],
   });
   const sent = vi.fn();
   const bindings = [inputBinding('recordLocator', () => recordLocator), outputBinding('sendSuccess', sent)];

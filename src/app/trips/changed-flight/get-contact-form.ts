@@ -7,6 +7,7 @@ import { finalize, map, merge } from 'rxjs';
 import { notBlank } from '../../core/model/forms/field-rule';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
 import { PhoneMasks } from '../../core/model/forms/input-masks';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -51,6 +52,7 @@ const CODE_RULES = [Validators.required, Validators.pattern(/^[a-z\d]{6}$/i)];
 export class GetContactForm implements OnInit {
   private readonly contact = inject(CustomerContactService);
   private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly destroyRef = inject(DestroyRef);
 
   readonly recordLocator = input('');
@@ -100,6 +102,7 @@ export class GetContactForm implements OnInit {
     if (this.form.invalid) return this.form.markAllAsTouched();
     const { name, category, recordLocator, textBody, phoneNumber, email } = this.form.getRawValue();
     this.messageInProgress.set(true);
+    this.message.close();
     this.contact
       .guestGETContact({
         recordLocator: recordLocator.toUpperCase(),
@@ -114,13 +117,14 @@ export class GetContactForm implements OnInit {
       .subscribe({
         next: () => {
           this.contact.sendContactEventToGoogleAnalytics(!!phoneNumber);
-          this.tell('The message was sent successfully!', NotificationType.Success);
+          const text = 'The message was sent successfully!';
+          void this.notifications.showNotification(text, { type: NotificationType.Success, timeout: 5000 });
           this.form.reset();
           this.sendSuccess.emit();
         },
         error: () => {
           this.contact.sendContactEventToGoogleAnalytics(!!phoneNumber, true);
-          this.tell('The message was not able to be sent, please try again.', NotificationType.Error);
+          this.message.tell('The message was not able to be sent, please try again.', { timeout: 5000 });
         },
       });
   }
@@ -143,9 +147,5 @@ export class GetContactForm implements OnInit {
     email.setValidators(isByText ? null : [Validators.required, CustomValidators.email]);
     phoneNumber.reset();
     email.reset();
-  }
-
-  private tell(text: string, type: NotificationType) {
-    void this.notifications.showNotification(text, { type, timeout: 5000 });
   }
 }

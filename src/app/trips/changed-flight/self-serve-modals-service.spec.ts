@@ -22,7 +22,7 @@ async function start() {
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
-      { provide: NotificationService, useValue: { showNotification } },
+      { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
       { provide: DialogService, useValue: { open } },
     ],
   });

@@ -2,10 +2,9 @@ import type { Type } from '@angular/core';
 import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer, finalize, firstValueFrom, from, switchMap, tap, throwIfEmpty } from 'rxjs';
-import { wasTold } from '../../core/api/refusal';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { NOT_ACCEPTED } from '../../core/booking/self-service/self-servable-info';
 import type { AcknowledgeChangesModalData } from './acknowledge-changes-modal';
@@ -19,7 +18,7 @@ const loadAcceptance = () => lazily(() => import('../../core/booking/self-servic
 /** Shows the options for a flight that the airline has changed, delayed or cancelled, and carries out the traveller's choice. */
 @Injectable({ providedIn: 'root' })
 export class SelfServeModalsService {
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly errors = inject(ErrorService);
   private readonly injector = inject(Injector);
   private isOpen = false;
@@ -32,10 +31,11 @@ export class SelfServeModalsService {
   showChangedFlightOptions(changedFlightsInfo: readonly ChangedFlightInfo[], customerNumber: string | null) {
     if (this.isOpen || !changedFlightsInfo.length) return;
     this.isOpen = true;
+    this.message.close();
     this.decide(changedFlightsInfo, customerNumber)
       .catch((error: unknown) => {
         this.errors.processError(error);
-        this.tell('Your options can’t be shown right now. Please try again.', NotificationType.Error);
+        this.message.tell('Your options can’t be shown right now. Please try again.');
       })
       .finally(() => (this.isOpen = false));
   }
@@ -71,13 +71,14 @@ export class SelfServeModalsService {
    * payment there.
    */
   handleAcknowledgeChangeWithCar(info: ChangedFlightInfo): Observable<unknown> {
-    return defer(() => from(lazily(() => import('./acknowledge-flow')))).pipe(
+    return defer(() => {
+      this.message.close();
+      return from(lazily(() => import('./acknowledge-flow')));
+    }).pipe(
       switchMap(({ AcknowledgeFlow }) => this.injector.get(AcknowledgeFlow).startAcknowledgeFlow(info)),
       throwIfEmpty(),
       tap({
-        error: (failure) => {
-          if (!wasTold(failure)) this.tell(NOT_ACCEPTED, NotificationType.Error);
-        },
+        error: (failure) => this.message.tell(NOT_ACCEPTED, { failure }),
       }),
     );
   }
@@ -127,9 +128,5 @@ export class SelfServeModalsService {
     // Already loaded as part of the dialog.
     const { DialogService } = await import('../../ui/modal/dialog-service');
     return firstValueFrom(this.injector.get(DialogService).open<Result>(dialog, { title, data }).closed, { defaultValue: undefined });
-  }
-
-  private tell(text: string, type: NotificationType) {
-    void this.notifications.showNotification(text, { type });
   }
 }

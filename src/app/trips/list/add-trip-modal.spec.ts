@@ -26,7 +26,7 @@ async function open() {
       { provide: DialogRef, useValue: { close, closed, config: {} } },
       { provide: DIALOG_DATA, useValue: { currentTrips: ['FAMILY'], addTripRequest, onSuccess } satisfies AddTripDialogData },
       { provide: NavController, useValue: {} },
-      { provide: NotificationService, useValue: { showNotification } },
+      { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
       { provide: ErrorService, useValue: { processError: vi.fn() } },
     ],
   });

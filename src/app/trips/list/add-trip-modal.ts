@@ -9,7 +9,7 @@ import type { Observable } from 'rxjs';
 import { finalize, lastValueFrom, take } from 'rxjs';
 import { MobileProfileRoutes } from '../../core/navigation/routes';
 import { ErrorService } from '../../platform/errors/error-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
@@ -105,10 +105,10 @@ const CODE_MASK: MaskitoOptions = {
 export class AddTripModal {
   private readonly dialog = inject<DialogRef>(DialogRef);
   protected readonly data = inject<AddTripDialogData>(DIALOG_DATA);
-  private readonly notifications = inject(NotificationService);
   private readonly navigation = inject(NavController);
   private readonly errors = inject(ErrorService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly message = failureMessage(this.destroyRef);
 
   protected readonly titleId = this.dialog.config.ariaLabelledBy;
   protected readonly mask = CODE_MASK;
@@ -126,10 +126,8 @@ export class AddTripModal {
     if (this.loading()) return;
     if (this.addTripForm.invalid) return this.addTripForm.markAllAsTouched();
     const code = this.addTripForm.getRawValue().confirmationNumber;
-    if (this.data.currentTrips?.includes(code)) {
-      void this.notifications.showNotification('Booking already exists', { type: NotificationType.Error, timeout: 5000 });
-      return;
-    }
+    this.message.close();
+    if (this.data.currentTrips?.includes(code)) return this.message.tell('Booking already exists', { timeout: 5000 });
     this.loading.set(true);
     this.hasError.set(false);
     this.data

@@ -17,11 +17,10 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
-import { wasTold } from '../../core/api/refusal';
 import { StoreService } from '../../core/state/store-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { OfflineCacheService } from '../../platform/storage/offline-cache-service';
 import { MyTripsCacheKey } from '../../platform/storage/storage-keys';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { pageVisits } from '../../ui/page/page-visits';
 import { ChangedTripsNotice } from '../changed-flight/changed-trips-notice';
 import { followResolutions } from '../changed-flight/follow-resolutions';
@@ -53,7 +52,7 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
   const cache = inject(OfflineCacheService);
   const copies = inject(TripCopies);
   const store = inject(StoreService);
-  const notifications = inject(NotificationService);
+  const message = failureMessage();
   const { entered$, left$ } = pageVisits();
   const wanted = new Subject<void>();
   const lists = signal<TripLists | null>(null);
@@ -81,13 +80,13 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
   const load = <Lists extends TripLists>(read: () => Observable<Lists>) =>
     defer(() => {
       hasFailed.set(false);
+      message.close();
       return read();
     }).pipe(
       tap((loaded) => lists.set(loaded)),
       catchError((failure: unknown) => {
         hasFailed.set(true);
-        if (!wasTold(failure))
-          void notifications.showNotification('Could not load your trips at this time.', { type: NotificationType.Error, timeout: 5000 });
+        message.tell('Could not load your trips at this time.', { failure, timeout: 5000 });
         return EMPTY;
       }),
       finalize(() => loading.set(false)),

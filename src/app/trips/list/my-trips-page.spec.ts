@@ -31,7 +31,7 @@ function start() {
     airline.providers,
     provideRouter([]),
     { provide: NavController, useValue: { navigateForward } },
-    { provide: NotificationService, useValue: { showNotification } },
+    { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
     { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn() } },
   ];
   TestBed.configureTestingModule({ providers });

@@ -7,7 +7,7 @@ import { MobileBookingRoutes, MobileMyTripsRoutes } from '../../core/navigation/
 import { ownLastName } from '../../core/state/own-last-name';
 import { StoreService } from '../../core/state/store-service';
 import { lazily } from '../../platform/loading/lazily';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -51,7 +51,7 @@ export class MyTrips {
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
   private readonly store = inject(StoreService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly injector = inject(Injector);
 
   readonly offline = input.required<boolean>();
@@ -105,14 +105,14 @@ export class MyTrips {
     if (this.offline()) return this.offlineRedirect();
     if (this.isAsking) return;
     this.isAsking = true;
+    this.message.close();
     try {
       const { AddTrip } = await lazily(() => import('./add-trip'));
       const lists = this.trips().lists();
       const codes = [...(lists?.upcomingTrips ?? []), ...(lists?.pastTrips ?? [])].map(({ recordLocator }) => recordLocator ?? '');
       this.injector.get(AddTrip).ask(codes, () => this.refreshTrips());
     } catch {
-      const text = 'Trips can’t be added right now. Please try again.';
-      void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+      this.message.tell('Trips can’t be added right now. Please try again.', { timeout: 5000 });
     } finally {
       this.isAsking = false;
     }

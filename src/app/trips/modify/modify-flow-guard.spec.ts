@@ -40,7 +40,7 @@ async function start(isSignedIn = true) {
     providers: [
       airline.providers,
       provideRouter([page(`${MODIFY}/seats`, [modifyFlowGuard]), page('/tabs/my-trips'), page('/tabs/my-trips/trip/:code')]),
-      { provide: NotificationService, useValue: { showNotification: (text: string) => told.push(text) } },
+      { provide: NotificationService, useValue: { showNotification: (text: string) => told.push(text), dismiss: () => undefined } },
     ],
   });
   const store = TestBed.inject(StoreService);

@@ -9,7 +9,7 @@ import { LegStatus } from '../../core/model/wire-enums';
 import { addressOf, wayOut, wayOutOf } from '../../core/navigation/flow';
 import { MobileModifyRoutes } from '../../core/navigation/routes';
 import { ErrorService } from '../../platform/errors/error-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { TripToModify } from './trip-to-modify';
 
 /** The pages that are also open to guests on the waiting list for a seat. */
@@ -26,9 +26,9 @@ export function canModify(booking: Booking, journeyKey: string | undefined, url:
 export const modifyFlowGuard: CanActivateFn = ({ queryParams }, { url }) => {
   const { recordLocator = '', journeyKey } = queryParams as Partial<Record<string, string>>;
   const [trips, resets, router] = [inject(TripToModify), inject(BookingResetService), inject(Router)];
-  const [notifications, errors] = [inject(NotificationService), inject(ErrorService)];
+  const [message, errors] = [failureMessage(), inject(ErrorService)];
   const leadBack = (text: string, address: string) => {
-    void notifications.showNotification(text, { type: NotificationType.Error });
+    message.tell(text);
     return resets.resetBooking().pipe(
       catchError((failure: unknown) => of(errors.processError(failure))),
       map(() => {

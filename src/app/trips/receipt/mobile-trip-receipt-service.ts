@@ -1,18 +1,18 @@
-import { inject, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
 import type { Booking } from '../../core/model/booking/booking';
 import type { StationInformationMap } from '../../core/model/resources';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { canPrint, HtmlPrinter } from './html-printer';
 import type { TripReceiptData } from './receipt-lines';
 import type { ReceiptSources } from './trip-receipt-service';
 import { TripReceiptService } from './trip-receipt-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 
 const JOB_NAME = 'Print Receipt \u2014 Manage Trip';
 
 /** Prints with the phone's print dialog, or with the browser's on the web. */
 @Injectable()
 export class MobileTripReceiptService extends TripReceiptService {
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
 
   override printReceipt(sources: ReceiptSources) {
     this.print(this.receiptElements(sources));
@@ -24,7 +24,7 @@ export class MobileTripReceiptService extends TripReceiptService {
 
   private print(blocks: readonly HTMLElement[]) {
     if (!canPrint()) {
-      void this.notifications.showNotification("This phone can't print.", { type: NotificationType.Error });
+      this.message.tell("This phone can't print.");
       return;
     }
     const body = blocks.map(({ outerHTML }) => outerHTML).join('');

@@ -39,7 +39,7 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
       new TestFlags({}).provider,
       { provide: SelfServeApiService, useValue: { resolve } },
       { provide: NavController, useValue: { navigateForward: () => Promise.resolve(true), navigateRoot } },
-      { provide: NotificationService, useValue: { showNotification, showSticky: showNotification } },
+      { provide: NotificationService, useValue: { showNotification, showSticky: showNotification, dismiss: () => undefined } },
       { provide: AnalyticsService, useValue: {} },
       { provide: BrowserService, useValue: {} },
       { provide: DialogService, useValue: { open: () => ({ closed: of(true) }) } },

@@ -7,6 +7,7 @@ import { SharedLinks } from '../../core/config/shared-links';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { BrowserService } from '../../platform/browser/browser-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -17,7 +18,6 @@ import { DialogService } from '../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { pageWrites } from '../../ui/page/page-writes';
-import { visitNotice } from '../../ui/page/visit-notice';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { UNCONFIRMED } from '../../booking/free-commit/unconfirmed-change';
@@ -58,7 +58,7 @@ export class ReimburseSummaryPage {
   protected readonly reimburse = inject(ReimburseService);
   private readonly dialogs = inject(DialogService);
   private readonly notifications = inject(NotificationService);
-  private readonly carNotice = visitNotice();
+  private readonly message = failureMessage();
   private readonly browser = inject(BrowserService);
   private readonly openTrip = inject(OPEN_TRIP);
   readonly writes = pageWrites();
@@ -67,7 +67,7 @@ export class ReimburseSummaryPage {
   protected readonly load = loadEachVisit(() =>
     this.reimburse.initializeService().pipe(
       tap(() => {
-        if (this.reimburse.removedCar()) this.carNotice.tell('Your rental car will be canceled.', { type: NotificationType.Error });
+        if (this.reimburse.removedCar()) this.message.tell('Your rental car will be canceled.');
       }),
     ),
   );
@@ -101,8 +101,8 @@ export class ReimburseSummaryPage {
 
   protected choose(method: ReimbursementMethod) {
     this.reimburse.reimbursementMethod.set(method);
-    // The notice would cover the dialog.
-    this.carNotice.close();
+    // The message would cover the dialog.
+    this.message.close();
     const dialog = this.dialogs.open<boolean>(ChangedFlightReimbursement, { title: 'changedFlightReimbursement' });
     const confirmed$ = dialog.closed.pipe(filter((isConfirmed) => !!isConfirmed));
     this.writes.run(confirmed$.pipe(switchMap(() => this.reimburse.confirmReimbursement())), {
@@ -134,11 +134,8 @@ export class ReimburseSummaryPage {
       return this.openTrip(trip);
     }
     // While the airline is working on the request, errors about tokens are not shown by themselves.
-    if (meaning === 'unrelated' || !wasTold(failure)) this.tell('Unable to reimburse your flight at this time. Please try again.');
+    if (meaning === 'unrelated' || !wasTold(failure))
+      this.message.tell('Unable to reimburse your flight at this time. Please try again.', { timeout: 5000 });
     return undefined;
-  }
-
-  private tell(text: string) {
-    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
   }
 }

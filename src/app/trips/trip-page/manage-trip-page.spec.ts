@@ -18,7 +18,7 @@ import { ManageTripPage } from './manage-trip-page';
 import { ManageTripService } from './manage-trip-service';
 
 const navigate = vi.fn(() => Promise.resolve(true));
-const showSticky = vi.fn(() => Promise.resolve({ toastId: 7 }));
+const showNotification = vi.fn(() => Promise.resolve({ toastId: 7 }));
 const dismiss = vi.fn();
 
 async function open(address: string, name: string) {
@@ -32,7 +32,7 @@ async function open(address: string, name: string) {
       recordEvents().provider,
       { provide: LocationService, useValue: {} },
       { provide: NavController, useValue: { navigateForward: navigate, navigateBack: navigate } },
-      { provide: NotificationService, useValue: { showNotification: vi.fn(), showSticky, dismiss } },
+      { provide: NotificationService, useValue: { showNotification, dismiss } },
       { provide: BrowserService, useValue: {} },
       { provide: AnalyticsService, useValue: {} },
     ],
@@ -138,10 +138,12 @@ it('removes the trip from the session again when the next page doesn’t open', 
 
 it('removes the message about a failed try as soon as the traveller tries again', async () => {
   const { airline, page, settled } = await open('FAMILY', 'Sato');
-  [showSticky, dismiss].forEach((mock) => mock.mockClear());
+  [showNotification, dismiss].forEach((mock) => mock.mockClear());
   await airline.trouble({ operation: 'bookingRetrieve', lost: true });
   await pressEditSeats(page);
-  await vi.waitFor(() => expect(showSticky).toHaveBeenCalledExactlyOnceWith('Could not edit booking at this time', { type: 'error' }));
+  await vi.waitFor(() =>
+    expect(showNotification).toHaveBeenCalledExactlyOnceWith('Could not edit booking at this time', { type: 'error' }),
+  );
   await settled();
   expect(dismiss).not.toHaveBeenCalled();
   await pressEditSeats(page);

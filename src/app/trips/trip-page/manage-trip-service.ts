@@ -21,7 +21,6 @@ import {
   timeout,
 } from 'rxjs';
 import { errorEntryOf } from '../../core/api/failure';
-import { wasTold } from '../../core/api/refusal';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { LookupErrorCode } from '../../core/booking/my-trips-documents';
 import type { Booking } from '../../core/model/booking/booking';
@@ -102,7 +101,7 @@ export class ManageTripService {
     return defer(() => {
       this.address = address;
       this.code.set(address.recordLocator);
-      void this.notice.takeBack();
+      this.notice.takeBack();
       this.loading.set(true);
       return this.whoAsks(address).pipe(
         switchMap((ownName) => {
@@ -167,12 +166,12 @@ export class ManageTripService {
     return defer(() => {
       const trip = this.trip();
       if (!trip) return EMPTY;
-      void this.notice.takeBack();
+      this.notice.takeBack();
       this.loading.set(true);
       return this.visits.during(trip.retrieveBookingRequest, work).pipe(
         catchError((failure: unknown) => {
           this.errors.processError(failure);
-          if (!wasTold(failure)) this.notice.tell(failed);
+          this.notice.tell(failed, { failure });
           return EMPTY;
         }),
         finalize(() => this.loading.set(false)),

@@ -1,10 +1,11 @@
 import type { DialogRef } from '@angular/cdk/dialog';
 import type { Type } from '@angular/core';
-import { inject, Injector, PendingTasks } from '@angular/core';
+import { inject, Injector, PendingTasks, runInInjectionContext } from '@angular/core';
 import { ErrorService } from '../../platform/errors/error-service';
 import { firstUse } from '../../platform/loading/first-use';
 import { lazily } from '../../platform/loading/lazily';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import type { FailureMessage } from '../../platform/notifications/failure-message';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { afterPaint } from '../after-paint';
 import type { DialogSettings } from './dialog-service';
 
@@ -17,19 +18,21 @@ const loadDialogs = () => import('./dialog-service');
 export function lateDialogs<Name extends string>(loads: Record<Name, () => Promise<Type<unknown>>>) {
   const [injector, pending] = [inject(Injector), inject(PendingTasks)];
   let isOpening = false;
+  let message: FailureMessage | undefined;
   const all = [loadDialogs, ...Object.values<() => Promise<unknown>>(loads)];
   void firstUse.then(() => Promise.all(all.map((load) => load()))).catch(() => undefined);
   return async <Result>(name: Name, settings: DialogSettings<unknown, Result, unknown>): Promise<DialogRef<Result> | undefined> => {
     if (isOpening) return undefined;
     isOpening = true;
+    message?.close();
     const done = pending.add();
     try {
       const [dialog, { DialogService }] = await Promise.all([lazily(loads[name]), lazily(loadDialogs), new Promise<void>(afterPaint)]);
       return injector.get(DialogService).open<Result>(dialog, { injector, ...settings });
     } catch (error) {
       injector.get(ErrorService).processError(error);
-      const text = 'This can’t be opened right now. Please try again.';
-      void injector.get(NotificationService).showNotification(text, { type: NotificationType.Error });
+      message ??= runInInjectionContext(injector, failureMessage);
+      message.tell('This can’t be opened right now. Please try again.');
       return undefined;
     } finally {
       isOpening = false;

@@ -2,10 +2,7 @@ import type { Signal } from '@angular/core';
 import { DestroyRef, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, switchMap } from 'rxjs';
-import { errorCodeOf } from '../../core/api/failure';
-import { wasTold } from '../../core/api/refusal';
-import { CatalogueMessages } from '../../platform/notifications/catalogue-messages';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { taskAfterPaint } from '../after-paint';
 import { pageVisits } from './page-visits';
 import { holdPageStill } from './still-page';
@@ -40,15 +37,12 @@ export interface PageWrites {
 export function pageWrites(): PageWrites {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const { entered$, left$, isShown } = pageVisits();
-  const notifications = inject(NotificationService);
-  const catalogue = inject(CatalogueMessages);
+  const message = failureMessage();
   const destroyRef = inject(DestroyRef);
   const later = taskAfterPaint();
   const isBusy = signal(false);
   let waiting: WayOn | undefined;
   let isWriting = false;
-  /** The code of the last failure, if the catalogue's message about it may still be open. */
-  let toldCode: string | undefined;
   let letGo: ((isShown: boolean) => void) | undefined;
 
   const begin = () => {
@@ -98,8 +92,7 @@ export function pageWrites(): PageWrites {
       if (isBusy()) return false;
       begin();
       isWriting = true;
-      if (toldCode) catalogue.close(toldCode);
-      toldCode = undefined;
+      message.close();
       let result: { value: T } | undefined;
       const begun$ = answered$.pipe(
         switchMap(() => write),
@@ -108,8 +101,7 @@ export function pageWrites(): PageWrites {
       begun$.subscribe({
         next: (value) => (result = { value }),
         error: (failure: unknown) => {
-          if (wasTold(failure)) toldCode = errorCodeOf(failure);
-          else if (failed !== null) void notifications.showNotification(failed, { type: NotificationType.Error, timeout: 5000 });
+          message.tell(failed, { failure, timeout: 5000 });
           leadOnceShown(() => afterFailure?.(failure));
         },
         complete: () => {

@@ -15,13 +15,15 @@ import {
   PendingTasks,
   signal,
   viewChild,
+  runInInjectionContext,
 } from '@angular/core';
 import { NgControl } from '@angular/forms';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, takeUntil } from 'rxjs';
 import { firstUse } from '../../platform/loading/first-use';
 import { lazily } from '../../platform/loading/lazily';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import type { FailureMessage } from '../../platform/notifications/failure-message';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { ignoreSecondTap } from '../double-tap';
 import { AriaRequired } from '../form-field/aria-required';
 import { createControlValidation } from '../form-field/control-validation';
@@ -118,6 +120,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   private customTrigger?: SelectTrigger;
   private overlay?: OverlayRef;
   private fade?: ReturnType<typeof setTimeout>;
+  private message?: FailureMessage;
   private typed = '';
   private typingPause?: ReturnType<typeof setTimeout>;
 
@@ -249,13 +252,14 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   }
 
   private async drawPanel() {
+    this.message?.close();
     try {
       await lazily(loadPanel);
       this.isPanelLoaded.set(true);
     } catch {
       this.close();
-      const notifications = this.injector.get(NotificationService);
-      void notifications.showNotification('This list can’t be opened right now. Please try again.', { type: NotificationType.Error });
+      this.message ??= runInInjectionContext(this.injector, failureMessage);
+      this.message.tell('This list can’t be opened right now. Please try again.');
     }
   }
 

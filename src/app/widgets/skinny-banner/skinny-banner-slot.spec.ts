@@ -14,7 +14,7 @@ import { SkinnyBannerSlot } from './skinny-banner-slot';
 })
 class Page {}
 
-it('moves nothing while the page is open', async () => {
+it('moves nothing while the page is open, and has screen readers read out a message that arrives then', async () => {
   const skinnyBannerData = signal<SkinnyBanner | null>(null);
   TestBed.configureTestingModule({
     providers: [
@@ -30,7 +30,10 @@ it('moves nothing while the page is open', async () => {
     await fixture.whenStable();
     return shownText(page);
   };
+  // Screen readers only follow a region that was there before its text.
+  const region = page.querySelector<HTMLElement>('[role=status]')!;
   expect(await show({ text: 'storm' })).toBe('search storm');
+  expect(shownText(region)).toBe('storm');
   await enterPage(fixture);
   expect(shownText(page)).toBe('storm search');
   expect(await show({ text: 'fog' })).toBe('fog search');

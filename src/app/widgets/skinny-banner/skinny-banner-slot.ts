@@ -9,7 +9,7 @@ import { SkinnyBanner } from './skinny-banner';
 /**
  * Shows the airline's current message above the page's content, if there is one and the traveller hasn't closed it. Nothing moves while the
  * page is open: a message that arrives late stands below the content, a new one takes exactly the old one's place, and one that ends leaves
- * its place empty, until the page is opened again.
+ * its place empty, until the page is opened again. Screen readers read out whatever arrives while the page is open, wherever it stands.
  */
 @Component({
   selector: 'app-skinny-banner-slot',
@@ -18,17 +18,19 @@ import { SkinnyBanner } from './skinny-banner';
   host: { class: 'grid grid-cols-1 gap-3' },
   template: `
     <ng-template #message>
-      @if (banners.showSkinnyBanner() && latest(); as banner) {
-        <shared-skinny-banner
-          animate.enter="arriving"
-          appVersion
-          [class.late]="isLate()"
-          [class.invisible]="!banners.skinnyBannerData()"
-          [style.height.px]="banner === first()?.banner ? null : first()?.height"
-          [data]="banner"
-          (closeBanner)="banners.closeSkinnyBanner()"
-        />
-      }
+      <div role="status" class="empty:absolute">
+        @if (banners.showSkinnyBanner() && latest(); as banner) {
+          <shared-skinny-banner
+            animate.enter="arriving"
+            appVersion
+            [class.late]="isLate()"
+            [class.invisible]="!banners.skinnyBannerData()"
+            [style.height.px]="banner === first()?.banner ? null : first()?.height"
+            [data]="banner"
+            (closeBanner)="banners.closeSkinnyBanner()"
+          />
+        }
+      </div>
     </ng-template>
     @if (!isLate()) {
       <ng-container [ngTemplateOutlet]="message" />

@@ -63,15 +63,16 @@ export class BarclaysPerksService {
 
   /**
    * Adds the missing perks as soon as the member's account shows that the booking qualifies, even if the traveller is on another page by
-   * then. Gives up when the booking is discarded or paid for. Each call looks at the guests anew, in place of the last one.
+   * then. Gives up when the booking is discarded or paid for. Each call looks at the guests anew, in place of the last one. Requests the
+   * offers unless the caller already has them from a request with the card holder's number.
    */
-  addOnceKnown(): PerksAdded {
+  addOnceKnown(offers?: SsrAvailability): PerksAdded {
     return defer(() => {
       this.wanted.next();
       return combineLatest([this.store.user$, this.store.hasCard$]).pipe(
         switchMap(() => this.getBarclaysBookingStatus(isTravelProBooking(this.store.snapshot().booking))),
         first(Boolean),
-        switchMap(() => this.addWithOwnOffers()),
+        switchMap(() => (offers ? this.handleBarclaysPerks(offers) : this.addWithOwnOffers())),
         takeUntil(merge(this.wanted, this.store.bookingReset$, this.store.commitUnderWay.pipe(filter(Boolean)))),
       );
     }).pipe(shareReplay(1));

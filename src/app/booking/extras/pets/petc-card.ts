@@ -1,9 +1,8 @@
 import type { OnChanges, OnInit, SimpleChanges } from '@angular/core';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { FormArray, FormControl, FormGroup } from '@angular/forms';
 import type { Passenger } from '../../../core/model/booking/booking';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { Hyperlink } from '../../../ui/buttons/hyperlink';
 import { Collapse } from '../../../ui/collapse/collapse';
 import { FormSelect } from '../../../ui/select/form-select';
@@ -16,6 +15,7 @@ import type { PetcAvailableCount, SeatFlags } from './petc-places';
 import type { FlightChoice, GuestChoice } from './petc-row';
 import { PetcRow } from './petc-row';
 import { flightReasons, guestReasons, NO_PETS_ABROAD, NO_PETS_IN_SEAT, NO_PETS_LEFT, NO_SWAP } from './petc-texts';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 
 /** A flight being edited. */
 export interface JourneyInfo {
@@ -35,7 +35,7 @@ const hasFlight = ({ value }: AbstractControl<PetRow>) => (value.journeyKeys.len
   templateUrl: './petc-card.html',
 })
 export class PetcCard implements OnInit, OnChanges {
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
 
   /** The card adds its own form to this one as "petForm", and enables it while pets are being chosen. */
   readonly parentForm = input.required<FormGroup>();
@@ -107,8 +107,8 @@ export class PetcCard implements OnInit, OnChanges {
   protected chooseGuest(at: number, paxKey: string) {
     const before = this.rows()[at]!;
     const row = giveTo(this.limits(), before, paxKey);
-    if (row.journeyKeys.length < before.journeyKeys.length)
-      void this.notifications.showNotification(NO_SWAP, { type: NotificationType.Error });
+    if (row.journeyKeys.length < before.journeyKeys.length) this.message.tell(NO_SWAP);
+    else this.message.close();
     this.changeRow(at, row);
   }
 

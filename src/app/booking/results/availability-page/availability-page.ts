@@ -19,7 +19,7 @@ import type { SeatMap } from '../../../core/seats/seat-map';
 import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 import { afterPaint } from '../../../ui/after-paint';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
@@ -84,7 +84,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   private readonly flags = inject(FeatureFlagService);
   private readonly errors = inject(ErrorService);
   private readonly modals = inject(ModalService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly views = inject(ViewEvents);
   private readonly emptySearches = inject(EmptySearchEvents);
   private readonly route = inject(ActivatedRoute);
@@ -282,7 +282,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   /** The chosen outbound flight may be missing from newer results. */
   private checkOutbound() {
     if (this.isOutbound || !this.search.outbound.isGone()) return;
-    void this.notifications.showNotification(FLIGHT_GONE, { type: NotificationType.Error, timeout: 5000 });
+    this.message.tell(FLIGHT_GONE, { timeout: 5000 });
     this.openOutbound();
   }
 

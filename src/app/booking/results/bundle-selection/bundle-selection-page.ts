@@ -9,7 +9,6 @@ import { AvailabilityService } from '../../../core/availability/availability-ser
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { StoreService } from '../../../core/state/store-service';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Loading } from '../../../ui/buttons/loading';
 import { ModalService } from '../../../ui/modal/modal-service';
@@ -38,6 +37,7 @@ import type { PointsAnswer } from './points/points-questions';
 import { PointsQuestions } from './points/points-questions';
 import { BundlePromotion } from './promotion/bundle-promotion';
 import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 
 /** Lets the traveller choose a bundle for one flight. After the last flight it sells the trip. */
 @Component({
@@ -73,7 +73,7 @@ export class BundleSelectionPage {
   private readonly store = inject(StoreService);
   private readonly keptTrip = inject(KeptTrip);
   private readonly modals = inject(ModalService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly router = inject(Router);
   private readonly visits = pageVisits();
   private readonly sale = pageWrites();
@@ -242,7 +242,7 @@ export class BundleSelectionPage {
   }
 
   private tell(text: string) {
-    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+    this.message.tell(text, { timeout: 5000 });
   }
 
   private goToResults(replaceUrl = false) {

@@ -2,9 +2,9 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, Destroy
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { GoogleAnalyticsSendService } from '../../../core/analytics/google-analytics-send-service';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 
 /** Switches fares between dollars and points. */
 @Component({
@@ -29,7 +29,7 @@ import { AvailabilityHelperService } from '../availability/availability-helper-s
 export class LoyaltyToggle {
   protected readonly search = inject(AvailabilityHelperService);
   private readonly analytics = inject(GoogleAnalyticsSendService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly destroyRef = inject(DestroyRef);
 
   readonly isDarkBackground = input(false, { transform: booleanAttribute });
@@ -50,6 +50,7 @@ export class LoyaltyToggle {
     const { element } = this.currencies.find((currency) => currency.type === type)!;
     if (type !== this.search.loyaltyType()) this.analytics.sendClickEvent(element, 'loyalty_toggle');
     this.shownType.set(type);
+    this.message.close();
     afterPaint(() => this.changeLoyalty(type));
   }
 
@@ -58,11 +59,8 @@ export class LoyaltyToggle {
     this.search
       .changeLoyalty(type, refreshes, refreshes)
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe({ error: () => this.tellFailure() });
-  }
-
-  private tellFailure() {
-    const text = "Oops, we weren't able to find any flights. Please try again.";
-    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+      .subscribe({
+        error: () => this.message.tell("Oops, we weren't able to find any flights. Please try again.", { timeout: 5000 }),
+      });
   }
 }

@@ -40,7 +40,7 @@ function start(answers?: Subject<Answer>[]) {
   TestBed.configureTestingModule({
     providers: [
       { provide: LowFareService, useValue: { getLowFare } },
-      { provide: NotificationService, useValue: { showNotification } },
+      { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
       {
         provide: AvailabilityHelperService,
         useValue: { loyaltyType: signal(LoyaltyFilter.MonetaryOnly), isCardholderDiscount: signal(false) },

@@ -6,7 +6,6 @@ import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import type { LowFareDateMarket } from '../../../core/model/flights/low-fares';
 import { StationClock } from '../../../core/stations/station-clock';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
@@ -14,14 +13,15 @@ import type { DayFare } from './day-fares';
 import { getDayFares } from './day-fares';
 import type { DayRange } from './month-ranges';
 import { getMonthRangesToLoad, monthOf } from './month-ranges';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 
 /** The state of the fare calendar: its search, the fares of the loaded months, and the chosen days, as "YYYY-MM-DD". */
 @Injectable({ providedIn: 'root' })
 export class FlexibleSearchService {
   private readonly lowFares = inject(LowFareService);
   private readonly search = inject(AvailabilityHelperService);
-  private readonly notifications = inject(NotificationService);
   private readonly clock = inject(StationClock);
+  private readonly message = failureMessage();
 
   private readonly flexibleDatesSelectedSubject = new BehaviorSubject(false);
   /** Whether searches lead to the fare calendar first. The setting is kept between searches. */
@@ -86,6 +86,7 @@ export class FlexibleSearchService {
     if (!request || !ranges.length) return;
     for (const [first] of ranges) this.loadedMonths.add(monthOf(first));
     this.loadsUnderWay.update((count) => count + 1);
+    this.message.close();
     painted
       .pipe(
         switchMap(() =>
@@ -98,8 +99,7 @@ export class FlexibleSearchService {
         this.cashLowfareData.update((known) => [...known, ...cash]);
         this.pointsLowfareData.update((known) => [...known, ...points]);
         if (ranges.every(([first]) => this.loadedMonths.has(monthOf(first)))) return;
-        const text = "We couldn't load all the fares. Days without a price may still have flights.";
-        void this.notifications.showNotification(text, { type: NotificationType.Error });
+        this.message.tell("We couldn't load all the fares. Days without a price may still have flights.");
       });
   }
 

@@ -9,7 +9,9 @@ import { NOT_ACCEPTED, SelfServableReason } from './self-servable-info';
 async function start(recordLocator: string) {
   const airline = new TestAirline();
   const showNotification = vi.fn<NotificationService['showNotification']>();
-  TestBed.configureTestingModule({ providers: [airline.providers, { provide: NotificationService, useValue: { showNotification } }] });
+  TestBed.configureTestingModule({
+    providers: [airline.providers, { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } }],
+  });
   await signIn(airline, 'nora@tavro.example');
   const trip = { recordLocator, bookingKey: Buffer.from(recordLocator).toString('hex') };
   const acceptance = TestBed.inject(ChangeAcceptance);

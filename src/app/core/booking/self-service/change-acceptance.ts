@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, retry, switchMap, tap } from 'rxjs';
 import { isAboutToken } from '../../api/failure';
-import { wasTold } from '../../api/refusal';
 import { SelfServableChoice } from '../../model/booking/request-codes';
 import { StoreService } from '../../state/store-service';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { NOT_ACCEPTED, SelfServableReason } from './self-servable-info';
 import { SelfServeApiService } from './self-serve-api-service';
@@ -22,6 +22,7 @@ const PAUSE = 2000;
 export class ChangeAcceptance {
   private readonly api = inject(SelfServeApiService);
   private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly store = inject(StoreService);
 
   accept(trip: ChangedTrip, reason: SelfServableReason): Observable<unknown> {
@@ -59,17 +60,18 @@ export class ChangeAcceptance {
   }
 
   private tellOf({ recordLocator }: ChangedTrip, accepted$: Observable<SelfServableReason | null>) {
-    const tell = (text: string, type: NotificationType) => void this.notifications.showNotification(text, { type });
+    this.message.close();
     return accepted$.pipe(
       tap({
         next: (reason) => {
           const changes = reason === SelfServableReason.ScheduleChanged ? 'schedule changes' : 'delays';
-          if (reason) tell(`You've accepted ${changes} for your booking #${recordLocator}`, NotificationType.Success);
+          const text = `You've accepted ${changes} for your booking #${recordLocator}`;
+          if (reason) void this.notifications.showNotification(text, { type: NotificationType.Success });
         },
         error: (failure) => {
           // Rejected tokens aren't reported during a payment, so the traveller hasn't seen a message yet.
           const isQuiet = this.store.commitUnderWay.value && isAboutToken(failure);
-          if (isQuiet || !wasTold(failure)) tell(NOT_ACCEPTED, NotificationType.Error);
+          this.message.tell(NOT_ACCEPTED, { failure: isQuiet ? null : failure, outlivesPage: true });
         },
       }),
     );

@@ -22,10 +22,10 @@ const aRental = (rental: Partial<AddOn> = {}): AddOn => ({
 });
 
 async function show(rental: AddOn, inputs: Record<string, unknown> = {}) {
-  const showSticky = vi.fn<(text: string) => void>();
+  const showNotification = vi.fn<(text: string) => void>();
   TestBed.configureTestingModule({
     providers: [
-      { provide: NotificationService, useValue: { showSticky } },
+      { provide: NotificationService, useValue: { showNotification } },
       { provide: BrowserService, useValue: {} },
       { provide: ClipboardService, useValue: {} },
     ],
@@ -35,7 +35,7 @@ async function show(rental: AddOn, inputs: Record<string, unknown> = {}) {
   await fixture.whenStable();
   const root = fixture.nativeElement as HTMLElement;
   const buttons = [...root.querySelectorAll('button')].map(({ textContent }) => textContent.trim());
-  return { root, text: root.textContent.replace(/\s+/g, ' '), buttons, showSticky };
+  return { root, text: root.textContent.replace(/\s+/g, ' '), buttons, showNotification };
 }
 
 it.each(['America/New_York', 'Asia/Tokyo'])('shows the rental in local time on a device in %s', async (zone) => {
@@ -57,10 +57,10 @@ it('has no button but the one that copies the number when actions are hidden', a
 });
 
 it('sends the traveller to the support team when the car’s status is unknown', async () => {
-  const { text, buttons, showSticky } = await show(aRental({ status: AddOnStatus.Unknown }), { showConfirmation: false });
+  const { text, buttons, showNotification } = await show(aRental({ status: AddOnStatus.Unknown }), { showConfirmation: false });
   expect(text).toContain('Please contact our support team for details.');
   expect(text).not.toContain('Driver Information');
   expect(buttons).toEqual([]);
-  expect(showSticky).toHaveBeenCalledOnce();
-  expect(showSticky.mock.calls[0]![0]).toMatch(/contact our team at https:\S+\/support for details\.$/);
+  expect(showNotification).toHaveBeenCalledOnce();
+  expect(showNotification.mock.calls[0]![0]).toMatch(/contact our team at https:\S+\/support for details\.$/);
 });

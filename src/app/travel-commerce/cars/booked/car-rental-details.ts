@@ -6,7 +6,8 @@ import { formatDateTime } from '../../../core/model/time/station-time';
 import { AddOnStatus } from '../../../core/model/wire-enums';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { ClipboardService } from '../../../platform/device/clipboard-service';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { failureMessage } from '../../../platform/notifications/failure-message';
+import { NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { Hyperlink } from '../../../ui/buttons/hyperlink';
 import { PhoneNumberPipe } from '../../../ui/format/phone-number-pipe';
@@ -30,7 +31,7 @@ const SUPPORT_PAGE = `${SharedLinks.BaseFlytavroLink}${SharedLinks.SupportLink}`
 export class CarRentalDetails implements OnInit {
   private readonly clipboard = inject(ClipboardService);
   private readonly browser = inject(BrowserService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
 
   readonly rental = input.required<AddOn>();
   readonly canEdit = input(true, { transform: booleanAttribute });
@@ -76,8 +77,7 @@ export class CarRentalDetails implements OnInit {
 
   ngOnInit() {
     if (!this.statusUnknown()) return;
-    const text = `We encountered a technical issue with your car rental. Please contact our team at ${SUPPORT_PAGE} for details.`;
-    void this.notifications.showSticky(text, { type: NotificationType.Error });
+    this.message.tell(`We encountered a technical issue with your car rental. Please contact our team at ${SUPPORT_PAGE} for details.`);
   }
 
   copyConfirmationNumberToClipboard(number: string) {

@@ -64,7 +64,7 @@ async function open(driver: TravelCommerceParticipant | null, { validateOnOpen, 
       new TestFlags().provider,
       { provide: TravelCommerceService, useValue: { orderInState, setCarDriver } },
       { provide: TcOrderService, useValue: { setOrderCustomer, updateOrderParticipants } },
-      { provide: NotificationService, useValue: { showNotification: (text: string) => told.push(text) } },
+      { provide: NotificationService, useValue: { showNotification: (text: string) => told.push(text), dismiss: () => undefined } },
     ],
   });
   const fixture = TestBed.createComponent(EditDriverForm, {

@@ -3,13 +3,12 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
 import { finalize, forkJoin, map, of, startWith, switchMap, takeUntil } from 'rxjs';
-import { wasTold } from '../../../core/api/refusal';
 import type { TravelCommerceParticipant } from '../../../core/model/booking/purchase';
 import { OrderItemType } from '../../../core/model/booking/purchase';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { StoreService } from '../../../core/state/store-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { FieldLabel } from '../../../ui/form-field/field-label';
@@ -44,9 +43,9 @@ import { driverForm, typedDriver } from './driver-fields';
 export class EditDriverForm {
   private readonly cars = inject(TravelCommerceService);
   private readonly orders = inject(TcOrderService);
-  private readonly notifications = inject(NotificationService);
   private readonly store = inject(StoreService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly message = failureMessage(this.destroyRef);
 
   readonly driver = input.required<TravelCommerceParticipant | null>();
   /** Shows missing details at once, because the car can't be paid for until the driver is complete. */
@@ -81,6 +80,7 @@ export class EditDriverForm {
   protected save() {
     if (!this.canSave() || this.isSaving()) return;
     this.isSaving.set(true);
+    this.message.close();
     this.write()
       .pipe(
         finalize(() => this.isSaving.set(false)),
@@ -114,8 +114,6 @@ export class EditDriverForm {
   }
 
   private tellFailure(failure: unknown) {
-    if (wasTold(failure)) return;
-    const text = 'An error occurred while saving your driver information. Please try again.';
-    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+    this.message.tell('An error occurred while saving your driver information. Please try again.', { failure, timeout: 5000 });
   }
 }

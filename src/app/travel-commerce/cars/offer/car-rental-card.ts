@@ -1,9 +1,9 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { of, switchMap, tap } from 'rxjs';
-import { wasTold } from '../../../core/api/refusal';
 import { rentalCarCategory } from '../../../core/model/car-category';
 import type { TravelCommerceItem } from '../../../core/model/booking/purchase';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
@@ -42,6 +42,7 @@ export enum RentalCarBrand {
 export class CarRentalCard {
   private readonly cars = inject(TravelCommerceService);
   private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly destroyRef = inject(DestroyRef);
 
   readonly car = input<CarRentalOffer>();
@@ -113,6 +114,7 @@ export class CarRentalCard {
     if (override) return override(item);
     if (this.pressed()) return;
     this.pressed.set(brand);
+    this.message.close();
     const { carInCart } = this.cars;
     const add = () => this.cars.addCarToCart(item).pipe(tap({ error: (failure) => this.tellFailure(failure) }));
     const end = () => this.pressed.set(RentalCarBrand.Default);
@@ -136,8 +138,6 @@ export class CarRentalCard {
   }
 
   private tellFailure(failure: unknown) {
-    if (wasTold(failure)) return;
-    const text = 'An error occurred while adding your car. Please try again later.';
-    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+    this.message.tell('An error occurred while adding your car. Please try again later.', { failure, timeout: 5000 });
   }
 }

@@ -5,7 +5,7 @@ import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { HotelSortOrder } from '../../../core/model/hotels/hotel-search';
 import { mediaQuery } from '../../../platform/device/media-query';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { inSlices } from '../../../ui/in-slices';
 import { DialogService } from '../../../ui/modal/dialog-service';
@@ -63,7 +63,7 @@ export class HotelsAvailability {
   protected readonly search = inject(HotelSearchService);
   protected readonly expedia = inject(ExpediaService);
   private readonly dialogs = inject(DialogService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
   private readonly lifetime = inject(DestroyRef);
 
   /** A room has been reserved. */
@@ -142,10 +142,7 @@ export class HotelsAvailability {
   }
 
   protected showGuestSelectorError() {
-    void this.notifications.showNotification('Please make sure all children have ages selected', {
-      type: NotificationType.Error,
-      timeout: 3000,
-    });
+    this.message.tell('Please make sure all children have ages selected', { timeout: 3000 });
   }
 
   private readInitialSearchParams(): Observable<HotelSearchParams> {

@@ -90,7 +90,6 @@ async function open(
   const answers: (boolean | undefined)[] = [];
   const openDialog = vi.fn((_: unknown, settings: { data?: unknown }) => ({ settings, closed: of(answers.shift()) }));
   const navigateForward = vi.fn(() => Promise.resolve(true));
-  const showSticky = vi.fn<NotificationService['showSticky']>();
   const showNotification = vi.fn<NotificationService['showNotification']>();
   let choose: ((fare: SelectedFare) => void) | undefined;
   TestBed.configureTestingModule({
@@ -103,7 +102,7 @@ async function open(
       { provide: AvailabilityService, useValue: { getAvailability, clearAvailabilityCache } },
       { provide: LowFareService, useValue: { getLowFaresEstimate: () => of({ data: { lowfareEstimate: { lowFares } } }) } },
       { provide: NavController, useValue: { navigateForward, navigateBack: navigateForward } },
-      { provide: NotificationService, useValue: { showSticky, showNotification } },
+      { provide: NotificationService, useValue: { showNotification, dismiss: vi.fn() } },
       { provide: DialogService, useValue: { open: openDialog } },
       { provide: AnalyticsService, useValue: {} },
       {
@@ -138,7 +137,6 @@ async function open(
     answers,
     openDialog,
     navigateForward,
-    showSticky,
     showNotification,
     getAvailability,
     clearAvailabilityCache,
@@ -252,15 +250,14 @@ it('keeps the chosen outbound flight when the return flight is chosen', async ()
 });
 
 it.each([
-  ['a fare that is gone', 'B13', /just sold out/, ''],
-  ['any other refusal', 'XX1', undefined, 'Unable to adjust journey.'],
-])('reports %s and offers the flights again', async (_, code, sticky, told) => {
-  const { adjust, take, navigateForward, showSticky, showNotification, text, clearAvailabilityCache } = await open([true, false]);
+  ['a fare that is gone', 'B13', /just sold out/, 1],
+  ['any other refusal', 'XX1', /^Unable to adjust journey\.$/, 0],
+])('reports %s and offers the flights again', async (_, code, told, clearings) => {
+  const { adjust, take, navigateForward, showNotification, text, clearAvailabilityCache } = await open([true, false]);
   adjust.adjustJourneys.mockReturnValue(throwError(() => failureOf({ code })));
   await take();
-  if (sticky) expect(showSticky.mock.lastCall![0]).toMatch(sticky);
-  else expect(showNotification.mock.lastCall![0]).toBe(told);
-  expect(clearAvailabilityCache).toHaveBeenCalledTimes(sticky ? 1 : 0);
+  expect(showNotification.mock.lastCall![0]).toMatch(told);
+  expect(clearAvailabilityCache).toHaveBeenCalledTimes(clearings);
   expect(navigateForward).not.toHaveBeenCalled();
   await vi.waitFor(() => expect(text()).toContain('2 Available Results'));
 });

@@ -33,8 +33,8 @@ import { StationClock } from '../../../core/stations/station-clock';
 import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { CatalogueMessages } from '../../../platform/notifications/catalogue-messages';
-import { lastMessage } from '../../../platform/notifications/last-message';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { failureMessage } from '../../../platform/notifications/failure-message';
+import { NotificationService } from '../../../platform/notifications/notification-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Spinner } from '../../../ui/buttons/spinner';
 import { TopNavbar } from '../../../ui/header/top-navbar';
@@ -92,7 +92,7 @@ export class AdjustJourneyPage {
   private readonly estimates = inject(LowFareEstimatesCacheService);
   private readonly notifications = inject(NotificationService);
   private readonly catalogue = inject(CatalogueMessages);
-  private readonly refusal = lastMessage();
+  private readonly refusal = failureMessage();
   private readonly errors = inject(ErrorService);
   private readonly dialogs = inject(DialogService);
   private readonly modals = inject(ModalService);
@@ -314,14 +314,9 @@ export class AdjustJourneyPage {
       newOutbound: this.adjust.adjustJourneyConfig()?.newJourneys?.[0],
       isReturnSelectable: isSelectable(trip, 1),
     });
-    if (refusal === SELECT_BOTH_FLIGHTS) {
-      // Closes by itself, because this page is gone once the traveller has followed the advice.
-      void this.notifications.showNotification(refusal, { type: NotificationType.Error, timeout: 8000 });
-      void this.navigation.navigateBack(AdjustJourneyRoutes.SelectFlights);
-      return false;
-    }
     if (refusal) {
-      this.refusal.keep(this.notifications.showSticky(refusal, { type: NotificationType.Error, webLayout: 'topLeft' }));
+      this.refusal.tell(refusal);
+      if (refusal === SELECT_BOTH_FLIGHTS) void this.navigation.navigateBack(AdjustJourneyRoutes.SelectFlights);
       return false;
     }
     // A bundle that was an upgrade benefit can't be transferred to a flight that has to be bought.
@@ -362,7 +357,7 @@ export class AdjustJourneyPage {
   private tellSoldOut(failure: unknown) {
     if (errorCodeOf(failure) !== ApiErrorCode.FareSoldOut) return;
     this.catalogue.close(ApiErrorCode.FareSoldOut);
-    this.refusal.keep(this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error }));
+    this.refusal.tell(FLIGHT_SOLD_OUT);
     // Otherwise the next search would offer the same flight again.
     this.availability.clearAvailabilityCache();
     if (!this.isOutbound && this.flags()[0]) return this.navigation.navigateBack(AdjustJourneyRoutes.Outbound);

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer, EMPTY, map } from 'rxjs';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
 import { FlightCancellationModalService } from '../../warnings/flight-cancellation-modal-service';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { isDisturbed } from '../disturbed-flight';
 import { getCarCancelModalText } from './car-warning';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 
 /** Starts the change of the selected flights, after warning about a car or a hotel. */
 @Injectable({ providedIn: 'root' })
@@ -14,15 +14,16 @@ export class AdjustJourneyModalService {
   private readonly adjust = inject(AdjustJourneyService);
   private readonly warnings = inject(FlightCancellationModalService);
   private readonly cars = inject(CarCancelService);
-  private readonly notifications = inject(NotificationService);
+  private readonly message = failureMessage();
 
   /** Emits the page on which the first new flight is chosen, or nothing if the traveller cancels. */
   setAdjustJourneys(flags: readonly boolean[]): Observable<string> {
     return defer(() => {
       const trip = this.adjust.trip();
       if (!trip) return EMPTY;
+      this.message.close();
       if (!flags.includes(true)) {
-        void this.notifications.showNotification('You must select a trip to change', { type: NotificationType.Error, timeout: 5000 });
+        this.message.tell('You must select a trip to change', { timeout: 5000 });
         return EMPTY;
       }
       const changedOrCanceled = flags.some((_, i) => isDisturbed(trip, i));

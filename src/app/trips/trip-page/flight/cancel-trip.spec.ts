@@ -36,7 +36,8 @@ async function start() {
   const airline = new TestAirline();
   pollQuickly(airline);
   const told: string[] = [];
-  const tell = (text: string) => Promise.resolve(told.push(text));
+  const tell = (text: string) => Promise.resolve({ toastId: told.push(text) });
+  const dismiss = vi.fn();
   const open = vi.fn<(modal: unknown, settings: { title: string; data: UnderpaidCancelationData }) => unknown>(() => ({
     closed: of(true),
   }));
@@ -47,7 +48,7 @@ async function start() {
       new TestFlags().provider,
       recordEvents().provider,
       provideRouter([]),
-      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell, dismiss } },
       { provide: NavController, useValue: { navigateForward: lead, navigateRoot: lead } },
       { provide: BrowserService, useValue: {} },
       { provide: DialogService, useValue: { open } },
@@ -60,7 +61,7 @@ async function start() {
     const booked = () => firstValueFrom(TestBed.inject(BookingDataService).readCommitted({ recordLocator, lastName }));
     return { ...page, booked };
   };
-  return { airline, told, open, lead, openTrip };
+  return { airline, told, dismiss, open, lead, openTrip };
 }
 
 it.each([
@@ -108,14 +109,18 @@ it.each([
   expect(await airline.calls('bookingRetrieve')).toEqual([]);
 });
 
-it('cancels no flight if its car can’t be cancelled', async () => {
-  const { airline, told, lead, openTrip } = await start();
+it('cancels no flight if its car can’t be cancelled, and says so until the traveller tries again', async () => {
+  const { airline, told, dismiss, lead, openTrip } = await start();
   await airline.trouble({ operation: 'CancelTravelCommerceCar', status: 503 });
   const { cancel, manage } = await openTrip('FAMILY', 'Sato');
   cancel.cancelJourney([0, 1]);
   await vi.waitFor(() => expect(told).toEqual(['Could not cancel car at this time.']));
   await vi.waitFor(() => expect(manage.loading()).toBe(false));
   expect([lead.mock.calls, await airline.calls('deleteJourneys')]).toEqual([[], []]);
+  expect(dismiss).not.toHaveBeenCalled();
+  cancel.cancelJourney([0, 1]);
+  await vi.waitFor(() => expect(lead).toHaveBeenCalledOnce());
+  expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 1 });
 });
 
 it.each([

@@ -2,14 +2,12 @@ import { inject, Injectable, Injector, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { catchError, EMPTY, finalize, firstValueFrom, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
-import { wasTold } from '../../../core/api/refusal';
 import { wholeBookingOf } from '../../../core/booking/booking-data-service';
 import { BookingService } from '../../../core/booking/booking-service';
 import type { Booking } from '../../../core/model/booking/booking';
 import { PaidStatus } from '../../../core/model/wire-enums';
 import { MobileCancelRoutes } from '../../../core/navigation/routes';
 import { ErrorService } from '../../../platform/errors/error-service';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { CancellationCommit, NOT_CANCELED } from '../../cancel/cancellation-commit';
@@ -19,6 +17,7 @@ import { FlightCancellationModalService } from '../../warnings/flight-cancellati
 import { shouldRefundPartially } from '../../warnings/refunds-partially';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { ManageTripService } from '../manage-trip-service';
+import { TripNotice } from '../trip-notice';
 import { CAR_NEEDS_LOGIN, LoginFirst, REFUND_NEEDS_LOGIN } from './login-first';
 import { isSoldByAgency, showTravelAgencyModal } from './travel-agency';
 
@@ -32,7 +31,7 @@ export class CancelTrip {
   private readonly journeys = inject(BookingService);
   private readonly cars = inject(CarCancelService);
   private readonly dialogs = inject(DialogService);
-  private readonly notifications = inject(NotificationService);
+  private readonly notice = inject(TripNotice);
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
   private readonly injector = inject(Injector);
@@ -131,8 +130,7 @@ export class CancelTrip {
       throwIfEmpty(),
       catchError((failure: unknown) => {
         this.errors.processError(failure);
-        const text = 'Could not cancel car at this time.';
-        if (!wasTold(failure)) void this.notifications.showNotification(text, { type: NotificationType.Error });
+        this.notice.tell('Could not cancel car at this time.', { failure });
         return EMPTY;
       }),
     );

@@ -2,8 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { defer, finalize, switchMap } from 'rxjs';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { lazily } from '../../../platform/loading/lazily';
-import { lastMessage } from '../../../platform/notifications/last-message';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { ManageTripService } from '../manage-trip-service';
 import { CHANGE_NEEDS_LOGIN, LoginFirst } from './login-first';
@@ -13,8 +12,7 @@ import { CHANGE_NEEDS_LOGIN, LoginFirst } from './login-first';
 export class ChangeTrip {
   private readonly manage = inject(ManageTripService);
   private readonly login = inject(LoginFirst);
-  private readonly notifications = inject(NotificationService);
-  private readonly refusal = lastMessage();
+  private readonly refusal = failureMessage();
   private readonly errors = inject(ErrorService);
   private readonly injector = inject(Injector);
 
@@ -39,8 +37,7 @@ export class ChangeTrip {
       .subscribe({
         error: (failure: unknown) => {
           this.errors.processError(failure);
-          const text = 'Could not edit booking at this time';
-          this.refusal.keep(this.notifications.showNotification(text, { type: NotificationType.Error }));
+          this.refusal.tell('Could not edit booking at this time', { failure });
         },
       });
   }

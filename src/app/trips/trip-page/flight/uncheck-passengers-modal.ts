@@ -6,8 +6,7 @@ import { CheckInDataAccessService } from '../../../check-in/flow/check-in-data-a
 import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
 import { UNCONFIRMED } from '../../../booking/free-commit/unconfirmed-change';
 import { isOutcomeUnknown } from '../../../core/api/failure';
-import { wasTold } from '../../../core/api/refusal';
-import { lastMessage } from '../../../platform/notifications/last-message';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
@@ -44,8 +43,8 @@ export class UncheckPassengersModal {
   private readonly passes = inject(BoardingPassCacheService);
   private readonly afterChange = inject(AfterChange);
   private readonly notifications = inject(NotificationService);
-  private readonly message = lastMessage();
   private readonly destroyRef = inject(DestroyRef);
+  private readonly message = failureMessage(this.destroyRef);
 
   protected readonly isBusy = signal(false);
 
@@ -65,7 +64,7 @@ export class UncheckPassengersModal {
         next: () => {
           this.passes.forget(this.journeyKey, booking.recordLocator);
           this.afterChange.follow(booking, booking);
-          this.tell('You have been unchecked from this flight.', NotificationType.Info);
+          void this.notifications.showNotification('You have been unchecked from this flight.', { type: NotificationType.Info });
           this.dialog.close(true);
         },
         error: (failure: unknown) => {
@@ -74,12 +73,8 @@ export class UncheckPassengersModal {
             this.afterChange.follow(booking, booking);
             return this.dialog.close(true);
           }
-          if (!wasTold(failure)) this.tell('Unable to uncheck you from this flight at this time.', NotificationType.Error);
+          this.message.tell('Unable to uncheck you from this flight at this time.', { failure });
         },
       });
-  }
-
-  private tell(text: string, type: NotificationType) {
-    this.message.keep(this.notifications.showNotification(text, { type }));
   }
 }

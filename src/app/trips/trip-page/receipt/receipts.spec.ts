@@ -8,13 +8,12 @@ import { TripReceiptService } from '../../receipt/trip-receipt-service';
 import { ManageTripService } from '../manage-trip-service';
 import { TripReceipts } from './trip-receipts';
 
-const showNotification = vi.fn<NotificationService['showNotification']>();
-const showSticky = vi.fn<NotificationService['showSticky']>().mockResolvedValue({ toastId: 7 });
+const showNotification = vi.fn<NotificationService['showNotification']>().mockResolvedValue({ toastId: 7 });
 const dismiss = vi.fn<NotificationService['dismiss']>();
 const printReceiptFromApi = vi.fn<TripReceiptService['printReceiptFromApi']>();
 
 function start(recordLocator = 'FAMILY') {
-  [showNotification, showSticky, dismiss].forEach((call) => call.mockClear());
+  [showNotification, dismiss].forEach((call) => call.mockClear());
   printReceiptFromApi.mockClear();
   const airline = new TestAirline();
   const trip = signal(aLoadedTrip({ recordLocator, retrieveBookingRequest: { recordLocator, lastName: 'Sato' } }));
@@ -24,13 +23,13 @@ function start(recordLocator = 'FAMILY') {
       TripReceipts,
       { provide: ManageTripService, useValue: { trip } },
       { provide: TripReceiptService, useValue: { printReceiptFromApi } },
-      { provide: NotificationService, useValue: { showNotification, showSticky, dismiss } },
+      { provide: NotificationService, useValue: { showNotification, dismiss } },
     ],
   });
   return { airline, receipts: TestBed.inject(TripReceipts) };
 }
 
-const told = () => [...showSticky.mock.calls, ...showNotification.mock.calls].map(([text]) => text);
+const told = () => showNotification.mock.calls.map(([text]) => text);
 
 it('prints the airline’s receipt once, however often the button is pressed', async () => {
   const { airline, receipts } = start();

@@ -3,8 +3,8 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { finalize } from 'rxjs';
-import { wasTold } from '../../../core/api/refusal';
 import { CustomValidators } from '../../../core/model/forms/custom-validators';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
@@ -13,7 +13,6 @@ import { FormField } from '../../../ui/form-field/form-field';
 import { TextInput } from '../../../ui/form-field/text-input';
 import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
-import { TripNotice } from '../trip-notice';
 import { ReceiptRequests } from './receipt-requests';
 
 /** Emails the trip's itinerary and receipt. */
@@ -48,8 +47,8 @@ export class ShareReceiptModal {
   private readonly recordLocator = inject<{ recordLocator: string }>(DIALOG_DATA).recordLocator;
   private readonly requests = inject(ReceiptRequests);
   private readonly notifications = inject(NotificationService);
-  private readonly notice = inject(TripNotice);
   private readonly lifetime = inject(DestroyRef);
+  private readonly message = failureMessage(this.lifetime);
 
   protected readonly isSending = signal(false);
   protected readonly form = inject(NonNullableFormBuilder).group({
@@ -59,7 +58,7 @@ export class ShareReceiptModal {
   protected sendEmail() {
     if (this.form.invalid || this.isSending()) return;
     this.isSending.set(true);
-    void this.notice.takeBack();
+    this.message.close();
     this.requests
       .emailItinerary(this.form.getRawValue().email, this.recordLocator)
       .pipe(
@@ -71,9 +70,7 @@ export class ShareReceiptModal {
           void this.notifications.showNotification('Email sent', { type: NotificationType.Success });
           this.dialog.close();
         },
-        error: (failure: unknown) => {
-          if (!wasTold(failure)) this.notice.tell('Something went wrong');
-        },
+        error: (failure: unknown) => this.message.tell('Something went wrong', { failure }),
       });
   }
 }

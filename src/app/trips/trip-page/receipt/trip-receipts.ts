@@ -1,7 +1,6 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
-import { wasTold } from '../../../core/api/refusal';
 import { lateDialogs } from '../../../ui/modal/late-dialogs';
 import { TripReceiptService } from '../../receipt/trip-receipt-service';
 import { ManageTripService } from '../manage-trip-service';
@@ -31,7 +30,7 @@ export class TripReceipts {
     if (!trip || this.isPrinting()) return;
     const { booking, stationInformation, retrieveBookingRequest } = trip;
     this.isPrinting.set(true);
-    void this.notice.takeBack();
+    this.notice.takeBack();
     this.requests
       .readReceipt(retrieveBookingRequest)
       .pipe(
@@ -40,13 +39,11 @@ export class TripReceipts {
       )
       .subscribe({
         next: ({ data }) => (data ? this.receipts.printReceiptFromApi(booking, stationInformation, data) : this.tellOfFailure()),
-        error: (failure: unknown) => {
-          if (!wasTold(failure)) this.tellOfFailure();
-        },
+        error: (failure: unknown) => this.tellOfFailure(failure),
       });
   }
 
-  private tellOfFailure() {
-    this.notice.tell('Unable to print your receipt at this time.');
+  private tellOfFailure(failure?: unknown) {
+    this.notice.tell('Unable to print your receipt at this time.', { failure });
   }
 }

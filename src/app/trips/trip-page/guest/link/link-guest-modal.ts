@@ -5,10 +5,9 @@ import type { AbstractControl } from '@angular/forms';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
 import { finalize } from 'rxjs';
-import { wasTold } from '../../../../core/api/refusal';
 import { refuseErrors } from '../../../../core/booking/changed-booking';
 import { LOYALTY_REWARD_NAME } from '../../../../core/config/shared-texts';
-import { lastMessage } from '../../../../platform/notifications/last-message';
+import { failureMessage } from '../../../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../../ui/buttons/buttons-primary';
@@ -71,8 +70,8 @@ export class LinkGuestModal {
   protected readonly dialog = inject<DialogRef<string>>(DialogRef);
   private readonly api = inject(MyTripsApiService);
   private readonly notifications = inject(NotificationService);
-  private readonly message = lastMessage();
   private readonly destroyRef = inject(DestroyRef);
+  private readonly message = failureMessage(this.destroyRef);
   private readonly data = inject<LinkGuestData>(DIALOG_DATA);
 
   protected readonly loading = signal(false);
@@ -102,10 +101,11 @@ export class LinkGuestModal {
       .subscribe({
         next: () => {
           this.dialog.close(accountNumber);
-          this.tell('Tavry Rewards® account successfully linked!', NotificationType.Success);
+          const text = 'Tavry Rewards® account successfully linked!';
+          void this.notifications.showNotification(text, { type: NotificationType.Success });
         },
         error: (failure: unknown) => {
-          if (!wasTold(failure)) this.tell('Unable to link Tavry Rewards® account at this time.', NotificationType.Error);
+          this.message.tell('Unable to link Tavry Rewards® account at this time.', { failure });
           this.form.reset();
         },
       });
@@ -113,9 +113,5 @@ export class LinkGuestModal {
 
   private isAccountNumberAlreadyAdded({ value }: AbstractControl<string>) {
     return this.data.accountNumbersInBooking.includes(value) ? { accountNumberAlreadyAdded: true } : null;
-  }
-
-  private tell(text: string, type: NotificationType) {
-    this.message.keep(this.notifications.showNotification(text, { type }));
   }
 }

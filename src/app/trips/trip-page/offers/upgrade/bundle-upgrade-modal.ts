@@ -7,7 +7,7 @@ import { ApiErrorCode } from '../../../../core/model/api-errors';
 import { FareBundleName } from '../../../../core/model/booking/booking-codes';
 import type { BundleUpgrade } from '../../../../loyalty/loyalty-benefits-service';
 import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
-import { lastMessage } from '../../../../platform/notifications/last-message';
+import { failureMessage } from '../../../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../../ui/buttons/buttons-primary';
@@ -52,8 +52,8 @@ export class BundleUpgradeModal {
   private readonly upgrades = inject(BundleUpgradeService);
   private readonly manage = inject(ManageTripService);
   private readonly notifications = inject(NotificationService);
-  private readonly message = lastMessage();
   private readonly destroyRef = inject(DestroyRef);
+  private readonly message = failureMessage(this.destroyRef);
   private readonly data = inject<BundleUpgradeModalData>(DIALOG_DATA);
 
   protected readonly processing = signal(false);
@@ -84,7 +84,7 @@ export class BundleUpgradeModal {
   private tellFailure(failure: unknown) {
     // The upgrade may have been redeemed, so another try would only be refused.
     if (errorEntryOf(failure).code === NO_ANSWER) return this.leave(UNCONFIRMED, NotificationType.Warning);
-    this.tell(errorCodeOf(failure) === ApiErrorCode.SeatNotAdded ? NO_BETTER_SEAT : UPGRADE_FAILED, NotificationType.Error);
+    this.message.tell(errorCodeOf(failure) === ApiErrorCode.SeatNotAdded ? NO_BETTER_SEAT : UPGRADE_FAILED);
   }
 
   private finish() {
@@ -97,11 +97,7 @@ export class BundleUpgradeModal {
   private leave(text: string, type: NotificationType) {
     this.upgrades.forget();
     this.manage.refreshBooking();
-    this.tell(text, type);
+    void this.notifications.showNotification(text, { type });
     this.close();
-  }
-
-  private tell(text: string, type: NotificationType) {
-    this.message.keep(this.notifications.showNotification(text, { type }));
   }
 }
