@@ -15,12 +15,12 @@ it.each<[string, Parameters<typeof aPayment>[0], string, Parameters<typeof aProm
   [
     'a credit',
     { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit] },
-    'Flight credit $42.50 Credit Total · 1 Guest $ 42 .50 Taxes and fees included',
+    'Credit Total · 1 Guest $ 42 .50 Flight credit',
   ],
   [
     'a credit without an account',
     { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit], creditHelp: 'Ask us.' },
-    'Flight credit $42.50 Ask us. Credit Total · 1 Guest $ 42 .50 Taxes and fees included',
+    'Ask us. Credit Total · 1 Guest $ 42 .50 Flight credit',
   ],
   [
     'both',
