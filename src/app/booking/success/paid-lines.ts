@@ -37,10 +37,14 @@ function amountOf({ code, amounts }: Payment): Pick<PaidLine, 'dollars' | 'point
   return code === PaymentCode.PointsAsMoney ? { dollars: 0, points: Math.round(amount * 100) } : { dollars: amount, points: 0 };
 }
 
-/** How a change of a booked trip was paid, given the keys of its earlier payments. Leaves out refunds, which aren't called paid. */
+/**
+ * What was paid for a change of a booked trip, then what was given back, given the keys of its earlier payments. The two aren't set off against
+ * each other, even on the same card.
+ */
 export function paidSince(earlier: readonly string[], { payments }: Pick<Booking, 'payments'>): PaidLine[] {
-  const isCharge = ({ paymentKey, amounts }: Payment) => !earlier.includes(paymentKey ?? '') && (amounts?.amount ?? 0) > 0;
-  return paidLines({ payments: payments?.filter(isCharge) });
+  const since = (payments ?? []).filter(({ paymentKey }) => !earlier.includes(paymentKey ?? ''));
+  const isRefund = ({ amounts }: Payment) => (amounts?.amount ?? 0) < 0;
+  return [...paidLines({ payments: since.filter((payment) => !isRefund(payment)) }), ...paidLines({ payments: since.filter(isRefund) })];
 }
 
 /** How a trip or its change was paid. `besides` is what the card paid to other companies, for the hotel and the insurance. */

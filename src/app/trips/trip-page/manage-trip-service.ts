@@ -99,6 +99,7 @@ export class ManageTripService {
   /** Loads the trip again. If that fails, the traveller is told and the previous page opens. */
   initialize(address: TripAddress): Observable<LoadedTrip> {
     return defer(() => {
+      const isNewVisit = this.isLeft();
       this.address = address;
       this.code.set(address.recordLocator);
       this.notice.takeBack();
@@ -110,7 +111,7 @@ export class ManageTripService {
           // My Trips asks for the last name.
           if (isNameMissing)
             return this.goBack(address.fallbackRoute, this.isFromHistory() ? {} : { recordLocator: address.recordLocator });
-          return this.tripService.findBooking({ ...address, lastName });
+          return this.tripService.findBooking({ ...address, lastName, isNewVisit });
         }),
         tap(() => {
           this.loading.set(false);

@@ -42,6 +42,20 @@ it.each([
   expect(airline.reports).not.toEqual([]);
 });
 
+it('hides a trip that has changed until it is loaded again, but only when the traveller comes back to it', async () => {
+  const { trips, find } = await start();
+  await find('FAMILY');
+  TestBed.inject(TripCopies).forget('FAMILY');
+  const request = { recordLocator: 'FAMILY', lastName: 'Sato', isOffline: false };
+  trips.findBooking(request).subscribe();
+  expect(trips.trip()?.recordLocator).toBe('FAMILY');
+  const load = lastValueFrom(trips.findBooking({ ...request, isNewVisit: true }));
+  expect(trips.trip()).toBeNull();
+  await load;
+  trips.findBooking({ ...request, isNewVisit: true }).subscribe();
+  expect(trips.trip()).not.toBeNull();
+});
+
 it('doesn’t open another traveller’s trip, even for a member', async () => {
   const { trips, find } = await start();
   const failure = await find('AHEADX', 'Sato').catch((error: unknown) => error);

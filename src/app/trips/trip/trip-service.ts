@@ -34,6 +34,8 @@ export interface TripRequest extends BookingRequest {
   isOffline: boolean;
   /** Whether to read the trip on screen again without the traveller noticing. */
   isRenewal?: boolean;
+  /** Whether the traveller has just opened the trip's page. */
+  isNewVisit?: boolean;
 }
 
 /** The current trip. It is replaced as a whole at the end of each load. All lists are in the order of the journeys. */
@@ -70,8 +72,13 @@ export class TripService {
   private readonly loaded = signal<LoadedTrip | null>(null);
   readonly trip = this.loaded.asReadonly();
   private readonly superseded = new Subject<void>();
+  /** Whether the trip has changed since it was loaded. */
+  private isOutdated = false;
 
   constructor() {
+    this.copies.forgotten$.subscribe((code) => {
+      if (code === this.loaded()?.recordLocator) this.isOutdated = true;
+    });
     this.store.onLogOut$.subscribe(() => {
       this.superseded.next();
       this.loaded.set(null);
@@ -86,13 +93,16 @@ export class TripService {
     return defer(() => {
       this.superseded.next();
       // The same trip stays visible while it is reloaded. A different trip is removed, and so is this one if the request has another last
-      // name.
-      if (!isAskedFor(this.loaded(), request)) this.loaded.set(null);
+      // name, or if the traveller comes back after a change: a flight that they have just cancelled must not look booked.
+      if (!isAskedFor(this.loaded(), request) || (request.isNewVisit && this.isOutdated)) this.loaded.set(null);
       if (!request.recordLocator || !request.lastName) return throwError(() => failureOf({ message: NOT_FOUND }));
       const trip$ = request.isOffline ? this.readCopy(request) : this.readTrip(request);
       return trip$.pipe(
         map((trip) => (request.isRenewal ? renewed(trip, this.loaded()) : trip)),
-        tap((trip) => this.loaded.set(trip)),
+        tap((trip) => {
+          this.isOutdated = false;
+          this.loaded.set(trip);
+        }),
         takeUntil(this.superseded),
       );
     });
