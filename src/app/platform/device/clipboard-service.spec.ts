@@ -17,8 +17,11 @@ function start(writeText: () => Promise<void>) {
 }
 
 it('confirms what was copied, but not before', async () => {
-  const { clipboard, showNotification } = start(() => Promise.resolve());
+  const writeText = vi.fn(() => Promise.resolve());
+  const { clipboard, showNotification } = start(writeText);
   clipboard.copy('ABC123');
+  // Safari would refuse it later.
+  expect(writeText).toHaveBeenCalledExactlyOnceWith('ABC123');
   await vi.waitFor(() =>
     expect(showNotification).toHaveBeenCalledExactlyOnceWith('Copied ABC123 to Clipboard', { type: NotificationType.Info }),
   );

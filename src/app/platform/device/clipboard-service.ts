@@ -1,7 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { Clipboard } from '@capacitor/clipboard';
+import { Capacitor } from '@capacitor/core';
 import { ErrorService } from '../errors/error-service';
 import { NotificationService, NotificationType } from '../notifications/notification-service';
+
+/** Safari only lets a page write during a press, and the plugin first has to load its version for browsers. */
+const write = async (text: string) =>
+  Capacitor.isNativePlatform() ? Clipboard.write({ string: text }) : navigator.clipboard.writeText(text);
 
 /** Copies texts for the traveller and confirms it in a toast. */
 @Injectable({ providedIn: 'root' })
@@ -10,7 +15,7 @@ export class ClipboardService {
   private readonly errors = inject(ErrorService);
 
   copy(text: string, message = `Copied ${text} to Clipboard`, type = NotificationType.Info) {
-    Clipboard.write({ string: text }).then(
+    write(text).then(
       () => this.notifications.showNotification(message, { type }),
       (error: unknown) => {
         this.errors.processError(new Error('Unable to copy text'), { error });
