@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ApplicationRef, ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../../testing/airline';
@@ -112,6 +112,8 @@ it.each([
   await vi.waitFor(() => expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'error' }));
   expect(dialog()).not.toBeNull();
   expect(dismiss).not.toHaveBeenCalled();
+  // Until the dialog is drawn again, its button is still busy.
+  await TestBed.inject(ApplicationRef).whenStable();
   press('Redeem Upgrade');
   await vi.waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 1 }));
 });
