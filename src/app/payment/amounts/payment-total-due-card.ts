@@ -32,7 +32,7 @@ import { PriceRow } from '../trip-total/price-row';
       @if (before(); as before) {
         <app-figure-before totalBarHint>{{ before | currency }}</app-figure-before>
       }
-      @for (each of payment.refundsAndCredits(); track $index) {
+      @for (each of ways(); track $index) {
         <app-price-row ngProjectAs="[totalBarTop]">
           {{ each.description }} <ng-container ngProjectAs="[amount]">{{ each.amount }}</ng-container>
         </app-price-row>
@@ -75,8 +75,15 @@ export class PaymentTotalDueCard {
     const isOnTotal = this.payment.isNewBooking() && discount > 0 && !this.promo.baseFareDiscountAmount() && !!this.appliedCode();
     return isOnTotal ? addAmounts(this.payment.totalDue(), discount, this.payment.buddyDiscount()?.discounts.fare ?? 0) : 0;
   });
+  /** If everything comes back in one way, its line would only repeat the total, so its name stands below that instead. */
+  private readonly onlyWay = computed(() => {
+    const [way, ...others] = this.payment.refundsAndCredits();
+    return this.isAllBack() && !others.length ? way : undefined;
+  });
+  protected readonly ways = computed(() => (this.onlyWay() ? [] : this.payment.refundsAndCredits()));
   protected readonly note = computed(() => {
     const { dollars, points } = this.back();
+    if (this.onlyWay()) return this.onlyWay()!.description;
     if (!this.isAnythingBack() || this.isAllBack()) return '';
     return `${this.backLabel()}: ${points ? `${wholePoints(points)} pts` : formatCurrency(dollars, this.locale, '$')}`;
   });
