@@ -52,6 +52,7 @@ export class AppPrice {
   readonly isRewardDisplay = input(false, { transform: booleanAttribute });
   /** Additional classes for the whole price. */
   readonly padding = input('');
+  /** For a price in a line of plain text, where nothing is raised. */
   readonly openSans = input(false, { transform: booleanAttribute });
   readonly formatWithComma = input(false, { transform: booleanAttribute });
   readonly isLoading = input(false, { transform: booleanAttribute });
