@@ -15,6 +15,9 @@ import { bundleBadgeText } from './fare-badge-text';
     @for (text of texts(); track text) {
       <shared-availability-card-badge [badgeText]="text" />
     }
+    @if (!hideBundle() && bundle(); as text) {
+      <shared-availability-card-badge isBooked [badgeText]="text" />
+    }
   `,
 })
 export class AvailabilityCardBadges {
@@ -29,7 +32,7 @@ export class AvailabilityCardBadges {
       stops ? `${stops} ${stops > 1 ? 'Stops' : 'Stop'}` : '',
       segments.some(({ legs }) => legs.length > 1) ? `${THRU_STOP_TERM}: No plane change` : '',
       isRedEye(designator.departure, designator.arrival) ? 'Overnight flight' : '',
-      this.hideBundle() ? '' : bundleBadgeText(this.journey(), this.bundleCode()),
     ].filter(Boolean);
   });
+  protected readonly bundle = computed(() => bundleBadgeText(this.journey(), this.bundleCode()));
 }

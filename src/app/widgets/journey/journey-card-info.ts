@@ -114,7 +114,7 @@ export class JourneyCardInfo {
     return formatDateTime(time, formatBeside(this.shownDeparture(), time));
   });
   /** The row above the times is visible if it may contain a boarding time or "Next Day". */
-  protected readonly hasBoardingRow = computed(() => this.isAhead() || this.redEye());
+  protected readonly hasBoardingRow = computed(() => (this.isAhead() && !this.hideBoardingTime()) || this.redEye());
 
   protected readonly ends = computed(() => {
     const { designator } = this.journey();
