@@ -54,7 +54,8 @@ export interface FlightCancellationModalData extends CancellationWords {
           <div class="flex flex-col gap-3">
             <p>
               Changing your flight booking won't adjust your hotel booking.<br />
-              To change your hotel stay, call the hotel support team at <b>{{ hotelSupportPhone }}</b> (available 24/7).
+              To change your hotel stay, call the hotel support team at <b class="whitespace-nowrap">{{ hotelSupportPhone }}</b> (available
+              24/7).
             </p>
             @if (data.shouldRefundPartially) {
               <p>{{ partialCredit }}</p>
@@ -80,7 +81,7 @@ export interface FlightCancellationModalData extends CancellationWords {
             <ul class="-mt-2 list-disc pl-5">
               <li>Your hotel booking won't update with flight changes or cancellations.</li>
               <li>
-                To change or cancel your hotel, call <b>{{ hotelSupportPhone }}</b> (available 24/7).
+                To change or cancel your hotel, call <b class="whitespace-nowrap">{{ hotelSupportPhone }}</b> (available 24/7).
               </li>
             </ul>
             <p>{{ managedByPartners }}</p>
