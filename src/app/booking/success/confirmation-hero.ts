@@ -6,7 +6,7 @@ import { HoldNotice } from '../../widgets/hold-notice/hold-notice';
 import { AppPrice } from '../../widgets/price/app-price';
 import { WindowSeatView } from './window-seat-view';
 
-/** Confirms the booking, and shows its number and what was paid. */
+/** Confirms the booking, and shows its number and what was paid or given back. */
 @Component({
   selector: 'shared-confirmation-hero',
   imports: [AppPrice, HoldNotice, Skeleton, WindowSeatView],
@@ -42,13 +42,14 @@ import { WindowSeatView } from './window-seat-view';
           <app-hold-notice class="mt-3" [expiration]="expiration" />
         }
         @if (paid(); as lines) {
-          @for (line of lines; track line.means) {
+          @for (line of lines; track $index) {
+            @let isGivenBack = line.dollars < 0 || line.points < 0;
             <p class="mt-2 flex items-baseline justify-between gap-3 border-t border-line pt-2.5 text-sm">
               <span
-                >Paid <span class="text-muted">· {{ line.means }}</span></span
+                >{{ isGivenBack ? 'You get back' : 'Paid' }} <span class="text-muted">· {{ line.means }}</span></span
               >
               @if (line.points) {
-                <b class="font-heading text-base font-semibold whitespace-nowrap text-ink-navy">{{ wholePoints(line.points) }} pts</b>
+                <b class="font-heading text-base font-semibold whitespace-nowrap text-ink-navy">{{ wholePoints(abs(line.points)) }} pts</b>
               } @else {
                 <app-price class="text-ink-navy" semibold formatWithComma size="md" [amount]="line.dollars" />
               }
@@ -75,6 +76,7 @@ export class ConfirmationHero {
   readonly hidesPicture = input(false, { transform: booleanAttribute });
 
   protected readonly wholePoints = wholePoints;
+  protected readonly abs = Math.abs;
   private readonly isHeld = computed(() => typeof this.heldUntil() === 'string');
   protected readonly lead = computed(() => {
     if (!this.newBookingFlow()) return 'Your flight has been changed.';

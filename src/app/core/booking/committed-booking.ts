@@ -27,7 +27,7 @@ export interface CanceledFlights {
   givenBack?: GivenBackAmount[];
 }
 
-/** What was paid with one card, account or wallet. */
+/** What was paid with one card, account or wallet, or as a negative amount, what a change has given back to it. */
 export interface PaidLine {
   /** Such as "Visa ending in 1111". */
   means: string;
@@ -51,7 +51,7 @@ export interface CommittedTrip extends Sent {
   /** The hotel room bought with the trip, in the format of the page that shows it. The airline's booking doesn't contain it. */
   room?: unknown;
   canceled?: CanceledFlights;
-  /** What was paid for a change of a booked trip. */
+  /** What was paid for a change of a booked trip, or given back. */
   paid?: PaidLine[];
 }
 

@@ -75,6 +75,10 @@ it('doesn’t report a booked trip as bought again when the traveller pays what 
   const { sent, url } = await goOn(undefined, { flow: '/tabs/my-trips/trip/modify', isOwed: true });
   expect(sent).toEqual([]);
   expect(url).toBe('/tabs/my-trips/trip/modify/success');
-  // The page that confirms the payment names only this one.
-  expect(TestBed.inject(CommittedBooking).trip?.paid).toEqual([{ means: 'Mastercard ending in 4444', dollars: 45, points: 0 }]);
+  // The page that confirms the payment names only this one and its refund.
+  const means = 'Mastercard ending in 4444';
+  expect(TestBed.inject(CommittedBooking).trip?.paid).toEqual([
+    { means, dollars: 45, points: 0 },
+    { means, dollars: -8, points: 0 },
+  ]);
 });

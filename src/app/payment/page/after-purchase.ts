@@ -32,10 +32,11 @@ export interface PaidBooking {
   isPaidLater?: boolean;
 }
 
-/** Leaves out refunds, which the confirmation doesn't call paid. */
-function paidSince(earlier: readonly string[], { payments = [] }: Booking): PaidLine[] {
-  const isCharge = ({ paymentKey, amounts }: Payment) => !earlier.includes(paymentKey ?? '') && (amounts?.amount ?? 0) > 0;
-  return paidLines({ payments: payments?.filter(isCharge) });
+/** What was paid, then what was given back. The two aren't set off against each other, even on the same card. */
+function paidSince(earlier: readonly string[], { payments }: Booking): PaidLine[] {
+  const since = (payments ?? []).filter(({ paymentKey }) => !earlier.includes(paymentKey ?? ''));
+  const isRefund = ({ amounts }: Payment) => (amounts?.amount ?? 0) < 0;
+  return [...paidLines({ payments: since.filter((payment) => !isRefund(payment)) }), ...paidLines({ payments: since.filter(isRefund) })];
 }
 
 const OF_BOOKED_TRIPS = [Flows.ModifyBooking, Flows.CheckIn];

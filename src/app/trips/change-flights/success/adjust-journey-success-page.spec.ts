@@ -48,7 +48,10 @@ it('shows only the new flight, even once the session is empty, and ends the chan
   await signIn(airline, 'hana@tavro.example');
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'FAMILY', lastName: 'Sato' }));
   TestBed.inject(CommittedBooking).keep('FAMILY', store().booking);
-  TestBed.inject(CommittedBooking).keepPaid([{ means: 'Visa ending in 1111', dollars: 45, points: 0 }]);
+  TestBed.inject(CommittedBooking).keepPaid([
+    { means: 'Visa ending in 1111', dollars: 45, points: 0 },
+    { means: 'Flight Credit', dollars: -8, points: 0 },
+  ]);
   change = { isExchange: true, sold: { movedFlags: [false, true], newJourneyKeys: [store().booking!.journeys[1]!.journeyKey] } };
 
   const page = TestBed.createComponent(AdjustJourneySuccessPage);
@@ -56,7 +59,9 @@ it('shows only the new flight, even once the session is empty, and ends the chan
   await enterPage(page);
   await vi.waitFor(() => expect(store().booking).toBeNull());
   await vi.waitFor(() =>
-    expect(shownText(element)).toMatch(/FAMILY.*Paid · Visa ending in 1111 \$ 45.*Guest Extras are now on.*Departing On.*3 Guests.*Avis/),
+    expect(shownText(element)).toMatch(
+      /FAMILY.*Paid · Visa ending in 1111 \$ 45.*You get back · Flight Credit \$ 8.*Guest Extras are now on.*Departing On.*3 Guests.*Avis/,
+    ),
   );
   const sections = [...element.querySelectorAll('section[aria-label]')].map((section) => section.getAttribute('aria-label'));
   expect(sections).toEqual(['New flight to DEN']);
