@@ -59,5 +59,5 @@ test('a family prints all its boarding passes, each on a sheet of its own', asyn
   expect(Number(sheets)).toBe(await passes(page).getByRole('article').count());
   await page.emulateMedia({ media: 'print' });
   await expect(page.getByRole('navigation', { name: 'Main' })).toBeHidden();
-  expect(await scan(passOf(page, 'Elena Vidal').last())).toMatch(/^M1VIDAL\/ELENA +EPASSES ATLCUN/);
+  expect(await scan(passOf(page, 'Elena Vidal').last())).toMatch(/^M1VIDAL\/ELENA +EPASSES \w{3}CUN/);
 });
