@@ -63,7 +63,8 @@ it.each([
     },
     false,
   ],
-])("leaves nothing behind when the browser's print dialog %s", async (_, print, expected) => {
+])("leaves nothing behind after a minute when the browser's print dialog %s", async (_, print, expected) => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
   const created = vi.fn(() => 'about:blank#receipt');
   const released = vi.fn();
   vi.stubGlobal('URL', Object.assign(URL, { createObjectURL: created, revokeObjectURL: released }));
@@ -75,6 +76,7 @@ it.each([
   const outcome = await new HtmlPrinterPluginWeb().print({ html: '<p>Receipt</p>', jobName: 'Receipt' }).catch(() => ({ success: false }));
   append.mockRestore();
   expect(outcome.success).toBe(expected);
+  vi.advanceTimersByTime(60_000);
   expect(document.querySelector('iframe')).toBeNull();
   expect(released).toHaveBeenCalledExactlyOnceWith('about:blank#receipt');
 });
