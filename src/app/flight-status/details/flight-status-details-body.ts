@@ -64,7 +64,7 @@ const MINUTE = 60_000;
       font-size: 1.125rem;
 
       /* Without standby guests, the card only has a title. */
-      &:has(+ div:empty) {
+      &:last-child {
         margin-bottom: 0;
       }
     }
