@@ -15,11 +15,11 @@ export class EditTrip {
 
   /** Begins with the first guest, or with the one named by `passengerKey`. */
   editBookingSeats(journeyIndex: number, passengerKey?: string) {
-    this.editBooking(journeyIndex, MobileModifyRoutes.Seats, { passengerKey });
+    this.editBooking(journeyIndex, MobileModifyRoutes.Seats, passengerKey ? { passengerKey } : {});
   }
 
   editBookingBags(journeyIndex: number, passengerKey?: string) {
-    this.editBooking(journeyIndex, MobileModifyRoutes.Bags, { passengerKey });
+    this.editBooking(journeyIndex, MobileModifyRoutes.Bags, passengerKey ? { passengerKey } : {});
   }
 
   editBookingExtras(journeyIndex: number) {
