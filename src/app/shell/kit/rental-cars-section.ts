@@ -108,7 +108,7 @@ class SampleCart {
 @Component({
   selector: 'app-unknown-rental',
   imports: [CarRentalDetails],
-  providers: [{ provide: NotificationService, useValue: { showSticky: () => Promise.resolve() } }],
+  providers: [{ provide: NotificationService, useValue: { showNotification: () => Promise.resolve() } }],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<shared-car-rental-details [rental]="rental" />`,
 })
