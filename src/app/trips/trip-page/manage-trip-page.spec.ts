@@ -21,7 +21,7 @@ const navigate = vi.fn(() => Promise.resolve(true));
 const showNotification = vi.fn(() => Promise.resolve({ toastId: 7 }));
 const dismiss = vi.fn();
 
-async function open(address: string, name: string) {
+async function open(address: string, name: string, isDayBefore = false) {
   navigate.mockClear();
   const airline = new TestAirline();
   TestBed.configureTestingModule({
@@ -38,6 +38,11 @@ async function open(address: string, name: string) {
     ],
   });
   await signIn(airline, 'hana@tavro.example');
+  if (isDayBefore) {
+    // Creates the demo trips at today's time.
+    await airline.copyTrip(address, name);
+    await airline.setClock(Date.now() - 86_400_000);
+  }
   keepLastName(address, name);
   await TestBed.compileComponents();
   const fixture = TestBed.createComponent(ManageTripPage, {
@@ -149,6 +154,25 @@ it('removes the message about a failed try as soon as the traveller tries again'
   await pressEditSeats(page);
   await vi.waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 7 }));
   await vi.waitFor(() => expect(navigate).toHaveBeenCalledOnce());
+});
+
+it('shows the trip again instead of its seats when the flight has been canceled since the page was loaded', async () => {
+  const { airline, page, text, settled } = await open('GROUND', 'Sato', true);
+  expect(text()).not.toContain("won't leave");
+  showNotification.mockClear();
+  await airline.setClock(Date.now());
+  // Yesterday's session has expired.
+  await signIn(airline, 'hana@tavro.example');
+  await pressEditSeats(page);
+  await vi.waitFor(() =>
+    expect(showNotification).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^We're sorry, flight Q3\d+ to \w{3} won't leave\.$/), {
+      type: 'error',
+    }),
+  );
+  await settled();
+  expect(text()).toContain("won't leave");
+  expect(navigate).not.toHaveBeenCalled();
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
 });
 
 it('doesn’t show a trip that another page has opened in the meantime', async () => {

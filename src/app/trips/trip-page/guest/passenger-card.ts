@@ -150,11 +150,11 @@ export class PassengerCard {
   }
 
   protected modifySeats() {
-    this.edit.editBookingSeats(this.journeyIndex(), this.passenger().passengerKey);
+    this.edit.editBookingSeats(this.journeyKey(), this.passenger().passengerKey);
   }
 
   protected modifyBags() {
-    this.edit.editBookingBags(this.journeyIndex(), this.passenger().passengerKey);
+    this.edit.editBookingBags(this.journeyKey(), this.passenger().passengerKey);
   }
 
   protected modifyInternationalInfo() {
@@ -163,11 +163,11 @@ export class PassengerCard {
   }
 
   protected modifyExtras() {
-    this.edit.editBookingExtras(this.journeyIndex());
+    this.edit.editBookingExtras(this.journeyKey());
   }
 
   protected modifySpecialAssistance() {
-    this.edit.editBookingAssistance(this.journeyIndex());
+    this.edit.editBookingAssistance(this.journeyKey());
   }
 
   protected modifyLapInfant() {
