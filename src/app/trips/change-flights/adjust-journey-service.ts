@@ -23,6 +23,7 @@ import { MovedJourneys } from '../../booking/extras/pets/moved-journeys';
 import { journeySeatsMovedCheck } from '../../booking/seats/lost-seats';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { newsOf, TRIP_CHANGED } from '../../core/booking/news-of';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { TripInHand } from '../../core/booking/trip-in-hand';
@@ -58,6 +59,9 @@ import type { ChangeTotal } from './payment-summary-figures';
 import { checkRepriceCondition, farePropertiesOf, getJourneyFarePriceDifferences, totalOf } from './payment-summary-figures';
 import { SessionJourneys } from './session-journeys';
 
+/** Whether the airline lets guests choose another flight for nothing, after a cancellation or a long delay. */
+const isFree = ({ selfServableInfo }: AdjustedTrip) => selfServableInfo.selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE);
+
 /**
  * Holds one flight change, from the choice of the journeys to the page that confirms it. All lists are in the order of the booked journeys.
  */
@@ -70,6 +74,7 @@ export class AdjustJourneyService {
   private readonly sessions = inject(SessionService);
   private readonly settlement = inject(ChangeSettlement);
   private readonly pending = inject(PendingCommit);
+  private readonly outdated = inject(OutdatedTrip);
   private readonly moved = inject(MovedJourneys);
   private readonly summaries = inject(PaymentSummaryService);
   private readonly errors = inject(ErrorService);
@@ -99,9 +104,7 @@ export class AdjustJourneyService {
   private readonly waiverCell = signal<WaiverMatch | null>(null);
   readonly eligibleWaiverMatch = this.waiverCell.asReadonly();
   /** Whether a new flight close to the old date is free of charge. */
-  readonly allowFareOverride = computed(
-    () => !!this.eligibleWaiverMatch() || !!this.trip()?.selfServableInfo.selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE),
-  );
+  readonly allowFareOverride = computed(() => !!this.eligibleWaiverMatch() || (!!this.trip() && isFree(this.trip()!)));
 
   private readonly originalsCell = signal<readonly OriginalPrice[]>([]);
   /** The bundle that was bought for each journey, and the prices of fare and bundle for one guest. */
@@ -130,7 +133,7 @@ export class AdjustJourneyService {
   private resetCount = 0;
 
   constructor() {
-    merge(this.store.onLogOut$, inject(OutdatedTrip).left$).subscribe(() => this.end());
+    merge(this.store.onLogOut$, this.outdated.left$).subscribe(() => this.end());
   }
 
   /** Opens the page on which the traveller selects the journeys to change. */
@@ -157,8 +160,8 @@ export class AdjustJourneyService {
   }
 
   /**
-   * Reads the booking that is being changed, once for all pages. `resetSession` also restores the committed booking in the session, without
-   * anything that was sold there.
+   * Reads the booking that is being changed, once for all pages. `resetSession` reads it again, because another flight may be free of charge
+   * by now, and restores it in the session, without anything that was sold there.
    */
   initializeService(resetSession = false): Observable<AdjustedTrip> {
     return defer(() => {
@@ -170,7 +173,7 @@ export class AdjustJourneyService {
       return this.session.waitForToken().pipe(
         switchMap(() =>
           forkJoin([
-            isKnown ? of(known) : this.trips.read(getBookingRequest),
+            isKnown && !resetSession ? of(known) : this.trips.read(getBookingRequest),
             this.trips.readWaivers(bookingKey),
             resetSession ? this.resetSession(getBookingRequest) : of(null),
           ]),
@@ -196,21 +199,43 @@ export class AdjustJourneyService {
 
   /**
    * Sells the chosen journeys in place of the booked ones. After a failure, the booked ones are restored. If the session is reset during
-   * the sale, this emits nothing.
+   * the sale, or if the trip has changed, this emits nothing.
    */
   adjustJourneys(): Observable<unknown> {
     return defer(() => {
+      const resets = this.resetCount;
+      return this.isUnchanged().pipe(
+        filter((isUnchanged) => isUnchanged && resets === this.resetCount),
+        switchMap(() => this.sell()),
+      );
+    });
+  }
+
+  /** If the trip is no longer as the pages show it, their prices may be wrong. This then opens the trip, which shows the guests' choices. */
+  private isUnchanged(): Observable<boolean> {
+    const [request, before] = [this.adjustJourneyConfig()!.getBookingRequest, this.trip()!];
+    return this.trips.read(request).pipe(
+      switchMap((now) => {
+        const news = newsOf(before.booking, now.booking) || (isFree(before) === isFree(now) ? '' : TRIP_CHANGED);
+        return news ? from(this.outdated.showNews(news, request)).pipe(map(() => false)) : of(true);
+      }),
+    );
+  }
+
+  private sell(): Observable<unknown> {
+    return defer(() => {
       const { isAdjustingJourneyFlags = [], newJourneys = [], newFares = [] } = this.adjustJourneyConfig()!;
+      const { journeys: booked } = this.committedBooking()!;
       this.calculateFareProperties();
       const isMoved = isAdjustingJourneyFlags.map((isAdjusting, i) => isAdjusting && this.shouldUseMoveTrip(i));
       const changes = isAdjustingJourneyFlags.flatMap((isAdjusting, i) => {
-        const [old, journey, fare] = [this.stateBooking()?.journeys[i], newJourneys[i], newFares[i]];
+        const [old, journey, fare] = [booked[i], newJourneys[i], newFares[i]];
         if (!isAdjusting) return [];
         if (!old || !journey || !fare) throw new Error('A journey that changes has no new flight.');
         return { oldJourneyKey: old.journeyKey, newJourneyKey: journey.journeyKey, fare, isMoved: isMoved[i]! };
       });
       // The airline refuses flights that overlap, so the return flight has to make way for an outbound flight that moves past it.
-      const [newOutbound, oldReturn] = [newJourneys[0], this.stateBooking()?.journeys[1]];
+      const [newOutbound, oldReturn] = [newJourneys[0], booked[1]];
       if (changes.length > 1 && newOutbound && oldReturn && overtakes(newOutbound, oldReturn)) changes.reverse();
       const resets = this.resetCount;
       this.isSelling.next(true);
