@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { filter, switchMap, tap } from 'rxjs';
+import { filter, firstValueFrom, switchMap, tap } from 'rxjs';
 import { wasTold } from '../../core/api/refusal';
 import { commitFailureOf } from '../../core/booking/commit-failure';
+import { TRIP_CHANGED } from '../../core/booking/news-of';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { SharedLinks } from '../../core/config/shared-links';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
@@ -61,6 +63,7 @@ export class ReimburseSummaryPage {
   private readonly message = failureMessage();
   private readonly browser = inject(BrowserService);
   private readonly openTrip = inject(OPEN_TRIP);
+  private readonly outdated = inject(OutdatedTrip);
   readonly writes = pageWrites();
   protected readonly base = MobileMyTripsRoutes.Base;
 
@@ -124,18 +127,25 @@ export class ReimburseSummaryPage {
     void this.browser.openPage(SharedLinks.BaseFlytavroLink + SharedLinks.FareRulesLink, tagged('Fare_Rules'));
   }
 
-  /** If the outcome is unknown, opens the trip, so that the traveller doesn't ask for the money twice. */
-  private explain(failure: unknown): Promise<boolean> | undefined {
+  /**
+   * If the outcome is unknown, opens the trip, so that the traveller doesn't ask for the money twice. Does the same if the flights were
+   * already reimbursed on another device, because no other try could succeed.
+   */
+  private async explain(failure: unknown): Promise<boolean> {
     const meaning = commitFailureOf(failure);
+    const trip = this.reimburse.getBookingRequest()!;
     if (meaning === 'unknown') {
       void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-      const trip = this.reimburse.getBookingRequest()!;
       this.reimburse.end();
       return this.openTrip(trip);
+    }
+    if (meaning === 'refused' && (await firstValueFrom(this.reimburse.isDecided()))) {
+      this.reimburse.end();
+      return this.outdated.showNews(TRIP_CHANGED, trip);
     }
     // While the airline is working on the request, errors about tokens are not shown by themselves.
     if (meaning === 'unrelated' || !wasTold(failure))
       this.message.tell('Unable to reimburse your flight at this time. Please try again.', { timeout: 5000 });
-    return undefined;
+    return false;
   }
 }
