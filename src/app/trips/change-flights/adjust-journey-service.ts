@@ -28,7 +28,7 @@ import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Journey } from '../../core/model/booking/booking';
-import { LoyaltyFilter, SelfServableChoice } from '../../core/model/booking/request-codes';
+import { LoyaltyFilter } from '../../core/model/booking/request-codes';
 import type { SsrCode } from '../../core/model/booking/ssr-codes';
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
 import { subtractAmounts } from '../../core/model/money/amounts';
@@ -47,7 +47,7 @@ import { ModalController } from '../../ui/modal/modal-controller';
 import type { AdjustedFare, AdjustJourneyConfig } from './adjusted-journey';
 import { ChangeSettlement, settlementOf } from './change-settlement';
 import type { AdjustedTrip } from './changeable-trips';
-import { ChangeableTrips } from './changeable-trips';
+import { ChangeableTrips, isFreeToChange } from './changeable-trips';
 import { overtakes } from './new-flight/can-sell-trip';
 import type { FareProperties } from './fare-properties';
 import { calculateFareProperties, shouldUseMoveTrip } from './fare-properties';
@@ -58,9 +58,6 @@ import type { OriginalPrice } from './original-prices';
 import type { ChangeTotal } from './payment-summary-figures';
 import { checkRepriceCondition, farePropertiesOf, getJourneyFarePriceDifferences, totalOf } from './payment-summary-figures';
 import { SessionJourneys } from './session-journeys';
-
-/** Whether the airline lets guests choose another flight for nothing, after a cancellation or a long delay. */
-const isFree = ({ selfServableInfo }: AdjustedTrip) => selfServableInfo.selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE);
 
 /**
  * Holds one flight change, from the choice of the journeys to the page that confirms it. All lists are in the order of the booked journeys.
@@ -104,7 +101,7 @@ export class AdjustJourneyService {
   private readonly waiverCell = signal<WaiverMatch | null>(null);
   readonly eligibleWaiverMatch = this.waiverCell.asReadonly();
   /** Whether a new flight close to the old date is free of charge. */
-  readonly allowFareOverride = computed(() => !!this.eligibleWaiverMatch() || (!!this.trip() && isFree(this.trip()!)));
+  readonly allowFareOverride = computed(() => !!this.eligibleWaiverMatch() || (!!this.trip() && isFreeToChange(this.trip()!)));
 
   private readonly originalsCell = signal<readonly OriginalPrice[]>([]);
   /** The bundle that was bought for each journey, and the prices of fare and bundle for one guest. */
@@ -178,6 +175,7 @@ export class AdjustJourneyService {
             resetSession ? this.resetSession(getBookingRequest) : of(null),
           ]),
         ),
+        switchMap((read) => (this.hasOtherFlights(read[0], isKnown ? known : null) ? this.leaveForTrip() : of(read))),
         switchMap(([trip, waivers]) => this.trips.readOriginalPrices(trip).pipe(map((prices) => ({ trip, waivers, prices })))),
         map(({ trip, waivers, prices }) => {
           this.tripCell.set(trip);
@@ -188,6 +186,18 @@ export class AdjustJourneyService {
         }),
       );
     });
+  }
+
+  /** The choices are kept in the order of the flights, so without one of them they would apply to the wrong flight. */
+  private hasOtherFlights({ booking }: AdjustedTrip, known: AdjustedTrip | null) {
+    if (known) return newsOf(known.booking, booking) === TRIP_CHANGED;
+    const flags = this.adjustJourneyConfig()?.isAdjustingJourneyFlags;
+    return !!flags && flags.length !== booking.journeys.length;
+  }
+
+  private leaveForTrip(): Observable<never> {
+    const left$ = from(this.outdated.showNews(TRIP_CHANGED, this.adjustJourneyConfig()!.getBookingRequest));
+    return left$.pipe(switchMap(() => throwError(() => new Error('The trip has other flights by now.'))));
   }
 
   /** Calculates the prices from the chosen fares again, replacing the airline's figures. */
@@ -214,12 +224,9 @@ export class AdjustJourneyService {
   /** If the trip is no longer as the pages show it, their prices may be wrong. This then opens the trip, which shows the guests' choices. */
   private isUnchanged(): Observable<boolean> {
     const [request, before] = [this.adjustJourneyConfig()!.getBookingRequest, this.trip()!];
-    return this.trips.read(request).pipe(
-      switchMap((now) => {
-        const news = newsOf(before.booking, now.booking) || (isFree(before) === isFree(now) ? '' : TRIP_CHANGED);
-        return news ? from(this.outdated.showNews(news, request)).pipe(map(() => false)) : of(true);
-      }),
-    );
+    return this.trips
+      .readNews(request, before)
+      .pipe(switchMap((news) => (news ? from(this.outdated.showNews(news, request)).pipe(map(() => false)) : of(true))));
   }
 
   private sell(): Observable<unknown> {

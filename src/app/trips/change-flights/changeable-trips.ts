@@ -4,8 +4,10 @@ import { catchError, forkJoin, map, of, switchMap, tap, throwIfEmpty } from 'rxj
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { newsOf, TRIP_CHANGED } from '../../core/booking/news-of';
 import type { Booking } from '../../core/model/booking/booking';
 import { BundleCode } from '../../core/model/booking/booking-codes';
+import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { StationInformationMap } from '../../core/model/resources';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { BenefitsService } from '../../loyalty/benefits-service';
@@ -23,6 +25,10 @@ import { TravelWaiverApiService } from './travel-waiver-api-service';
 export interface AdjustedTrip extends KnownTrip {
   stationInformation: StationInformationMap;
 }
+
+/** Whether guests may choose another flight for nothing, after a cancellation or a long delay. */
+export const isFreeToChange = ({ selfServableInfo }: AdjustedTrip) =>
+  selfServableInfo.selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE);
 
 const UPGRADES: readonly string[] = [BundleCode.QIRER_UPGRADE, BundleCode.QIREST_UPGRADE];
 
@@ -49,6 +55,13 @@ export class ChangeableTrips {
           ),
         ),
       );
+  }
+
+  /** What has happened to the trip since `before` was read, if the prices depend on it. */
+  readNews(request: BookingRequest, before: AdjustedTrip): Observable<string> {
+    return this.read(request).pipe(
+      map((now) => newsOf(before.booking, now.booking) || (isFreeToChange(before) === isFreeToChange(now) ? '' : TRIP_CHANGED)),
+    );
   }
 
   /** If the waivers can't be read, there are none. */
