@@ -127,25 +127,24 @@ export class ReimburseSummaryPage {
     void this.browser.openPage(SharedLinks.BaseFlytavroLink + SharedLinks.FareRulesLink, tagged('Fare_Rules'));
   }
 
-  /**
-   * If the outcome is unknown, opens the trip, so that the traveller doesn't ask for the money twice. Does the same if the flights were
-   * already reimbursed on another device, because no other try could succeed.
-   */
-  private async explain(failure: unknown): Promise<boolean> {
+  /** If the outcome is unknown, opens the trip, so that the traveller doesn't ask for the money twice. */
+  private async explain(failure: unknown): Promise<boolean | undefined> {
     const meaning = commitFailureOf(failure);
-    const trip = this.reimburse.getBookingRequest()!;
     if (meaning === 'unknown') {
       void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
+      const trip = this.reimburse.getBookingRequest()!;
       this.reimburse.end();
       return this.openTrip(trip);
     }
-    if (meaning === 'refused' && (await firstValueFrom(this.reimburse.isDecided()))) {
+    const refused = meaning === 'refused' && this.reimburse.getBookingRequest();
+    // If the flights were already reimbursed on another device, the airline would refuse every other try, too.
+    if (refused && (await firstValueFrom(this.reimburse.isDecided()))) {
       this.reimburse.end();
-      return this.outdated.showNews(TRIP_CHANGED, trip);
+      return this.outdated.showNews(TRIP_CHANGED, refused);
     }
     // While the airline is working on the request, errors about tokens are not shown by themselves.
     if (meaning === 'unrelated' || !wasTold(failure))
       this.message.tell('Unable to reimburse your flight at this time. Please try again.', { timeout: 5000 });
-    return false;
+    return undefined;
   }
 }
