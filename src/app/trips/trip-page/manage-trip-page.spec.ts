@@ -8,10 +8,13 @@ import { shownText } from '../../../testing/shown-text';
 import { recordEvents } from '../../../testing/recorded-events';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
+import { NavApiService } from '../../core/api/nav-api-service';
 import { keepLastName } from '../../core/state/last-names';
+import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { LocationService } from '../../platform/device/location-service';
+import { DialogService } from '../../ui/modal/dialog-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { TripService } from '../trip/trip-service';
 import { ManageTripPage } from './manage-trip-page';
@@ -21,7 +24,8 @@ const navigate = vi.fn(() => Promise.resolve(true));
 const showNotification = vi.fn(() => Promise.resolve({ toastId: 7 }));
 const dismiss = vi.fn();
 
-async function open(address: string, name: string) {
+/** Opens a trip as this member, or signed out. */
+async function open(address: string, name: string, member: string | null = 'hana', trouble?: Parameters<TestAirline['trouble']>[0]) {
   navigate.mockClear();
   const airline = new TestAirline();
   TestBed.configureTestingModule({
@@ -34,10 +38,15 @@ async function open(address: string, name: string) {
       { provide: NavController, useValue: { navigateForward: navigate, navigateBack: navigate } },
       { provide: NotificationService, useValue: { showNotification, dismiss } },
       { provide: BrowserService, useValue: {} },
-      { provide: AnalyticsService, useValue: {} },
+      { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined, sendModalViewEvent: () => undefined } },
     ],
   });
-  await signIn(airline, 'hana@tavro.example');
+  if (trouble) await airline.trouble(trouble);
+  if (member) await signIn(airline, `${member}@tavro.example`);
+  else {
+    TestBed.inject(StoreService).authenticatedSubject.next(false);
+    TestBed.inject(StoreService).tokenSubject.next((await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!);
+  }
   keepLastName(address, name);
   await TestBed.compileComponents();
   const fixture = TestBed.createComponent(ManageTripPage, {
@@ -158,4 +167,29 @@ it('doesn’t show a trip that another page has opened in the meantime', async (
   expect((await firstValueFrom(TestBed.inject(TripService).findBooking(other))).recordLocator).toBe('BEENTO');
   await fixture.whenStable();
   expect(text()).not.toMatch(/BEENTO|Seattle/);
+});
+
+const unread = { operation: 'unresolvedSelfServables', status: 500 };
+
+it.each<[string, string | null, typeof unread | undefined, cancel: string | undefined, change: string | undefined]>([
+  ['the owner, who sees the choices', 'hana', undefined, undefined, undefined],
+  ['the owner, if the choices can’t be read', 'hana', unread, 'please try again later or contact', 'please try again later or contact'],
+  ['a signed-out guest', null, undefined, 'please log in or contact', 'You need to log in'],
+  ['another member', 'ken', undefined, 'please contact', 'please contact'],
+])('asks whether a moved flight costs nothing before it is cancelled or changed: %s', async (_, member, trouble, ...questions) => {
+  const { page, text } = await open('MOVEDX', 'Sato', member, trouble);
+  const button = (name: string) => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === name);
+  await vi.waitFor(() => expect(text()).toContain('Flight to PHX'));
+  expect(!!button('Refund or Rebook')).toBe(!questions[0]);
+  for (const [i, name] of ['Cancel Flight', 'Change Trip'].entries()) {
+    const question = () => page.ownerDocument.querySelector('alert-modal')?.textContent ?? '';
+    if (!questions[i]) {
+      expect(button(name)).toBeUndefined();
+      continue;
+    }
+    button(name)!.click();
+    await vi.waitFor(() => expect(question()).toContain(questions[i]));
+    TestBed.inject(DialogService).closeAll();
+    await vi.waitFor(() => expect(question()).toBe(''));
+  }
 });
