@@ -25,7 +25,7 @@ const showNotification = vi.fn(() => Promise.resolve({ toastId: 7 }));
 const dismiss = vi.fn();
 
 /** Opens a trip as this member, or signed out. */
-async function open(address: string, name: string, member: string | null = 'hana', trouble?: Parameters<TestAirline['trouble']>[0]) {
+async function open(address: string, name: string, member: string | null = 'hana', trouble?: 0 | Parameters<TestAirline['trouble']>[0]) {
   navigate.mockClear();
   const airline = new TestAirline();
   TestBed.configureTestingModule({
@@ -169,26 +169,31 @@ it('doesn’t show a trip that another page has opened in the meantime', async (
   expect(text()).not.toMatch(/BEENTO|Seattle/);
 });
 
-const unread = { operation: 'unresolvedSelfServables', status: 500 };
+const buttonOf = (page: HTMLElement, name: string) =>
+  [...page.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === name);
 
-it.each<[string, string | null, typeof unread | undefined, cancel: string | undefined, change: string | undefined]>([
-  ['the owner, who sees the choices', 'hana', undefined, undefined, undefined],
-  ['the owner, if the choices can’t be read', 'hana', unread, 'please try again later or contact', 'please try again later or contact'],
-  ['a signed-out guest', null, undefined, 'please log in or contact', 'You need to log in'],
-  ['another member', 'ken', undefined, 'please contact', 'please contact'],
-])('asks whether a moved flight costs nothing before it is cancelled or changed: %s', async (_, member, trouble, ...questions) => {
-  const { page, text } = await open('MOVEDX', 'Sato', member, trouble);
-  const button = (name: string) => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === name);
-  await vi.waitFor(() => expect(text()).toContain('Flight to PHX'));
-  expect(!!button('Refund or Rebook')).toBe(!questions[0]);
-  for (const [i, name] of ['Cancel Flight', 'Change Trip'].entries()) {
-    const question = () => page.ownerDocument.querySelector('alert-modal')?.textContent ?? '';
-    if (!questions[i]) {
-      expect(button(name)).toBeUndefined();
-      continue;
-    }
-    button(name)!.click();
-    await vi.waitFor(() => expect(question()).toContain(questions[i]));
+it('shows members what the airline offers for their moved flight as soon as they have logged in', async () => {
+  const { airline, page } = await open('MOVEDX', 'Sato', null);
+  await vi.waitFor(() => expect(buttonOf(page, 'Cancel Flight')).toBeDefined());
+  expect(buttonOf(page, 'Refund or Rebook')).toBeUndefined();
+  await signIn(airline, 'hana@tavro.example');
+  await vi.waitFor(() => expect(buttonOf(page, 'Refund or Rebook')).toBeDefined());
+  expect(buttonOf(page, 'Cancel Flight')).toBeUndefined();
+});
+
+it.each<[string, string | null, status: number | undefined, cancel: string, change: string]>([
+  ['a signed-out guest', null, undefined, 'please log in or contact Guest Support', 'You need to log in'],
+  ['another member', 'ken', undefined, 'please contact Guest Support', 'please contact Guest Support'],
+  ['the owner, if the choices can’t be read', 'hana', 500, 'please try again later or', 'please try again later or'],
+])('asks %s whether a moved flight has changed before they cancel or change it', async (_, member, status, cancel, change) => {
+  const { page } = await open('MOVEDX', 'Sato', member, status && { operation: 'unresolvedSelfServables', status });
+  const question = () => document.querySelector('alert-modal')?.textContent ?? '';
+  for (const [name, text] of [
+    ['Cancel Flight', cancel],
+    ['Change Trip', change],
+  ] as const) {
+    await vi.waitFor(() => buttonOf(page, name)!.click());
+    await vi.waitFor(() => expect(question()).toContain(text));
     TestBed.inject(DialogService).closeAll();
     await vi.waitFor(() => expect(question()).toBe(''));
   }

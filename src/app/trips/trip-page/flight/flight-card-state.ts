@@ -48,7 +48,7 @@ export interface FlightCardState {
   canCancelOrRemovePassenger: boolean;
   /** Why the flight can't be changed or cancelled here, or who can do it. */
   restriction: string;
-  /** Empty for groups, standby and other airlines, and for guests whose flight is disturbed but who don't see what the airline offers them. */
+  /** Empty for groups, standby and other airlines, and for a disturbed flight if the guests don't see what the airline offers them. */
   refundEligibility: string;
 }
 
