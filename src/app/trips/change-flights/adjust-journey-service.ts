@@ -175,7 +175,10 @@ export class AdjustJourneyService {
             resetSession ? this.resetSession(getBookingRequest) : of(null),
           ]),
         ),
-        switchMap((read) => (this.hasOtherFlights(read[0], isKnown ? known : null) ? this.leaveForTrip() : of(read))),
+        switchMap((read) => {
+          const news = this.newsOfTrip(read[0], isKnown ? known : null);
+          return news ? this.leaveForTrip(news) : of(read);
+        }),
         switchMap(([trip, waivers]) => this.trips.readOriginalPrices(trip).pipe(map((prices) => ({ trip, waivers, prices })))),
         map(({ trip, waivers, prices }) => {
           this.tripCell.set(trip);
@@ -188,16 +191,19 @@ export class AdjustJourneyService {
     });
   }
 
-  /** The choices are kept in the order of the flights, so without one of them they would apply to the wrong flight. */
-  private hasOtherFlights({ booking }: AdjustedTrip, known: AdjustedTrip | null) {
-    if (known) return newsOf(known.booking, booking) === TRIP_CHANGED;
+  /**
+   * What has happened to the flights since the traveller selected them. The choices are kept in the order of the flights, so without one of
+   * them they would apply to the wrong flight. After a reload, only their number is known.
+   */
+  private newsOfTrip({ booking }: AdjustedTrip, known: AdjustedTrip | null) {
+    if (known) return newsOf(known.booking, booking);
     const flags = this.adjustJourneyConfig()?.isAdjustingJourneyFlags;
-    return !!flags && flags.length !== booking.journeys.length;
+    return flags && flags.length !== booking.journeys.length ? TRIP_CHANGED : '';
   }
 
-  private leaveForTrip(): Observable<never> {
-    const left$ = from(this.outdated.showNews(TRIP_CHANGED, this.adjustJourneyConfig()!.getBookingRequest));
-    return left$.pipe(switchMap(() => throwError(() => new Error('The trip has other flights by now.'))));
+  private leaveForTrip(news: string): Observable<never> {
+    const left$ = from(this.outdated.showNews(news, this.adjustJourneyConfig()!.getBookingRequest));
+    return left$.pipe(switchMap(() => throwError(() => new Error('The trip has changed in the meantime.'))));
   }
 
   /** Calculates the prices from the chosen fares again, replacing the airline's figures. */
