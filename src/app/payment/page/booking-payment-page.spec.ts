@@ -234,6 +234,8 @@ it.each([
   const { journeys, ...trip } = data!.booking!;
   bookings.beginAnew({ ...trip, journeys: [...journeys, aJourney({ journeyKey: 'gone' })] });
   vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue(url);
+  // This copy is already paid for, so the page for a new booking opens the confirmation.
+  vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
   const showNews = vi.spyOn(TestBed.inject(OutdatedTrip), 'showNews').mockResolvedValue(true);
   const { componentInstance: page } = await open();
   await vi.waitFor(() => expect([showNews.mock.calls.length, page.load.state()]).toEqual([times, state]));
