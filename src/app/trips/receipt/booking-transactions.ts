@@ -37,18 +37,18 @@ export function bookingTransactions(
   const insurance = insuranceTotal(booking);
   const price = hotelPrice(hotel);
   return [
-    ...(insurance > 0 ? [inDollars('Insurance (check with AIG)', insurance)] : []),
-    ...(price ? [inDollars('Hotel (check with Expedia)', price.inclusive)] : []),
+    ...(insurance > 0 ? [dollarLine('Insurance (check with AIG)', insurance)] : []),
+    ...(price ? [dollarLine('Hotel (check with Expedia)', price.inclusive)] : []),
     ...[...groups.values()]
       .filter(({ total }) => total)
       .map(({ name, account, total }) => {
         const label = account ? `${name} ${phraseFor(name, total)} x${account}` : name;
-        return name === LOYALTY_REWARD_NAME ? { label, pointAmount: total, amount: 0 } : inDollars(label, total);
+        return name === LOYALTY_REWARD_NAME ? { label, pointAmount: total, amount: 0 } : dollarLine(label, total);
       }),
   ];
 }
 
-const inDollars = (label: string, amount: number): ReceiptTransaction => ({ label, amount, pointAmount: 0 });
+const dollarLine = (label: string, amount: number): ReceiptTransaction => ({ label, amount, pointAmount: 0 });
 
 function phraseFor(name: string, total: number) {
   if (name !== LOYALTY_REWARD_NAME && name !== accountName(PaymentCode.CreditFile)) return 'ending in';

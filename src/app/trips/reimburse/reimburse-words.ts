@@ -1,7 +1,8 @@
-import { formatCurrency, formatNumber } from '@angular/common';
+import { formatNumber } from '@angular/common';
 import { cardBrand, paidWith } from '../../core/booking/paid-with';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Booking, Payment } from '../../core/model/booking/booking';
+import { inDollars } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import type { ReimbursementMethod, ReimburseTotals } from './reimburse-totals';
 import { isLoyalty } from './reimburse-totals';
@@ -95,7 +96,6 @@ export function refundRows(
     }));
 }
 
-export const inDollars = (amount: number) => formatCurrency(amount, 'en-US', '$');
 export const inPoints = (points: number) => `${formatNumber(points, 'en-US', '1.0-0')} ${LOYALTY_REWARD_NAME}`;
 
 /** Points first, followed by money if there is any. */
