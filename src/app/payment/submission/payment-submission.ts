@@ -5,7 +5,7 @@ import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, sw
 import { buildManifestComment } from '../../booking/assistance/manifest-comment';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import type { SentCommit } from '../../core/booking/pending-commit';
-import { PendingCommit } from '../../core/booking/pending-commit';
+import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
@@ -136,7 +136,7 @@ export class PaymentSubmission {
     if (this.paid) this.pending.forget();
     const { sent } = this.pending;
     if (sent) this.learn(sent).subscribe((outcome) => this.follow(outcome));
-    else this.leadOnIfBooked();
+    else if (!this.waitsForEarlier()) this.leadOnIfBooked();
   }
 
   /**
@@ -170,7 +170,7 @@ export class PaymentSubmission {
   /** For travellers who have gone on to something else before the outcome was known. */
   async tellLater(isBooked: boolean, isPaidLater = false) {
     // The page may be waiting for the outcome of another payment.
-    const isWaiting = this.phase() === 'unknown' && !!this.pending.sent;
+    const isWaiting = this.phase() === 'unknown' && (!!this.pending.sent || this.isEarlierOpen());
     if (!isWaiting) await this.notice.dismiss();
     if (!isBooked) this.notice.stick(LATER_UNPAID);
     else if (isPaidLater) this.notice.stick(LATER_HELD, NotificationType.Warning);
@@ -181,6 +181,22 @@ export class PaymentSubmission {
   /** For when the next page didn't open after a payment. Another press then leads there without paying again. */
   resetProcessing(): void {
     if (this.phase() === 'booked') this.phaseCell.set('idle');
+  }
+
+  /** Keeps the traveller from paying for the same flights again. The app is already asking about the earlier payment (`tellLater`). */
+  private waitsForEarlier() {
+    const waits = this.isEarlierOpen();
+    if (waits && this.phase() !== 'unknown') {
+      this.phaseCell.set('unknown');
+      this.notice.tellOfUnknown();
+    }
+    return waits;
+  }
+
+  /** Whether the outcome of a payment for these flights is unknown, although another payment or a log-out has followed it. */
+  private isEarlierOpen() {
+    const { booking } = this.store.snapshot();
+    return this.pending.earlier.some((sent) => sent.kind === 'payment' && isBookingOf(sent, booking) && this.pending.isOwn(sent));
   }
 
   /**
@@ -205,6 +221,8 @@ export class PaymentSubmission {
   /** Whether a press may pay. If the trip is already paid, the press leads to the confirmation instead. */
   private isFree() {
     if (this.phase() !== 'idle' || this.store.commitUnderWay.value) return false;
+    // After a reload, the page may open before the app knows whose the earlier payment is.
+    if (this.waitsForEarlier()) return false;
     if (!this.paid || !this.isStillPaid(this.paid)) return true;
     this.phaseCell.set('booked');
     this.outcomes.next(this.paid.outcome);
