@@ -196,7 +196,8 @@ export class PaymentSubmission {
   /** Whether the outcome of a payment for these flights is unknown, although another payment or a log-out has followed it. */
   private isEarlierOpen() {
     const { booking } = this.store.snapshot();
-    return this.pending.earlier.some((sent) => sent.kind === 'payment' && isBookingOf(sent, booking) && this.pending.isOwn(sent));
+    const isOpen = (sent: SentCommit) => sent.kind === 'payment' && !sent.isConfirmed && isBookingOf(sent, booking);
+    return this.pending.earlier.some((sent) => isOpen(sent) && this.pending.isOwn(sent));
   }
 
   /**
