@@ -139,7 +139,7 @@ it('shows only the edits of a change, and no hotel that was chosen for another t
 
 it('lists the seats of an unpaid trip once, and not as edits, too', async () => {
   const { text } = await open(Flows.ModifyBooking, { isNewBooking: false, isUnpaid: true });
-  expect(text().match(/Seat Selections|Edited Seat/g)).toEqual(['Seat Selections']);
+  expect(text().match(/\$ 5 \.00/g)).toHaveLength(1);
 });
 
 it('says that a trip which isn’t paid yet is paid together with its change', async () => {
