@@ -40,7 +40,16 @@ import { InternationalConsentService } from '../consent/international-consent-se
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
-import { AMOUNT_MISMATCH, CARD_NOT_SAVED, CHECK_EXTRAS, DO_NOT_PAY_AGAIN, LATER_UNPAID, TRY_AGAIN, halfPaidWords } from './failure-words';
+import {
+  AMOUNT_MISMATCH,
+  CARD_NOT_SAVED,
+  CHECK_EXTRAS,
+  DO_NOT_PAY_AGAIN,
+  LATER_UNPAID,
+  REWARDS_CHANGED,
+  TRY_AGAIN,
+  halfPaidWords,
+} from './failure-words';
 import type { Outcome, PaymentHandler } from './payment-handler';
 import { PaymentSubmission } from './payment-submission';
 
@@ -609,6 +618,17 @@ it('charges nothing if the trip is discarded while the sheet is open', async () 
   store.bookingResetSubject.next();
   sheet.next(card());
   expect([submission.phase(), await count('addPayments')]).toEqual(['idle', 0]);
+});
+
+it('charges nothing if the points that were to pay a part are spent elsewhere while the sheet is open', async () => {
+  const { store, payments, submission, told, count } = await start({ member: MAYA });
+  payments.updatePointsAndTotal(5000);
+  const sheet = new Subject<PaymentMeans>();
+  submission.press({ ...handlerOf(applePay), authorise: () => sheet });
+  store.loyaltyPointsSubject.next(100);
+  sheet.next(applePay);
+  await vi.waitFor(() => expect(submission.phase()).toBe('idle'));
+  expect([told, await count('addPayments')]).toEqual([[REWARDS_CHANGED, TRY_AGAIN], 0]);
 });
 
 describe('a card to be saved', () => {

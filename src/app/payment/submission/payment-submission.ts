@@ -16,6 +16,7 @@ import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationType } from '../../platform/notifications/notification-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
@@ -27,7 +28,17 @@ import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
 import { CardSaving } from './card-saving';
 import { bookingChangeSummary } from './change-summary';
-import { CARD_NOT_SAVED, isOnBoard, isToldByPage, LATER_HELD, LATER_PAID, LATER_UNPAID } from './failure-words';
+import {
+  CARD_NOT_SAVED,
+  isOnBoard,
+  isToldByPage,
+  LATER_HELD,
+  LATER_PAID,
+  LATER_UNPAID,
+  PaymentStop,
+  REWARDS_CHANGED,
+  TRY_AGAIN,
+} from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
@@ -53,6 +64,7 @@ export class PaymentSubmission {
   private readonly hotelPrice = inject(HotelPriceCheck);
   private readonly consent = inject(InternationalConsentService);
   private readonly notice = inject(OutcomeNotice);
+  private readonly rewardsNotice = failureMessage();
   private readonly pending = inject(PendingCommit);
   private readonly commits = inject(BookingCommitService);
   private readonly travelPro = inject(TravelProService);
@@ -76,6 +88,7 @@ export class PaymentSubmission {
   private readonly left$ = merge(this.router.events.pipe(filter((event) => event instanceof NavigationEnd)), this.store.bookingReset$);
 
   constructor() {
+    this.payments.pointRebalance$.subscribe(() => this.rewardsNotice.tell(REWARDS_CHANGED));
     this.store.bookingReset$.subscribe(() => {
       this.paid = undefined;
       if (this.phase() !== 'paying') this.phaseCell.set('idle');
@@ -86,8 +99,10 @@ export class PaymentSubmission {
     if (!this.isFree()) return;
     // Beside the messages about missing fields, the notice about the last refusal would look like a new one.
     void this.notice.dismissRefusal();
+    this.rewardsNotice.close();
     if (this.isMissing(handler)) return;
     this.phaseCell.set('checking');
+    const rewards = this.rewardsApplied();
     void this.notice.dismiss();
     let isAuthorised = false;
     this.hotelPrice
@@ -103,6 +118,10 @@ export class PaymentSubmission {
         tap(() => (isAuthorised = true)),
         // Only after `authorise`, because browsers open a wallet's sheet only in direct response to a press.
         switchMap((authorised) => this.consent.submitConsent().pipe(map(() => authorised))),
+        tap(() => {
+          // The rest would cost more than the page showed at the press.
+          if (this.rewardsApplied() !== rewards) throw new PaymentStop('rewardsChanged', TRY_AGAIN);
+        }),
         takeUntil(this.left$),
         catchError((failure: unknown) => {
           this.notice.tellOfStop(failure);
@@ -236,6 +255,10 @@ export class PaymentSubmission {
     return booking?.recordLocator === outcome.recordLocator && !booking.breakdown?.balanceDue && !booking.breakdown?.pointsBalanceDue;
   }
 
+  private rewardsApplied() {
+    return `${this.payments.appliedPoints()} ${this.payments.appliedFlightCredits()}`;
+  }
+
   /** What the page shows as due for the booking itself, without trip protection and the hotel. */
   private amountsSaid() {
     return amountsDue(this.payments.booking(), this.payments.committedBooking());
@@ -296,7 +319,8 @@ export class PaymentSubmission {
       if (outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
     }
     handler?.finish?.(outcome);
-    this.balances.read().subscribe();
+    // If this payment went through after all, its own points would look as if they had been spent elsewhere.
+    if (outcome.is !== 'unknown') this.balances.read().subscribe();
     this.phaseCell.set(outcome.is === 'refused' ? 'idle' : outcome.is);
     this.notice.show(outcome, this.payments.isNewBooking(), () =>
       bookingChangeSummary(this.payments.booking(), this.payments.originalBooking()),
