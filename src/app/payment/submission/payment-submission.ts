@@ -28,17 +28,7 @@ import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
 import { CardSaving } from './card-saving';
 import { bookingChangeSummary } from './change-summary';
-import {
-  CARD_NOT_SAVED,
-  isOnBoard,
-  isToldByPage,
-  LATER_HELD,
-  LATER_PAID,
-  LATER_UNPAID,
-  PaymentStop,
-  REWARDS_CHANGED,
-  TRY_AGAIN,
-} from './failure-words';
+import { CARD_NOT_SAVED, isOnBoard, isToldByPage, LATER_HELD, LATER_PAID, LATER_UNPAID, REWARDS_CHANGED } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
@@ -119,8 +109,8 @@ export class PaymentSubmission {
         // Only after `authorise`, because browsers open a wallet's sheet only in direct response to a press.
         switchMap((authorised) => this.consent.submitConsent().pipe(map(() => authorised))),
         tap(() => {
-          // The rest would cost more than the page showed at the press.
-          if (this.rewardsApplied() !== rewards) throw new PaymentStop('rewardsChanged', TRY_AGAIN);
+          // The card would have to pay more than the page showed at the press.
+          if (this.rewardsApplied() !== rewards) throw new Error('The applied points or credits have changed.');
         }),
         takeUntil(this.left$),
         catchError((failure: unknown) => {
