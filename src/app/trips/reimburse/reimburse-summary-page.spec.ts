@@ -90,7 +90,12 @@ it.each([
   const { press, resolve, navigateRoot, showNotification } = await open({});
   const { commitUnderWay, onLogOutSubject } = TestBed.inject(StoreService);
   // The log-out waits for the airline's answer.
-  commitUnderWay.pipe(skip(1), first((isUnderWay) => !isUnderWay)).subscribe(() => onLogOutSubject.next());
+  commitUnderWay
+    .pipe(
+      skip(1),
+      first((isUnderWay) => !isUnderWay),
+    )
+    .subscribe(() => onLogOutSubject.next());
   resolve.mockReturnValueOnce(answer);
   await press('Refund Original Payment');
   await vi.waitFor(() => expect(showNotification.mock.calls.map(([told]) => told)).toEqual([text]));
