@@ -6,7 +6,7 @@ import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-d
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { newsOf, TRIP_CHANGED } from '../../core/booking/news-of';
 import type { Booking } from '../../core/model/booking/booking';
-import { BundleCode } from '../../core/model/booking/booking-codes';
+import { isBundleUpgrade } from '../../core/model/booking/bundles';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { StationInformationMap } from '../../core/model/resources';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
@@ -29,8 +29,6 @@ export interface AdjustedTrip extends KnownTrip {
 /** Whether guests may choose another flight for nothing, after a cancellation or a long delay. */
 export const isFreeToChange = ({ selfServableInfo }: AdjustedTrip) =>
   selfServableInfo.selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE);
-
-const UPGRADES: readonly string[] = [BundleCode.QIRER_UPGRADE, BundleCode.QIREST_UPGRADE];
 
 /** Reads everything that a flight change needs to start, and puts the booking into the session. */
 @Injectable({ providedIn: 'root' })
@@ -77,7 +75,7 @@ export class ChangeableTrips {
 
   readOriginalPrices({ booking }: AdjustedTrip): Observable<OriginalPrice[]> {
     const { recordLocator, journeys, passengers } = booking;
-    const isUpgraded = journeys.some(({ segments }) => UPGRADES.includes(segments[0]?.passengerSegment[0]?.value.bundleCode ?? ''));
+    const isUpgraded = journeys.some(({ segments }) => isBundleUpgrade(segments[0]?.passengerSegment[0]?.value.bundleCode));
     if (!isUpgraded) return of(calculateOriginalBookingInfo(booking, null));
     const [journeyKeys, passengerKeys] = [journeys.map((each) => each.journeyKey), passengers.map(({ value }) => value.passengerKey)];
     return this.benefits

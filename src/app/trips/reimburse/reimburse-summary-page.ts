@@ -7,6 +7,7 @@ import { TRIP_CHANGED } from '../../core/booking/news-of';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { SharedLinks } from '../../core/config/shared-links';
 import { subtractAmounts } from '../../core/model/money/amounts';
+import { inDollars } from '../../core/model/money/whole-prices';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
@@ -29,7 +30,7 @@ import { ReimburseJourneyCharge } from './reimburse-journey-charge';
 import { ReimburseService } from './reimburse-service';
 import type { ReimbursementMethod } from './reimburse-totals';
 import { creditOf } from './reimburse-totals';
-import { inDollars, inPoints, refundMessageOf, worthOf } from './reimburse-words';
+import { inPoints, refundMessageOf, worthOf } from './reimburse-words';
 
 const tagged = (content: string) => ({
   utmTags: [
@@ -132,9 +133,10 @@ export class ReimburseSummaryPage {
     const meaning = commitFailureOf(failure);
     if (meaning === 'unknown') {
       void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-      const trip = this.reimburse.getBookingRequest()!;
+      const trip = this.reimburse.getBookingRequest();
       this.reimburse.end();
-      return this.openTrip(trip);
+      // After a log-out in another tab, the trip is gone.
+      return trip ? this.openTrip(trip) : undefined;
     }
     const refused = meaning === 'refused' && this.reimburse.getBookingRequest();
     // If the flights were already reimbursed on another device, the airline would refuse every other try, too.
