@@ -38,3 +38,29 @@ test('a trip opened in a second tab closes when its member signs out in the firs
   await goBack(other);
   await expect(form).toBeVisible();
 });
+
+test('a login ends in the tab in which it began', async ({ page, context }) => {
+  const newer = await context.newPage();
+  for (const tab of [page, newer]) {
+    await tab.goto('/tabs/profile');
+    await expect(tab.getByRole('heading', { name: 'Nice to see you.' })).toBeVisible();
+  }
+  for (const tab of [page, newer]) {
+    await signIn(tab, 'noah');
+    await expect(tab.getByRole('heading', { name: 'Account' })).toBeVisible();
+  }
+});
+
+test('a foreign link that looks like the end of a login doesn’t sign the member out', async ({ page }) => {
+  await page.goto('/tabs/profile');
+  await expect(page.getByRole('heading', { name: 'Nice to see you.' })).toBeVisible();
+  await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
+  await page.goto('/login?returnUrl=/tabs/more');
+  await signIn(page);
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
+
+  await page.goto('/?code=abc&state=def');
+  await expect(page.getByRole('heading', { name: 'Home', exact: true })).toBeVisible();
+  await page.getByRole('tab', { name: 'Account' }).click();
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+});
