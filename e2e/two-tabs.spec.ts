@@ -39,6 +39,23 @@ test('a trip opened in a second tab closes when its member signs out in the firs
   await expect(form).toBeVisible();
 });
 
+test('what a member has typed in a second tab is gone when they sign out in the first', async ({ page, context }) => {
+  await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
+  await page.goto('/login?returnUrl=/tabs/more');
+  await signIn(page, 'hana');
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
+  const other = await context.newPage();
+  await other.goto('/tabs/my-trips/trip/ABROAD');
+  await other.getByRole('button', { name: 'Complete International Travel Info' }).first().click();
+  await other.getByRole('button', { name: 'Nationality & Residence' }).first().click();
+  await expect(other).toHaveURL(/nationality-residence/);
+  await other.goto(other.url().replace('nationality-residence', 'passport'));
+  await other.getByLabel('Passport Number').fill('512345678');
+
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(other.getByLabel('Passport Number')).toHaveCount(0);
+});
+
 test('a login ends in the tab in which it began', async ({ page, context }) => {
   const newer = await context.newPage();
   for (const tab of [page, newer]) {
