@@ -129,8 +129,8 @@ it('shows a stranger only the end of a stored number, and sends the whole one wi
   await type('Expiration Date', '06/30/2034');
   await press('Save and Return');
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
-  const { travelDocuments } = (await readCommitted()).passengers[0]!.value;
-  expect(travelDocuments).toEqual([expect.objectContaining({ number: '512345678', expirationDate: expect.stringContaining('2034-06-30') })]);
+  const [stored] = (await readCommitted()).passengers[0]!.value.travelDocuments!;
+  expect(passportValues(stored)).toMatchObject({ number: '512345678', expirationDate: '06/30/2034' });
 });
 
 it('shows a member of the trip the whole stored number', async () => {
