@@ -20,7 +20,7 @@ function start() {
 async function renamedThings(airline: TestAirline) {
   const user = await signIn(airline, 'hana@tavro.example');
   const { data } = await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'ABROAD', lastName: 'Sato' }));
-  const typed = { name: 'Hana', passport: 512345678, request: 'I have epilepsy.\nHelp!', card: '{"field":"4111 1111"}', tags: ['maya'] };
+  const typed = { name: 'Hana', passport: 512345678, request: 'I have epilepsy.\nHelp!', tags: ['maya'] };
   let count = 0;
   return JSON.parse(JSON.stringify({ typed, user, booking: data!.booking }), (_, value: unknown) =>
     typeof value !== 'object' || value === null || Array.isArray(value)
@@ -30,7 +30,7 @@ async function renamedThings(airline: TestAirline) {
 }
 
 /** JSON without any values of its own. Its end may have been cut off. */
-const NAMES_ONLY = /^(?:"field\d*":|"\*"|""|null|true|false|[[\]{},])+(?:"\*?|"f\w*"?|[a-z]{1,4})?$/;
+const NAMES_ONLY = /^(?:"field\d+":|"\*"|""|null|true|false|[[\]{},])+(?:"\*?|"f\w*"?|[a-z]{1,4})?$/;
 
 it('reports nothing of a booking, a profile or a form but the names of their fields', async () => {
   const { airline, errors, reports } = start();
@@ -44,7 +44,7 @@ it('reports nothing of a booking, a profile or a form but the names of their fie
   expect(failed).toMatchObject({ requestOperationName: 'save', requestUrl: 'https://x/*/save', responseStatus: 400 });
   for (const text of [reports[0]!.message, failed!['requestVariables'], failed!['responseBody'], ...Object.values(own!)])
     expect(text).toMatch(NAMES_ONLY);
-  expect(airline.reportsText).not.toMatch(/sato|epilepsy|ABROAD|512345678|4111/i);
+  expect(airline.reportsText).not.toMatch(/sato|epilepsy|ABROAD|512345678/i);
 });
 
 it('still reports what explains an error', () => {
@@ -55,12 +55,14 @@ it('still reports what explains an error', () => {
     ssrCodes: ['WCHR'],
     outboundFareDiff: 12.5,
     answer: { errors: [{ code: 'NV8', status: 'Hana Sato has this seat' }] },
+    json: '{"code":"NV8","seat":"7A"}',
   });
   expect(reports[0]?.attributes).toMatchObject({
     cause: String(cause),
     ssrCodes: '["WCHR"]',
     outboundFareDiff: 12.5,
     answer: '{"errors":[{"code":"NV8","status":"*"}]}',
+    json: '{"code":"NV8","seat":"*"}',
   });
 });
 

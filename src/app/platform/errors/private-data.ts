@@ -62,14 +62,12 @@ export function reportableJson(value: unknown, name = ''): string | undefined {
   }
 }
 
+/** The value of a field: itself if it says nothing about anybody, or if the list allows it. */
 export function reportableValue(value: unknown, name: string): unknown {
   if (Array.isArray(value)) return value.map((each) => reportableValue(each, name));
   if (typeof value === 'object' && value !== null)
     return Object.fromEntries(Object.entries(value).map(([field, each]) => [field, reportableValue(each, field)]));
-  if (typeof value === 'string' && /^\s*[[{]/.test(value)) {
-    const json = reportableJson(value, name);
-    return json ? (JSON.parse(json) as unknown) : HIDDEN;
-  }
+  if (typeof value === 'string' && /^\s*[[{]/.test(value)) return reportableJson(value, name) ?? HIDDEN;
   if (value === undefined || value === null || value === '' || typeof value === 'boolean') return value;
   return CODES.has(name) && LOOKS_LIKE_CODE.test(value as string) ? value : HIDDEN;
 }

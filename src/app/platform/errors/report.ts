@@ -61,5 +61,6 @@ export function buildPlainContext(context: Record<string, unknown>): ReportAttri
 function reportableField(name: string, value: unknown) {
   if (value instanceof Error) return reportableText(String(value)).slice(0, LIMIT);
   if (typeof value === 'object') return reportableJson(value, name)?.slice(0, LIMIT);
-  return reportableValue(value, name) as ReportAttributes[string];
+  const reportable = reportableValue(value, name) as ReportAttributes[string];
+  return typeof reportable === 'string' ? reportable.slice(0, LIMIT) : reportable;
 }
