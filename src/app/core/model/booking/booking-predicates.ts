@@ -92,6 +92,11 @@ export const isUserOnBooking = ({ user, booking }: { user: Maybe<User>; booking:
   // Guests without a customer number don't match any account.
   !!user?.customerNumber && (booking?.passengers ?? []).some(({ value }) => value.customerNumber === user.customerNumber);
 
+/** Whether the member with this customer number is a guest or a contact of the booking. */
+export const isMemberOfBooking = (booking: Maybe<Booking>, customerNumber: string | null) =>
+  !!customerNumber &&
+  [...(booking?.passengers ?? []), ...(booking?.contacts ?? [])].some(({ value }) => value.customerNumber === customerNumber);
+
 /** Whether a travel agent made the booking. */
 export const isTravelProBooking = (booking: Maybe<Booking>) =>
   (booking?.journeys ?? [])
