@@ -260,6 +260,7 @@ export class PaymentService {
   // The button's label
   readonly submitButtonText = computed(() =>
     submitButtonText({
+      isNewBooking: this.isNewBooking(),
       balanceDue: this.balanceDue(),
       totalDue: this.totalDue(),
       receivingCredit: this.receivingCredit(),
