@@ -222,6 +222,7 @@ export class PaymentService {
   readonly totalDue = computed(() =>
     Math.max(subtractAmounts(this.totalAmount(), this.appliedPointsMonetized(), this.appliedFlightCredits()), 0),
   );
+  readonly isAnythingDue = computed(() => this.totalDue() > 0 || this.due().points > 0);
   readonly subtotal = computed(() => subtractAmounts(this.wholePrice(), this.taxesAndFeesTotal()));
   readonly breakdownData = computed((): PaymentBreakdownData | null => {
     const booking = this.booking();
