@@ -13,8 +13,9 @@ const [BOOK, MODIFY, ON_BOARD] = ['/tabs/booking/payment', '/tabs/my-trips/trip/
 /** Shows the outcome on the payment page at `url`. Returns the messages that are open. */
 async function show(url: string, isNewBooking: boolean, outcome: Outcome) {
   const messages: string[] = [];
+  const closed = new Set<number>();
   const tell = (text: string) => Promise.resolve({ toastId: messages.push(text) });
-  const dismiss = ({ toastId }: { toastId: number }) => delete messages[toastId - 1];
+  const dismiss = ({ toastId }: { toastId: number }) => closed.add(toastId);
   const processError = ({ message }: Error) => TestBed.inject(CatalogueMessages).add(message, tell(message));
   TestBed.configureTestingModule({
     providers: [
@@ -25,7 +26,7 @@ async function show(url: string, isNewBooking: boolean, outcome: Outcome) {
   });
   await TestBed.inject(Router).navigateByUrl(url);
   TestBed.inject(OutcomeNotice).show(outcome, isNewBooking, () => ({}));
-  return () => messages.filter(Boolean);
+  return () => messages.filter((_, i) => !closed.has(i + 1));
 }
 
 it.each<[string, boolean, Outcome, string]>([
