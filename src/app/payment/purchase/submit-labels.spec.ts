@@ -8,6 +8,7 @@ it.each([
   [false, -10, 0, true, true, 'Credit and Refund Payment'],
   [false, -10, 0, false, true, 'Refund Payment'],
   [false, -10, 0, true, false, 'Get Flight Credit'],
+  [false, -10, 0, false, false, 'Confirm Change'],
 ])(
   'labels the button for what it does (new booking: %s, %d due, %d left to pay)',
   (isNewBooking, balanceDue, totalDue, receivingCredit, receivingRefund, text) => {

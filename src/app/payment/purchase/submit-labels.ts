@@ -13,7 +13,8 @@ interface Outcome {
 export function submitButtonText({ isNewBooking, balanceDue, totalDue, receivingCredit, receivingRefund }: Outcome): string {
   if (!balanceDue) return isNewBooking ? 'Book Now' : 'Confirm Change';
   if (balanceDue > 0) return totalDue ? 'Pay Now' : 'Book Now';
-  if (!receivingRefund) return 'Get Flight Credit';
+  // Nobody knows how the money comes back if the airline didn't say.
+  if (!receivingRefund) return receivingCredit ? 'Get Flight Credit' : 'Confirm Change';
   return receivingCredit ? 'Credit and Refund Payment' : 'Refund Payment';
 }
 

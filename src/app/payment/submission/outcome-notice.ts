@@ -34,7 +34,7 @@ export class OutcomeNotice {
 
   show(outcome: Outcome, isNewBooking: boolean, context: () => Record<string, unknown>) {
     const { url } = this.router;
-    if (outcome.is === 'unknown') this.stick(isOnBoard(url) ? DO_NOT_PAY_AGAIN_ON_BOARD : DO_NOT_PAY_AGAIN, NotificationType.Warning);
+    if (outcome.is === 'unknown') this.tellOfUnknown();
     if (outcome.is !== 'refused') return;
     if (outcome.halfPaid) {
       this.errors.processError(new Error('The airline has charged only a part of the price.'), context());
@@ -42,12 +42,16 @@ export class OutcomeNotice {
     }
     const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking, url);
     if (!told) return;
-    // After this refusal, the app opens the trip, and the traveller reads there why.
+    // If somebody else has changed the trip, the app opens it again, and the traveller reads there why.
     if ('words' in told) return this.refusal.tell(told.words, { outlivesPage: outcome.code === ApiErrorCode.BookingChanged });
     const { catalogued } = told;
     this.refusal.tell(null, { catalogued });
     // Reporting a code of the catalogue also shows its text.
     this.errors.processError(new Error(catalogued), context());
+  }
+
+  tellOfUnknown() {
+    this.stick(isOnBoard(this.router.url) ? DO_NOT_PAY_AGAIN_ON_BOARD : DO_NOT_PAY_AGAIN, NotificationType.Warning);
   }
 
   /** For a check that failed before the payment. */
