@@ -11,6 +11,8 @@ test('a traveller without an account adds a bag to a booked trip, pays for it, a
   const bar = page.getByRole('complementary', { name: 'Continue' }).locator('app-total-bar');
   await expect(bar).toContainText('+$');
   const dollars = /\+\$\s*(\d+)/.exec(await bar.innerText())![1]!;
+  // Screen readers read the amount as a whole.
+  await expect(bar.locator('app-price')).toMatchAriaSnapshot(`- text: +$${dollars}`);
   // So far only the session has the change. It survives a reload.
   await page.reload();
   await page.getByRole('button', { name: 'Continue To Payment' }).click();
