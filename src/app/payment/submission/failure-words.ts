@@ -45,6 +45,8 @@ export const LATER_UNPAID = "Your earlier payment didn't go through. Please chec
 /** For a page that was reloaded in the middle of a purchase. */
 export const CHECK_EXTRAS = 'Your flight is booked. Please check your email to see whether your hotel or trip protection was bought, too.';
 
+export const REWARDS_CHANGED = 'Your points or flight credits have changed. Please check your total.';
+
 /** The payment itself went through. */
 export const CARD_NOT_SAVED = "Your card couldn't be saved. You can add it under Payment Methods.";
 

@@ -8,7 +8,7 @@ import { commitTrip, pollQuickly } from '../../../../testing/commit-trip';
 import { nameGuests } from '../../../../testing/name-guests';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { sellTrip } from '../../../../testing/sell-trip';
-import { signIn } from '../../../../testing/sign-in';
+import { signIn, takeOverSession } from '../../../../testing/sign-in';
 import { TestFlags } from '../../../../testing/test-flags';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
 import { BookingResetService } from '../../../core/booking/booking-reset-service';
@@ -32,7 +32,7 @@ class Page {
 }
 
 /** The traveller continues after every warning. */
-async function start() {
+async function start(member = 'hana') {
   const airline = new TestAirline();
   pollQuickly(airline);
   const told: string[] = [];
@@ -54,7 +54,7 @@ async function start() {
       { provide: DialogService, useValue: { open } },
     ],
   });
-  await signIn(airline, 'hana@tavro.example');
+  await signIn(airline, `${member}@tavro.example`);
   const openTrip = async (recordLocator: string, lastName: string) => {
     const page = TestBed.createComponent(Page).componentInstance;
     await lastValueFrom(page.manage.initialize({ recordLocator, lastName, isOffline: false, fallbackRoute: '' }));
@@ -79,7 +79,7 @@ it.each([
 });
 
 it('warns about the car of a late flight and cancels it, although the flight should have left by now', async () => {
-  const { airline, open, lead, openTrip } = await start();
+  const { airline, open, lead, openTrip } = await start('nora');
   const { manage } = await openTrip('CARWTS', 'Lindqvist');
   const [leg] = manage.trip()!.booking.journeys[0]!.segments[0]!.legs;
   const booked = Date.parse(`${leg!.designator.departure}Z`) - leg!.legInfo!.departureTimeVariant! * 60_000;
@@ -102,8 +102,8 @@ it.each([
   ['GROUND', 'Sato', 'Has your flight changed?'],
 ])('tells a signed-out guest why to log in before %s is cancelled', async (recordLocator, lastName, title) => {
   const { airline, open, openTrip } = await start();
-  const { cancel } = await openTrip(recordLocator, lastName);
   TestBed.inject(StoreService).authenticatedSubject.next(false);
+  const { cancel } = await openTrip(recordLocator, lastName);
   cancel.cancelJourney([0]);
   await vi.waitFor(() => expect(open.mock.calls.map(([, { data }]) => data)).toMatchObject([{ title }]));
   expect(await airline.calls('bookingRetrieve')).toEqual([]);
@@ -123,12 +123,10 @@ it('cancels no flight if its car can’t be cancelled, and says so until the tra
   expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 1 });
 });
 
-it.each([
-  ['promises no refund for a trip that was never paid', 'Kline', true],
-  ['refunds a trip that was partially paid', 'Short', false],
-])('cancels at once, and %s', async (_, lastName, isPaidLater) => {
-  const { open, lead, openTrip } = await start();
+/** Books a new trip and opens its page. With `isPaidLater`, nothing is paid for it. */
+async function openNewTrip(openTrip: Awaited<ReturnType<typeof start>>['openTrip'], lastName: string, isPaidLater = false) {
   await sellTrip();
+  await takeOverSession();
   await nameGuests(lastName);
   const agency = TestBed.inject(TravelProService);
   agency.isTravelPro = agency.travelProPayLater = isPaidLater;
@@ -136,21 +134,32 @@ it.each([
   agency.isTravelPro = agency.travelProPayLater = false;
   const { recordLocator } = TestBed.inject(StoreService).snapshot().booking!;
   await firstValueFrom(TestBed.inject(BookingResetService).resetBooking());
+  return openTrip(recordLocator!, lastName);
+}
 
-  const { cancel, booked } = await openTrip(recordLocator!, lastName);
+it('cancels a trip that was never paid at once, and promises no refund', async () => {
+  const { open, lead, openTrip } = await start();
+  const { cancel, booked } = await openNewTrip(openTrip, 'Kline', true);
   cancel.cancelJourney([0]);
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
   expect(await open.mock.lastCall![1].data.cancelAll()).toBe(true);
   const { journeys, breakdown } = await booked();
   expect([journeys, breakdown!.balanceDue]).toEqual([[], 0]);
-  const canceled = TestBed.inject(CommittedBooking).trip!.canceled!;
-  expect([canceled.journeys.length, canceled.dollars > 0]).toEqual([1, !isPaidLater]);
+  expect(TestBed.inject(CommittedBooking).trip!.canceled).toMatchObject({ journeys: [{}], dollars: 0 });
   expect(lead.mock.lastCall![0][0]).toBe('/tabs/my-trips/trip/cancel/success');
 });
 
+it('shows what comes back before a partly paid trip is cancelled', async () => {
+  const { open, lead, openTrip } = await start();
+  const { cancel, booked } = await openNewTrip(openTrip, 'Short');
+  cancel.cancelJourney([0]);
+  await vi.waitFor(() => expect(lead).toHaveBeenCalledOnce());
+  expect([lead.mock.lastCall![0][0], open.mock.calls]).toEqual(['/tabs/my-trips/trip/cancel/new-flights', []]);
+  expect((await booked()).journeys).toHaveLength(1);
+});
+
 it('cancels only those flights of an unpaid trip that haven’t left, and leaves the others unpaid', async () => {
-  const { airline, open, openTrip } = await start();
-  await signIn(airline, 'nora@tavro.example');
+  const { airline, open, openTrip } = await start('nora');
   const { manage } = await openTrip('ONHOLD', 'Lindqvist');
   const [out, back] = manage.trip()!.booking.journeys;
   const now = Date.parse(`${back!.designator.departure}Z`) - 24 * 3_600_000;
