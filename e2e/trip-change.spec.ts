@@ -3,7 +3,8 @@ import { payByNewCard } from './open-payment';
 
 test('a traveller without an account adds a bag to a booked trip, pays for it, and sees it on the trip', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/FAMILY?lastName=Sato');
-  await page.getByRole('button', { name: 'Edit Bags' }).first().click();
+  await page.getByRole('button', { name: 'Ken Sato', exact: true }).first().click();
+  await page.getByRole('button', { name: 'Edit Bags' }).click();
   await page.getByRole('button', { name: /^Add 1st Bag/ }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
 
