@@ -2,6 +2,7 @@ import { readSession, removeSession, writeSession } from '../../platform/storage
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { sentAt } from './commit-key';
 import type { SentCommit } from './pending-commit';
+import { withoutNames } from './purchase-record';
 
 /** By then the airline has forgotten the commit's key. */
 const LASTS_MILLIS = 3_600_000;
@@ -57,6 +58,7 @@ export function leaveCommitsTo(member: string | null) {
     lastName: '',
     journeysBefore: undefined,
     canceled: undefined,
+    purchase: commit.purchase && withoutNames(commit.purchase),
     options: {},
   }));
   writeSession(

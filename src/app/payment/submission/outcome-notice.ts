@@ -7,15 +7,7 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import { ErrorService } from '../../platform/errors/error-service';
 import { errorCodeOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
-import {
-  CHECK_EXTRAS,
-  DO_NOT_PAY_AGAIN,
-  DO_NOT_PAY_AGAIN_ON_BOARD,
-  failureWords,
-  halfPaidWords,
-  isOnBoard,
-  TRY_AGAIN,
-} from './failure-words';
+import { DO_NOT_PAY_AGAIN, DO_NOT_PAY_AGAIN_ON_BOARD, failureWords, halfPaidWords, isOnBoard, TRY_AGAIN } from './failure-words';
 import type { Outcome } from './payment-handler';
 
 /** Tells the traveller once how a payment went. After a successful one, the next page does that. */
@@ -55,11 +47,6 @@ export class OutcomeNotice {
   tellOfStop(failure: unknown) {
     if (wasTold(failure)) this.toldCode = errorCodeOf(failure);
     else this.refuse(TRY_AGAIN);
-  }
-
-  /** The reload has lost the card that was to pay for the extras. */
-  askToCheckExtras() {
-    this.stick(CHECK_EXTRAS, NotificationType.Warning);
   }
 
   /** Removes the notices about previous payments. */
