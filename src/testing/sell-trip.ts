@@ -21,6 +21,8 @@ interface Wish {
   fits?: (journey: AvailabilityJourney) => boolean;
   /** The number of lap infants. */
   infantCount?: number;
+  /** The journeys to sell, if they have been found already. */
+  journeys?: readonly AvailabilityJourney[];
 }
 
 const passengers = { types: [{ type: 'ADT', count: 2 }] };
@@ -52,9 +54,9 @@ export async function sellTrip(wish: Wish = {}) {
   const store = TestBed.inject(StoreService);
   const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
   store.tokenSubject.next(session!);
-  const { journeyKey, fares } = await findJourney(wish);
+  const journeys = wish.journeys ?? [await findJourney(wish)];
   const trip = {
-    keys: [{ journeyKey, fareAvailabilityKey: fares.at(-1)!.fareAvailabilityKey }],
+    keys: journeys.map(({ journeyKey, fares }) => ({ journeyKey, fareAvailabilityKey: fares.at(-1)!.fareAvailabilityKey })),
     passengers,
     infantCount: wish.infantCount,
   };

@@ -11,15 +11,22 @@ export async function signIn(airline: TestAirline, email?: string) {
   const { accessToken } = await airline.signIn(email);
   store.auth0TokenSubject.next(accessToken);
   store.authenticatedSubject.next(true);
-  const session = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
-  await firstValueFrom(TestBed.inject(NavLoginService).navLogin(session.data!));
-  return store.snapshot().user!;
+  const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
+  await takeOverSession(session!);
+  const user = store.snapshot().user!;
+  store.customerNumberSubject.next(user.customerNumber ?? null);
+  return user;
 }
+
+/** Makes a session the signed-in member's own, by default the one in the store. They then own what is booked in it. */
+export const takeOverSession = (session = TestBed.inject(StoreService).tokenSubject.value!) =>
+  firstValueFrom(TestBed.inject(NavLoginService).navLogin(session));
 
 /** Removes the traveller from the store, in the same order as the app. */
 export function signOut() {
   const store = TestBed.inject(StoreService);
   store.authenticatedSubject.next(false);
+  store.customerNumberSubject.next(null);
   store.auth0TokenSubject.next(null);
   store.clearPerson();
   store.tokenUpgradedSubject.next(false);

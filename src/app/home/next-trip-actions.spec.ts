@@ -2,31 +2,18 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NEVER, of } from 'rxjs';
-import { aBooking, aJourney, aLeg, aSegment } from '../../testing/bookings';
+import { aBooking, aJourney } from '../../testing/bookings';
 import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass-cache-service';
 import { nextTripData } from '../flight-status/next-trip/next-trip-data';
 import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { ErrorService } from '../platform/errors/error-service';
 import { NetworkService } from '../platform/network/network-service';
 import { NotificationService } from '../platform/notifications/notification-service';
-import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
 import { OPEN_TRIP } from '../core/navigation/open-trip';
 import { NOTHING_OPEN } from '../core/booking/self-service/self-servable-info';
 import { ModalService } from '../ui/modal/modal-service';
 import { CheckInFromHome } from './check-in-from-home';
-import { getNextTripChangedFlightInfo, NextTripActions } from './next-trip-actions';
-
-it.each([
-  ['2027-02-01T12:00:00Z', 1],
-  ['2027-02-01T14:59:00Z', 1],
-  ['2027-02-01T15:01:00Z', 0],
-])('includes the rental car until the first flight has left, by its station’s clock: at %s %d', (now, cars) => {
-  const designator = { departure: '2027-02-01T10:00:00', arrival: '2027-02-01T13:00:00' };
-  const leg = aLeg({ designator, legInfo: { departureTimeVariant: -300, arrivalTimeVariant: -300 } });
-  const booking = aBooking({ journeys: [aJourney({ segments: [aSegment({ legs: [leg] })] })], addOns: [{}] as never });
-  const trip = nextTripData(booking, NOTHING_OPEN, {}, Date.parse('2027-02-01T06:00:00Z'))!;
-  expect(getNextTripChangedFlightInfo(trip, Date.parse(now)).addOns).toHaveLength(cars);
-});
+import { NextTripActions } from './next-trip-actions';
 
 function open({ connected = true, savedKey = null as string | null } = {}) {
   const checkIn = { acknowledge: vi.fn(() => Promise.resolve(true)), begin: vi.fn(() => Promise.resolve(true)) };
@@ -48,7 +35,7 @@ function open({ connected = true, savedKey = null as string | null } = {}) {
       { provide: NetworkService, useValue: { networkConnection$: of({ connected }) } },
       { provide: BoardingPassCacheService, useValue: { cachedBoardingPassJourneyKeys: signal(['sooner', savedKey]) } },
       { provide: ErrorService, useValue: { processError: () => undefined } },
-      ...[OPEN_TRIP, ModalService, SelfServeModalsService].map((provide) => ({ provide, useValue: {} })),
+      ...[OPEN_TRIP, ModalService].map((provide) => ({ provide, useValue: {} })),
     ],
   });
   const booking = aBooking({ recordLocator: 'CHECKN', journeys: [aJourney({ journeyKey: 'next' })] });

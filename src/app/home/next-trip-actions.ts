@@ -1,13 +1,11 @@
-import { inject, Injectable, Injector, signal } from '@angular/core';
+import { computed, inject, Injectable, Injector, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { CheckInTripInHand } from '../check-in/flow/check-in-trip';
 import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass-cache-service';
 import { LOADING_SAVED_PASS } from '../check-in/saved-passes/saved-passes-address';
-import { futureJourneyFilter } from '../core/model/booking/booking-filters';
 import { openOfflinePage } from '../core/navigation/offline-routes';
 import { MobileCheckInRoutes } from '../core/navigation/routes';
-import { StoreService } from '../core/state/store-service';
 import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
 import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { ErrorService } from '../platform/errors/error-service';
@@ -15,32 +13,14 @@ import { lazily } from '../platform/loading/lazily';
 import { NetworkService } from '../platform/network/network-service';
 import { failureMessage } from '../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../platform/notifications/notification-service';
-import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
+import { OPTIONS_NOT_SHOWN } from '../trips/changed-flight/self-serve-modals-service';
 import { OPEN_TRIP } from '../core/navigation/open-trip';
-import type { ChangedFlightInfo } from '../core/booking/self-service/changed-flight-info';
-import { airlineNow } from '../core/model/time/airline-now';
 import { ModalService } from '../ui/modal/modal-service';
 import type { CheckInFromHome } from './check-in-from-home';
 
 const loadFlightDetails = () => lazily(() => import('../flight-status/flight-details/flight-details'));
 const loadCheckIn = () => lazily(() => import('./check-in-from-home'));
-
-/** What the traveller can decide about a trip that the airline has changed. Includes a rental car until the first flight has left. */
-export function getNextTripChangedFlightInfo(trip: NextTripDisplayData, now = airlineNow()): ChangedFlightInfo {
-  const first = trip.initialBookingStatusResult;
-  const isAhead = !!first && futureJourneyFilter(first.journey, first, true, now);
-  return {
-    addOns: isAhead ? (trip.addOns ?? []) : [],
-    bookingKey: trip.bookingKey,
-    bookingContacts: trip.contacts ?? [],
-    relevantFlightStatusResults: [trip.statusResult],
-    recordLocator: trip.recordLocator,
-    retrieveBookingRequest: trip.retrieveBookingRequest,
-    flightChanges: trip.flightChanges,
-    selfServableReason: trip.selfServableReason,
-    selfServableChoices: trip.selfServableChoices,
-  };
-}
+const loadOptions = () => lazily(() => import('./options-from-home'));
 
 /** Handles the buttons on the next trip's card. */
 @Injectable({ providedIn: 'root' })
@@ -48,8 +28,6 @@ export class NextTripActions {
   private readonly router = inject(Router);
   private readonly openTrip = inject(OPEN_TRIP);
   private readonly modals = inject(ModalService);
-  private readonly changes = inject(SelfServeModalsService);
-  private readonly store = inject(StoreService);
   private readonly notifications = inject(NotificationService);
   private readonly refusal = failureMessage();
   private readonly detailsRefusal = failureMessage();
@@ -61,9 +39,9 @@ export class NextTripActions {
   /** Undefined until the connection is known, which counts as connected. */
   private readonly network = toSignal(inject(NetworkService).networkConnection$);
 
-  private readonly isOpening = signal(false);
-  /** True while a check-in is being opened. */
-  readonly isOpeningCheckIn = this.isOpening.asReadonly();
+  private readonly opening = signal<'check-in' | 'options' | null>(null);
+  readonly isOpeningCheckIn = computed(() => this.opening() === 'check-in');
+  readonly isOpeningOptions = computed(() => this.opening() === 'options');
 
   /** Preloads the flight details and the modals, which must open offline too. */
   prepare() {
@@ -90,9 +68,13 @@ export class NextTripActions {
     if (!this.isOffline()) void this.openTrip({ recordLocator, lastName, journeyKey: statusResult.journey.journeyKey });
   }
 
+  /** Shows what the airline offers for the trip's changed flights. If nothing is open any more, refreshes the card. */
   changeFlight(trip: NextTripDisplayData) {
-    if (this.isOffline()) return;
-    this.changes.showChangedFlightOptions([getNextTripChangedFlightInfo(trip)], this.store.customerNumberSubject.value);
+    const show = async () => {
+      const { OptionsFromHome } = await loadOptions();
+      if (!(await this.injector.get(OptionsFromHome).show(trip))) this.nextTrips.findNextTrip();
+    };
+    return this.openOnce('options', show, OPTIONS_NOT_SHOWN);
   }
 
   checkIn(trip: NextTripDisplayData) {
@@ -117,19 +99,25 @@ export class NextTripActions {
     void this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey], isSaved ? { queryParams: { cache: true } } : {});
   }
 
-  private async openCheckIn(open: (checkIn: CheckInFromHome) => Promise<unknown>) {
-    if (this.isOpening() || this.isOffline()) return;
-    this.isOpening.set(true);
-    this.refusal.close();
-    try {
+  private openCheckIn(open: (checkIn: CheckInFromHome) => Promise<unknown>) {
+    const load = async () => {
       const { CheckInFromHome } = await loadCheckIn();
       await open(this.injector.get(CheckInFromHome));
+    };
+    return this.openOnce('check-in', load, 'Unable to start check in process at this time. Please try again.');
+  }
+
+  private async openOnce(what: 'check-in' | 'options', open: () => Promise<unknown>, failed: string) {
+    if (this.opening() || this.isOffline()) return;
+    this.opening.set(what);
+    this.refusal.close();
+    try {
+      await open();
     } catch (error) {
       this.errors.processError(error);
-      const text = 'Unable to start check in process at this time. Please try again.';
-      this.refusal.tell(text, { failure: error });
+      this.refusal.tell(failed, { failure: error });
     } finally {
-      this.isOpening.set(false);
+      this.opening.set(null);
     }
   }
 

@@ -129,13 +129,13 @@ describe('the stored trip', () => {
     expect(shown).toEqual(['next']);
   });
 
-  it('contains no travel documents of a guest', () => {
+  it('contains no travel documents, and of the guests’ names only what opens the trip', () => {
     const travelDocuments = [{ number: 'X4712' }];
     const guests = [{ travelDocuments, name: { last: 'Sato' }, infant: { name: { first: 'Emi' }, travelDocuments } }];
     const trip = tripOf({ journeys: [journeyIn(100)], passengers: aBooking({ guests }).passengers });
     const text = JSON.stringify(nextTripEntry(trip, NOW));
-    expect(text).toContain('Emi');
-    expect(text).not.toContain('X4712');
+    expect(text).toContain('Sato');
+    expect(text).not.toMatch(/Emi|X4712/);
   });
 });
 
@@ -299,7 +299,7 @@ it('searches once for each traveller, and not again when their login is renewed'
 it('picks the first journey that hasn’t arrived yet, even one under way', () => {
   const journeys = [journeyIn(-10, 'over'), journeyIn(-2, 'flying'), journeyIn(50, 'back')];
   const trip = tripOf({ journeys });
-  expect([trip.statusResult.journey.journeyKey, trip.initialBookingLegKey]).toEqual(['flying', 'over leg']);
+  expect(trip.statusResult.journey.journeyKey).toBe('flying');
   expect(nextTripData(aBooking({ journeys: journeys.slice(0, 1) }), NOTHING_OPEN, {}, NOW)).toBeUndefined();
 });
 

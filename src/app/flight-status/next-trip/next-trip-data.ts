@@ -1,7 +1,7 @@
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { journeyEligibleForCheckIn } from '../../core/flight-status/check-in-eligibility';
 import { buildFlightStatusResults, initFlightStatusResults } from '../../core/flight-status/flight-status-results';
-import type { Booking, Journey, Passenger } from '../../core/model/booking/booking';
+import type { Booking, Journey } from '../../core/model/booking/booking';
 import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
 import { isGdsBooking } from '../../core/model/booking/booking-predicates';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
@@ -12,22 +12,14 @@ import { getMappedLegStatuses } from './booking-leg-statuses';
 
 /** The next trip as its card shows it. It is stored on the device as JSON, so the fields' names and order are part of the stored format. */
 export interface NextTripDisplayData extends Pick<SelfServableInfo, 'selfServableReason' | 'selfServableChoices'> {
-  addOns: Booking['addOns'];
-  // These four describe the booking's first journey, which may be over.
-  initialBookingLegKey: string | undefined;
-  initialBookingDeparture: string | undefined;
-  initialBookingOrigin: string | undefined;
-  initialBookingStatusResult: FlightStatusResult | undefined;
   bookingKey: string;
   recordLocator: string;
-  contacts: Booking['contacts'];
   /** The changes to the next journey. */
   flightChanges: readonly ScheduleChange[];
   /** The details that open the booking on other pages. */
   retrieveBookingRequest: BookingRequest;
   /** The status of the next journey. */
   statusResult: FlightStatusResult;
-  passengers: Passenger[];
   /** As of the last search; `nextTripDisplayData$` keeps it current. */
   eligibleForCheckIn: boolean;
   watchlisted: boolean;
@@ -39,8 +31,6 @@ export interface NextTripDisplayData extends Pick<SelfServableInfo, 'selfServabl
 
 /** The queue for bookings whose guests have to acknowledge something first. */
 const WATCHLIST_QUEUE = 'YLWVFY';
-
-const legKeysOf = ({ segments }: Journey) => segments.flatMap(({ legs }) => legs.map(({ legKey }) => legKey));
 
 export const changesOf = ({ journey: { segments } }: FlightStatusResult, changes: readonly ScheduleChange[]) =>
   changes.filter(({ flightReference }) => segments.some((segment) => segment.flightReference === flightReference));
@@ -63,22 +53,13 @@ export function nextTripData(
   const results = buildFlightStatusResults(initFlightStatusResults(booking.journeys), getMappedLegStatuses(booking), scheduleChanges, now);
   const statusResult = results.find((result) => futureJourneyFilter(result.journey, result, false, now));
   if (!statusResult) return undefined;
-  const [first] = results;
   const recordLocator = booking.recordLocator ?? '';
-  const passengers = booking.passengers.map(({ value }) => withoutDocuments(value));
   return {
-    addOns: booking.addOns,
-    initialBookingLegKey: first && legKeysOf(first.journey)[0],
-    initialBookingDeparture: first?.journey.designator.departure,
-    initialBookingOrigin: first?.journey.designator.origin,
-    initialBookingStatusResult: first,
     bookingKey: booking.bookingKey ?? '',
     recordLocator,
-    contacts: booking.contacts,
     flightChanges: changesOf(statusResult, scheduleChanges),
-    retrieveBookingRequest: { recordLocator, lastName: passengers[0]?.name?.last ?? '' },
+    retrieveBookingRequest: { recordLocator, lastName: booking.passengers[0]?.value.name?.last ?? '' },
     statusResult,
-    passengers,
     eligibleForCheckIn: journeyEligibleForCheckIn(statusResult.journey, statusResult, now),
     watchlisted: !!booking.queues?.some(({ code }) => code === WATCHLIST_QUEUE),
     hasBoardingPass: tripHasBoardingPass(statusResult.journey),
@@ -88,10 +69,3 @@ export function nextTripData(
     owedTo: (booking.breakdown?.balanceDue ?? 0) > 0 ? (isGdsBooking(booking) ? 'agency' : 'airline') : undefined,
   };
 }
-
-/** Removes the travel documents, because no screen reads them here and the device stores this in plain text. */
-const withoutDocuments = ({ travelDocuments: _, infant, ...guest }: Passenger): Passenger => {
-  if (!infant) return guest;
-  const { travelDocuments: __, ...rest } = infant;
-  return { ...guest, infant: rest };
-};

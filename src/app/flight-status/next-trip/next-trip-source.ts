@@ -54,10 +54,8 @@ export class NextTripSource {
         const [statusResult] = buildFlightStatusResults([known.statusResult], statuses, scheduleChanges) as [FlightStatusResult];
         if (forgetsWhatWasKnown(known.statusResult, statusResult))
           throw new Error('The status of the next trip came without all its legs.');
-        const isFirst = known.initialBookingStatusResult?.journey.journeyKey === statusResult.journey.journeyKey;
         return {
           ...known,
-          initialBookingStatusResult: isFirst ? statusResult : known.initialBookingStatusResult,
           flightChanges: changesOf(statusResult, scheduleChanges),
           statusResult,
           selfServableReason,

@@ -37,7 +37,7 @@ export interface ShownTrip {
       [checkinLoading]="actions.isOpeningCheckIn()"
       [wifiAvailable$]="wifiAvailable$()"
       [selfServableChoices]="trip.selfServableChoices"
-      [resolvingScheduleChange]="isResolving()"
+      [resolvingScheduleChange]="isResolving() || actions.isOpeningOptions()"
       (handleFlightChangeClick)="actions.changeFlight(trip)"
       (handleCheckinClicked)="actions.checkIn(trip)"
       (handleWatchlistClicked)="actions.acknowledgeAndCheckIn(trip)"

@@ -59,6 +59,6 @@ it('tells guests to log in for a flight that the airline has cancelled', async (
   const { selfServableInfo, ...trip } = aLoadedTrip({
     booking: aBooking({ journeys: [aJourney(), aJourney({ journeyKey: 'back', segments })] }),
   });
-  const { text } = await open(undefined, { ...trip, selfServableInfo: { ...selfServableInfo, isUnread: true } });
+  const { text } = await open(undefined, { ...trip, selfServableInfo: { ...selfServableInfo, unknown: 'logIn' } });
   expect(text.match(/Log in to rebook or get a refund\./g)).toHaveLength(1);
 });

@@ -17,7 +17,7 @@ import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { FlightChoice } from '../flight-choice/flight-choice';
-import { CHOICES_NEED_LOGIN, CHOICES_UNREAD, mayBeFree } from '../trip/lost-flights';
+import { freeChoiceText } from '../trip/lost-flights';
 import { CancelService } from './cancel-service';
 import { NOT_CANCELED } from './cancellation-commit';
 
@@ -101,8 +101,7 @@ export class CancelFlightSelectPage {
   /** Otherwise guests could get only a credit for a flight that the airline refunds. */
   protected readonly refusals = computed(() => {
     const trip = this.load.value();
-    const text = this.store.snapshot().authenticated ? CHOICES_UNREAD : CHOICES_NEED_LOGIN;
-    return (trip?.booking.journeys ?? []).map((_, i) => (mayBeFree(trip!, i) ? text : ''));
+    return (trip?.booking.journeys ?? []).map((_, i) => freeChoiceText(trip!, i));
   });
 
   protected wayOut() {

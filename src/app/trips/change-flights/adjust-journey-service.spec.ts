@@ -273,6 +273,8 @@ it('can’t be continued once somebody else has changed the trip and it was open
 it('moves a flight free of charge with a waiver, and redeems the waiver once the change is committed', async () => {
   const { airline, told, bookingKey, service, begin, enter, choose, adjust, committed, writes } = await start(GRACE);
   await begin();
+  // A single failure doesn't cost the guests their waiver.
+  await airline.trouble({ operation: `bookings/${bookingKey}/travel-waivers`, status: 500 });
   await enter();
   expect(service.allowFareOverride()).toBe(true);
   const [moved] = await choose([0]);

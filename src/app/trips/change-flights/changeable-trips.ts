@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
+import { catchError, forkJoin, map, of, retry, switchMap, tap, throwIfEmpty } from 'rxjs';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
@@ -51,9 +51,10 @@ export class ChangeableTrips {
       );
   }
 
-  /** If the waivers can't be read, there are none. */
+  /** Asks twice, because without its waiver a free change would cost the usual price. If both attempts fail, there are no waivers. */
   readWaivers(bookingKey: string): Observable<TravelWaiver[]> {
     return this.waivers.getAvailableTravelWaivers(bookingKey).pipe(
+      retry(1),
       catchError((failure: unknown) => {
         this.errors.processError(failure);
         return of([]);

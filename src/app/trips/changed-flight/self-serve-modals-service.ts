@@ -12,6 +12,8 @@ import type { ChangedFlightModalData } from './changed-flight-modal';
 import { cancelsCar, carOf, isSignificantChange } from './is-significant-change';
 import type { ChangedFlightResult } from './resolution-options';
 
+export const OPTIONS_NOT_SHOWN = 'Your options can’t be shown right now. Please try again.';
+
 const ignore = () => undefined;
 const loadAcceptance = () => lazily(() => import('../../core/booking/self-service/change-acceptance'));
 
@@ -35,7 +37,7 @@ export class SelfServeModalsService {
     this.decide(changedFlightsInfo, customerNumber)
       .catch((error: unknown) => {
         this.errors.processError(error);
-        this.message.tell('Your options can’t be shown right now. Please try again.');
+        this.message.tell(OPTIONS_NOT_SHOWN);
       })
       .finally(() => (this.isOpen = false));
   }

@@ -8,10 +8,13 @@ import { shownText } from '../../../testing/shown-text';
 import { recordEvents } from '../../../testing/recorded-events';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
+import { NavApiService } from '../../core/api/nav-api-service';
 import { keepLastName } from '../../core/state/last-names';
+import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { LocationService } from '../../platform/device/location-service';
+import { DialogService } from '../../ui/modal/dialog-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { TripService } from '../trip/trip-service';
 import { ManageTripPage } from './manage-trip-page';
@@ -21,7 +24,8 @@ const navigate = vi.fn(() => Promise.resolve(true));
 const showNotification = vi.fn(() => Promise.resolve({ toastId: 7 }));
 const dismiss = vi.fn();
 
-async function open(address: string, name: string) {
+/** Opens a trip as this member, or signed out. */
+async function open(address: string, name: string, member: string | null = 'hana', trouble?: 0 | Parameters<TestAirline['trouble']>[0]) {
   navigate.mockClear();
   const airline = new TestAirline();
   TestBed.configureTestingModule({
@@ -34,10 +38,15 @@ async function open(address: string, name: string) {
       { provide: NavController, useValue: { navigateForward: navigate, navigateBack: navigate } },
       { provide: NotificationService, useValue: { showNotification, dismiss } },
       { provide: BrowserService, useValue: {} },
-      { provide: AnalyticsService, useValue: {} },
+      { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined, sendModalViewEvent: () => undefined } },
     ],
   });
-  await signIn(airline, 'hana@tavro.example');
+  if (trouble) await airline.trouble(trouble);
+  if (member) await signIn(airline, `${member}@tavro.example`);
+  else {
+    TestBed.inject(StoreService).authenticatedSubject.next(false);
+    TestBed.inject(StoreService).tokenSubject.next((await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!);
+  }
   keepLastName(address, name);
   await TestBed.compileComponents();
   const fixture = TestBed.createComponent(ManageTripPage, {
@@ -158,4 +167,34 @@ it('doesn’t show a trip that another page has opened in the meantime', async (
   expect((await firstValueFrom(TestBed.inject(TripService).findBooking(other))).recordLocator).toBe('BEENTO');
   await fixture.whenStable();
   expect(text()).not.toMatch(/BEENTO|Seattle/);
+});
+
+const buttonOf = (page: HTMLElement, name: string) =>
+  [...page.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === name);
+
+it('shows members what the airline offers for their moved flight as soon as they have logged in', async () => {
+  const { airline, page } = await open('MOVEDX', 'Sato', null);
+  await vi.waitFor(() => expect(buttonOf(page, 'Cancel Flight')).toBeDefined());
+  expect(buttonOf(page, 'Refund or Rebook')).toBeUndefined();
+  await signIn(airline, 'hana@tavro.example');
+  await vi.waitFor(() => expect(buttonOf(page, 'Refund or Rebook')).toBeDefined());
+  expect(buttonOf(page, 'Cancel Flight')).toBeUndefined();
+});
+
+it.each<[string, string | null, status: number | undefined, cancel: string, change: string]>([
+  ['a signed-out guest', null, undefined, 'please log in or contact Guest Support', 'You need to log in'],
+  ['another member', 'ken', undefined, 'please contact Guest Support', 'please contact Guest Support'],
+  ['the owner, if the choices can’t be read', 'hana', 500, 'please try again later or', 'please try again later or'],
+])('asks %s whether a moved flight has changed before they cancel or change it', async (_, member, status, cancel, change) => {
+  const { page } = await open('MOVEDX', 'Sato', member, status && { operation: 'unresolvedSelfServables', status });
+  const question = () => document.querySelector('alert-modal')?.textContent ?? '';
+  for (const [name, text] of [
+    ['Cancel Flight', cancel],
+    ['Change Trip', change],
+  ] as const) {
+    await vi.waitFor(() => buttonOf(page, name)!.click());
+    await vi.waitFor(() => expect(question()).toContain(text));
+    TestBed.inject(DialogService).closeAll();
+    await vi.waitFor(() => expect(question()).toBe(''));
+  }
 });

@@ -3,9 +3,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { switchMap } from 'rxjs';
+import { filter, merge, switchMap } from 'rxjs';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { lastNameFor } from '../../core/state/last-names';
+import { StoreService } from '../../core/state/store-service';
 import { firstUse } from '../../platform/loading/first-use';
 import { MissingScripts } from '../../platform/loading/missing-scripts';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -95,7 +96,11 @@ export class ManageTripPage {
     };
     entered$.pipe(switchMap(load), takeUntilDestroyed()).subscribe(() => setTimeout(() => this.showJourney()));
     left$.pipe(takeUntilDestroyed()).subscribe(() => this.manage.leave());
-    cameBack$.pipe(takeUntilDestroyed()).subscribe(() => this.manage.renew());
+    // After a login, members see what the airline offers them for their trip.
+    const signedIn$ = inject(StoreService).authenticated$.pipe(filter(Boolean));
+    merge(cameBack$, signedIn$)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.manage.renew());
   }
 
   protected selectTab(tab: string) {

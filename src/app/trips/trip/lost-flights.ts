@@ -1,10 +1,15 @@
 import { getFirstLegKey } from '../../core/flight-status/next-day-delays';
 import { lostFlightText } from '../../core/model/flights/lost-flight';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import type { KnownTrip } from './trip-reader';
 import type { LoadedTrip } from './trip-service';
 
-export const CHOICES_NEED_LOGIN = 'Log in to rebook or get a refund.';
-export const CHOICES_UNREAD = "We couldn't load your choices.";
+/** Tells guests who can't travel as booked how they learn what the airline offers them. */
+export const CHOICES_UNKNOWN: Readonly<Record<NonNullable<SelfServableInfo['unknown']>, string>> = {
+  logIn: 'Log in to rebook or get a refund.',
+  tryAgain: "We couldn't load your choices.",
+  support: 'Guest Support can tell you what your choices are.',
+};
 
 type JudgedTrip = Pick<KnownTrip, 'booking' | 'flightStatusResults'> & Partial<Pick<LoadedTrip, 'offlineView'>>;
 
@@ -21,4 +26,8 @@ export const hasLeft = ({ booking, flightStatusResults }: JudgedTrip, index: num
 
 /** Whether the airline may offer guests a free choice that they can't see yet. They would lose it by changing or cancelling the flight. */
 export const mayBeFree = (trip: JudgedTrip & Pick<KnownTrip, 'selfServableInfo'>, index: number) =>
-  !!trip.selfServableInfo.isUnread && !!lostTextOf(trip, index) && !hasLeft(trip, index);
+  !!trip.selfServableInfo.unknown && !!lostTextOf(trip, index) && !hasLeft(trip, index);
+
+/** Why such a flight can't be changed or cancelled here; empty for all others. */
+export const freeChoiceText = (trip: KnownTrip, index: number) =>
+  mayBeFree(trip, index) ? CHOICES_UNKNOWN[trip.selfServableInfo.unknown!] : '';

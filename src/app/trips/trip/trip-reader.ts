@@ -56,19 +56,28 @@ export class TripReader {
     );
   }
 
-  /** Only members can see their choices. The trip can be shown without them. */
+  /** The airline lists only the cases of the member's own trips. The trip can be shown without them. */
   private readCase(booking: Booking, needsCase: boolean): Observable<SelfServableInfo> {
     const bookingKey = booking.bookingKey ?? '';
     const isRecent = futurePlusRecentBookingFilter(booking, DayThreshold.EIGHT);
     if (!isRecent) return of(NOTHING_OPEN);
-    if (!this.store.snapshot().authenticated) return of({ ...NOTHING_OPEN, isUnread: true });
+    if (!this.store.snapshot().authenticated) return of({ ...NOTHING_OPEN, unknown: 'logIn' });
     return this.cases.getBookingSelfServableInfo([bookingKey]).pipe(
-      map((infos) => infos.get(bookingKey) ?? NOTHING_OPEN),
+      map((infos): SelfServableInfo => {
+        const info = infos.get(bookingKey) ?? NOTHING_OPEN;
+        return info.selfServableReason || this.isOwn(booking) ? info : { ...info, unknown: 'support' };
+      }),
       catchError((failure: unknown) => {
         if (needsCase) throw failure;
         this.errors.processError(failure);
-        return of({ ...NOTHING_OPEN, isUnread: true });
+        return of<SelfServableInfo>({ ...NOTHING_OPEN, unknown: 'tryAgain' });
       }),
     );
+  }
+
+  /** Whether the signed-in member is one of the booking's guests or contacts. */
+  private isOwn({ passengers, contacts }: Booking) {
+    const own = this.store.customerNumberSubject.value;
+    return !!own && [...passengers, ...(contacts ?? [])].some(({ value }) => value.customerNumber === own);
   }
 }

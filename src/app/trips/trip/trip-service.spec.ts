@@ -33,7 +33,7 @@ it('shows the trip that was opened last, even if the answer for the previous one
 it.each([
   ['hotel partner', 'booking', { hotelBooking: {} }],
   ['saved companions', 'getSavedContacts', { savedContacts: [] }],
-  ['open cases', 'unresolvedSelfServables', { selfServableInfo: { selfServableReason: null } }],
+  ['open cases', 'unresolvedSelfServables', { selfServableInfo: { selfServableReason: null, unknown: 'tryAgain' } }],
 ])('opens a trip without its %s', async (_, operation, without) => {
   const { airline, find } = await start();
   await airline.trouble({ operation, status: 500 });

@@ -39,8 +39,8 @@ export interface SelfServableInfo {
   selfServableReason: SelfServableReason | null;
   selfServableChoices: readonly SelfServableChoice[];
   scheduleChanges: readonly ScheduleChange[];
-  /** Nobody is signed in, or the airline didn't answer. A decision may be open all the same. */
-  isUnread?: boolean;
+  /** How the traveller can learn what is open, if the app can't tell. A decision may be open all the same. Only `TripReader` sets this. */
+  unknown?: 'logIn' | 'tryAgain' | 'support';
 }
 
 export const NOTHING_OPEN: SelfServableInfo = { selfServableReason: null, selfServableChoices: [], scheduleChanges: [] };

@@ -8,8 +8,10 @@ import { fillIn } from '../../../../testing/fill-in';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import { enterPage } from '../../../../testing/page-visit';
 import { shownText } from '../../../../testing/shown-text';
+import type { SelfServableInfo } from '../../../core/booking/self-service/self-servable-info';
 import { NOTHING_OPEN } from '../../../core/booking/self-service/self-servable-info';
 import { SelfServableChoice } from '../../../core/model/booking/request-codes';
+import { LegStatus } from '../../../core/model/wire-enums';
 import { AdjustJourneyRoutes } from '../../../core/navigation/routes';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
@@ -33,8 +35,9 @@ async function open(
   journeys = [to('DEN'), to('BOS')],
   flags: Partial<LoadedTrip['flags']> = {},
   selfServableChoices: readonly SelfServableChoice[] = [],
+  unknown?: SelfServableInfo['unknown'],
 ) {
-  const selfServableInfo = { ...NOTHING_OPEN, selfServableChoices };
+  const selfServableInfo = { ...NOTHING_OPEN, selfServableChoices, unknown };
   const trip = aLoadedTrip({ booking: aBooking({ journeys }), flightStatusResults: [], selfServableInfo });
   const journeyCanceledFlags = journeys.map((_, i) => i === 1);
   trip.flags = { ...trip.flags, ...{ journeyCanceledFlags, ...flags } };
@@ -122,6 +125,13 @@ it.each([
   await toggle('DEN');
   expect(text()).toContain(selected);
   expect(text().split("You can't change this flight")).toHaveLength(isRefused ? 2 : 1);
+});
+
+it('sells no other flight for a cancelled one while nobody knows whether the airline offers one for nothing', async () => {
+  const cancelled = aJourney({ segments: [aSegment({ legs: [aLeg({ legInfo: { status: LegStatus.Canceled } })] })] });
+  const { text } = await open([to('DEN'), cancelled], {}, [], 'support');
+  expect(text()).toContain('0 TRIPS SELECTED');
+  expect(text()).toContain('Guest Support can tell you what your choices are.');
 });
 
 it('explains that a third flight can’t be changed here', async () => {

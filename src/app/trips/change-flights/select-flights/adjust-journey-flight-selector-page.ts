@@ -14,6 +14,7 @@ import { pageWrites } from '../../../ui/page/page-writes';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { Sky } from '../../../ui/sky/sky';
 import { FlightChoice } from '../../flight-choice/flight-choice';
+import { freeChoiceText } from '../../trip/lost-flights';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { isDisturbed, isSelectable } from '../disturbed-flight';
 import { UNABLE_TO_EDIT, UnableToEditJourneyModal } from '../new-flight/unable-to-edit-journey-modal';
@@ -104,8 +105,10 @@ export class AdjustJourneyFlightSelectorPage {
 
   /** An upgrade doesn't move to a flight that has to be bought. It only stays if the airline moves the guests free of charge. */
   protected readonly refusals = computed(() => {
-    const booking = this.adjust.allowFareOverride() ? null : this.adjust.committedBooking();
-    return (booking?.journeys ?? []).map(({ journeyKey }) => (isUnpurchasedUpgradeBundle(booking, journeyKey) ? UPGRADED : ''));
+    const trip = this.adjust.allowFareOverride() ? null : this.adjust.trip();
+    return (trip?.booking.journeys ?? []).map(
+      ({ journeyKey }, i) => freeChoiceText(trip!, i) || (isUnpurchasedUpgradeBundle(trip!.booking, journeyKey) ? UPGRADED : ''),
+    );
   });
   protected readonly canSelect = computed(() => this.shown().some((isShown, i) => isShown && !this.refusals()[i]));
 

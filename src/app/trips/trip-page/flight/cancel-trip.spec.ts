@@ -8,7 +8,7 @@ import { commitTrip, pollQuickly } from '../../../../testing/commit-trip';
 import { nameGuests } from '../../../../testing/name-guests';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { sellTrip } from '../../../../testing/sell-trip';
-import { signIn } from '../../../../testing/sign-in';
+import { signIn, takeOverSession } from '../../../../testing/sign-in';
 import { TestFlags } from '../../../../testing/test-flags';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
 import { BookingResetService } from '../../../core/booking/booking-reset-service';
@@ -32,7 +32,7 @@ class Page {
 }
 
 /** The traveller continues after every warning. */
-async function start() {
+async function start(member = 'hana') {
   const airline = new TestAirline();
   pollQuickly(airline);
   const told: string[] = [];
@@ -54,7 +54,7 @@ async function start() {
       { provide: DialogService, useValue: { open } },
     ],
   });
-  await signIn(airline, 'hana@tavro.example');
+  await signIn(airline, `${member}@tavro.example`);
   const openTrip = async (recordLocator: string, lastName: string) => {
     const page = TestBed.createComponent(Page).componentInstance;
     await lastValueFrom(page.manage.initialize({ recordLocator, lastName, isOffline: false, fallbackRoute: '' }));
@@ -79,7 +79,7 @@ it.each([
 });
 
 it('warns about the car of a late flight and cancels it, although the flight should have left by now', async () => {
-  const { airline, open, lead, openTrip } = await start();
+  const { airline, open, lead, openTrip } = await start('nora');
   const { manage } = await openTrip('CARWTS', 'Lindqvist');
   const [leg] = manage.trip()!.booking.journeys[0]!.segments[0]!.legs;
   const booked = Date.parse(`${leg!.designator.departure}Z`) - leg!.legInfo!.departureTimeVariant! * 60_000;
@@ -102,8 +102,8 @@ it.each([
   ['GROUND', 'Sato', 'Has your flight changed?'],
 ])('tells a signed-out guest why to log in before %s is cancelled', async (recordLocator, lastName, title) => {
   const { airline, open, openTrip } = await start();
-  const { cancel } = await openTrip(recordLocator, lastName);
   TestBed.inject(StoreService).authenticatedSubject.next(false);
+  const { cancel } = await openTrip(recordLocator, lastName);
   cancel.cancelJourney([0]);
   await vi.waitFor(() => expect(open.mock.calls.map(([, { data }]) => data)).toMatchObject([{ title }]));
   expect(await airline.calls('bookingRetrieve')).toEqual([]);
@@ -129,6 +129,7 @@ it.each([
 ])('cancels at once, and %s', async (_, lastName, isPaidLater) => {
   const { open, lead, openTrip } = await start();
   await sellTrip();
+  await takeOverSession();
   await nameGuests(lastName);
   const agency = TestBed.inject(TravelProService);
   agency.isTravelPro = agency.travelProPayLater = isPaidLater;
@@ -149,8 +150,7 @@ it.each([
 });
 
 it('cancels only those flights of an unpaid trip that haven’t left, and leaves the others unpaid', async () => {
-  const { airline, open, openTrip } = await start();
-  await signIn(airline, 'nora@tavro.example');
+  const { airline, open, openTrip } = await start('nora');
   const { manage } = await openTrip('ONHOLD', 'Lindqvist');
   const [out, back] = manage.trip()!.booking.journeys;
   const now = Date.parse(`${back!.designator.departure}Z`) - 24 * 3_600_000;

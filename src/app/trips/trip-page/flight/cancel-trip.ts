@@ -18,7 +18,7 @@ import { shouldRefundPartially } from '../../warnings/refunds-partially';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { ManageTripService } from '../manage-trip-service';
 import { TripNotice } from '../trip-notice';
-import { CAR_NEEDS_LOGIN, LoginFirst, REFUND_NEEDS_LOGIN } from './login-first';
+import { CANCELLATION, CANCELLATION_WITH_CAR, LoginFirst } from './login-first';
 import { isSoldByAgency, showTravelAgencyModal } from './travel-agency';
 
 /** Starts the cancellation of flights from the trip's page. */
@@ -46,7 +46,7 @@ export class CancelTrip {
     if (isSoldByAgency(trip)) return showTravelAgencyModal(this.dialogs);
     const car = this.cars.decide(trip.booking, trip.flightStatusResults[0], indexes.includes(0));
     const isPaid = !!trip.booking.payments?.length;
-    const mayGoOn$ = car || isPaid ? this.login.ask(car ? CAR_NEEDS_LOGIN : REFUND_NEEDS_LOGIN) : of(true);
+    const mayGoOn$ = car || isPaid ? this.login.ask(car ? CANCELLATION_WITH_CAR : CANCELLATION, trip.selfServableInfo.unknown) : of(true);
     mayGoOn$.subscribe(() => this.warn(trip, indexes, !!car));
   }
 

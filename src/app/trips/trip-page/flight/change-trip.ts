@@ -5,7 +5,7 @@ import { lazily } from '../../../platform/loading/lazily';
 import { failureMessage } from '../../../platform/notifications/failure-message';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { ManageTripService } from '../manage-trip-service';
-import { CHANGE_NEEDS_LOGIN, LoginFirst } from './login-first';
+import { CHANGE, LoginFirst } from './login-first';
 
 /** Starts a flight change from the trip's page. */
 @Injectable()
@@ -19,7 +19,7 @@ export class ChangeTrip {
   adjustJourney() {
     const trip = this.manage.trip();
     if (!trip || this.manage.loading()) return;
-    this.login.ask(CHANGE_NEEDS_LOGIN).subscribe(() => this.begin(trip));
+    this.login.ask(CHANGE, trip.selfServableInfo.unknown).subscribe(() => this.begin(trip));
   }
 
   private begin(trip: LoadedTrip) {

@@ -124,10 +124,10 @@ it('doesn’t tell guests on their way when the flight that they have missed arr
   expect(flightCardState(loaded, 0)).toMatchObject({ restriction: '', statusPack: pack(Delayed) });
 });
 
-const unread = { selfServableInfo: { ...trip().selfServableInfo, isUnread: true } };
+const unknown: Partial<LoadedTrip> = { selfServableInfo: { ...trip().selfServableInfo, unknown: 'support' } };
 
 it.each<[string, Partial<LoadedTrip>, string[]]>([
-  ['can’t see whether the airline offers a free one', unread, []],
+  ['can’t see whether the airline offers a free one', unknown, []],
   ['have no free choice', {}, ['change', 'cancelFlight']],
   ['have a free choice', { ...open, ...packs(Delayed, OnTime) }, ['refundOrRebook']],
 ])('sells no change to guests who miss their connection and %s', (_, more, actions) => {
@@ -137,7 +137,7 @@ it.each<[string, Partial<LoadedTrip>, string[]]>([
 });
 
 it.each([
-  [false, unread, []],
+  [false, unknown, []],
   [true, {}, ['cancelReservation']],
 ])('offers to cancel a No Flex trip only if the choices for its cancelled flight are known (%s)', (_, more, actions) => {
   const booking = thereAndBack(ProductClass.NO, {}, undefined, LegStatus.Canceled);
@@ -172,6 +172,7 @@ it.each<[string, Partial<LoadedTrip>, string]>([
   ['a group', { groupBooking: true }, ''],
   ['guests on standby', { nonrevBooking: true }, ''],
   ['a flight that the airline has cancelled', cancelled, ''],
+  ['a late flight, if nobody knows what the airline offers', { ...unknown, ...packs(Delayed, OnTime) }, ''],
   ['a cancelled flight for which the airline offers a refund', { ...cancelled, ...open, ...packs(Cancelled, OnTime) }, 'Fully Refundable'],
 ])('shows the refund for %s', (_, more, text) => {
   expect(flightCardState(trip(more), 0).refundEligibility).toBe(text);

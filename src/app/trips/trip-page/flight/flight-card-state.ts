@@ -5,6 +5,7 @@ import type { FlightStatusResult, StatusPack } from '../../../core/model/flights
 import { FlightStatus } from '../../../core/model/flights/flight-status';
 import { DOT24hourRefund } from '../../../core/model/flights/journey-restrictions';
 import { lostFlightText } from '../../../core/model/flights/lost-flight';
+import type { SelfServableInfo } from '../../../core/booking/self-service/self-servable-info';
 import { SelfServableChoice } from '../../../core/model/booking/request-codes';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { formatDateTime } from '../../../core/model/time/station-time';
@@ -47,7 +48,7 @@ export interface FlightCardState {
   canCancelOrRemovePassenger: boolean;
   /** Why the flight can't be changed or cancelled here, or who can do it. */
   restriction: string;
-  /** Empty for groups, standby and other airlines, and for guests who can't travel as booked but don't see what the airline offers them. */
+  /** Empty for groups, standby and other airlines, and for a disturbed flight if the guests don't see what the airline offers them. */
   refundEligibility: string;
 }
 
@@ -137,22 +138,22 @@ function nextActionOf({ booking, ...trip }: LoadedTrip, index: number, showsPast
   return hasPass ? 'View Boarding Pass' : 'Check In';
 }
 
+const isDisturbed = ({ journeyStatusPacks }: LoadedTrip, index: number) =>
+  !UNDISTURBED.includes(journeyStatusPacks[index]?.status ?? FlightStatus.Unknown);
+
 /** Whether the airline offers the guest a choice about this flight. */
 export function canRefundOrRebook(trip: LoadedTrip, index: number) {
-  const isDisturbed = !UNDISTURBED.includes(trip.journeyStatusPacks[index]?.status ?? FlightStatus.Unknown);
   const hasChoices = !!trip.selfServableInfo.selfServableChoices.length;
-  return hasChoices && !hasLeft(trip, index) && isDisturbed && !trip.groupBooking && !trip.offlineView;
+  return hasChoices && !hasLeft(trip, index) && isDisturbed(trip, index) && !trip.groupBooking && !trip.offlineView;
 }
 
 /**
  * The next step for guests who can't travel as booked while the trip shows no choices. Only the members who own the booking can see them,
  * and only until the first flight has left.
  */
-export function helpWithLostFlight(trip: LoadedTrip, index: number, isMember: boolean): 'logIn' | 'tryAgain' | 'support' | undefined {
+export function helpWithLostFlight(trip: LoadedTrip, index: number): SelfServableInfo['unknown'] {
   if (trip.offlineView || !lostTextOf(trip, index) || canRefundOrRebook(trip, index)) return undefined;
-  if (hasLeft(trip, index)) return 'support';
-  if (!isMember) return 'logIn';
-  return trip.selfServableInfo.isUnread ? 'tryAgain' : 'support';
+  return hasLeft(trip, index) ? 'support' : (trip.selfServableInfo.unknown ?? 'support');
 }
 
 function changesOf({ booking, specialBooking, hasBoardingPass }: LoadedTrip, index: number, isOpen: boolean, mayCancelAll: boolean) {
@@ -180,5 +181,6 @@ function refundEligibilityOf(trip: LoadedTrip, index: number) {
   const isNew = DOT24hourRefund(booking, booking.journeys[0]!);
   if (hasRefundOption || classes.includes(ProductClass.FG) || isRefundOffered || isNew) return 'Fully Refundable';
   if (lostTextOf(trip, index) && !selfServableInfo.selfServableChoices.length) return '';
+  if (selfServableInfo.unknown && isDisturbed(trip, index)) return '';
   return fareClassesOf({ journeys: [journey] }).includes(ProductClass.NO) ? 'Non-Refundable' : 'Flight Credit';
 }

@@ -6,7 +6,7 @@ import { aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { TestFlags } from '../../../../testing/test-flags';
-import { SelfServableReason } from '../../../core/booking/self-service/self-servable-info';
+import { NOTHING_OPEN, SelfServableReason } from '../../../core/booking/self-service/self-servable-info';
 import { SelfServableChoice } from '../../../core/model/booking/request-codes';
 import { FlightStatus } from '../../../core/model/flights/flight-status';
 import { LegStatus } from '../../../core/model/wire-enums';
@@ -30,7 +30,7 @@ const choices = {
 const cancelled = { journeys: [aJourney({ segments: [aSegment({ legs: [aLeg({ legInfo: { status: LegStatus.Canceled } })] })] })] };
 
 /** The filled and the outlined buttons of a trip, whose flight is cancelled unless the trip says otherwise. */
-async function buttonsOf(more: Partial<LoadedTrip>, isSignedIn = true) {
+async function buttonsOf(more: Partial<LoadedTrip>) {
   const trip: LoadedTrip = {
     ...aLoadedTrip({ booking: aBooking(cancelled), flightStatusResults: [] }),
     journeyStatusPacks: [{ status: FlightStatus.Cancelled, description: '', statuses: [] }],
@@ -57,7 +57,7 @@ async function buttonsOf(more: Partial<LoadedTrip>, isSignedIn = true) {
       { provide: NotificationService, useValue: {} },
     ],
   });
-  TestBed.inject(StoreService).authenticatedSubject.next(isSignedIn);
+  TestBed.inject(StoreService).authenticatedSubject.next(true);
   const fixture = TestBed.createComponent(FlightTab);
   await fixture.whenStable();
   const named = (kind: string) =>
@@ -67,13 +67,15 @@ async function buttonsOf(more: Partial<LoadedTrip>, isSignedIn = true) {
 
 const due = { booking: aBooking({ ...cancelled, breakdown: { balanceDue: 25 } }) };
 
-it.each<[string, Partial<LoadedTrip>, boolean, filled: string[], outlined: string[]]>([
-  ['guests who have checked in', { ...choices, hasBoardingPass: [true] }, true, ['Refund or Rebook'], ['View Boarding Pass']],
-  ['guests who still have to pay', { ...choices, ...due }, true, ['Refund or Rebook'], ['Pay Now']],
-  ['a guest who isn’t signed in', { hasBoardingPass: [true] }, false, ['Log In for a Refund or Rebooking'], ['View Boarding Pass']],
-  ['a member without choices, who needn’t log in', {}, true, [], []],
-])('leads to the money first when a flight is cancelled: %s', async (_, trip, isSignedIn, filled, outlined) => {
-  expect(await buttonsOf(trip, isSignedIn)).toEqual({ filled, outlined });
+const signedOut: Partial<LoadedTrip> = { selfServableInfo: { ...NOTHING_OPEN, unknown: 'logIn' } };
+
+it.each<[string, Partial<LoadedTrip>, filled: string[], outlined: string[]]>([
+  ['guests who have checked in', { ...choices, hasBoardingPass: [true] }, ['Refund or Rebook'], ['View Boarding Pass']],
+  ['guests who still have to pay', { ...choices, ...due }, ['Refund or Rebook'], ['Pay Now']],
+  ['a guest who isn’t signed in', { ...signedOut, hasBoardingPass: [true] }, ['Log In for a Refund or Rebooking'], ['View Boarding Pass']],
+  ['a member without choices, who needn’t log in', {}, [], []],
+])('leads to the money first when a flight is cancelled: %s', async (_, trip, filled, outlined) => {
+  expect(await buttonsOf(trip)).toEqual({ filled, outlined });
 });
 
 const [journey] = aBooking().journeys;

@@ -1,12 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { SharedLinks } from '../../../core/config/shared-links';
 import type { Journey } from '../../../core/model/booking/booking';
 import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { MobileFlightStatusRoutes } from '../../../core/navigation/routes';
-import { StoreService } from '../../../core/state/store-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
@@ -82,7 +80,6 @@ export class FlightCard {
 
   private readonly showsPastPasses = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.ShowPastBoardingPasses);
 
-  private readonly isMember = toSignal(inject(StoreService).authenticated$);
   protected readonly trip = this.manage.trip;
   protected readonly state = computed(() => {
     const trip = this.trip();
@@ -91,7 +88,7 @@ export class FlightCard {
     const hasSavedPass = this.savedPasses.cachedBoardingPassJourneyKeys().includes(journey.journeyKey);
     return flightCardState(trip, this.journeyIndex(), { showsPastPasses: this.showsPastPasses(), hasSavedPass });
   });
-  protected readonly notice = computed(() => flightNotice(this.trip()!, this.journeyIndex(), !!this.isMember()));
+  protected readonly notice = computed(() => flightNotice(this.trip()!, this.journeyIndex()));
   private readonly documents = viewChild(InternationalDocumentsButton);
   protected readonly helpLabel = computed(() => HELP_LABELS[this.notice().help ?? 'support']);
   /** The card's most important button. Guests who can't travel as booked can only decide what to do about the flight. */

@@ -1,6 +1,7 @@
 import { aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
-import { SelfServableReason } from '../../../core/booking/self-service/self-servable-info';
+import type { SelfServableInfo } from '../../../core/booking/self-service/self-servable-info';
+import { NOTHING_OPEN, SelfServableReason } from '../../../core/booking/self-service/self-servable-info';
 import { SelfServableChoice } from '../../../core/model/booking/request-codes';
 import type { FlightStatusResult } from '../../../core/model/flights/flight-status';
 import { FlightStatus } from '../../../core/model/flights/flight-status';
@@ -59,18 +60,18 @@ it.each<[string, LoadedTrip, extent: string, advice: string]>([
   ['a flight on another day', disturbed(Change, [], {}, '2024-03-04T09:00:00'), '2 days later', ''],
   ['a cancelled flight', disturbed(Cancelled, [REFUND, FARE_OVERRIDE]), '', 'Rebook or get a refund.'],
 ])('says by how much %s is off, and promises only what the airline offers', (_, trip, extent, advice) => {
-  expect(flightNotice(trip, 0, true)).toMatchObject({ extent, advice, help: undefined });
+  expect(flightNotice(trip, 0)).toMatchObject({ extent, advice, help: undefined });
 });
 
-const unread = { selfServableInfo: { selfServableReason: null, selfServableChoices: [], scheduleChanges: [], isUnread: true } };
+const unknown = (how: SelfServableInfo['unknown']): Partial<LoadedTrip> => ({ selfServableInfo: { ...NOTHING_OPEN, unknown: how } });
 
-it.each<[string, LoadedTrip, boolean, string | undefined]>([
-  ['a signed-out guest', disturbed(Cancelled, []), false, 'logIn'],
-  ['a member who opens somebody else’s trip', disturbed(Cancelled, []), true, 'support'],
-  ['the owner, if the choices can’t be read', disturbed(Cancelled, [], unread), true, 'tryAgain'],
-  ['the owner, who has choices', disturbed(Cancelled, [REFUND]), true, undefined],
-  ['a guest without a network', disturbed(Cancelled, [], { offlineView: true }), false, undefined],
-  ['a guest whose flight is late', disturbed(Delayed, []), false, undefined],
-])('offers a next step after a cancellation to %s', (_, trip, isMember, help) => {
-  expect(flightNotice(trip, 0, isMember).help).toBe(help);
+it.each<[string, LoadedTrip, string | undefined]>([
+  ['a signed-out guest', disturbed(Cancelled, [], unknown('logIn')), 'logIn'],
+  ['the owner, who has no choices', disturbed(Cancelled, []), 'support'],
+  ['the owner, if the choices can’t be read', disturbed(Cancelled, [], unknown('tryAgain')), 'tryAgain'],
+  ['the owner, who has choices', disturbed(Cancelled, [REFUND]), undefined],
+  ['a guest without a network', disturbed(Cancelled, [], { offlineView: true }), undefined],
+  ['a guest whose flight is late', disturbed(Delayed, [], unknown('logIn')), undefined],
+])('offers a next step after a cancellation to %s', (_, trip, help) => {
+  expect(flightNotice(trip, 0).help).toBe(help);
 });

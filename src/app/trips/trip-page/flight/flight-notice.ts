@@ -2,7 +2,7 @@ import { getChangesAndCancelations } from '../../../core/booking/self-service/ch
 import { flightExtent } from '../../changed-flight/flight-extent';
 import type { ChangedFlightResult, ResolutionOption } from '../../changed-flight/resolution-options';
 import { getOrderedOptions } from '../../changed-flight/resolution-options';
-import { CHOICES_NEED_LOGIN, CHOICES_UNREAD, lostTextOf } from '../../trip/lost-flights';
+import { CHOICES_UNKNOWN, lostTextOf } from '../../trip/lost-flights';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { canRefundOrRebook, helpWithLostFlight } from './flight-card-state';
 
@@ -25,18 +25,12 @@ const WORDS: Readonly<Record<ResolutionOption['result'], string>> = {
 };
 const ORDER: readonly (ChangedFlightResult | 'changeFlight')[] = ['acknowledgeChanges', 'changeFlight', 'refundOptions', 'credit'];
 
-const HELP: Readonly<Record<NonNullable<FlightNotice['help']>, string>> = {
-  logIn: CHOICES_NEED_LOGIN,
-  tryAgain: CHOICES_UNREAD,
-  support: 'Guest Support can tell you what your choices are.',
-};
-
-export function flightNotice(trip: LoadedTrip, index: number, isMember: boolean): FlightNotice {
-  const help = helpWithLostFlight(trip, index, isMember);
+export function flightNotice(trip: LoadedTrip, index: number): FlightNotice {
+  const help = helpWithLostFlight(trip, index);
   return {
     extent: flightExtent(trip.flightStatusResults[index], trip.flags.journeyChanges),
     meaning: lostTextOf(trip, index),
-    advice: help ? HELP[help] : canRefundOrRebook(trip, index) ? choicesOf(trip) : '',
+    advice: help ? CHOICES_UNKNOWN[help] : canRefundOrRebook(trip, index) ? choicesOf(trip) : '',
     help,
   };
 }

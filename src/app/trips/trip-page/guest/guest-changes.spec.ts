@@ -56,8 +56,9 @@ function start() {
 }
 
 /** Opens a trip as Hana, by default the one with her family. */
-async function open(airline: TestAirline, recordLocator = 'FAMILY', lastName = 'Sato') {
+async function open(airline: TestAirline, recordLocator = 'FAMILY', lastName = 'Sato', isSignedIn = true) {
   await signIn(airline, 'hana@tavro.example');
+  TestBed.inject(StoreService).authenticatedSubject.next(isSignedIn);
   const page = TestBed.createComponent(Page).componentInstance;
   await lastValueFrom(page.manage.initialize({ recordLocator, lastName, isOffline: false, fallbackRoute: '' }));
   const guests = () => page.manage.trip()!.booking.passengers.map(({ value }) => value);
@@ -196,6 +197,8 @@ it('says where to ask about the credit if none of the guests has an account', as
   const { removal, guests } = await open(airline, recordLocator, 'Walker');
   const help = 'Guest Support can tell you how to use a Flight Credit.';
   removal.removeGuest(guests()[1]!);
+  // The trip isn't Hana's.
+  await press('Continue with Removal');
   await vi.waitFor(() => expect(document.querySelector('confirmation-modal')?.textContent).toContain(help));
   await press('Remove Guest');
   await vi.waitFor(() => expect(dialog()).toContain(help));
@@ -204,8 +207,7 @@ it('says where to ask about the credit if none of the guests has an account', as
 
 it('tells a signed-out guest that a refund may need a login, before a guest is removed for a credit', async () => {
   const { airline } = start();
-  const { removal, guests } = await open(airline);
-  TestBed.inject(StoreService).authenticatedSubject.next(false);
+  const { removal, guests } = await open(airline, 'FAMILY', 'Sato', false);
   removal.removeGuest(guests()[1]!);
   await vi.waitFor(() => expect(document.querySelector('alert-modal')?.textContent).toContain('a refund may be due'));
   expect(document.querySelector('confirmation-modal')).toBeNull();
@@ -231,6 +233,7 @@ it('opens the trip with another guest’s last name when the previous one was re
   const recordLocator = new URLSearchParams(await commitTrip()).get('recordLocator')!;
   const { removal, guests, manage } = await open(airline, recordLocator, 'Kim');
   removal.removeGuest(guests()[0]!);
+  await press('Continue with Removal');
   await press('Remove Guest');
   await vi.waitFor(() => expect(guests().map(({ name }) => name?.last)).toEqual(['Ortega']));
   expect(manage.lastName()).toBe('Ortega');

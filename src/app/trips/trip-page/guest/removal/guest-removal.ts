@@ -17,7 +17,7 @@ import { escapeHtml } from '../../../../ui/modal/escape-html';
 import { worthOf } from '../../../reimburse/reimburse-words';
 import { AfterChange } from '../../../../core/booking/after-change';
 import { UNCONFIRMED } from '../../../../booking/free-commit/unconfirmed-change';
-import { LoginFirst, REMOVAL_NEEDS_LOGIN } from '../../flight/login-first';
+import { LoginFirst, REMOVAL } from '../../flight/login-first';
 import { isSoldByAgency, showTravelAgencyModal } from '../../flight/travel-agency';
 import { ManageTripService } from '../../manage-trip-service';
 import type { GuestRemovedData } from './guest-removed-modal';
@@ -59,7 +59,7 @@ export class GuestRemoval {
     if (!trip) return;
     if (isSoldByAgency(trip)) return showTravelAgencyModal(this.dialogs);
     const price = returnedPrice(trip.booking, passenger);
-    const mayGoOn$ = price ? this.login.ask(REMOVAL_NEEDS_LOGIN) : of(true);
+    const mayGoOn$ = price ? this.login.ask(REMOVAL, trip.selfServableInfo.unknown) : of(true);
     mayGoOn$.subscribe(() => this.confirm(passenger, price, flightCreditHelp(trip.booking)));
   }
 
