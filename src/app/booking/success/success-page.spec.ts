@@ -11,6 +11,7 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { PendingCommit } from '../../core/booking/pending-commit';
 import type { ExtraState } from '../../core/booking/purchase-record';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import type { Booking } from '../../core/model/booking/booking';
@@ -61,7 +62,11 @@ async function buyTrip({ missesBooking = false, isPaidLater = false, protection 
   await commitTrip({ kind: 'payment', purchase: { email: 'ada@example.com', protection: { state: protection, price: 30 } } });
   const booking = store.snapshot().booking!;
   if (missesBooking) store.bookingSubject.next(cart);
-  committed.keep(booking.recordLocator!, missesBooking ? null : booking, undefined, isPaidLater);
+  const keep = () => committed.keep(booking.recordLocator!, missesBooking ? null : booking, undefined, isPaidLater);
+  keep();
+  // Back and Forward confirm the trip once more, after the app has forgotten the commit.
+  TestBed.inject(PendingCommit).forget();
+  keep();
   return { airline, store, requestReview, booking, page: TestBed.createComponent(SuccessPage) };
 }
 

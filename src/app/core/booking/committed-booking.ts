@@ -43,7 +43,7 @@ export interface CommittedTrip extends Sent {
   lastName: string;
   /** Whether the session still contains the trip, and would treat it as one that is being bought. */
   isInHand: boolean;
-  /** What else was bought with it. */
+  /** What else was chosen with it, and how far its purchase got. */
   purchase?: PurchaseRecord;
   /** When the booking expires, if it is paid later. Empty if the booking couldn't be read yet. */
   heldUntil?: string | null;

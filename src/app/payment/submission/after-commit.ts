@@ -22,6 +22,11 @@ interface HalfPaid {
   purchase: PurchaseRecord;
 }
 
+function halfPaidPurchase(recordLocator: string | undefined) {
+  const halfPaid = readSession<HalfPaid>(StorageKey.ExtrasLeft);
+  return halfPaid?.recordLocator === recordLocator ? halfPaid?.purchase : undefined;
+}
+
 /**
  * Buys the extras that were chosen with a new flight once the flight is paid for: trip protection first, then the hotel room. Keeps the
  * purchase's record, from the press on.
@@ -39,8 +44,7 @@ export class AfterCommit {
     const email = this.store.snapshot().booking?.contacts?.[0]?.value.emailAddress || typedEmail();
     if (isNewBooking) return { email, protection: this.chosenProtection(), room: this.chosenRoom() };
     // Once a half-paid trip has been loaded anew, the page takes the rest of its price, but no longer buys the extras chosen with it.
-    const halfPaid = readSession<HalfPaid>(StorageKey.ExtrasLeft);
-    return { email, ...(halfPaid?.recordLocator === recordLocator && halfPaid?.purchase) };
+    return { email, ...halfPaidPurchase(recordLocator) };
   }
 
   /**
@@ -60,7 +64,7 @@ export class AfterCommit {
 
   /** Remembers the extras of a half-paid trip until the rest is paid. */
   keepForRest(outcome: Outcome, purchase?: PurchaseRecord) {
-    if (outcome.is === 'booked') removeSession(StorageKey.ExtrasLeft);
+    if (outcome.is === 'booked' && halfPaidPurchase(outcome.recordLocator)) removeSession(StorageKey.ExtrasLeft);
     if (outcome.is !== 'refused' || !outcome.halfPaid || !purchase || !hasExtraThatIs('chosen', purchase)) return;
     const halfPaid: HalfPaid = { recordLocator: outcome.halfPaid.recordLocator, purchase: withoutNames(purchase) };
     writeSession(StorageKey.ExtrasLeft, halfPaid);
