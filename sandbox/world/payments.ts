@@ -81,6 +81,7 @@ export function refundsDue(booking: Booking, committed = booking, choosesMoney?:
     owed[purse] -= amount;
     if (isLimited) inPoints -= amount;
     if (payment.code.startsWith('L')) return [{ payment, amount, asCredit: false }];
+    if (payment.code === 'CF') return [{ payment, amount, asCredit: true }];
     const money = Math.min(amount, asMoney);
     asMoney -= money;
     const parts = [

@@ -163,6 +163,17 @@ await test('each cancelled flight is refunded by its own option, and everything 
   assert.deepEqual(refunded([0, 1], 1), { toCard: first.toCard + second.asCredit, asCredit: 0 });
 });
 
+await test('flight credits come back as credits, even if the card gets its money back', () => {
+  const { committed, booking } = cancelledTrip([0, 1], 1);
+  const [payment] = booking.payments;
+  booking.payments = [newPayment({ code: 'CF', amount: 5000, account: null }), { ...payment!, amount: payment!.amount - 5000 }];
+  const refunds = refundsDue(booking, committed).map((refund) => [refund.payment.code, refund.asCredit]);
+  assert.deepEqual(refunds, [
+    ['CF', true],
+    ['VI', false],
+  ]);
+});
+
 await test('a trip that was bought less than a week before it begins is not refunded in full', () => {
   const { committed } = cancelledTrip([], 1);
   const { departure } = firstSegment(committed.journeys[0]!);

@@ -20,6 +20,9 @@ async function logOut(page) {
   const buttons = ['Exit and Discard', 'Log Out'].map((name) => button(name)(page));
   const look = async () => `${(await Promise.all(buttons.map((each) => each.isVisible()))).indexOf(true)}`;
   const find = async () => buttons[await settle(page, look, 30_000)];
+  // Nobody can leave the dialog about a sold-out fare in any other way.
+  const options = button('View Available Options')(page);
+  if (await options.isVisible()) await options.click();
   await openInApp(page, '/tabs/more');
   // A dialog about the trip's hotel may cover the page.
   if (!(await find())) await page.goto(new URL('/tabs/more', page.url()).href);

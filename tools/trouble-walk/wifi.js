@@ -1,5 +1,5 @@
 import { fillCard } from './card-form.js';
-import { findsOutOnReload, isOutcomeKnown } from './habits.js';
+import { findsOutOnReload, isOutcomeKnown, openInApp } from './habits.js';
 import { GOOD_CARD, NEVER_BOOKED } from './plan.js';
 import { button, follow, heading } from './steps.js';
 import { board, copyTrip } from './trip.js';
@@ -21,6 +21,14 @@ const steps = [
       await page.getByLabel('Legal Last Name').fill(lastName);
       await page.getByLabel('Confirmation Number').fill(recordLocator);
       await button(/^Find My Booking$/)(page).click();
+    },
+  },
+  {
+    name: 'other card',
+    at: (page) => page.getByText('go back and choose the wifi again').filter({ visible: true }).last(),
+    press: async (page) => {
+      await openInApp(page, URL);
+      await tile(page).click();
     },
   },
   { name: 'not processed', at: button('Go to Homepage') },

@@ -12,6 +12,7 @@ const credit = { description: 'Flight credit', amount: '$42.50' };
 it.each<[string, Parameters<typeof aPayment>[0], string, Parameters<typeof aPromotion>[0]?]>([
   ['the amount due', { isNewBooking: true, totalAmount: 20, totalDue: 15 }, 'Total Due · 1 Guest $ 15 .00 Taxes and fees included'],
   ['a refund', { totalAmount: -42.5, receivingRefund: true }, 'Refund Total · 1 Guest $ 42 .50 Taxes and fees included'],
+  ['money that comes back in an unknown way', { totalAmount: -42.5 }, 'You Get Back · 1 Guest $ 42 .50 Taxes and fees included'],
   ['a credit', { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit] }, 'Credit Total · 1 Guest $ 42 .50 Flight credit'],
   [
     'a credit without an account',

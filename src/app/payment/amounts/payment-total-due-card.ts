@@ -63,8 +63,10 @@ export class PaymentTotalDueCard {
   private readonly isAnythingBack = computed(() => this.back().dollars > 0 || this.back().points > 0);
   protected readonly isAllBack = computed(() => this.isAnythingBack() && this.balance().dollars <= 0 && this.balance().points <= 0);
   protected readonly backLabel = computed(() => {
-    if (!this.payment.receivingCredit()) return 'Refund Total';
-    return this.payment.receivingRefund() || this.back().points ? 'Credit and Refund Total' : 'Credit Total';
+    const isRefund = this.payment.receivingRefund() || !!this.payment.pointsRefundAmount() || !!this.back().points;
+    if (this.payment.receivingCredit()) return isRefund ? 'Credit and Refund Total' : 'Credit Total';
+    // The airline didn't say how the money comes back.
+    return isRefund ? 'Refund Total' : 'You Get Back';
   });
   protected readonly shown = computed(() =>
     this.isAllBack() ? this.back() : { dollars: this.payment.totalDue(), points: Math.max(this.balance().points, 0) },

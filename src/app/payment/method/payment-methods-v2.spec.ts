@@ -202,6 +202,22 @@ it('has the typed card and address again after the traveller has edited the seat
   expect(await comeBackFrom(edit, '/tabs/home', '/tabs/booking/payment')).toEqual(['', '', undefined]);
 });
 
+it('still pays with the stored card after an edit, although the traveller had begun to type another one', async () => {
+  const { fixture, store, fill } = await open({ cards: [VISA] });
+  store.selectedStoredPayment.next(null);
+  await fixture.whenStable();
+  await fill(CARD);
+  store.selectedStoredPayment.next(VISA);
+  await fixture.whenStable();
+  const router = TestBed.inject(Router);
+  await router.navigateByUrl('/tabs/booking/extras?flow=quickEdit');
+  fixture.destroy();
+  await router.navigateByUrl('/tabs/booking/payment');
+  const next = TestBed.createComponent(TestPage);
+  await next.whenStable();
+  expect(next.componentInstance.form().storedCard()).toEqual(VISA);
+});
+
 it('pays with a typed card and address, even if the saved addresses never arrive', async () => {
   const { click, fill, paid, text } = await open({ cards: [], hasPerson: false });
   await click('Pay Now');

@@ -29,7 +29,9 @@ export class TypedBeforeEdit {
 
   keep(forms: CardForms) {
     this.typed = null;
-    const [card, address] = [forms.get('creditCardForm'), forms.get('billingAddressForm')];
+    // A stored card pays, so the typed one must not take its place.
+    const card = forms.get('storedPaymentForm')?.enabled ? null : forms.get('creditCardForm');
+    const address = forms.get('billingAddressForm');
     if (!card?.dirty && !address?.dirty) return;
     this.typed = {
       ...(card?.dirty && { creditCardForm: { ...(card.getRawValue() as object), cvv: '' } }),

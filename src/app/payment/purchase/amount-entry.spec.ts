@@ -9,9 +9,14 @@ it.each([
   expect(readPoints(text)).toBe(points);
 });
 
-it.each([['12.5abc', 12.5], ['0', 0], ['45.678', 45.68], ...['', '-5', '$5'].map((text): [string, null] => [text, null])])(
-  'reads "%s" as %s dollars',
-  (text, dollars) => {
-    expect(readDollars(text)).toBe(dollars);
-  },
-);
+it.each([
+  ['12.5abc', 12.5],
+  ['1,000', 1000],
+  ['1,250.50', 1250.5],
+  ['12,50', 12],
+  ['0', 0],
+  ['45.678', 45.68],
+  ...['', '-5', '$5'].map((text): [string, null] => [text, null]),
+])('reads "%s" as %s dollars', (text, dollars) => {
+  expect(readDollars(text)).toBe(dollars);
+});

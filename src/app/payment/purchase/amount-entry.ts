@@ -8,6 +8,6 @@ export function readPoints(text: string): number | null {
 
 /** Reads the dollars at the beginning of the text, to the cent. Null if there are none, or a negative amount. */
 export function readDollars(text: string): number | null {
-  const dollars = parseFloat(text.trim());
+  const dollars = parseFloat(text.trim().replace(/,(?=\d{3}\b)/g, ''));
   return dollars >= 0 ? roundAmount(dollars) : null;
 }

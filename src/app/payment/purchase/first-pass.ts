@@ -1,7 +1,7 @@
 import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, from, map, NEVER, of, switchMap, take, tap, throwError, timeout } from 'rxjs';
+import { catchError, forkJoin, from, map, NEVER, of, retry, switchMap, take, tap, throwError, timeout } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingBalanceService } from '../../core/booking/booking-balance-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
@@ -134,6 +134,7 @@ export class FirstPass {
     const { balanceDue = 0, pointsBalanceDue } = booking.breakdown ?? {};
     if (balanceDue >= 0 && (pointsBalanceDue ?? 0) >= 0) return of(null);
     return this.balance.previewRefunds().pipe(
+      retry(1),
       map(({ data }) => {
         const { customerCredits, refunds } = data?.previewRefunds ?? {};
         return summarizeRefundsAndCredits(customerCredits ?? [], refunds ?? [], booking, this.locale);

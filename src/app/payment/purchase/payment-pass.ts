@@ -53,8 +53,8 @@ export class PaymentPass {
   constructor() {
     const { store } = this;
     store.bookingReset$.subscribe(() => {
-      store.bookingCommittedSubject.next(false);
       this.forget();
+      store.bookingCommittedSubject.next(false);
     });
     store.booking$.subscribe((booking) => {
       if (this.isOtherTrip(booking)) this.forget();

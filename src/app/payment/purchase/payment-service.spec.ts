@@ -259,9 +259,13 @@ it('counts trip protection once, and only while it is wanted', async () => {
   expect(told()).toEqual(without);
 });
 
-it.each([false, true])('refunds the price of a cancelled journey (without the airline’s summary: %s)', async (isSummaryMissing) => {
+it.each([
+  ['', []],
+  [' without the airline’s summary', ['payment-summaries/AHEADX']],
+  [', and asks once more where the money goes', ['previewRefunds']],
+])('refunds the price of a cancelled journey%s', async (_, lost) => {
   const { airline, payment, balanceDue, store } = await openTrip();
-  if (isSummaryMissing) await airline.trouble({ operation: 'payment-summaries/AHEADX', status: 503 });
+  for (const operation of lost) await airline.trouble({ operation, status: 503 });
   const [, back] = store.snapshot().booking!.journeys;
   await firstValueFrom(TestBed.inject(BookingService).deleteJourneys([back!.journeyKey]));
   await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
@@ -318,6 +322,26 @@ it('takes back points that exceed the new price, but not before a payment under 
   store.commitUnderWay.next(false);
   expect([payment.appliedPoints(), payment.totalDue(), rebalanced.mock.calls.length]).toEqual([0, balanceDue(), 1]);
   expect([payment.discountAmount() > 0, subtractAmounts(linesOf(payment), payment.discountAmount())]).toEqual([true, balanceDue()]);
+});
+
+it('keeps as many points as are left when the member has spent some in another tab', async () => {
+  const { payment, store } = await buyTrip(12_500);
+  const rebalanced = vi.fn();
+  payment.pointRebalance$.subscribe(rebalanced);
+  payment.updatePointsAndTotal(8000);
+  store.loyaltyPointsSubject.next(8000);
+  expect(rebalanced).not.toHaveBeenCalled();
+  store.loyaltyPointsSubject.next(4500);
+  expect([payment.appliedPoints(), payment.totalDue(), rebalanced.mock.calls.length]).toEqual([
+    4500,
+    subtractAmounts(payment.totalAmount(), 45),
+    1,
+  ]);
+  // The balance is lower because these points have just paid.
+  store.bookingCommittedSubject.next(true);
+  store.loyaltyPointsSubject.next(0);
+  store.clearBookingData();
+  expect([payment.appliedPoints(), rebalanced.mock.calls.length]).toEqual([0, 1]);
 });
 
 it("fails when the booked trip can't be read, and reads it again at the next try", async () => {

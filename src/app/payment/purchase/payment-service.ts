@@ -196,7 +196,7 @@ export class PaymentService {
   /** Points or credits could not be read, and count as zero until they are. */
   readonly areBalancesMissing = this.balances.areMissing;
   readonly areBalancesLoading = this.balances.isReading;
-  /** The applied points or credits exceeded the new price, and were taken back. */
+  /** The applied points or credits exceeded the new price or the new balance, so fewer of them count now. */
   readonly pointRebalance$ = this.rewards.pointRebalance$.asObservable();
   readonly bookingRewards = computed(() =>
     calculateBookingPointsEarned(this.booking(), this.appliedPointsMonetized(), (error) =>

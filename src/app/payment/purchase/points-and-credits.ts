@@ -1,7 +1,7 @@
 import type { Signal } from '@angular/core';
 import { computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { combineLatest, filter, Subject } from 'rxjs';
+import { combineLatest, filter, merge, Subject } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import { roundAmount } from '../../core/model/money/amounts';
 import { StoreService } from '../../core/state/store-service';
@@ -48,15 +48,22 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
     store.appliedFlightCreditsSubject.next(0);
   };
 
+  /** Applies these amounts instead, if the current ones are too high. */
+  const rebalance = (points: number, credits: number) => {
+    if (appliedPoints() <= limits().points && appliedFlightCredits() <= limits().credits) return;
+    updatePoints(points);
+    updateCredits(credits);
+    // Once the booking is discarded, there is no total to check.
+    if (booking()) pointRebalance$.next();
+  };
   // Keeps the applied points and credits during a payment and after it.
   combineLatest([store.booking$, store.commitUnderWay, store.bookingCommitted$])
     .pipe(filter(([, isUnderWay, isCommitted]) => !isUnderWay && !isCommitted))
-    .subscribe(() => {
-      if (appliedPoints() <= limits().points && appliedFlightCredits() <= limits().credits) return;
-      updatePoints(0);
-      updateCredits(0);
-      pointRebalance$.next();
-    });
+    .subscribe(() => rebalance(0, 0));
+  // The traveller may have spent some of them in another tab.
+  merge(store.loyaltyPoints$, store.creditShell$)
+    .pipe(filter((balance) => balance >= 0 && !store.commitUnderWay.value && !store.bookingCommittedSubject.value))
+    .subscribe(() => rebalance(appliedPoints(), appliedFlightCredits()));
   // If a booking was made but still owes something, its points are used up. If the payment for the rest is then refused, its points stay
   // applied: they are still on the booking, which therefore has a balance of 0.
   const owes = () => (booking()?.breakdown?.balanceDue ?? 0) > 0;

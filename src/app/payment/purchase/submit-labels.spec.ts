@@ -7,6 +7,7 @@ it.each([
   [-10, 0, true, true, 'Credit and Refund Payment'],
   [-10, 0, false, true, 'Refund Payment'],
   [-10, 0, true, false, 'Get Flight Credit'],
+  [-10, 0, false, false, 'Confirm Change'],
 ])('labels the button for what it does, with %d due and %d left to pay', (balanceDue, totalDue, receivingCredit, receivingRefund, text) => {
   expect(submitButtonText({ balanceDue, totalDue, receivingCredit, receivingRefund })).toBe(text);
 });

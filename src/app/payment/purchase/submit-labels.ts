@@ -12,7 +12,8 @@ interface Outcome {
 export function submitButtonText({ balanceDue, totalDue, receivingCredit, receivingRefund }: Outcome): string {
   if (!balanceDue) return 'Continue';
   if (balanceDue > 0) return totalDue ? 'Pay Now' : 'Book Now';
-  if (!receivingRefund) return 'Get Flight Credit';
+  // Nobody knows how the money comes back if the airline didn't say.
+  if (!receivingRefund) return receivingCredit ? 'Get Flight Credit' : 'Confirm Change';
   return receivingCredit ? 'Credit and Refund Payment' : 'Refund Payment';
 }
 

@@ -56,6 +56,8 @@ export function extrasWords(purchase: PurchaseRecord | undefined) {
   return hasExtraThatIs('chosen', purchase) ? EXTRAS_NOT_BOUGHT : undefined;
 }
 
+export const REWARDS_CHANGED = 'Your points or flight credits have changed. Please check your total.';
+
 /** The payment itself went through. */
 export const CARD_NOT_SAVED = "Your card couldn't be saved. You can add it under Payment Methods.";
 

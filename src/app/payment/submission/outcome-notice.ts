@@ -29,7 +29,7 @@ export class OutcomeNotice {
 
   show(outcome: Outcome, isNewBooking: boolean, context: () => Record<string, unknown>) {
     const { url } = this.router;
-    if (outcome.is === 'unknown') this.stick(isOnBoard(url) ? DO_NOT_PAY_AGAIN_ON_BOARD : DO_NOT_PAY_AGAIN, NotificationType.Warning);
+    if (outcome.is === 'unknown') this.tellOfUnknown();
     if (outcome.is !== 'refused') return;
     if (outcome.halfPaid) {
       this.errors.processError(new Error('The airline has charged only a part of the price.'), context());
@@ -41,6 +41,10 @@ export class OutcomeNotice {
     this.toldCode = told.catalogued;
     // Reporting a code of the catalogue also shows its text.
     this.errors.processError(new Error(told.catalogued), context());
+  }
+
+  tellOfUnknown() {
+    this.stick(isOnBoard(this.router.url) ? DO_NOT_PAY_AGAIN_ON_BOARD : DO_NOT_PAY_AGAIN, NotificationType.Warning);
   }
 
   /** For a check that failed before the payment. */

@@ -12,6 +12,7 @@ import { TestFlags } from '../../../testing/test-flags';
 import { PersonService } from '../../core/account/person-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { PaymentInput } from '../../core/booking/payment-documents';
+import { leaveCommitsTo } from '../../core/booking/last-sent-commit';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import type { ExtraState } from '../../core/booking/purchase-record';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
@@ -46,6 +47,8 @@ import {
   CHECK_EXTRAS,
   DO_NOT_PAY_AGAIN,
   EXTRAS_NOT_BOUGHT,
+  LATER_UNPAID,
+  REWARDS_CHANGED,
   TRY_AGAIN,
   halfPaidWords,
 } from './failure-words';
@@ -269,6 +272,31 @@ describe('when nobody knows how the commit went', () => {
     await nameGuests();
     expect((await pay(card('4000000000000002'))).is).toBe('refused');
     expect(pending.last?.redisKey).toBe(redisKey);
+  });
+
+  it('takes no second payment for the same flights from a member who has logged out and in again, until the outcome is known', async () => {
+    const { store, payments, submission, told, pay, count } = await start({ lastName: 'Forever', patience: 200 });
+    store.customerNumberSubject.next('maya');
+    expect((await pay()).is).toBe('unknown');
+    leaveCommitsTo('maya');
+    store.bookingResetSubject.next();
+    store.customerNumberSubject.next(null);
+    await sellTrip();
+    await nameGuests();
+    told.length = 0;
+    await firstValueFrom(payments.initialize());
+    submission.enter();
+    expect(submission.phase()).toBe('idle');
+
+    // The page may open before the app knows who is here.
+    store.customerNumberSubject.next('maya');
+    submission.press(handlerOf(card()));
+    submission.enter();
+    expect([submission.phase(), told, await count('addPayments')]).toEqual(['unknown', [DO_NOT_PAY_AGAIN], 1]);
+    const [earlier] = TestBed.inject(PendingCommit).earlier;
+    TestBed.inject(PendingCommit).forget(earlier);
+    await submission.tellLater(false);
+    expect([submission.phase(), told.at(-1)]).toEqual(['idle', LATER_UNPAID]);
   });
 
   it('leads to the confirmation when a reload returns to a trip that is already paid', async () => {
@@ -604,6 +632,17 @@ it('charges nothing if the trip is discarded while the sheet is open', async () 
   store.bookingResetSubject.next();
   sheet.next(card());
   expect([submission.phase(), await count('addPayments')]).toEqual(['idle', 0]);
+});
+
+it('charges nothing if the points that were to pay a part are spent elsewhere while the sheet is open', async () => {
+  const { store, payments, submission, told, count } = await start({ member: MAYA });
+  payments.updatePointsAndTotal(5000);
+  const sheet = new Subject<PaymentMeans>();
+  submission.press({ ...handlerOf(applePay), authorise: () => sheet });
+  store.loyaltyPointsSubject.next(100);
+  sheet.next(applePay);
+  await vi.waitFor(() => expect(submission.phase()).toBe('idle'));
+  expect([told, await count('addPayments')]).toEqual([[REWARDS_CHANGED, TRY_AGAIN], 0]);
 });
 
 describe('a card to be saved', () => {

@@ -5,7 +5,7 @@ import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, sw
 import { buildManifestComment } from '../../booking/assistance/manifest-comment';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import type { CommitMemo, SentCommit } from '../../core/booking/pending-commit';
-import { PendingCommit } from '../../core/booking/pending-commit';
+import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
 import type { PurchaseRecord } from '../../core/booking/purchase-record';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import { ApiErrorCode } from '../../core/model/api-errors';
@@ -17,6 +17,7 @@ import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationType } from '../../platform/notifications/notification-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
@@ -27,7 +28,16 @@ import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
 import { CardSaving } from './card-saving';
 import { bookingChangeSummary } from './change-summary';
-import { CARD_NOT_SAVED, extrasWords, isOnBoard, isToldByPage, LATER_HELD, LATER_PAID, LATER_UNPAID } from './failure-words';
+import {
+  CARD_NOT_SAVED,
+  extrasWords,
+  isOnBoard,
+  isToldByPage,
+  LATER_HELD,
+  LATER_PAID,
+  LATER_UNPAID,
+  REWARDS_CHANGED,
+} from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
@@ -53,6 +63,7 @@ export class PaymentSubmission {
   private readonly hotelPrice = inject(HotelPriceCheck);
   private readonly consent = inject(InternationalConsentService);
   private readonly notice = inject(OutcomeNotice);
+  private readonly rewardsNotice = failureMessage();
   private readonly pending = inject(PendingCommit);
   private readonly commits = inject(BookingCommitService);
   private readonly travelPro = inject(TravelProService);
@@ -76,6 +87,7 @@ export class PaymentSubmission {
   private readonly left$ = merge(this.router.events.pipe(filter((event) => event instanceof NavigationEnd)), this.store.bookingReset$);
 
   constructor() {
+    this.payments.pointRebalance$.subscribe(() => this.rewardsNotice.tell(REWARDS_CHANGED));
     this.store.bookingReset$.subscribe(() => {
       this.paid = undefined;
       if (this.phase() !== 'paying') this.phaseCell.set('idle');
@@ -86,8 +98,10 @@ export class PaymentSubmission {
     if (!this.isFree()) return;
     // Beside the messages about missing fields, the notice about the last refusal would look like a new one.
     void this.notice.dismissRefusal();
+    this.rewardsNotice.close();
     if (this.isMissing(handler)) return;
     this.phaseCell.set('checking');
+    const rewards = this.rewardsApplied();
     void this.notice.dismiss();
     let isAuthorised = false;
     this.hotelPrice
@@ -103,6 +117,10 @@ export class PaymentSubmission {
         tap(() => (isAuthorised = true)),
         // Only after `authorise`, because browsers open a wallet's sheet only in direct response to a press.
         switchMap((authorised) => this.consent.submitConsent().pipe(map(() => authorised))),
+        tap(() => {
+          // The card would have to pay more than the page showed at the press.
+          if (this.rewardsApplied() !== rewards) throw new Error('The applied points or credits have changed.');
+        }),
         takeUntil(this.left$),
         catchError((failure: unknown) => {
           this.notice.tellOfStop(failure);
@@ -136,7 +154,7 @@ export class PaymentSubmission {
     if (this.paid) this.pending.forget();
     const { sent } = this.pending;
     if (sent) this.learn(sent).subscribe((outcome) => this.follow(outcome));
-    else this.leadOnIfBooked();
+    else if (!this.waitsForEarlier()) this.leadOnIfBooked();
   }
 
   /**
@@ -168,9 +186,9 @@ export class PaymentSubmission {
   }
 
   /** For travellers who have gone on to something else before the outcome was known. */
-  async tellLater(isBooked: boolean, { isPaidLater, purchase }: CommitMemo) {
+  async tellLater(isBooked: boolean, { isPaidLater, purchase }: Partial<CommitMemo> = {}) {
     // The page may be waiting for the outcome of another payment.
-    const isWaiting = this.phase() === 'unknown' && !!this.pending.sent;
+    const isWaiting = this.phase() === 'unknown' && (!!this.pending.sent || this.isEarlierOpen());
     if (!isWaiting) await this.notice.dismiss();
     if (!isBooked) this.notice.stick(LATER_UNPAID);
     else if (isPaidLater) this.notice.stick(LATER_HELD, NotificationType.Warning);
@@ -182,6 +200,23 @@ export class PaymentSubmission {
   /** For when the next page didn't open after a payment. Another press then leads there without paying again. */
   resetProcessing(): void {
     if (this.phase() === 'booked') this.phaseCell.set('idle');
+  }
+
+  /** Keeps the traveller from paying for the same flights again. The app is already asking about the earlier payment (`tellLater`). */
+  private waitsForEarlier() {
+    const waits = this.isEarlierOpen();
+    if (waits && this.phase() !== 'unknown') {
+      this.phaseCell.set('unknown');
+      this.notice.tellOfUnknown();
+    }
+    return waits;
+  }
+
+  /** Whether the outcome of a payment for these flights is unknown, although another payment or a log-out has followed it. */
+  private isEarlierOpen() {
+    const { booking } = this.store.snapshot();
+    const isOpen = (sent: SentCommit) => sent.kind === 'payment' && !sent.isConfirmed && isBookingOf(sent, booking);
+    return this.pending.earlier.some((sent) => isOpen(sent) && this.pending.isOwn(sent));
   }
 
   /**
@@ -206,6 +241,8 @@ export class PaymentSubmission {
   /** Whether a press may pay. If the trip is already paid, the press leads to the confirmation instead. */
   private isFree() {
     if (this.phase() !== 'idle' || this.store.commitUnderWay.value) return false;
+    // After a reload, the page may open before the app knows whose the earlier payment is.
+    if (this.waitsForEarlier()) return false;
     if (!this.paid || !this.isStillPaid(this.paid)) return true;
     this.phaseCell.set('booked');
     this.outcomes.next(this.paid.outcome);
@@ -216,6 +253,10 @@ export class PaymentSubmission {
     const { booking } = this.store.snapshot();
     if (booking === inHand) return true;
     return booking?.recordLocator === outcome.recordLocator && !booking.breakdown?.balanceDue && !booking.breakdown?.pointsBalanceDue;
+  }
+
+  private rewardsApplied() {
+    return `${this.payments.appliedPoints()} ${this.payments.appliedFlightCredits()}`;
   }
 
   /** What the page shows as due for the booking itself, without trip protection and the hotel. */
@@ -280,7 +321,8 @@ export class PaymentSubmission {
       if (outcome.code === ApiErrorCode.FareSoldOut) this.timer.setFareSoldOut(true);
     }
     handler?.finish?.(outcome);
-    this.balances.read().subscribe();
+    // If this payment went through after all, its own points would look as if they had been spent elsewhere.
+    if (outcome.is !== 'unknown') this.balances.read().subscribe();
     this.phaseCell.set(outcome.is === 'refused' ? 'idle' : outcome.is);
     this.notice.show(outcome, this.payments.isNewBooking(), () =>
       bookingChangeSummary(this.payments.booking(), this.payments.originalBooking()),

@@ -36,7 +36,14 @@ const closedToEdit = { present: () => Promise.resolve(), onWillDismiss: () => Pr
 
 async function open(
   flow: Flows,
-  { isNewBooking = true, category = BenefitSsrCategory.Loyalty, journeyDisplayInfo = [] as JourneyDisplayInfo[], owedBefore = 0 } = {},
+  {
+    isNewBooking = true,
+    /** A booked trip is paid for as a whole. */
+    isUnpaid = false,
+    category = BenefitSsrCategory.Loyalty,
+    journeyDisplayInfo = [] as JourneyDisplayInfo[],
+    owedBefore = 0,
+  } = {},
 ) {
   const chosen = signal<HotelProperty | null>(hotel);
   const answer = vi.fn<() => unknown>();
@@ -51,6 +58,7 @@ async function open(
       aPayment({
         booking,
         isNewBooking,
+        originalBooking: isNewBooking || isUnpaid ? null : booking,
         totalAmount: 35,
         totalDue: 35,
         journeyDisplayInfo,
@@ -82,7 +90,11 @@ async function open(
     ],
   });
   const fixture = TestBed.createComponent(SummaryMain, {
-    bindings: [inputBinding('flow', () => flow), inputBinding('showDifference', () => !isNewBooking)],
+    bindings: [
+      inputBinding('flow', () => flow),
+      inputBinding('showDifference', () => !isNewBooking),
+      inputBinding('showAllUi', () => isUnpaid),
+    ],
   });
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
@@ -125,6 +137,11 @@ it('shows only the edits of a change, and no hotel that was chosen for another t
   expect(text()).not.toMatch(/Harbor Inn|Bag Selections|Guest 1/);
 });
 
+it('lists the seats of an unpaid trip once, and not as edits, too', async () => {
+  const { text } = await open(Flows.ModifyBooking, { isNewBooking: false, isUnpaid: true });
+  expect(text().match(/\$ 5 \.00/g)).toHaveLength(1);
+});
+
 it('says that a trip which isn’t paid yet is paid together with its change', async () => {
   const { text } = await open(Flows.ModifyBooking, { isNewBooking: false, owedBefore: 304 });
   expect(text()).toMatch(/Seats Total Not Paid Yet You still owe this for your trip, and pay it together with your changes\. \$ 304 \.00$/);
@@ -156,7 +173,7 @@ it.each([
   [Flows.ModifyBooking, '/tabs/my-trips/trip/modify/seats', { flow: 'modifyBooking' }],
   [Flows.CheckIn, '/tabs/check-in/seats', { flow: 'checkIn', needsBags: null }],
 ])('leads back to the page on which a choice can be changed, also from a list (%s)', async (flow, path, queryParams) => {
-  const { press } = await open(flow);
+  const { press } = await open(flow, { isNewBooking: false });
   const navigate = vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
   await press('View 1 Edited Seat');
   // Keeps the query, which names the trip that the next page has to show.

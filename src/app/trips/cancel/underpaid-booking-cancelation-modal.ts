@@ -13,7 +13,7 @@ export interface UnderpaidCancelationData {
   cancelAll: () => Promise<boolean>;
 }
 
-/** Asks for confirmation before a trip that was never fully paid is cancelled as a whole. */
+/** Asks for confirmation before a trip for which nothing was paid is cancelled as a whole. */
 @Component({
   selector: 'shared-manage-trip-underpaid-booking-cancelation-modal',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],

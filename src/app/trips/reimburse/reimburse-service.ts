@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, concatMap, defer, forkJoin, from, last, map, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, concatMap, defer, EMPTY, forkJoin, from, last, map, of, switchMap, tap, throwError } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
@@ -19,6 +19,7 @@ import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { AfterChange } from '../../core/booking/after-change';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
@@ -63,6 +64,7 @@ export class ReimburseService {
   private readonly purchases = inject(PurchaseEvents);
   private readonly store = inject(StoreService);
   private readonly errors = inject(ErrorService);
+  private readonly notifications = inject(NotificationService);
   private readonly navigation = inject(NavController);
 
   private readonly bundlesInPoints = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.BundlePoints);
@@ -160,7 +162,10 @@ export class ReimburseService {
     return this.navigation.navigateForward(MobileReimburseRoutes.NewFlights, { queryParams: this.getBookingRequest() });
   }
 
-  /** Sends the choice to the airline. Once the first flight is reimbursed, a later failure no longer counts as one. */
+  /**
+   * Sends the choice to the airline. Once the first flight is reimbursed, a later failure no longer counts as one. Ends without a value if
+   * the traveller has logged out in another tab, because nothing is left to show on the next page.
+   */
   confirmReimbursement(): Observable<Reimbursement> {
     return defer(() => {
       const { booking, selfServableInfo } = this.trip()!;
@@ -186,7 +191,10 @@ export class ReimburseService {
         switchMap(() => this.bookings.readCommitted(this.getBookingRequest()!).pipe(this.orNull())),
         map((updated) => this.finish(booking, updated)),
       );
-      return duringCommit(this.store, () => reimbursed$);
+      return duringCommit(this.store, () => reimbursed$).pipe(
+        // The log-out waits until the airline has answered, and then clears everything before the answer arrives here.
+        switchMap((reimbursement) => (this.getBookingRequest() ? of(reimbursement) : this.tellAfterLogOut())),
+      );
     });
   }
 
@@ -206,6 +214,12 @@ export class ReimburseService {
     this.flagsCell.set([]);
     this.carCell.set(undefined);
     this.reimbursementCell.set(null);
+  }
+
+  private tellAfterLogOut(): Observable<never> {
+    const text = 'Your flight is canceled, and your refund or credit is on its way.';
+    void this.notifications.showSticky(text, { type: NotificationType.Success });
+    return EMPTY;
   }
 
   private finish(booking: Booking, updated: Booking | null): Reimbursement {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, of, throwError } from 'rxjs';
+import { first, firstValueFrom, of, skip, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking, aJourney } from '../../../testing/bookings';
 import { fillIn } from '../../../testing/fill-in';
@@ -9,15 +9,17 @@ import { enterPage } from '../../../testing/page-visit';
 import { recordEvents } from '../../../testing/recorded-events';
 import { TestFlags } from '../../../testing/test-flags';
 import { BookingInitService } from '../../core/api/booking-init-service';
-import { failureOf } from '../../core/api/failure';
+import { failureOf, NO_ANSWER } from '../../core/api/failure';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
 import { MobileReimburseRoutes } from '../../core/navigation/routes';
 import { AdditionalInfoService } from '../../core/seats/additional-info-service';
+import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { UNCONFIRMED } from '../../booking/free-commit/unconfirmed-change';
 import { AfterChange } from '../../core/booking/after-change';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
@@ -79,6 +81,25 @@ it('succeeds once the airline has reimbursed the flight, even if the trip can’
   expect(reimburse.reimbursement()).toMatchObject({ method: 'credit', isReimbursed: [false, true] });
   // The other flight's boarding pass is still needed.
   expect(follow.mock.lastCall?.[1]?.journeys.map(({ journeyKey }) => journeyKey)).toEqual(['out']);
+});
+
+it.each([
+  ['is reimbursed', of({}), 'Your flight is canceled, and your refund or credit is on its way.'],
+  ['may be reimbursed', throwError(() => failureOf({ code: NO_ANSWER })), UNCONFIRMED],
+])('tells travellers who log out in another tab meanwhile that their flight %s', async (_, answer, text) => {
+  const { press, resolve, navigateRoot, showNotification } = await open({});
+  const { commitUnderWay, onLogOutSubject } = TestBed.inject(StoreService);
+  // The log-out waits for the airline's answer.
+  commitUnderWay
+    .pipe(
+      skip(1),
+      first((isUnderWay) => !isUnderWay),
+    )
+    .subscribe(() => onLogOutSubject.next());
+  resolve.mockReturnValueOnce(answer);
+  await press('Refund Original Payment');
+  await vi.waitFor(() => expect(showNotification.mock.calls.map(([told]) => told)).toEqual([text]));
+  expect(navigateRoot).not.toHaveBeenCalled();
 });
 
 it('stays on the page and reports it when the airline refuses', async () => {

@@ -129,9 +129,10 @@ export class ReimburseSummaryPage {
     const meaning = commitFailureOf(failure);
     if (meaning === 'unknown') {
       void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-      const trip = this.reimburse.getBookingRequest()!;
+      const trip = this.reimburse.getBookingRequest();
       this.reimburse.end();
-      return this.openTrip(trip);
+      // After a log-out in another tab, the trip is gone.
+      return trip ? this.openTrip(trip) : undefined;
     }
     // While the airline is working on the request, errors about tokens are not shown by themselves.
     if (meaning === 'unrelated' || !wasTold(failure))

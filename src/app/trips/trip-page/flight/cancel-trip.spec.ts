@@ -123,11 +123,8 @@ it('cancels no flight if its car can’t be cancelled, and says so until the tra
   expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 1 });
 });
 
-it.each([
-  ['promises no refund for a trip that was never paid', 'Kline', true],
-  ['refunds a trip that was partially paid', 'Short', false],
-])('cancels at once, and %s', async (_, lastName, isPaidLater) => {
-  const { open, lead, openTrip } = await start();
+/** Books a new trip and opens its page. With `isPaidLater`, nothing is paid for it. */
+async function openNewTrip(openTrip: Awaited<ReturnType<typeof start>>['openTrip'], lastName: string, isPaidLater = false) {
   await sellTrip();
   await takeOverSession();
   await nameGuests(lastName);
@@ -137,16 +134,28 @@ it.each([
   agency.isTravelPro = agency.travelProPayLater = false;
   const { recordLocator } = TestBed.inject(StoreService).snapshot().booking!;
   await firstValueFrom(TestBed.inject(BookingResetService).resetBooking());
+  return openTrip(recordLocator!, lastName);
+}
 
-  const { cancel, booked } = await openTrip(recordLocator!, lastName);
+it('cancels a trip that was never paid at once, and promises no refund', async () => {
+  const { open, lead, openTrip } = await start();
+  const { cancel, booked } = await openNewTrip(openTrip, 'Kline', true);
   cancel.cancelJourney([0]);
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
   expect(await open.mock.lastCall![1].data.cancelAll()).toBe(true);
   const { journeys, breakdown } = await booked();
   expect([journeys, breakdown!.balanceDue]).toEqual([[], 0]);
-  const canceled = TestBed.inject(CommittedBooking).trip!.canceled!;
-  expect([canceled.journeys.length, canceled.dollars > 0]).toEqual([1, !isPaidLater]);
+  expect(TestBed.inject(CommittedBooking).trip!.canceled).toMatchObject({ journeys: [{}], dollars: 0 });
   expect(lead.mock.lastCall![0][0]).toBe('/tabs/my-trips/trip/cancel/success');
+});
+
+it('shows what comes back before a partly paid trip is cancelled', async () => {
+  const { open, lead, openTrip } = await start();
+  const { cancel, booked } = await openNewTrip(openTrip, 'Short');
+  cancel.cancelJourney([0]);
+  await vi.waitFor(() => expect(lead).toHaveBeenCalledOnce());
+  expect([lead.mock.lastCall![0][0], open.mock.calls]).toEqual(['/tabs/my-trips/trip/cancel/new-flights', []]);
+  expect((await booked()).journeys).toHaveLength(1);
 });
 
 it('cancels only those flights of an unpaid trip that haven’t left, and leaves the others unpaid', async () => {

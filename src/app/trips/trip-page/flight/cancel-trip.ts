@@ -73,7 +73,8 @@ export class CancelTrip {
   private continueWithCancellation(indexes: readonly number[], cancelsCar: boolean) {
     const trip = this.manage.trip();
     if (!trip) return;
-    if (trip.booking.info?.paidStatus === PaidStatus.UnderPaid) return this.showUnderPaidCancelation(cancelsCar);
+    const { info, payments } = trip.booking;
+    if (info?.paidStatus === PaidStatus.UnderPaid && !payments?.length) return this.showUnderPaidCancelation(cancelsCar);
     const staysChangeable = trip.canAdjustJourneyFlags.some((canAdjust, i) => canAdjust && !indexes.includes(i));
     const keys = indexes.map((i) => trip.booking.journeys[i]!.journeyKey);
     const work = (booking: Booking, keep: () => void) =>
