@@ -66,19 +66,20 @@ test('a family chooses bags while signed out, logs in when asked, and gets the b
   // The outbound fare includes a carry-on and a checked bag, which can't be removed.
   const cards = page.locator('shared-baggage-card');
   const [, checkedOut, carryOnBack, checkedBack] = [0, 1, 2, 3].map((place) => cards.nth(place));
+  const wayBack = page.locator('section').filter({ has: page.getByRole('heading', { name: /^Return:/ }) });
   await expect(checkedOut!.getByText('1 included with your fare')).toBeVisible();
   await expect(checkedOut!.getByRole('button', { name: 'Decrease' })).toHaveAttribute('aria-disabled', 'true');
 
   // The child alone gets a checked bag, and only on the return flight.
   await checkedBack!.getByRole('switch', { name: 'Apply bag selection for all Guests' }).click();
   await checkedBack!.getByRole('group', { name: 'Child Guest 3' }).getByRole('button', { name: 'Increase' }).click();
-  await expect(checkedBack!.getByText('Checked Bags: 1')).toBeVisible();
+  await expect(wayBack.getByText('Checked Bags: 1')).toBeVisible();
   // The family adds a carry-on for everybody and changes its mind.
   await carryOnBack!.getByRole('button', { name: 'Increase' }).click();
-  await expect(carryOnBack!.getByText('Carry-on Bags: 3')).toBeVisible();
+  await expect(wayBack.getByText('Carry-on Bags: 3')).toBeVisible();
   await carryOnBack!.getByRole('button', { name: 'Decrease' }).click();
 
-  const price = await priceOf(checkedBack!);
+  const price = await priceOf(wayBack);
   expect(price).toBeGreaterThan(0);
   const overview = page.getByRole('complementary', { name: 'Overview' });
   await expect(overview).toContainText(`BAGS TOTAL +$${price}`);
@@ -92,4 +93,6 @@ test('a family chooses bags while signed out, logs in when asked, and gets the b
 
   const [out, back] = before.bags;
   expect(await readBooking(page)).toEqual({ bags: [out, [back![0], back![1], 'CB1']], due: before.due + price });
+  await shown(page).getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/tabs/booking/bags');
 });

@@ -1,4 +1,5 @@
 import { expect, test } from './airline';
+import { signIn } from './session';
 
 test('the app reports each uncaught error once to monitoring and once to the crash reporter, without private data', async ({
   page,
@@ -13,27 +14,38 @@ test('the app reports each uncaught error once to monitoring and once to the cra
     for (const [name, value] of Object.entries(keys)) body = body.replace(new RegExp(`${name}:(""|\`\`)`), `${name}:"${value}"`);
     await route.fulfill({ response, body });
   });
+  await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
+  await page.goto('/login?returnUrl=/tabs/more');
+  await signIn(page, 'hana');
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
+
   const monitoringReady = page.waitForResponse(/monitoring\/1\/key/);
-  await page.goto('/?lastName=Kline');
-  const fail = (tried: string) =>
-    page.evaluate((when) => {
+  await page.goto('/tabs/my-trips/trip/FAMILY?lastName=Sato');
+  // The crash reporter takes two errors for one unless their messages differ, and values are hidden.
+  const fail = (field: string) =>
+    page.evaluate((name) => {
       setTimeout(() => {
-        throw new Error(`{"lastName":"Kline","tried":"${when}","card":"4111 1111 1111 1111"}`);
+        throw new Error(`{"lastName":"Sato","${name}":"FAMILY","card":"4111 1111 1111 1111"}`);
       });
-    }, tried);
-  await fail('before monitoring has loaded');
+    }, field);
+  await fail('beforeMonitoring');
   await monitoringReady;
-  await fail('after monitoring has loaded');
+  await page.getByRole('button', { name: 'Upgrade Hana Sato' }).first().click();
+  await fail('afterMonitoring');
 
   const sentTo = async (path: string) => {
     const calls = (await (await fetch(`${airline}/sandbox/calls`)).json()) as { url: string; body: string }[];
     return calls.filter(({ url }) => url.includes(`/monitoring/${path}`));
   };
-  const crashes = async () => (await sentTo('api/1/envelope')).filter(({ body }) => body.includes('"exception"')).length;
+  const crashes = async () => (await sentTo('api/1/envelope')).filter(({ body }) => body.includes('"exception"'));
   const errors = async () => (await sentTo('jserrors')).flatMap(({ body }) => (JSON.parse(body) as { err: unknown[] }).err).length;
-  await expect.poll(crashes).toBe(2);
+  await expect.poll(async () => (await crashes()).length).toBe(2);
+  // They still tell where it happened and what was pressed before.
+  const [, { body: last } = { body: '' }] = await crashes();
+  for (const clue of ['"route":"/tabs/my-trips/trip/:recordLocator"', 'app-bundle-upgrade-button', 'afterMonitoring'])
+    expect(last).toContain(clue);
   // Monitoring sends what it has collected when the page closes.
   await page.goto('about:blank');
   await expect.poll(errors).toBe(2);
-  for (const { url, body } of await sentTo('')) expect(url + body).not.toMatch(/4111|Kline/);
+  for (const { url, body } of await sentTo('')) expect(url + body).not.toMatch(/4111|hana|sato|FAMILY/i);
 });

@@ -186,8 +186,7 @@ test('a family books a trip, changes it, checks in, flies and collects its point
     const bags = shown(page, 'app-bags').locator('shared-baggage-card').nth(1);
     await bags.getByRole('switch', { name: 'Apply bag selection for all Guests' }).click();
     await bags.getByRole('group', { name: elena }).getByRole('button', { name: 'Increase' }).click();
-    await expect(bags).toContainText('Checked Bags: 1');
-    total += await centsIn(bags);
+    total += await centsIn(shown(page, 'app-bags').locator('section', { hasText: 'Checked Bags: 1' }));
     const goOn = (name: string) => shown(page, name).getByRole('button', { name: 'Continue', exact: true }).click();
     await goOn('app-bags');
 

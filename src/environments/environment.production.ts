@@ -24,7 +24,6 @@ export const environment: Environment = {
     version,
     auth0Config: {
       audience: settings.GATEWAY_URL,
-      cacheLocation: 'localstorage',
       clientId: settings.IDENTITY_CLIENT_ID,
       domain: settings.IDENTITY_DOMAIN,
       connection: settings.IDENTITY_CONNECTION,

@@ -22,6 +22,8 @@ export function completeAndroid({ version, build }) {
     'android/app/src/main/AndroidManifest.xml',
     addBefore(/^ *<\/activity>/m, 'custom_url_scheme', loginLink),
     addBefore(/^<\/manifest>/m, 'android.permission.CAMERA', permissions),
+    // A backup would copy saved trips and boarding passes to the owner's account.
+    setValue(/(android:allowBackup=)"[^"]*"/g, '"false"'),
   );
   edit('android/app/build.gradle', setValue(/(versionCode )\d+/g, build), setValue(/(versionName )"[^"]*"/g, `"${version}"`));
 }

@@ -21,9 +21,10 @@ const platform = Object.hasOwn(platforms, name ?? '') ? platforms[name] : stop('
 if (parseInt(process.versions.node) < 22) stop(`Capacitor's command needs Node 22 or later. This is ${process.versions.node}.`);
 
 await installPackages();
+// The airline's settings are in this command's environment, so it mustn't run whatever version is newest. Raise it with `@capacitor/core`.
+const cli = '@capacitor/cli@8.7.1';
 const code =
-  (await build('production')) ||
-  (await run('npx', ['--yes', '--package=@capacitor/cli@8', 'cap', existsSync(name) ? 'sync' : 'add', name]));
+  (await build('production')) || (await run('npx', ['--yes', `--package=${cli}`, 'cap', existsSync(name) ? 'sync' : 'add', name]));
 if (code) process.exit(code);
 
 const { complete, googleFile, folder } = platform;

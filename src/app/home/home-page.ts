@@ -24,6 +24,7 @@ import { LoyaltyService } from '../core/account/loyalty-service';
 import { LOYALTY_REWARD_NAME } from '../core/config/shared-texts';
 import { FeatureFlag } from '../core/model/feature-flag';
 import { airlineNow } from '../core/model/time/airline-now';
+import { MINUTE } from '../core/model/time/time-lengths';
 import { TabName } from '../core/navigation/tab-name';
 import { TabsService } from '../core/navigation/tabs-service';
 import { StoreService } from '../core/state/store-service';
@@ -56,7 +57,6 @@ import { firstNameOf } from './welcome/first-name';
 import { PointsBalance } from './welcome/points-balance';
 import { WelcomeAboard } from './welcome/welcome-aboard';
 
-const MINUTE = 60_000;
 /** How long the page waits for a next trip before it shows something else. */
 const LONGEST_WAIT = 3000;
 const BEFORE_SCROLLING = 750;

@@ -1,5 +1,5 @@
 import type { Journey, Passenger } from '../core/model/booking/booking';
-import { BundleCode } from '../core/model/booking/booking-codes';
+import { BundleCode, BUNDLES, SOLD_BUNDLES } from '../core/model/booking/bundles';
 import { ServiceChargeType } from '../core/model/wire-enums';
 
 const ADD_ONS = 'Add-Ons';
@@ -14,10 +14,11 @@ interface RewardCategory {
 
 /** The categories in which guests earn points, in the order in which they are shown. */
 const rewardCategories: readonly RewardCategory[] = [
-  { code: BundleCode.NO, name: 'No Flex - 1x:', feeTypes: [] },
-  { code: BundleCode.QIRA, name: 'Qira - 2x:', feeTypes: [ServiceChargeType.ServiceBundle] },
-  { code: BundleCode.QIRER, name: 'Qirer - 5x:', feeTypes: [ServiceChargeType.ServiceBundle] },
-  { code: BundleCode.QIREST, name: 'Qirest - 5x:', feeTypes: [ServiceChargeType.ServiceBundle] },
+  ...SOLD_BUNDLES.map((code) => ({
+    code,
+    name: `${BUNDLES[code].name} - ${BUNDLES[code].points}x:`,
+    feeTypes: code === BundleCode.NO ? [] : [ServiceChargeType.ServiceBundle],
+  })),
   {
     code: ADD_ONS,
     name: 'Add-Ons - 5x:',

@@ -1,5 +1,4 @@
-import { SsrCode } from '../../core/model/booking/ssr-codes';
-import { AssistanceModal } from './assistance-codes';
+import { AssistanceModal, SsrCode } from '../../core/model/booking/ssr-codes';
 
 /** A checkbox. It either requests a service or only opens the choices below it. */
 export interface AssistanceOption {

@@ -83,5 +83,14 @@ export const getCarryOnSelectedCount = (bags: JourneyPaxBags, journeyKey?: strin
 export const getCheckedSelectedCount = (bags: JourneyPaxBags, journeyKey?: string) => selected(getCheckedBags(bags, journeyKey)).length;
 export const getCarryOnTotalPrice = (bags: JourneyPaxBags, journeyKey?: string) => totalOf(selected(getCarryOnBags(bags, journeyKey)));
 export const getCheckedTotalPrice = (bags: JourneyPaxBags, journeyKey?: string) => totalOf(selected(getCheckedBags(bags, journeyKey)));
+/** How many bags of each kind cost something, and how much. Leaves out kinds without such bags. */
+export const getPaidKinds = (bags: JourneyPaxBags, journeyKey?: string) =>
+  [
+    { name: 'Carry-on', chosen: selected(getCarryOnBags(bags, journeyKey)) },
+    { name: 'Checked', chosen: selected(getCheckedBags(bags, journeyKey)) },
+  ].flatMap(({ name, chosen }) => {
+    const paid = chosen.filter(({ availability }) => availability.price > 0);
+    return paid.length ? [{ name, count: paid.length, total: totalOf(paid) }] : [];
+  });
 /** The price of all chosen bags. Bags included in the fare add nothing. */
 export const getBagsTotalPrice = (bags: JourneyPaxBags) => totalOf(selected(bagsBy(bags, BAG_SLOTS)));

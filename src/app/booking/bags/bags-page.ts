@@ -4,7 +4,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, map, switchMap, tap } from 'rxjs';
+import { firstValueFrom, switchMap, tap } from 'rxjs';
 import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { AuthService } from '../../core/identity/auth-service';
@@ -45,8 +45,8 @@ import { BagsSave } from './bags-save';
 import type { LoadedBags } from './bags-service';
 import { BagsService } from './bags-service';
 import { BagsByGuest } from './by-guest/bags-by-guest';
-import { BaggageSelectV2Component } from './by-journey/baggage-select-v2';
-import { BagsBreakdownComponent } from './by-journey/bags-breakdown';
+import { BaggageSelectV2Component, getCardHeights } from './by-journey/baggage-select-v2';
+import { BagsBreakdownComponent, getBreakdownHeight } from './by-journey/bags-breakdown';
 import { NoBagsAlert } from './no-bags/no-bags-alert';
 import { SportingNote } from './sporting-note';
 
@@ -115,7 +115,14 @@ export class BagsPage {
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
   protected readonly stationInformation = toSignal(this.store.stationInformation$, { initialValue: {} });
 
-  protected readonly isOneWay = toSignal(this.store.bookingNullable$.pipe(map((booking) => booking?.journeys.length === 1)));
+  /** While the bags load, the booking tells how high the cards and the overview will be. */
+  private readonly booking = toSignal(this.store.bookingNullable$, { initialValue: null });
+  protected readonly cardHeights = computed(() => (this.isByJourney() ? getCardHeights(this.booking()) : [388]));
+  protected readonly overviewHeight = computed(() => getBreakdownHeight(this.booking()));
+  protected readonly hasPaidBags = computed(() => {
+    if (this.bags.loaded()) return this.bags.getPaidKinds().length > 0;
+    return this.load.state() === 'loading' && this.overviewHeight() > 0;
+  });
   protected readonly journeys = computed(() => {
     const edited = this.bags.journeyPaxBags();
     return this.bags.loaded()?.stateBooking.journeys.filter(({ journeyKey }) => journeyKey in edited) ?? [];

@@ -192,11 +192,19 @@ it('writes nothing before it has loaded or after a reset', () => {
   expect([service.changes(), service.hasChanges(), service.addedBagCost()]).toEqual([null, false, 0]);
 });
 
+it('leaves included bags out of what costs something', () => {
+  const { service } = open({ offers: offersOf({ ...PRICES, COB: 0, CB1: 0 }) });
+  expect(service.getPaidKinds()).toEqual([]);
+  service.pressBag('CB2', 'back', ['guest 1']);
+  expect(service.getPaidKinds()).toEqual([{ name: 'Checked', count: 1, total: 50 }]);
+});
+
 it('counts bags and prices for one journey or for all', () => {
   const { service } = open({});
   for (const journeyKey of ['out', 'back']) service.pressBag('CB2', journeyKey, ['guest 1']);
   service.pressBag('COB', 'back', ['guest 0']);
   expect([service.getCheckedSelectedCount('out'), service.getCheckedSelectedCount(), service.getCheckedTotalPrice()]).toEqual([2, 4, 180]);
   expect([service.getCarryOnSelectedCount('out'), service.getCarryOnTotalPrice('back')]).toEqual([0, 35]);
+  expect(service.getPaidKinds('out')).toEqual([{ name: 'Checked', count: 2, total: 90 }]);
   expect(service.getCheckedBags()['guest 1']!.map(({ ssrCode }) => ssrCode as string)).toEqual([...CODES.slice(1), ...CODES.slice(1)]);
 });

@@ -121,4 +121,7 @@ export class BagsService {
   getCheckedTotalPrice(journeyKey?: string) {
     return slots.getCheckedTotalPrice(this.bags(), journeyKey);
   }
+  getPaidKinds(journeyKey?: string) {
+    return slots.getPaidKinds(this.bags(), journeyKey);
+  }
 }

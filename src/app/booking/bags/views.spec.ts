@@ -80,13 +80,13 @@ describe('bags by journey', () => {
     return { ...started, ...hands, cards: [...hands.element.querySelectorAll<HTMLElement>('shared-baggage-card')] };
   }
 
-  it('lets all guests together choose up to the bags on sale, and shows the included ones', async () => {
-    const { cards, press, button, checked } = await open();
-    expect(shownText(cards[0]!)).toMatch(/1 bag limit per Guest 1 included with your fare .* Total: \$0/);
-    expect(button('Decrease', cards[0])!.getAttribute('aria-disabled')).toBe('true');
+  it('lets all guests together choose up to the bags on sale, and offers no choice of included ones', async () => {
+    const { cards, press, button, checked, text } = await open();
+    expect(shownText(cards[0]!)).toMatch(/^Carry-on Bag · Included \S+ x \S+ x \S+$/);
+    expect(text()).not.toContain('Total');
     for (let i = 0; i < 3; i++) await press(button('Increase', cards[1]));
     expect(checked()).toEqual([4, 0]);
-    expect(shownText(cards[1]!)).toMatch(/2 Not Available For the 3rd Bag .* Checked Bags: 4 Total: \$180/);
+    expect(text()).toMatch(/3rd Bag Not Available 2 .* Checked Bags: 4 Total: \$180 Apply .* 1st Bag \$40 per Guest 0/);
   });
 
   it('lets each guest choose separately, and can give all guests the same bags as the one with the most', async () => {
@@ -112,8 +112,6 @@ describe('bags by journey', () => {
   it('shows a separate button for each bag in variant 2', async () => {
     const { cards, press, button, checked } = await open(2);
     expect(shownText(cards[1]!)).toMatch(/1st Bag \$40 2nd Bag \$50 3rd Bag Not Available/);
-    // Nobody can press an included bag, so it is no button.
-    expect(shownText(cards[0]!)).toContain('1st Bag Included');
     expect([button('1st Bag', cards[0]), button('3rd Bag', cards[1])!.disabled]).toEqual([undefined, true]);
     await press(button('2nd Bag', cards[1]));
     expect(checked()).toEqual([4, 0]);

@@ -55,20 +55,31 @@ function hasSeatFor(guest: Passenger, flights: readonly FlightSeats[], seatMapIn
   });
 }
 
-/** The message that names the flights with missing seats and the guests who need them, as HTML. `names` has a list for each flight. */
-export function getReserveSeatNotificationMessage(flights: readonly FlightSeats[], names: readonly (readonly string[])[]) {
+/**
+ * The message that names the flights with missing seats and the guests who need them, as HTML. `names` has a list for each flight. Guests are
+ * counted if it is a whole group of them, and so are the flights if the same guests need seats on all of them.
+ */
+export function getReserveSeatNotificationMessage(
+  flights: readonly FlightSeats[],
+  names: readonly (readonly string[])[],
+  guestCount: number,
+) {
   const numbers = displayFlightIndices(flights);
   const missing = flights.flatMap(({ segment: { designator } }, i) => {
     const flight = `Flight ${numbers[i]} (${escapeHtml(designator.origin)} to ${escapeHtml(designator.destination)})`;
-    return names[i]!.length
-      ? [{ flight, count: names[i]!.length, guests: escapeHtml(new Intl.ListFormat('en-US').format(names[i]!)) }]
-      : [];
+    const { length } = names[i]!;
+    const isEverybody = length > 2 && length === guestCount;
+    const guests = isEverybody ? `all ${length} guests` : escapeHtml(new Intl.ListFormat('en-US').format(names[i]!));
+    return length ? [{ flight, count: length, guests }] : [];
   });
   const [first] = missing;
+  const shown = numbers.filter(Boolean).length;
   if (first && missing.length === 1)
     return `Please choose ${first.count > 1 ? 'seats' : 'a seat'} for ${first.guests} on ${first.flight} before continuing.`;
+  if (first && missing.length === shown && missing.every(({ guests }) => guests === first.guests))
+    return `Please choose seats for ${first.guests} on ${shown === 2 ? 'both' : `all ${shown}`} flights before continuing.`;
   const list = missing.map(({ flight, guests }) => `<li>${flight}: ${guests}</li>`).join('');
-  return `Please choose your seats on the following flights before continuing:<br /><ul>${list}</ul>`;
+  return `Please choose your seats on the following flights before continuing:<ul class="mt-2 text-left">${list}</ul>`;
 }
 
 /**

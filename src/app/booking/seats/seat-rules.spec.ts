@@ -163,14 +163,24 @@ describe('seats included in a bundle', () => {
     const { flight } = sit();
     const { segment } = flight;
     const odd = { ...flight, segment: { ...segment, designator: { ...segment.designator, origin: '<b>' } } };
-    expect(getReserveSeatNotificationMessage([flight, odd], [[], ['<i>']])).toBe(
+    expect(getReserveSeatNotificationMessage([flight, odd], [[], ['<i>']], 1)).toBe(
       'Please choose a seat for &lt;i&gt; on Flight 2 (&lt;b&gt; to TPA) before continuing.',
     );
-    expect(getReserveSeatNotificationMessage([flight], [['Ken', 'Hana']])).toBe(
-      'Please choose seats for Ken and Hana on Flight 1 (DEN to TPA) before continuing.',
-    );
-    expect(getReserveSeatNotificationMessage([flight, flight], [['Ken'], ['Ken', 'Hana']])).toContain(
-      '<ul><li>Flight 1 (DEN to TPA): Ken</li><li>Flight 2 (DEN to TPA): Ken and Hana</li></ul>',
+  });
+
+  it.each([
+    ['some guests on one flight', [['Ken', 'Hana'], []], 'seats for Ken and Hana on Flight 1 (DEN to TPA)'],
+    ['the same guests on every flight', [['Ken'], ['Ken']], 'seats for Ken on both flights'],
+    ['everybody on every flight', Array(4).fill(['Ken', 'Hana', 'Mio']), 'seats for all 3 guests on all 4 flights'],
+  ])('asks in one sentence for the seats of %s', (_, names: string[][], seats) => {
+    const flights = names.map(() => sit().flight);
+    expect(getReserveSeatNotificationMessage(flights, names, 3)).toBe(`Please choose ${seats} before continuing.`);
+  });
+
+  it('lists the flights if different guests need seats on them', () => {
+    const { flight } = sit();
+    expect(getReserveSeatNotificationMessage([flight, flight], [['Ken'], ['Ken', 'Hana', 'Mio']], 3)).toContain(
+      '<li>Flight 1 (DEN to TPA): Ken</li><li>Flight 2 (DEN to TPA): all 3 guests</li></ul>',
     );
   });
 });

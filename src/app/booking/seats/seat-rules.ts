@@ -1,8 +1,9 @@
 import type { Booking } from '../../core/model/booking/booking';
-import { BundleCode, PAXTypes } from '../../core/model/booking/booking-codes';
+import { PAXTypes } from '../../core/model/booking/booking-codes';
 import { countInfants } from '../../core/model/booking/booking-predicates';
+import { byBundleCode } from '../../core/model/booking/bundles';
 import { checkPetRestriction } from '../../core/seats/booked-seats';
-import { getUnitSeatClass, SeatClass } from '../../core/seats/seat-class';
+import { getUnitSeatClass, SEAT_CLASSES, SeatClass } from '../../core/seats/seat-class';
 import type { SeatMapUnit } from '../../core/seats/seat-map';
 import { getPassengerGroupFee, unitsOfSeatMap } from '../../core/seats/seat-map';
 import type { SeatSelection, SeatTap } from '../../core/seats/seat-selection';
@@ -27,13 +28,8 @@ export type SeatVerdict =
   /** `inferiorTo` is the better class that the guest's bundle includes, if it still has seats. */
   | { is: 'added' | 'moved' | 'released'; selectedSeats: SeatSelection[]; inferiorTo?: SeatClass };
 
-/** The class of seat that a bundle includes. The other bundles include none. */
-export const upgradedSeatClasses: Readonly<Partial<Record<string, SeatClass>>> = {
-  [BundleCode.QIREST]: SeatClass.BUSINESS,
-  [BundleCode.QIREST_UPGRADE]: SeatClass.BUSINESS,
-  [BundleCode.QIRER]: SeatClass.PREMIUM,
-  [BundleCode.QIRER_UPGRADE]: SeatClass.PREMIUM,
-};
+/** The better class of seat that a bundle includes, if any. */
+export const upgradedSeatClasses = byBundleCode(({ seat }) => seat && SEAT_CLASSES[seat]);
 
 /** From best to most basic. */
 const CLASSES: readonly (SeatClass | '' | undefined)[] = [SeatClass.BUSINESS, SeatClass.PREMIUM, SeatClass.ECONOMY];

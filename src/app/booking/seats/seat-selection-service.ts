@@ -402,7 +402,7 @@ export abstract class SeatSelectionService {
       this.selectPassenger(missing[first]![0]!.passengerKey);
       const names = buildShortNames(this.passengers());
       const missingNames = missing.map((guests) => guests.map((guest) => names[this.passengers().indexOf(guest)]!));
-      await this.showBundleMissingSeatsWarning(getReserveSeatNotificationMessage(flights, missingNames));
+      await this.showBundleMissingSeatsWarning(getReserveSeatNotificationMessage(flights, missingNames, names.length));
       return false;
     }
     const index = findFlightWithoutSeats(flights, seats, this.passengers().length, this.flow());

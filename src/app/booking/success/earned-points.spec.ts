@@ -4,7 +4,7 @@ import { shownText } from '../../../testing/shown-text';
 import { EarnedPoints } from './earned-points';
 
 it.each([
-  ['how many points a member will earn', 2270, 'You will earn 2270 TavroPoints with this booking.'],
+  ['how many points a member will earn', 2270, 'You will earn 2,270 TavroPoints with this booking.'],
   ['nothing about points if there are none to earn', 0, ''],
   ['nothing about points if they are unknown', null, ''],
 ])('says %s', async (_, points, text) => {

@@ -17,9 +17,11 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ValidatorFn } from '@angular/forms';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
+import { isMemberOfBooking } from '../../core/model/booking/booking-predicates';
 import { FeatureFlag } from '../../core/model/feature-flag';
-import { notBlank } from '../../core/model/forms/field-rule';
+import { fieldRule, notBlank } from '../../core/model/forms/field-rule';
 import { date } from '../../core/model/forms/date-rules';
+import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -48,7 +50,7 @@ import type { AfterSave } from '../travel-info/travel-step';
 import { TravelStepButtons } from '../travel-info/travel-step-buttons';
 import { isOtherBirthday, isOtherName, mismatchText } from './passport-checks';
 import type { PassportValues } from './passport-writes';
-import { changedFields, PASSPORT_FIELDS, passportValues } from './passport-writes';
+import { changedFields, coveredNumber, isCovered, PASSPORT_FIELDS, passportValues } from './passport-writes';
 
 export interface SavedPassport {
   values: PassportValues;
@@ -85,6 +87,7 @@ export class PassportForm {
   private readonly scans = inject(PassportScanService);
   private readonly scanner = inject(PassportScannerService);
   private readonly analytics = inject(GoogleAnalyticsService);
+  private readonly store = inject(StoreService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
 
@@ -107,7 +110,14 @@ export class PassportForm {
     return `${first} ${last} passport`;
   });
 
-  protected readonly form = computed(() => formOf(passportValues(this.passportInfo().passport)));
+  private readonly stored = computed(() => passportValues(this.passportInfo().passport));
+  /** The stored number as the form shows it. Whoever finds a boarding pass can open the trip, and must not learn the whole number. */
+  private readonly shownNumber = computed(() => {
+    const { number } = this.stored();
+    const isTheirs = isMemberOfBooking(this.store.bookingSubject.value, this.store.customerNumberSubject.value);
+    return isTheirs ? number : coveredNumber(number);
+  });
+  protected readonly form = computed(() => formOf({ ...this.stored(), number: this.shownNumber() }));
   protected readonly invalid = isInvalid(this.form);
   /** The fields are read-only, because their values come from a scan or a verified passport. */
   protected readonly formLocked = linkedSignal(() => this.passportInfo().verified);
@@ -149,7 +159,9 @@ export class PassportForm {
   protected sendOff(then: AfterSave) {
     if (this.form().invalid || this.busy()) return;
     this.trackScanEdit();
-    this.save.emit({ values: this.form().getRawValue(), isLocked: this.formLocked(), then });
+    const values = this.form().getRawValue();
+    const number = values.number === this.shownNumber() ? this.stored().number : values.number;
+    this.save.emit({ values: { ...values, number }, isLocked: this.formLocked(), then });
   }
 
   private async askForCamera() {
@@ -209,6 +221,8 @@ export class PassportForm {
 type PassportControls = { [Field in keyof PassportValues]: FormControl<string> };
 
 function formOf(values: PassportValues) {
+  // The covered characters are no passport number, unless the guest leaves them all as they are.
+  const typedWhole = fieldRule('minlength', (number) => isCovered(number) && number !== values.number);
   const control = (value: string, ...rules: ValidatorFn[]) =>
     new FormControl(value, { nonNullable: true, validators: [Validators.required, notBlank, ...rules] });
   return new FormGroup<PassportControls>({
@@ -218,7 +232,7 @@ function formOf(values: PassportValues) {
     dateOfBirth: control(values.dateOfBirth, date),
     nationality: control(values.nationality),
     birthCountry: control(values.birthCountry),
-    number: control(values.number, Validators.minLength(8), Validators.maxLength(9)),
+    number: control(values.number, Validators.minLength(8), Validators.maxLength(9), typedWhole),
     expirationDate: control(values.expirationDate, date),
     issuedBy: control(values.issuedBy),
   });

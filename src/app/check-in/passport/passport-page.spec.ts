@@ -5,6 +5,7 @@ import { recordEvents } from '../../../testing/recorded-events';
 import { travelAbroad } from '../../../testing/travel-abroad';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PassengerService } from '../../core/guests/passenger-service';
+import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { CheckInDataAccessService } from '../flow/check-in-data-access-service';
 import type { ScannedPassport } from '../passport-scanner/passport-scan-service';
@@ -90,14 +91,20 @@ it('focuses the given names when the guest prefers to type', async () => {
   expect(element.textContent).toContain("The name on your passport doesn't match your booking.");
 });
 
+/** Gives Hana this passport, as if she had entered it earlier. */
+async function storePassport() {
+  const stored = { ...passportValues(undefined), ...passport, nationality: 'US', birthCountry: 'JP', issuedBy: 'US' };
+  const details = { passengerKey: 'P1', info: { nationality: 'US' }, travelDocuments: [passportDocument(stored)] };
+  await lastValueFrom(TestBed.inject(PassengerService).addPassengerDetails(details));
+}
+
+const readTrip = () => lastValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'ABROAD', lastName: 'Sato' }));
+
 it('opens a verified passport read-only, and withdraws the verification before it saves changes', async () => {
   const { element, locked, press, type, written, shown, journeyKey } = await start();
-  const stored = { ...passportValues(undefined), ...passport, nationality: 'US', birthCountry: 'JP', issuedBy: 'US' };
-  const travelDocuments = [passportDocument(stored)];
-  const details = { passengerKey: 'P1', info: { nationality: 'US' }, travelDocuments };
-  await lastValueFrom(TestBed.inject(PassengerService).addPassengerDetails(details));
+  await storePassport();
   await lastValueFrom(TestBed.inject(CheckInDataAccessService).verifyDocument(journeyKey, 'P1', false, 'P'));
-  await lastValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'ABROAD', lastName: 'Sato' }));
+  await readTrip();
   await vi.waitFor(() => expect(locked()).toHaveLength(5));
   expect(element.textContent).toContain('Passport Scanned');
 
@@ -107,6 +114,31 @@ it('opens a verified passport read-only, and withdraws the verification before i
   await press('Save and Return');
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
   expect((await written()).slice(before)).toEqual(['invalidateDocument', 'addPassengerDetails', 'bookingRetrieve']);
+});
+
+it('shows a stranger only the end of a stored number, and sends the whole one with the fields that changed', async () => {
+  const { element, labelled, press, type, shown, readCommitted, button } = await start();
+  await storePassport();
+  await readTrip();
+  await vi.waitFor(() => expect(labelled('Passport Number').value).toBe('••••••678'));
+  await type('Passport Number', '••••••679');
+  expect(element.textContent).toContain('Passport number should be 8-9 characters');
+  expect(button('Save and Return').disabled).toBe(true);
+
+  await type('Passport Number', '••••••678');
+  await type('Expiration Date', '06/30/2034');
+  await press('Save and Return');
+  await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
+  const [stored] = (await readCommitted()).passengers[0]!.value.travelDocuments!;
+  expect(passportValues(stored)).toMatchObject({ number: '512345678', expirationDate: '06/30/2034' });
+});
+
+it('shows a member of the trip the whole stored number', async () => {
+  const { labelled } = await start();
+  TestBed.inject(StoreService).customerNumberSubject.next((await readTrip()).data!.booking!.passengers[0]!.value.customerNumber!);
+  await storePassport();
+  await readTrip();
+  await vi.waitFor(() => expect(labelled('Passport Number').value).toBe('512345678'));
 });
 
 it('focuses the name of the next guest once it has loaded that guest’s passport', async () => {

@@ -3,10 +3,9 @@ import type { Entry, Passenger } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { journeyDateTimeInUtc } from '../../core/model/flights/journey-times';
 import { airlineNow } from '../../core/model/time/airline-now';
+import { DAY, HOUR } from '../../core/model/time/time-lengths';
 import type { BoardingPass, BoardingPassCacheRecord, ShownPasses } from './boarding-pass';
 
-const HOUR = 60 * 60 * 1000;
-const DAY = 24 * HOUR;
 /** Without a network, a phone doesn't hear that its flight is late. Travellers at the gate still need that flight's pass. */
 const UNKNOWN_DELAY = 4 * HOUR;
 

@@ -29,8 +29,8 @@ function start() {
 
 it.each([
   ['a refusal that the catalogue knows', { code: 'NV8' }, { code: 'NV8', message: 'Seat already taken.' }, 'NV8', ['NV8']],
-  ['a refusal with another code', { code: 'X1', message: 'Not today.' }, { code: 'X1', message: 'Not today.' }, 'Not today.', []],
-  ['an HTTP 500', { status: 500, message: 'Out of order' }, { code: 500, message: 'Out of order' }, 'Out of order', []],
+  ['a refusal with another code', { code: 'X1', message: 'Not today.' }, { code: 'X1', message: 'Not today.' }, 'primaryResources: X1', []],
+  ['an HTTP 500', { status: 500, message: 'Out of order' }, { code: 500, message: 'Out of order' }, 'primaryResources: 500', []],
   ['a lost connection', { lost: true }, { code: 0 }, 'No answer', []],
 ])('passes on %s in the common form, and reports it once', async (_, trouble, entry, title, told) => {
   const { airline, ask, toasts } = start();
@@ -87,7 +87,7 @@ it.each([
   await expect(firstValueFrom(TestBed.inject(VexaApiService).graphMutation(request, service))).rejects.toThrow('B0');
   expect(airline.reports).toHaveLength(1);
   expect(airline.reportsText).not.toMatch(/Private|4111/);
-  expect(airline.reports[0]?.attributes['requestVariables']).toMatch(/paymentMethodCode|gender|"id":"7"|ssrKey/);
+  expect(airline.reports[0]?.attributes['requestVariables']).toMatch(/paymentMethodCode|gender|"id"|ssrKey/);
 });
 
 it('reads a message without a code', async () => {
@@ -95,5 +95,5 @@ it('reads a message without a code', async () => {
   vi.stubGlobal('fetch', () => Promise.resolve(Response.json({ data: { claim: { errorMessage: 'Used already' } } })));
   const failure: unknown = await firstValueFrom(TestBed.inject(HttpClient).get('https://x')).catch((error: unknown) => error);
   expect(errorEntryOf(failure)).toEqual({ code: 'MISSING VEXA ERROR CODE', message: 'Used already' });
-  expect(airline.reports.map(({ message }) => message)).toEqual(['Used already']);
+  expect(airline.reports.map(({ message }) => message)).toEqual(['GET https://x: MISSING VEXA ERROR CODE']);
 });

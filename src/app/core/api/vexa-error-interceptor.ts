@@ -1,4 +1,4 @@
-import type { HttpInterceptorFn } from '@angular/common/http';
+import type { HttpInterceptorFn, HttpRequest } from '@angular/common/http';
 import { HttpErrorResponse, HttpResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { catchError, concatMap, of, throwError } from 'rxjs';
@@ -6,7 +6,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import { StoreService } from '../state/store-service';
 import type { ErrorEntry } from './failure';
-import { errorEntryOf, isAboutToken, isNonReportableNetworkError, NO_ANSWER, parseRecord } from './failure';
+import { errorEntryOf, isAboutToken, isNonReportableNetworkError, NO_ANSWER, parseRecord, record } from './failure';
 import { HAS_OWN_WORDS } from './own-words';
 import { catalogued, refusalIn } from './refusal';
 import { VexaErrorService } from './vexa-error-service';
@@ -48,7 +48,7 @@ export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
       const isToldByOthers =
         request.context.get(HAS_OWN_WORDS) || tellsPaymentItself.value || (commitUnderWay.value && isAboutToken(failure));
       const isTold = known && !isToldByOthers;
-      errorService.processError(new Error(isTold ? known.code : titleOf(failure)), { error: failure, request });
+      errorService.processError(new Error(isTold ? known.code : titleOf(failure, request)), { error: failure, request });
       const { status, statusText, url, message, error } = failure;
       return throwError(() => new Error(JSON.stringify({ status, statusText, url, message, error, report: false })));
     }),
@@ -57,10 +57,11 @@ export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
 
 /**
  * The name under which monitoring counts a failure that the catalogue doesn't know. It is never just a code, which would look like a known
- * one.
+ * one, nor the service's own message, which may repeat what the traveller has typed.
  */
-function titleOf(failure: Failure): string {
-  const { code, message, Message } = errorEntryOf(failure) as ErrorEntry & { Message?: string };
+function titleOf(failure: Failure, { body, method, url }: HttpRequest<unknown>): string {
+  const code = errorEntryOf(failure).code ?? failure.status;
   if (code === NO_ANSWER) return 'No answer';
-  return Message || message || (code ? `Error ${code}` : failure.message || failure.statusText || 'Unknown error');
+  const operation = (record(body)['operationName'] as string | undefined) ?? `${method} ${url}`;
+  return code ? `${operation}: ${code}` : failure.message || 'Unknown error';
 }

@@ -1,11 +1,12 @@
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
+import { HOUR } from '../model/time/time-lengths';
 import { sentAt } from './commit-key';
 import type { SentCommit } from './pending-commit';
 import { withoutNames } from './purchase-record';
 
 /** By then the airline has forgotten the commit's key. */
-const LASTS_MILLIS = 3_600_000;
+const LASTS_MILLIS = HOUR;
 
 const isAskedFor = ({ redisKey }: SentCommit) => Date.now() - sentAt(redisKey) < LASTS_MILLIS;
 

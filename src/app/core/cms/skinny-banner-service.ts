@@ -6,13 +6,13 @@ import { NetworkService } from '../../platform/network/network-service';
 import { keepSessionText, sessionText } from '../../platform/storage/session-storage';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
+import { DAY } from '../model/time/time-lengths';
 import { StoreService } from '../state/store-service';
 import type { SkinnyBanner } from './cms-content';
 import { CmsService } from './cms-service';
 
 const DISMISSED = 'dismissedSkinnyBanner';
 const LONGEST_WAIT = 30_000;
-const DAY = 24 * 60 * 60_000;
 
 /** The last message as stored on the device. */
 interface KeptBanner {

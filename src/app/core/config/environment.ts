@@ -68,7 +68,6 @@ export interface KvqConfig {
   version: string;
   auth0Config: {
     audience: string;
-    cacheLocation: 'localstorage' | 'memory';
     clientId: string;
     domain: string;
     connection?: string;

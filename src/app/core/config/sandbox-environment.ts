@@ -17,7 +17,6 @@ export function sandboxEnvironment(address: string): Environment {
       version,
       auth0Config: {
         audience: 'sandbox-audience',
-        cacheLocation: 'localstorage',
         clientId: 'sandbox-client-id',
         domain: `${address}/identity`,
         connection: 'sandbox-travellers',

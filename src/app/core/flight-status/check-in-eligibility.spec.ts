@@ -1,7 +1,7 @@
 import { aboard, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import type { FlightStatusResult } from '../model/flights/flight-status';
 import { LegStatus, LiftStatus } from '../model/wire-enums';
-import { isSegmentWithin24Hours, journeyEligibleForCheckIn } from './check-in-eligibility';
+import { isCheckInOpen, journeyEligibleForCheckIn } from './check-in-eligibility';
 
 /** Leaves at 10:00 in a time zone five hours behind UTC. */
 const designator = { departure: '2030-06-11T10:00:00' };
@@ -16,7 +16,7 @@ it.each([
   { now: '2030-06-10T17:59:59Z', status: late, open: false },
   { now: '2030-06-11T18:00:00Z', status: late, open: true },
 ])('a flight is open for check-in at $now: $open', ({ now, status, open }) => {
-  expect(isSegmentWithin24Hours(aSegment({ legs: [leg()] }), status, Date.parse(now))).toBe(open);
+  expect(isCheckInOpen(aSegment({ legs: [leg()] }), status, Date.parse(now))).toBe(open);
 });
 
 describe('a journey within its check-in window', () => {

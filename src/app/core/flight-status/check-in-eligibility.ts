@@ -1,18 +1,25 @@
 import type { Journey, Segment } from '../model/booking/booking';
+import { secondsUntil } from '../model/booking/booking-filters';
 import type { KnownStatus } from '../model/flights/journey-times';
 import { segmentDateTimeInUtc } from '../model/flights/journey-times';
 import { lostFlightText } from '../model/flights/lost-flight';
 import { airlineNow } from '../model/time/airline-now';
+import { DAY, SECOND } from '../model/time/time-lengths';
 import { LegStatus, LiftStatus } from '../model/wire-enums';
 
-const DAY = 24 * 60 * 60;
+const secondsToDeparture = (segment: Segment, status: KnownStatus, now: number) =>
+  secondsUntil(segmentDateTimeInUtc(segment, status, true), now);
 
-const inSeconds = (time: number) => Math.floor(time / 1000);
-
-/** Whether check-in is open for the flight, which it is from exactly a day before the flight leaves until it leaves. */
+/** Whether the flight leaves within the next 24 hours. By then, a paid seat can no longer be given back. */
 export function isSegmentWithin24Hours(segment: Segment, status?: KnownStatus, now = airlineNow()) {
-  const seconds = inSeconds(Date.parse(segmentDateTimeInUtc(segment, status, true))) - inSeconds(now);
-  return seconds >= 0 && seconds <= DAY;
+  const seconds = secondsToDeparture(segment, status, now);
+  return seconds >= 0 && seconds <= DAY / SECOND;
+}
+
+/** Whether guests can check in for the flight, which they can from exactly a day before it leaves. */
+export function isCheckInOpen(segment: Segment, status?: KnownStatus, now = airlineNow()) {
+  const seconds = secondsToDeparture(segment, status, now);
+  return seconds >= 0 && seconds <= DAY / SECOND;
 }
 
 /** Whether any guest can check in online now. No flight may be lost. Each of the other conditions needs only one flight. */
@@ -20,7 +27,7 @@ export function journeyEligibleForCheckIn(journey: Journey, status?: KnownStatus
   const { segments } = journey;
   return (
     !lostFlightText(journey, status) &&
-    segments.some((segment) => isSegmentWithin24Hours(segment, status, now)) &&
+    segments.some((segment) => isCheckInOpen(segment, status, now)) &&
     segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => value.liftStatus === LiftStatus.Default)) &&
     segments.some(({ legs }) => legs.every(({ legInfo }) => !legInfo?.status || legInfo.status === LegStatus.Normal))
   );

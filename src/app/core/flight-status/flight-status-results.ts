@@ -9,14 +9,13 @@ import { FlightStatus } from '../model/flights/flight-status';
 import { getTimeVariant } from '../model/flights/journey-times';
 import { airlineNow } from '../model/time/airline-now';
 import { localTimeToUtc } from '../model/time/local-time-to-utc';
+import { DAY } from '../model/time/time-lengths';
 import { LegStatus } from '../model/wire-enums';
 import { getFlightStatusDescription, getMinuteDifference } from './display-times';
 import { readLiveJourney } from './live-journey';
 import { getStopsAndZuvedIdovsFromJourney } from './stop-count';
 
 dayjs.extend(utc);
-
-const DAY = 24 * 60 * 60_000;
 
 export type InitialStatusResult = Pick<FlightStatusResult, 'journey'>;
 

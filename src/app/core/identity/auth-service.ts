@@ -178,9 +178,9 @@ export class AuthService extends IdentityTokens {
     if (link.includes('error=access_denied&error_description=Registration%20failed')) await this.tellOfFailure();
   }
 
-  private handleFailedLogin({ message, error_description: description, error = '' }: Partial<GenericError>) {
-    // The link doesn't belong to a login of this app, or was already used. That is no reason to sign the traveller out.
-    if (error === 'missing_transaction') return this.restore();
+  private async handleFailedLogin({ message, error_description: description, error = '' }: Partial<GenericError>) {
+    // The link doesn't belong to a login of this tab, or was already used. That is no reason to sign the traveller out.
+    if (error === 'missing_transaction' || (error === 'state_mismatch' && (await this.hasStoredSession()))) return this.restore();
     const text = message || description || error;
     console.warn('[AUTH] handleRedirectCallback error:', text);
     if (/Issuer .* claim mismatch/i.test(text) || (error === 'invalid_token' && /iss/i.test(text))) {
@@ -246,6 +246,10 @@ export class AuthService extends IdentityTokens {
     if (this.store.authenticatedSubject.value) await firstValueFrom(this.account.load());
   }
 
+  private async hasStoredSession() {
+    return !!(await this.proxy.session()) || this.hosted.hasSession();
+  }
+
   private signInWith({ accessToken = '', idToken }: ProxyTokenSet) {
     this.state.receivedAuth0Token(accessToken);
     this.state.setSignedIn();
@@ -274,7 +278,7 @@ export class AuthService extends IdentityTokens {
 
   private async comeBackSignedOut(why?: 'refused') {
     await this.browser.close();
-    const isOver = this.store.authenticatedSubject.value && !(await this.proxy.session()) && !(await this.hosted.hasSession());
+    const isOver = this.store.authenticatedSubject.value && !(await this.hasStoredSession());
     // The traveller has signed out in another tab.
     if (isOver) await this.forgetSession(why);
     else this.restore();

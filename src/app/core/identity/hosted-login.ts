@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { Auth0Client, DecodedToken, ICache, WrappedCacheEntry } from '@auth0/auth0-spa-js';
+import { Capacitor } from '@capacitor/core';
 import type { Observable } from 'rxjs';
 import { defer, EMPTY, firstValueFrom, from, merge, take, timeout } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
@@ -192,8 +193,9 @@ export class HostedLogin {
       useRefreshTokens: true,
       useRefreshTokensFallback: false,
       // The phone may close the app while the provider's page is open, which clears the session storage. An iPhone's web view has cookies
-      // only with `CapacitorCookies` in capacitor.config.json.
-      useCookiesForTransactions: true,
+      // only with `CapacitorCookies` in capacitor.config.json. In a browser, all tabs would share the cookie, and each login would overwrite
+      // the one that another tab has begun.
+      useCookiesForTransactions: Capacitor.isNativePlatform(),
       // A phone's clock may be hours ahead. The identity token has just come from the provider, so it can be trusted.
       leeway: 86_400,
       authorizationParams: { audience, redirect_uri: this.options.redirectUri },

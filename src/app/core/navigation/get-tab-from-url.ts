@@ -1,7 +1,9 @@
 import { TabName } from './tab-name';
-
-/** The tabs to look for in a URL, in this order. */
-const TABS = [TabName.Home, TabName.MyTrips, TabName.Booking, TabName.Profile, TabName.More];
+import type { BarTab } from './tabs';
+import { BAR_TABS } from './tabs';
 
 /** The tab that a page belongs to, by its URL. Trips saved for offline use belong to My Trips. */
-export const getTabFromUrl = (url: string): TabName => TABS.find((tab) => url.includes(`/${tab}`)) ?? TabName.Other;
+export function getTabFromUrl(url: string): BarTab | TabName.Other {
+  const [path = ''] = url.split(/[?#]/);
+  return BAR_TABS.find((tab) => path.includes(`/${tab}`)) ?? TabName.Other;
+}

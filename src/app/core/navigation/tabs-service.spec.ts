@@ -65,7 +65,7 @@ it('opens a tab at its root page until that has been shown', async () => {
   tabs.setAllClearFlags(true);
   tabs.setClearFlags(false, [MyTrips]);
   expect(tabs.needTabReset('/tabs/booking/payment?x=1')).toEqual({ route: '/tabs/booking', tab: Booking });
-  expect(tabs.needTabReset('/tabs/my-trips/trip')).toEqual({ route: null, tab: null });
+  expect(tabs.needTabReset('/tabs/my-trips/trip?next=/booking')).toEqual({ route: null, tab: null });
   await router.navigateByUrl('/tabs/booking-terms');
   expect(tabs.needTabReset('/tabs/booking/payment').tab).toBe(Booking);
   await router.navigateByUrl('/tabs/booking?from=BOS');
@@ -73,7 +73,7 @@ it('opens a tab at its root page until that has been shown', async () => {
 });
 
 it.each([
-  ['/tabs/home?next=/booking', Home],
+  ['/tabs/my-trips?next=/booking', MyTrips],
   ['/tabs/my-trips-offline', MyTrips],
   ['/tabs/check-in/search', Other],
 ])('assigns %s to the tab "%s"', (url, tab) => {

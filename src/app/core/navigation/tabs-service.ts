@@ -3,17 +3,10 @@ import { EventType, NavigationCancellationCode, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { distinctUntilChanged, filter, map, pairwise, shareReplay, startWith, Subject } from 'rxjs';
 import { getTabFromUrl } from './get-tab-from-url';
-import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes, MobileProfileRoutes } from './routes';
+import { MobileProfileRoutes } from './routes';
 import { TabName } from './tab-name';
-
-/** The root page of each tab, and the flag that makes the tab start there again. The first match for a URL counts. */
-const ROOTS = [
-  { tab: TabName.Home, flag: 'homeCleared', route: MobileOtherRoutes.Home },
-  { tab: TabName.MyTrips, flag: 'myTripsCleared', route: MobileMyTripsRoutes.Base },
-  { tab: TabName.Booking, flag: 'bookingCleared', route: MobileBookingRoutes.Base },
-  { tab: TabName.Profile, flag: 'profileCleared', route: MobileProfileRoutes.Profile },
-  { tab: TabName.More, flag: 'moreCleared', route: '/tabs/more' },
-] as const;
+import type { BarTab } from './tabs';
+import { BAR_TABS, TABS } from './tabs';
 
 const isTabName = (name: string): name is TabName => Object.values<string>(TabName).includes(name);
 const isWithin = (url: string, route: string) => url.startsWith(route) && /^([/?#]|$)/.test(url.slice(route.length));
@@ -45,13 +38,8 @@ export class TabsService {
     map(([, tab]) => tab),
   );
 
-  private readonly tabsGuardModel = {
-    homeCleared: false,
-    myTripsCleared: false,
-    bookingCleared: false,
-    profileCleared: false,
-    moreCleared: false,
-  };
+  /** The tabs that open at their root page the next time. */
+  private readonly cleared = new Set<BarTab>();
   private selected = TabName.Home;
 
   constructor() {
@@ -69,7 +57,7 @@ export class TabsService {
 
   /** A tab whose flag is set opens at its root page the next time. */
   setClearFlags(flag: boolean, tabs: readonly TabName[]) {
-    for (const root of ROOTS) if (tabs.includes(root.tab)) this.tabsGuardModel[root.flag] = flag;
+    for (const tab of BAR_TABS.filter((each) => tabs.includes(each))) this.cleared[flag ? 'add' : 'delete'](tab);
   }
 
   setAllClearFlags(flag: boolean) {
@@ -78,8 +66,8 @@ export class TabsService {
 
   /** The root page to show instead of this URL, if any. */
   needTabReset(url: string): { route: string | null; tab: TabName | null } {
-    const { route = null, tab = null } = ROOTS.find((root) => url.includes(`/${root.tab}`) && this.tabsGuardModel[root.flag]) ?? {};
-    return { route, tab };
+    const tab = getTabFromUrl(url);
+    return tab && this.cleared.has(tab) ? { route: TABS[tab].root, tab } : { route: null, tab: null };
   }
 
   navigateToTabRoot(tab: TabName) {
@@ -100,7 +88,7 @@ export class TabsService {
   private endReset(url: string) {
     this.setClearFlags(
       false,
-      ROOTS.filter(({ route }) => isWithin(url, route)).map(({ tab }) => tab),
+      BAR_TABS.filter((tab) => isWithin(url, TABS[tab].root)),
     );
   }
 }

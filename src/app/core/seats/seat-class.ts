@@ -16,6 +16,9 @@ export enum SeatClass {
   BUSINESS = 'business-class',
 }
 
+/** The class of the seats that are sold as a service. */
+export const SEAT_CLASSES = { [SsrCode.PremiumEconomySeat]: SeatClass.PREMIUM, [SsrCode.FirstClassSeat]: SeatClass.BUSINESS } as const;
+
 type Unit = Pick<SeatMapUnit, 'properties'>;
 
 /** The properties that mark a more expensive seat. A seat with both is a business seat. */

@@ -5,6 +5,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, distinctUntilChanged, EMPTY, interval, map, merge, of, Subject, switchMap, tap } from 'rxjs';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import { airlineNow } from '../../core/model/time/airline-now';
+import { MINUTE } from '../../core/model/time/time-lengths';
 import { FlightStatusPaths } from '../../core/navigation/paths';
 import { ErrorService } from '../../platform/errors/error-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
@@ -28,8 +29,6 @@ import { StandardSeat } from './icons/standard-seat';
 import { UserGroupSolid } from './icons/user-group-solid';
 import type { SeatMapModalData } from './seat-maps/seat-map-modal';
 import { StopCard } from './stop-card';
-
-const MINUTE = 60_000;
 
 /** All details of the flight named in the address. */
 @Component({

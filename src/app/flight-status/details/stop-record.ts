@@ -3,6 +3,7 @@ import type { Leg } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import type { StationInformation, StationInformationMap } from '../../core/model/resources';
+import { dateOf } from '../../core/model/time/calendar-day';
 import { formatDateTime } from '../../core/model/time/station-time';
 import { formatTerminal } from './format-terminal';
 
@@ -32,7 +33,6 @@ export interface StopRecords {
   arrival: StopRecord;
 }
 
-const dayOf = (time: string | undefined) => time?.split('T')[0];
 const inBrackets = (time: string | undefined) => `(${formatDateTime(time, 'MMM D')})`;
 
 export const isCancelled = (result: FlightStatusResult, legKey: string) => result.statusPacks[legKey]?.status === FlightStatus.Cancelled;
@@ -43,7 +43,7 @@ export function stopRecords(result: FlightStatusResult, stations: StationInforma
   const legs = journey.segments[0]!.legs;
   const [first, last] = [legs[0]!, legs.at(-1)!];
   const waits = getThruWaitTimesFromJourney(journey, true, result);
-  const firstDay = dayOf(result.scheduledDepartureDateTimes[first.legKey]);
+  const firstDay = dateOf(result.scheduledDepartureDateTimes[first.legKey]);
   const arrivalAt = (leg: Leg, station: StationInformation | undefined) => ({
     ...describe(station, isCancelled(result, leg.legKey)),
     ...times(
@@ -83,8 +83,8 @@ const describe = (station: StationInformation | undefined, cancelled: boolean) =
 });
 
 const times = (shown: string | undefined, scheduled: string | undefined, firstDay: string | undefined, cancelled: boolean) => ({
-  redEyeDate: dayOf(shown) !== firstDay && !cancelled ? inBrackets(shown) : '',
+  redEyeDate: dateOf(shown) !== firstDay && !cancelled ? inBrackets(shown) : '',
   updatedTime: cancelled ? '-' : formatDateTime(shown, 'h:mm a'),
   scheduledTime: formatDateTime(scheduled, 'h:mm a'),
-  scheduledDate: dayOf(shown) === dayOf(scheduled) ? '' : inBrackets(scheduled),
+  scheduledDate: dateOf(shown) === dateOf(scheduled) ? '' : inBrackets(scheduled),
 });

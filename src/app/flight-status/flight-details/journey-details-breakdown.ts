@@ -10,6 +10,7 @@ import type { KnownStatus } from '../../core/model/flights/journey-times';
 import type { StationInformationMap } from '../../core/model/resources';
 import { airlineNow } from '../../core/model/time/airline-now';
 import { formatDateTime, isRedEye } from '../../core/model/time/station-time';
+import { DAY } from '../../core/model/time/time-lengths';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
 import type { SeatMap } from '../../core/seats/seat-map';
 import { Spinner } from '../../ui/buttons/spinner';
@@ -25,7 +26,6 @@ import { cityWithCode } from './city-with-code';
 import { StandbyGuests } from './standby-guests';
 import { StationDisplayV2 } from './station-display-v2';
 
-const DAY = 24 * 60 * 60_000;
 /** For how many whole days after its departure a flight's standby list is shown. */
 const STANDBY_DAYS = 7;
 

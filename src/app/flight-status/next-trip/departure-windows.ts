@@ -1,8 +1,7 @@
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { getTimeVariant } from '../../core/model/flights/journey-times';
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
-
-const HOUR = 60 * 60_000;
+import { HOUR } from '../../core/model/time/time-lengths';
 
 function hoursToDeparture({ journey, departureDisplayTimes }: FlightStatusResult, now: number) {
   const leg = journey.segments[0]?.legs[0];

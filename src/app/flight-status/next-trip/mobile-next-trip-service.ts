@@ -23,6 +23,7 @@ import {
 import { journeyEligibleForCheckIn } from '../../core/flight-status/check-in-eligibility';
 import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
 import { airlineNow } from '../../core/model/time/airline-now';
+import { MINUTE } from '../../core/model/time/time-lengths';
 import { MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -37,7 +38,6 @@ import { isValidEntry, nextTripEntry } from './next-trip-entry';
 import { NextTripService } from './next-trip-service';
 import { NextTripSource } from './next-trip-source';
 
-const MINUTE = 60_000;
 const MINUTES_BETWEEN_BACKGROUND_REFRESH = 1;
 const LONGEST_WAIT = 30_000;
 

@@ -1,5 +1,6 @@
 import { getTimeVariant } from '../../core/model/flights/journey-times';
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
+import { DAY } from '../../core/model/time/time-lengths';
 import type { NextTripDisplayData } from './next-trip-data';
 
 /** The next trip as stored on the device. */
@@ -11,8 +12,6 @@ export interface NextTripCacheEntry {
   /** When the airline last confirmed the trip, in epoch milliseconds. Older versions didn't store this. */
   confirmedAt?: number;
 }
-
-const DAY = 24 * 60 * 60_000;
 
 /** Valid until a day after the trip has arrived. */
 export function nextTripEntry(data: NextTripDisplayData, confirmedAt: number): NextTripCacheEntry {

@@ -29,6 +29,7 @@ import { StatusService } from '../../core/flight-status/status-service';
 import { bareFlightNumber, flightNumberValidator, isValidFlightNumber } from '../../core/model/flights/flight-number';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { PrimaryResources } from '../../core/model/resources';
+import { MINUTE } from '../../core/model/time/time-lengths';
 import { counted } from '../../core/model/wording';
 import { StoreService } from '../../core/state/store-service';
 import { getStationsByStationCodes } from '../../core/stations/station-helper';
@@ -77,7 +78,6 @@ interface RepeatedSearch {
 }
 
 const LONGEST_WAIT = 10_000;
-const MINUTE = 60_000;
 const IDLE: FlightStatusSearchState = { searching: false };
 
 const today = () => dayjs().format(ISO_DATE_FORMAT);

@@ -7,6 +7,7 @@ import type { Segment } from '../../core/model/booking/booking';
 import { formatFlightDesignator } from '../../core/model/flights/flight-number';
 import type { FlightStatusResult, StatusPack } from '../../core/model/flights/flight-status';
 import type { StationInformationMap } from '../../core/model/resources';
+import { dateOf } from '../../core/model/time/calendar-day';
 import { formatDateTime } from '../../core/model/time/station-time';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
 import type { FlightStatusBadgeInfo } from '../../widgets/journey/flight-status-badge';
@@ -68,7 +69,7 @@ export function flightStatusView(result: FlightStatusResult, stations: StationIn
       ...timesOf(segment, result, firstDay),
       segmentKey: segment.segmentKey,
       flightNumber: formatFlightDesignator(segment.identifier),
-      flightDate: segment.designator.departure.split('T')[0]!,
+      flightDate: dateOf(segment.designator.departure),
       badgeInfo: buildFlightStatusBadgeInfo(result, segment.segmentKey, now),
       statusPack: result.statusPacks[segment.segmentKey],
       operatedBy: CarrierCodesMap[segment.identifier?.carrierCode ?? ''],

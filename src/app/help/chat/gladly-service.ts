@@ -19,6 +19,7 @@ import {
 import { GladlyConfig } from '../../core/config/config-tokens';
 import type { User } from '../../core/model/account';
 import { EmailType } from '../../core/model/booking/booking-codes';
+import { HOUR } from '../../core/model/time/time-lengths';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { LiveChat } from '../../platform/chat/live-chat';
@@ -160,7 +161,7 @@ export class GladlyService extends LiveChat {
   private isPromptDue() {
     return forkJoin([this.store.notificationEnable$.pipe(take(1)), this.promptedAt()]).pipe(
       map(([isAllowed, promptedAt]) => {
-        const hours = promptedAt ? (Date.now() - new Date(promptedAt).getTime()) / 3_600_000 : Infinity;
+        const hours = promptedAt ? (Date.now() - new Date(promptedAt).getTime()) / HOUR : Infinity;
         // If the time can't be read, this asks again.
         return !isAllowed && !(hours < HOURS_BETWEEN_PROMPTS);
       }),

@@ -230,4 +230,4 @@ export class AccessDecision {
   }
 }
 
-const nameOf = (flight: PortalFlight | null) => `${flight?.number ?? ''}: ${flight?.origin ?? ''} - ${flight?.destination ?? ''}`;
+const nameOf = (flight: PortalFlight | null) => [flight?.number, flight?.origin, flight?.destination].join('-');

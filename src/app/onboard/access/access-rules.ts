@@ -7,6 +7,7 @@ import { isUserOnBooking } from '../../core/model/booking/booking-predicates';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { inDollars } from '../../core/model/money/whole-prices';
 import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-access-state';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import type { PortalDevice } from '../portal/portal-records';
@@ -85,7 +86,5 @@ export function whyItIsFree({ booking, journeyKey, user, isCardHolder }: WhoAndW
   return journeyHasQirerOrQirestBundle(journey) ? WifiPriceLabel.BUNDLED : undefined;
 }
 
-const dollarsOf = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
-
 export const formatWifiPrice = (dollars: number) =>
-  `${dollarsOf.format(dollars)} or ${Math.round(dollars / RewardMultipliers.rewardToDollars)} TavroPoints`;
+  `${inDollars(dollars)} or ${Math.round(dollars / RewardMultipliers.rewardToDollars)} TavroPoints`;

@@ -1,4 +1,4 @@
-const HOUR = 3_600_000;
+import { HOUR } from '../../core/model/time/time-lengths';
 
 /** Keeps values by their keys, each for an hour. */
 export class HourLong<T> {

@@ -3,6 +3,8 @@ import { Router } from '@angular/router';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import type { Booking, Leg } from '../../core/model/booking/booking';
+import { dateOf } from '../../core/model/time/calendar-day';
+import { DAY } from '../../core/model/time/time-lengths';
 import { OnboardExperiencePaths } from '../../core/navigation/paths';
 import { StoreService } from '../../core/state/store-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
@@ -21,7 +23,6 @@ export interface WifiTripInfo {
 }
 
 const NO_TRIP: WifiTripInfo = { wifiRetrieveBookingRequest: null, journeyKey: null, legKey: null };
-const DAY = 86_400_000;
 
 /** Keeps the trip that wifi on board belongs to: the member's next one, or one that was looked up, which survives a reload. */
 @Injectable({ providedIn: 'root' })
@@ -120,6 +121,6 @@ export class WifiTrip implements WifiBooking {
  * simulated flight of a test build matches any day.
  */
 function isLegOf({ origin, destination, day }: PortalFlight, { designator }: Leg, isOnAnyDay: boolean) {
-  const apart = Math.abs(Date.parse(designator.departure.slice(0, 10)) - Date.parse(day));
+  const apart = Math.abs(Date.parse(dateOf(designator.departure)) - Date.parse(day));
   return designator.origin === origin && designator.destination === destination && (isOnAnyDay || !(apart > DAY));
 }

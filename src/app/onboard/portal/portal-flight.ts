@@ -1,6 +1,7 @@
 import { bareFlightNumber } from '../../core/model/flights/flight-number';
 import type { Station } from '../../core/model/resources';
 import { timeInZone } from '../../core/model/time/time-in-zone';
+import { MINUTE } from '../../core/model/time/time-lengths';
 import type { OnboardFlightInfo } from './portal-records';
 
 /** The flight that the aircraft is on, in the airline's own terms. */
@@ -18,7 +19,6 @@ export interface PortalFlight {
   day: string;
 }
 
-const MINUTE = 60_000;
 const CHARTERS = [6000, 6999] as const;
 
 export function readFlight(record: OnboardFlightInfo, stations: readonly Station[] = []): PortalFlight {

@@ -31,6 +31,7 @@ import { ContentLinks } from '../../core/cms/content-links';
 import { VIASAT_CONFIG } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { dateOf } from '../../core/model/time/calendar-day';
 import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-access-state';
 import { OnboardExperiencePaths } from '../../core/navigation/paths';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
@@ -388,7 +389,7 @@ export class WifiLandingPage {
   private dayOnTrip() {
     const { booking, legKey } = this.wifi.wifiTripInfo();
     const legs = booking?.journeys.flatMap(({ segments }) => segments.flatMap((segment) => segment.legs));
-    return legs?.find((leg) => leg.legKey === legKey)?.designator.departure.slice(0, 10);
+    return dateOf(legs?.find((leg) => leg.legKey === legKey)?.designator.departure);
   }
 
   private tellOfFailure(text: string, failure: unknown) {

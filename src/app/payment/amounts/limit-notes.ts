@@ -1,4 +1,4 @@
-import { formatCurrency } from '@angular/common';
+import { inDollars } from '../../core/model/money/whole-prices';
 import { pointsText } from '../trip-total/points-pipe';
 
 /** The purchases besides the flight that can't be paid for with points or credits. */
@@ -13,5 +13,4 @@ const noteOf = (means: string, { hotel, insurance }: PaidOtherwise, most: string
 };
 
 export const pointsNote = (maxPoints: number, others: PaidOtherwise) => noteOf('TavroPoints', others, pointsText(maxPoints));
-export const creditsNote = (maxCredits: number, others: PaidOtherwise) =>
-  noteOf('Flight Credits', others, formatCurrency(maxCredits, 'en-US', '$'));
+export const creditsNote = (maxCredits: number, others: PaidOtherwise) => noteOf('Flight Credits', others, inDollars(maxCredits));

@@ -1,10 +1,10 @@
-import { CurrencyPipe, formatCurrency } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, LOCALE_ID } from '@angular/core';
+import { CurrencyPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { guestCountText } from '../../core/model/booking/guest-count-text';
 import { addAmounts } from '../../core/model/money/amounts';
-import { wholePoints } from '../../core/model/money/whole-prices';
+import { inDollars, wholePoints } from '../../core/model/money/whole-prices';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { PaymentService } from '../purchase/payment-service';
@@ -46,7 +46,6 @@ import { PriceRow } from '../trip-total/price-row';
 })
 export class PaymentTotalDueCard {
   protected readonly payment = inject(PaymentService);
-  private readonly locale = inject(LOCALE_ID);
   private readonly promo = inject(PromoCodeService);
   private readonly appliedCode = toSignal(this.promo.userAppliedPromoCode$, { requireSync: true });
 
@@ -87,7 +86,7 @@ export class PaymentTotalDueCard {
     const { dollars, points } = this.back();
     if (this.onlyWay()) return this.onlyWay()!.description;
     if (!this.isAnythingBack() || this.isAllBack()) return '';
-    return `${this.backLabel()}: ${points ? `${wholePoints(points)} pts` : formatCurrency(dollars, this.locale, '$')}`;
+    return `${this.backLabel()}: ${points ? `${wholePoints(points)} pts` : inDollars(dollars)}`;
   });
   protected readonly guests = computed(() => guestCountText(this.payment.passengerCount(), this.payment.infantCount()));
 }

@@ -49,7 +49,7 @@ it.each<[string, Refunds, [string, string][], [number, number, number]]>([
   ],
   ['nothing', [], [], [0, 0, 0]],
 ])('describes the refund: %s', (_, refunds, lines, [refundAmount, creditAmount, pointsRefundAmount]) => {
-  const summary = summarizeRefundsAndCredits([], refunds, booking, 'en-US');
+  const summary = summarizeRefundsAndCredits([], refunds, booking);
   expect(summary.refundsAndCredits.map(({ description, amount }) => [description, amount])).toEqual(lines);
   expect(summary).toMatchObject({ refundAmount, creditAmount, pointsRefundAmount });
   expect([summary.receivingRefund, summary.receivingCredit]).toEqual([refundAmount > 0, creditAmount > 0]);
@@ -58,7 +58,7 @@ it.each<[string, Refunds, [string, string][], [number, number, number]]>([
 it('adds up the credits for one account, and identifies another by its loyalty number', () => {
   const credit = (amount: number, more = {}) => ({ amount, currencyCode: 'USD', ...more });
   const credits = [credit(-10.1), credit(20.2, { customerNumber: '11234' }), credit(5, { customerNumber: '5678', loyaltyNumber: '77' })];
-  expect(summarizeRefundsAndCredits(credits, [], booking, 'en-US').refundsAndCredits).toEqual([
+  expect(summarizeRefundsAndCredits(credits, [], booking).refundsAndCredits).toEqual([
     { description: 'Flight Credit to account x1234', amount: '$30.30' },
     { description: 'Flight Credit to account 77', amount: '$5.00' },
   ]);

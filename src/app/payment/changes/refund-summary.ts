@@ -1,8 +1,9 @@
 import type { RefundPreview } from '../../core/booking/booking-balance-service';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Booking } from '../../core/model/booking/booking';
-import { addAmounts, roundAmount } from '../../core/model/money/amounts';
+import { addAmounts } from '../../core/model/money/amounts';
 import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { inDollars, wholePoints } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 
 type Maybe<T> = T | null | undefined;
@@ -41,7 +42,6 @@ export function summarizeRefundsAndCredits(
   credits: readonly Credit[],
   refunds: readonly RefundEntry[],
   { contacts, payments }: Booking,
-  locale: string,
 ): RefundSummary {
   const booker = contacts?.find(({ value }) => value.contactTypeCode === BOOKER)?.value.customerNumber;
   const receivers = new Map<string, Receiver>();
@@ -69,18 +69,16 @@ export function summarizeRefundsAndCredits(
       give('credit', parent.code === PaymentCode.CreditFile ? account : masked(booker), amount, loyaltyNumber);
     else give('card', account, amount, null, method);
   }
-  return summarize([...receivers.values()], locale);
+  return summarize([...receivers.values()]);
 }
 
-function summarize(receivers: Receiver[], locale: string): RefundSummary {
-  const dollars = new Intl.NumberFormat(locale, { style: 'currency', currency: 'USD', currencyDisplay: 'narrowSymbol' });
-  const points = new Intl.NumberFormat(locale);
+function summarize(receivers: Receiver[]): RefundSummary {
   const sorted = ORDER.flatMap((kind) => receivers.filter((receiver) => receiver.kind === kind));
   const sumOf = (...kinds: Kind[]) => addAmounts(...sorted.filter(({ kind }) => kinds.includes(kind)).map(({ total }) => total));
   return {
     refundsAndCredits: sorted.map((receiver) => ({
       description: describe(receiver),
-      amount: (receiver.kind === 'points' ? points : dollars).format(roundAmount(receiver.total)),
+      amount: (receiver.kind === 'points' ? wholePoints : inDollars)(receiver.total),
     })),
     receivingRefund: sorted.some(({ kind }) => kind === 'card' || kind === 'car'),
     receivingCredit: sorted.some(({ kind }) => kind === 'credit'),

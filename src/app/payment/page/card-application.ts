@@ -20,6 +20,7 @@ import type { PersonReply } from '../../core/account/person-service';
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
 import { BARCLAYS_CONFIG } from '../../core/config/config-tokens';
 import type { Person } from '../../core/model/account';
+import { MINUTE } from '../../core/model/time/time-lengths';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { TimerService, TimerType } from '../../core/session/timer-service';
 import { StoreService } from '../../core/state/store-service';
@@ -35,7 +36,6 @@ const MINUTES_TO_APPLY = 30;
 const MINUTES_TO_PAY = 15;
 /** The session would end earlier than that, so it is extended in the meantime. */
 const MINUTES_OF_SESSION = 15;
-const MINUTE = 60_000;
 
 export const personOf = (reply: PersonReply | null): Person | null => (!reply?.errors && reply?.data?.person) || null;
 

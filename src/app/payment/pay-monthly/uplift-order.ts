@@ -2,6 +2,7 @@ import type { Profile } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import type { BillingAddress } from '../../core/model/booking/purchase';
 import { findRegion } from '../../core/model/forms/address-regions';
+import { dateOf } from '../../core/model/time/calendar-day';
 import type { UpliftContact } from './uplift-provider';
 
 export interface UpliftPointsInfo {
@@ -33,7 +34,7 @@ export interface OrderFacts {
   checkout?: { contact: BillingAddress; points: UpliftPointsInfo };
 }
 
-const dayDigits = (moment: string | null | undefined) => (moment ?? '').slice(0, 10).replace(/-/g, '');
+const dayDigits = (moment: string | null | undefined) => dateOf(moment ?? '').replace(/-/g, '');
 
 function travelerOf({ passengerTypeCode, name, info }: Passenger, id: number) {
   const [, year, month, day] = /^(\d{4})-(\d{2})-(\d{2})/.exec(info?.dateOfBirth ?? '') ?? [];

@@ -1,4 +1,4 @@
-import { inject, Injectable, LOCALE_ID } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, forkJoin, from, map, NEVER, of, retry, switchMap, take, tap, throwError, timeout } from 'rxjs';
@@ -47,7 +47,6 @@ export class FirstPass {
   private readonly summaries = inject(PaymentSummaryService);
   private readonly errors = inject(ErrorService);
   private readonly router = inject(Router);
-  private readonly locale = inject(LOCALE_ID);
 
   /**
    * Fails without the booking, or without the committed booking that a change is compared with: the change would otherwise be shown and
@@ -137,7 +136,7 @@ export class FirstPass {
       retry(1),
       map(({ data }) => {
         const { customerCredits, refunds } = data?.previewRefunds ?? {};
-        return summarizeRefundsAndCredits(customerCredits ?? [], refunds ?? [], booking, this.locale);
+        return summarizeRefundsAndCredits(customerCredits ?? [], refunds ?? [], booking);
       }),
       catchError(() => of(null)),
     );

@@ -1,3 +1,4 @@
+import type { Wallet } from '../../core/booking/paid-with';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
 import type { WalletPaymentInfo } from '../../core/model/payment/wallet-payment-info';
 
@@ -5,7 +6,7 @@ import type { WalletPaymentInfo } from '../../core/model/payment/wallet-payment-
 export type PaymentMeans =
   /** A typed card, a stored one, or that of the pay-monthly provider. */
   | { by: 'card'; info: PaymentInfo; save: boolean }
-  | { by: 'applePay' | 'googlePay'; info: WalletPaymentInfo }
+  | { by: Wallet; info: WalletPaymentInfo }
   /** Points and credits cover everything, or the traveller gets a refund. */
   | { by: 'nothing' }
   /** A travel agent pays later. */

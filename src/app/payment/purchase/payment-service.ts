@@ -42,7 +42,7 @@ const NOTHING: PaymentMeans = { by: 'nothing' };
 const NO_JOURNEYS: JourneyLines = { journeys: [], bundlePrices: { price: 0, points: 0 }, bundleFees: 0 };
 /** Used until there is a booking. */
 const NO_BOOKING: Booking = { journeys: [], passengers: [] };
-const NO_REFUNDS = summarizeRefundsAndCredits([], [], NO_BOOKING, 'en-US');
+const NO_REFUNDS = summarizeRefundsAndCredits([], [], NO_BOOKING);
 
 /**
  * Knows what is owed and what pays for it, for every payment page. All amounts are dollars except those called points. What is owed is

@@ -1,7 +1,8 @@
+import { walletName } from '../../core/booking/paid-with';
 import type { Booking, Payment } from '../../core/model/booking/booking';
-import { ApplePayCardType, GooglePayCardType } from '../../core/model/forms/card-types';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import { addAmounts } from '../../core/model/money/amounts';
+import { inDollars } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
@@ -12,7 +13,6 @@ import { pointsInDollars } from '../purchase/reward-limits';
 import { PaymentStop } from './failure-words';
 import type { Press } from './payments-of-press';
 
-const isOneOf = (codes: object, { code }: Payment) => Object.values(codes).includes(code);
 const lastDigits = (account: string | null | undefined) => digitsOf(account).slice(-4);
 
 /** What the airline doesn't record of the cards that paid earlier. */
@@ -44,10 +44,9 @@ function isPaidWith({ code, details }: Payment, means: PaymentMeans, { wallet }:
 function nameOf(payment: Payment, { wallet, plan }: EarlierCards): string {
   const amount = payment.amounts?.amount ?? 0;
   if (payment.code === PaymentCode.PointsAsMoney) return `${Math.round(amount * 100).toLocaleString('en-US')} points`;
-  if (payment.code === PaymentCode.CreditFile) return `$${amount.toFixed(2)} in flight credits`;
-  const inWallet = wallet ? ` (${wallet})` : '';
-  if (isOneOf(ApplePayCardType, payment)) return `Apple Pay${inWallet}`;
-  if (isOneOf(GooglePayCardType, payment)) return `Google Pay${inWallet}`;
+  if (payment.code === PaymentCode.CreditFile) return `${inDollars(amount)} in flight credits`;
+  const name = walletName(payment.code);
+  if (name) return name + (wallet ? ` (${wallet})` : '');
   const digits = lastDigits(payment.details?.accountNumber);
   return digits === plan ? MONTHLY_PLAN : `the card ending in ${digits}`;
 }

@@ -1,10 +1,11 @@
 import { HttpErrorResponse, HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { signIn } from '../../../testing/sign-in';
+import { BookingDataService } from '../../core/booking/booking-data-service';
 import { ErrorService } from './error-service';
 import { GlobalErrorHandler } from './global-error-handler';
-
-const CARD = '4111 1111-1111 1111';
 
 function start() {
   const airline = new TestAirline();
@@ -15,44 +16,54 @@ function start() {
   return { airline, errors, told, reports: airline.reports };
 }
 
-it('removes cards, names, documents and tokens from everything that it reports about a request', () => {
-  const { airline, errors, reports } = start();
-  const passenger = { firstName: 'Maya', LastName: 'Kline', travelDocuments: [{ number: 'X7654321' }], seat: '7A' };
-  const body = { operationName: 'save', variables: { input: { dotrezToken: 'secret', passengers: [passenger] } } };
-  const request = new HttpRequest('POST', 'https://x/orders?FirstName=Maya&page=2', body);
-  const error = new HttpErrorResponse({
-    status: 400,
-    url: request.url,
-    error: { reason: `${CARD} was refused`, json: '{"cvv":"123"}', details: '{"accountName":"Maya Kline","limit":5}' },
-  });
-  errors.processError(new Error(error.message), { error, request });
+/** A profile, a booking and what a traveller has typed, in fields whose names the app has never seen. */
+async function renamedThings(airline: TestAirline) {
+  const user = await signIn(airline, 'hana@tavro.example');
+  const { data } = await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'ABROAD', lastName: 'Sato' }));
+  const typed = { name: 'Hana', passport: 512345678, request: 'I have epilepsy.\nHelp!', tags: ['maya'] };
+  let count = 0;
+  return JSON.parse(JSON.stringify({ typed, user, booking: data!.booking }), (_, value: unknown) =>
+    typeof value !== 'object' || value === null || Array.isArray(value)
+      ? value
+      : Object.fromEntries(Object.values(value).map((each) => [`field${count++}`, each as unknown])),
+  ) as Record<string, unknown>;
+}
 
-  expect(reports).toHaveLength(1);
-  expect(airline.reportsText).not.toMatch(/Maya|Kline|X7654321|secret|1111|123/);
-  expect(reports[0]?.attributes).toMatchObject({
-    userId: 'not_logged_in',
-    requestUrl: 'https://x/orders?FirstName=[FILTERED]&page=2',
-    requestVariables: '{"input":{"passengers":[{"seat":"7A"}]}}',
-    responseBody: '{"reason":"[FILTERED] was refused","details":{"limit":5}}',
-    responseStatus: 400,
-  });
+/** JSON without any values of its own. Its end may have been cut off. */
+const NAMES_ONLY = /^(?:"field\d+":|"\*"|""|null|true|false|[[\]{},])+(?:"\*?|"f\w*"?|[a-z]{1,4})?$/;
+
+it('reports nothing of a booking, a profile or a form but the names of their fields', async () => {
+  const { airline, errors, reports } = start();
+  const things = await renamedThings(airline);
+  const request = new HttpRequest('POST', 'https://x/ABROAD/save?lastName=Sato', { operationName: 'save', variables: things });
+  const error = new HttpErrorResponse({ status: 400, url: request.url, error: things });
+  errors.processError(new Error(JSON.stringify(things)), { error, request });
+  errors.processError(new Error('Not saved'), things);
+
+  const [failed, own] = reports.map(({ attributes: { userId, version, ...attributes } }) => attributes);
+  expect(failed).toMatchObject({ requestOperationName: 'save', requestUrl: 'https://x/*/save', responseStatus: 400 });
+  for (const text of [reports[0]!.message, failed!['requestVariables'], failed!['responseBody'], ...Object.values(own!)])
+    expect(text).toMatch(NAMES_ONLY);
+  expect(airline.reportsText).not.toMatch(/sato|epilepsy|ABROAD|512345678/i);
 });
 
-it('removes them from any other report too, before it shortens the report', () => {
+it('still reports what explains an error', () => {
   const { errors, reports } = start();
-  const context = {
-    last: 'Kline',
-    expiration: '2030-01-31',
-    card: { note: 'diabetic', type: 'VI' },
-    tries: 2,
-    log: `${'.'.repeat(4086)}${CARD}`,
-  };
-  errors.processError(new Error(`${CARD} until 04/30`), context);
-  expect(reports[0]).toMatchObject({
-    message: '[FILTERED] until [FILTERED]',
-    attributes: { last: '[FILTERED]', expiration: '[FILTERED]', card: '{"type":"VI"}', tries: 2, log: `${'.'.repeat(4086)}[FILTERED]` },
+  const cause = new TypeError("Cannot read properties of undefined (reading 'seatKey')");
+  errors.processError(new Error('Seats not saved'), {
+    cause,
+    ssrCodes: ['WCHR'],
+    outboundFareDiff: 12.5,
+    answer: { errors: [{ code: 'NV8', status: 'Hana Sato has this seat' }] },
+    json: '{"code":"NV8","seat":"7A"}',
   });
-  expect(reports[0]?.stack).not.toContain('1111');
+  expect(reports[0]?.attributes).toMatchObject({
+    cause: String(cause),
+    ssrCodes: '["WCHR"]',
+    outboundFareDiff: 12.5,
+    answer: '{"errors":[{"code":"NV8","status":"*"}]}',
+    json: '{"code":"NV8","seat":"*"}',
+  });
 });
 
 it.each([

@@ -2,12 +2,19 @@
 import type { Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Event } from '@sentry/angular';
-import { browserTracingIntegration, captureException, captureMessage, feedbackAsyncIntegration, init } from '@sentry/angular';
+import {
+  breadcrumbsIntegration,
+  browserTracingIntegration,
+  captureException,
+  captureMessage,
+  feedbackAsyncIntegration,
+  init,
+} from '@sentry/angular';
 import type { KvqConfig } from '../../core/config/environment';
 import { FeatureFlagService } from '../flags/feature-flag-service';
 import type { TaggedEvent } from './event-tags';
 import { tagExperiments, tagRoute } from './event-tags';
-import { filterTexts } from './private-data';
+import { reportableEvent, reportableTexts } from './private-data';
 import type { MessageLevel, ReportAttributes } from './report';
 
 /** Waits with the recorder, so that it doesn't slow down the traveller's first steps. */
@@ -29,15 +36,19 @@ export function startCrashReports(dsn: string, { envName, version }: KvqConfig, 
     integrations: (defaults) => [
       // Uncaught errors arrive through the app's own handler. The reporter's handler would send them a second time.
       ...defaults.filter(({ name }) => name !== 'GlobalHandlers'),
+      // Console lines may contain anything. The names of the elements around a pressed one help to find it.
+      breadcrumbsIntegration({ console: false, dom: { maxStringLength: 400 } }),
       browserTracingIntegration(),
       feedbackAsyncIntegration({ autoInject: false }),
     ],
-    // The pages, requests and console lines that led to an error are sent with it.
-    beforeBreadcrumb: filterTexts,
+    // The pages, requests and presses that led to an error are sent with it.
+    beforeBreadcrumb: reportableTexts,
+    // Some measurements are sent on their own.
+    beforeSendSpan: reportableTexts,
     beforeSend: tag,
     beforeSendTransaction: tag,
   });
-  client?.addEventProcessor(filterTexts);
+  client?.addEventProcessor(reportableEvent);
   setTimeout(
     () => void import('./session-replay').then(({ sessionReplay }) => client?.addIntegration(sessionReplay())),
     REPLAY_DELAY_MILLIS,

@@ -27,6 +27,6 @@ export abstract class ErrorService {
     this.errorSubject.next(new Error(code));
   }
 
-  /** Sends the crash reporter a message that isn't an error. Private fields are removed first. */
+  /** Sends the crash reporter a message that isn't an error. Private values are hidden first. */
   abstract reportMessage(text: string, level: MessageLevel, fields: Record<string, unknown>): void;
 }

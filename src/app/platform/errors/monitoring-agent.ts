@@ -1,6 +1,7 @@
 import { JSErrors } from '@newrelic/browser-agent/features/jserrors';
 import { Agent } from '@newrelic/browser-agent/loaders/agent';
 import type { Environment } from '../../core/config/environment';
+import { PRIVATE_PART } from './private-data';
 import type { ReportAttributes } from './report';
 
 /** Starts the browser's monitoring agent and returns the function that sends it an error. */
@@ -12,6 +13,8 @@ export function startMonitoringAgent(settings: Environment['newRelicConfig'], ve
       privacy: { cookies_enabled: true },
       ajax: { deny_list: [beacon] },
       ssl: location.protocol !== 'http:',
+      // The agent adds the page's address itself.
+      obfuscate: [{ regex: PRIVATE_PART, replacement: '*' }],
     },
     info: { beacon, errorBeacon: beacon, licenseKey, applicationID, sa: 1 },
     loader_config: { accountID, trustKey: accountID, agentID: applicationID, licenseKey, applicationID },

@@ -22,7 +22,8 @@ const agentConfiguration = {
   httpResponseBodyCaptureEnabled: false,
   loggingEnabled: true,
   webViewInstrumentation: true,
-  sendConsoleEvents: true,
+  // Console lines may contain anything.
+  sendConsoleEvents: false,
 };
 
 /** Reports errors to the phone's monitoring agent. */

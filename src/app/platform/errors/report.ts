@@ -1,7 +1,7 @@
 import type { HttpRequest } from '@angular/common/http';
 import type { ApiError } from '../../core/model/api-errors';
 import { ApiErrors } from '../../core/model/api-errors';
-import { FILTERED, filterSensitiveText, isPrivate, reportableJson, reportableText } from './private-data';
+import { reportableJson, reportableText, reportableValue } from './private-data';
 
 /** A failed request and its error. */
 export interface RequestContext {
@@ -30,8 +30,8 @@ export function sanitizeError({ name, message, stack }: Error): Error {
   const text = reportableText(message);
   // A stack begins with the message, so replace it there too.
   return Object.assign(new Error(text), {
-    name: filterSensitiveText(name),
-    stack: filterSensitiveText(stack?.replace(message, () => text)),
+    name: reportableText(name),
+    stack: reportableText(stack?.replace(message, () => text)),
   });
 }
 
@@ -42,12 +42,12 @@ export function buildRequestContext({ error, request }: RequestContext, known: A
     vexaApiErrorCode: known?.code,
     vexaApiErrorMessage: known?.displayMessage,
     responseStatus: failure.status,
-    responseStatusText: failure.statusText,
-    responseStatusMessage: filterSensitiveText(failure.message),
-    responseUrl: filterSensitiveText(failure.url ?? undefined),
+    responseStatusText: reportableText(failure.statusText),
+    responseStatusMessage: reportableText(failure.message),
+    responseUrl: reportableText(failure.url ?? undefined),
     responseBody: reportableJson(failure.error)?.slice(0, LIMIT),
-    requestUrl: filterSensitiveText(request.url),
-    requestUrlWithParams: filterSensitiveText(request.urlWithParams),
+    requestUrl: reportableText(request.url),
+    requestUrlWithParams: reportableText(request.urlWithParams),
     requestMethod: request.method,
     requestOperationName: body.operationName,
     requestVariables: reportableJson(body.variables)?.slice(0, LIMIT),
@@ -55,11 +55,12 @@ export function buildRequestContext({ error, request }: RequestContext, known: A
 }
 
 export function buildPlainContext(context: Record<string, unknown>): ReportAttributes {
-  return Object.fromEntries(Object.entries(context).map(([name, value]) => [name, isPrivate(name) ? FILTERED : plainValue(value)]));
+  return Object.fromEntries(Object.entries(context).map(([name, value]) => [name, reportableField(name, value)]));
 }
 
-function plainValue(value: unknown) {
-  if (typeof value === 'string') return reportableText(value).slice(0, LIMIT);
-  if (typeof value === 'object') return reportableJson(value)?.slice(0, LIMIT);
-  return value as number | boolean | undefined;
+function reportableField(name: string, value: unknown) {
+  if (value instanceof Error) return reportableText(String(value)).slice(0, LIMIT);
+  if (typeof value === 'object') return reportableJson(value, name)?.slice(0, LIMIT);
+  const reportable = reportableValue(value, name) as ReportAttributes[string];
+  return typeof reportable === 'string' ? reportable.slice(0, LIMIT) : reportable;
 }

@@ -1,5 +1,5 @@
 import { replayIntegration } from '@sentry/angular';
-import { FILTERED, filterTexts } from './private-data';
+import { reportableAttributes, reportableText, reportableTexts } from './private-data';
 
 /** Records what the page looked like, without texts, pictures or typed values. */
 export function sessionReplay() {
@@ -10,17 +10,17 @@ export function sessionReplay() {
     networkCaptureBodies: false,
     // Descriptions may also identify a trip or a person.
     maskAttributes: ['title', 'placeholder', 'aria-label', 'alt', 'value'],
-    beforeAddRecordingEvent: filterTexts,
+    beforeAddRecordingEvent: reportableTexts,
   });
-  // The recorder copies the addresses of the page and of its links without asking, and only its plugins can filter them.
-  const withAddresses = { name: 'private-addresses', options: {}, eventProcessor: filterAddresses };
-  Object.assign(replay['_recordingOptions'], { plugins: [withAddresses] });
+  // The recorder copies the page's address and most attributes without asking, and only its plugins can filter them.
+  const filter = { name: 'private-data', options: {}, eventProcessor: filterRecorded };
+  Object.assign(replay['_recordingOptions'], { plugins: [filter] });
   return replay;
 }
 
 interface RecordedNode {
   tagName?: string;
-  attributes?: { href?: unknown };
+  attributes?: Record<string, unknown>;
   childNodes?: RecordedNode[];
 }
 
@@ -29,19 +29,19 @@ interface RecordedEvent {
   data?: { href?: string; node?: RecordedNode; adds?: { node?: RecordedNode }[]; attributes?: RecordedNode[] };
 }
 
-function filterAddresses<E extends RecordedEvent>(event: E): E {
-  const { href, node, adds = [], attributes = [] } = event.data ?? {};
-  [{ node }, ...adds].forEach((added) => added.node && maskLinks(added.node));
-  attributes.forEach(maskAddress);
-  return href ? filterTexts(event) : event;
+function filterRecorded<E extends RecordedEvent>(event: E): E {
+  const { data } = event;
+  if (data?.href) data.href = reportableText(data.href);
+  [data?.node, ...(data?.adds ?? []).map(({ node }) => node), ...(data?.attributes ?? [])].forEach(filterNode);
+  return event;
 }
 
-/** Leaves the addresses of stylesheets and icons, because the recording needs them. */
-function maskLinks(node: RecordedNode) {
-  if (node.tagName === 'a') maskAddress(node);
-  node.childNodes?.forEach(maskLinks);
-}
-
-function maskAddress({ attributes }: RecordedNode) {
-  if (attributes?.href) attributes.href = FILTERED;
+function filterNode(node: RecordedNode | undefined) {
+  const { attributes, tagName, childNodes = [] } = node ?? {};
+  if (node && attributes) {
+    node.attributes = reportableAttributes(attributes);
+    // The recording needs the addresses of stylesheets.
+    if (tagName === 'link' && typeof attributes['href'] === 'string') node.attributes['href'] = reportableText(attributes['href']);
+  }
+  childNodes.forEach(filterNode);
 }

@@ -156,7 +156,7 @@ export class FeatureFlagService {
 
   /** Lets everything that waits for flags continue without them. */
   private reportFailure(reason: unknown) {
-    this.errors.processError(new Error('Failed to initialize Growthbook'), { reason: String(reason) });
+    this.errors.processError(new Error('Failed to initialize Growthbook'), { reason });
     this.store.growthbookUpdatedSubject.next();
   }
 }

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Preferences } from '@capacitor/preferences';
 import type { Observable } from 'rxjs';
 import { firstValueFrom, forkJoin, map, of, switchMap } from 'rxjs';
+import { DAY } from '../../core/model/time/time-lengths';
 import { CACHE_PREFIX } from './storage-keys';
 import { begun, StorageService } from './storage-service';
 
@@ -11,7 +12,7 @@ interface CacheEntry<T> {
   date_modified?: number;
 }
 
-const CACHE_LIFETIME_MILLIS = 720 * 60 * 60 * 1000;
+const CACHE_LIFETIME_MILLIS = 30 * DAY;
 
 /** Keeps copies of services' answers for travellers without a network. Removes copies older than thirty days at the next start. */
 @Injectable({ providedIn: 'root' })

@@ -11,6 +11,7 @@ import { isGeneratedEmail } from '../../core/identity/profile-completeness';
 import type { Profile } from '../../core/model/account';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
+import { LEGAL_NAME_RULES } from '../../core/model/forms/name-rules';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import { personOfProfile, personToForm } from '../../core/model/forms/person-fields';
 import { StoreService } from '../../core/state/store-service';
@@ -39,12 +40,6 @@ import { AccountSetupService, ageToday, setupReport, setupWishes } from './accou
 import { ConfirmBox } from './confirm-box';
 import { leaveAccount } from './leave-account';
 import { TermsLinks } from './terms-links';
-
-const nameRules = [
-  CustomValidators.startsWithLetterValidator,
-  CustomValidators.containsEmojiValidator,
-  CustomValidators.containsNoNumberOrSpecialCharacterValidator,
-];
 
 /** Asks a new member to complete the account before going on. It closes only after a save or a log-out. */
 @Component({
@@ -84,9 +79,9 @@ export class UserInfoModal {
 
   protected readonly userForm = inject(NonNullableFormBuilder).group(
     {
-      firstName: ['', [Validators.required, ...nameRules]],
-      middleName: ['', nameRules],
-      lastName: ['', [Validators.required, ...nameRules]],
+      firstName: ['', [Validators.required, ...LEGAL_NAME_RULES]],
+      middleName: ['', LEGAL_NAME_RULES],
+      lastName: ['', [Validators.required, ...LEGAL_NAME_RULES]],
       gender: ['', Validators.required],
       dateOfBirth: ['', [Validators.required, CustomValidators.date, CustomValidators.validAge(new Date())]],
       knownTravelerNumber: '',

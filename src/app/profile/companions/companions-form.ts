@@ -18,6 +18,7 @@ import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Profile } from '../../core/model/account';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
+import { LEGAL_NAME_RULES } from '../../core/model/forms/name-rules';
 import { personOfProfile, personToForm } from '../../core/model/forms/person-fields';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -43,12 +44,6 @@ export interface CompanionEntry {
   profile: Partial<Profile>;
   withLoyalty: boolean;
 }
-
-const nameRules = [
-  CustomValidators.startsWithLetterValidator,
-  CustomValidators.containsEmojiValidator,
-  CustomValidators.containsNoNumberOrSpecialCharacterValidator,
-];
 
 /** Asks for a companion's details, or just for enough to find the companion's own account. */
 @Component({
@@ -86,9 +81,9 @@ export class CompanionsForm implements OnInit {
 
   protected readonly form = inject(NonNullableFormBuilder).group(
     {
-      firstName: ['', [Validators.required, ...nameRules]],
-      middleName: ['', nameRules],
-      lastName: ['', [Validators.required, ...nameRules]],
+      firstName: ['', [Validators.required, ...LEGAL_NAME_RULES]],
+      middleName: ['', LEGAL_NAME_RULES],
+      lastName: ['', [Validators.required, ...LEGAL_NAME_RULES]],
       gender: ['', Validators.required],
       dateOfBirth: ['', [Validators.required, CustomValidators.date, CustomValidators.validAge(new Date())]],
       email: ['', [Validators.required, CustomValidators.email]],

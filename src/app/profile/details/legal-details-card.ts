@@ -6,6 +6,7 @@ import { OwnProfileService } from '../../core/account/own-profile-service';
 import { SharedLinks } from '../../core/config/shared-links';
 import type { Profile } from '../../core/model/account';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
+import { LEGAL_NAME_RULES } from '../../core/model/forms/name-rules';
 import { inputErrorMap } from '../../core/model/forms/input-error-map';
 import { typedDate } from '../../core/model/forms/typed-date';
 import { typedName } from '../../core/model/forms/typed-name';
@@ -23,12 +24,6 @@ import { IdentityFields } from '../../widgets/identity-fields/identity-fields';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { isReadyToSave, stillHolds } from '../form-state';
 import { LearnMore } from '../learn-more';
-
-const nameRules = [
-  CustomValidators.startsWithLetterValidator,
-  CustomValidators.containsEmojiValidator,
-  CustomValidators.containsNoNumberOrSpecialCharacterValidator,
-];
 
 /** The legal name and birthday, which only the airline may correct, and the details that the traveller may change. */
 @Component({
@@ -64,7 +59,7 @@ export class LegalDetailsCard {
       middleName: { value: '', disabled: true },
       lastName: { value: '', disabled: true },
       dateOfBirth: { value: '', disabled: true },
-      preferredFirstName: ['', nameRules],
+      preferredFirstName: ['', LEGAL_NAME_RULES],
       gender: ['', Validators.required],
     },
     { validators: CustomValidators.nameValidator },

@@ -16,13 +16,15 @@ export class CardImagePipe implements PipeTransform {
   readonly transform = (code: Code) => cardFaceOf(code).image;
 }
 
-const titles: Readonly<Partial<Record<string, string>>> = {
+const TITLES: Readonly<Record<CardType, string>> = {
   [CardType.Barclays]: 'Tavro Easy<sup>®</sup> Visa Signature<sup>®</sup> card',
   [CardType.Visa]: 'Visa card',
   [CardType.MasterCard]: 'Mastercard',
   [CardType.Amex]: 'American Express card',
   [CardType.Discover]: 'Discover card',
+  [CardType.UATP]: 'Credit Card',
+  [CardType.Other]: 'Credit Card',
 };
 
 /** A stored card's name within a sentence. May contain HTML of our own. */
-export const getCardTitle = (code: Code) => titles[code ?? ''] ?? 'Credit Card';
+export const getCardTitle = (code: Code) => TITLES[code as CardType] ?? TITLES[CardType.Other];

@@ -42,6 +42,15 @@ const flight = (identifier: string) => ({ identifier: { carrierCode: 'Q3', ident
         [segments]="flights"
       />
       <booking-mobile-flight-details-banner
+        class="w-full rounded-xl bg-navy p-4 text-white"
+        times="Thu, Jan 14 · 9:35 am - 5:45 pm"
+        stops="1 Stop"
+        duration="8h 10m"
+        [origin]="boston"
+        [destination]="sanDiego"
+        [segments]="flights"
+      />
+      <booking-mobile-flight-details-banner
         class="w-full"
         displayType="seats"
         duration="8h 10m"

@@ -4,8 +4,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Event as RouterEvent } from '@angular/router';
 import { EventType, NavigationCancellationCode, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
-import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
+import { TABS } from '../../core/navigation/tabs';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { StoreService } from '../../core/state/store-service';
 import { dropFirstFrame } from '../../platform/loading/first-frame';
@@ -14,12 +14,8 @@ import { FullPageLoaderService } from '../../platform/loading/full-page-loader-s
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { Spinner } from '../../ui/buttons/spinner';
 
-/** Where the traveller continues if a page could not be loaded, by a part of the page's address. */
-const WAYS_OUT = [
-  { fragment: 'my-trips', route: MobileMyTripsRoutes.Base, tab: TabName.MyTrips },
-  { fragment: 'booking', route: MobileBookingRoutes.Base, tab: TabName.Booking },
-  { fragment: '', route: MobileOtherRoutes.Home, tab: TabName.Home },
-];
+/** The tab at whose root the traveller continues if one of its pages could not be loaded. */
+const wayOutOf = (route: string) => ([TabName.MyTrips, TabName.Booking] as const).find((tab) => route.includes(tab)) ?? TabName.Home;
 
 /** Removes all pages while something loads that they can't do without. They are created again afterwards. */
 @Component({
@@ -70,16 +66,16 @@ export class FullPageLoader {
   }
 
   private async leadOut({ userMessage, route, address, isStepBefore }: LoadingError) {
-    const way = route ? WAYS_OUT.find(({ fragment }) => route.includes(fragment)) : undefined;
+    const tab = route ? wayOutOf(route) : undefined;
     // Keep the current trip. Leaving it would ask the traveller first, and the loader would hide the question.
-    const keepsTrip = way?.tab === TabName.Booking && this.store.inProtectedFlow;
+    const keepsTrip = tab === TabName.Booking && this.store.inProtectedFlow;
     if (address && !keepsTrip) {
       // Opening the address once more would make the traveller press Back twice.
       await (isStepBefore ? this.goBack() : this.router.navigateByUrl(address, { replaceUrl: true }));
       this.keepsParameters = true;
-    } else if (way && !keepsTrip) {
-      this.tabs.setClearFlags(true, [way.tab]);
-      await this.router.navigateByUrl(way.route);
+    } else if (tab && !keepsTrip) {
+      this.tabs.setClearFlags(true, [tab]);
+      await this.router.navigateByUrl(TABS[tab].root);
     }
     this.service.loading = false;
     this.message.tell(userMessage);

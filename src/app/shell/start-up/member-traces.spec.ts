@@ -61,7 +61,10 @@ it('removes what services keep for a reload, even if nothing has used them since
   for (const key of [AdjustJourneyConfig, LastNames, OvercapacityConfig, WifiBookingLookup, 'tcCancelData', 'tcCarOfChange'])
     sessionStorage.setItem(key, '{"lastName":"Kline"}');
   const { store, storage } = start();
-  const stored = ['CHECKOUT_OFFER', 'SELECTED_EXPEDIA_HOTEL', 'appliedPromoCode', 'selectedCompanions'];
+  const stored = [
+    ...['CHECKOUT_OFFER', 'SELECTED_EXPEDIA_HOTEL', 'appliedPromoCode', 'selectedCompanions'],
+    ...['OUTBOUND_FLIGHT', 'OUTBOUND_AGREED_FARE'],
+  ];
   await Promise.all(stored.map((key) => firstValueFrom(storage.setItem(key, 'hers'), { defaultValue: null })));
   store.onLogOutSubject.next();
   expect(JSON.stringify(sessionStorage)).not.toContain('Kline');

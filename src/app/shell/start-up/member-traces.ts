@@ -96,6 +96,8 @@ export class MemberTraces {
   private forgetPlans() {
     this.storage.removeItem(StorageKey.PastSearches);
     this.storage.removeItem(AppStorageKey.AvailabilityRequest);
+    this.storage.removeItem(AppStorageKey.OutboundFlightKey);
+    this.storage.removeItem(AppStorageKey.OutboundAgreedFare);
     this.storage.removeItem(HotelStorageKey.SELECTED_HOTEL);
     this.storage.removeItem(StorageKey.AppliedPromoCode);
     this.storage.removeItem(AppStorageKey.SelectedCompanions);

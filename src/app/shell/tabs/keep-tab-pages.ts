@@ -42,7 +42,7 @@ export function keepTabPages(outletOf: () => Outlet | undefined) {
     .onLogOut$.pipe(takeUntilDestroyed())
     .subscribe(() => {
       const outlet = outletOf();
-      if (outlet) dropLeftPages(stackOf(outlet));
+      if (outlet) dropMembersPages(stackOf(outlet));
     });
 }
 
@@ -72,12 +72,21 @@ function protectPages(outlet: Outlet, { navigationTrigger }: NavigationStart, ro
   if (navigation && isReplacedForNow(navigation, router.url)) stack.views.push(activeView);
 }
 
-/** A page that was left is no longer redrawn. It would keep its old content, and the next traveller's tab would open there. */
-function dropLeftPages(stack: PageStack) {
-  const left = stack.views.filter((view) => view !== stack.activeView);
-  stack.views = stack.views.filter((view) => !left.includes(view));
-  for (const view of left) {
-    view.ref.destroy();
-    view.unlistenEvents();
-  }
+/**
+ * A page that was left is no longer redrawn. It would keep its old content, and the next traveller's tab would open there. The page on
+ * screen goes as soon as it is left, with what was typed there.
+ */
+function dropMembersPages(stack: PageStack) {
+  const { activeView } = stack;
+  stack.views.filter((view) => view !== activeView).forEach((view) => dropPage(stack, view));
+  activeView?.element.addEventListener('ionViewDidLeave', () => {
+    // `visitAgain` sends this event to a page that stays on screen.
+    if (stack.activeView !== activeView) dropPage(stack, activeView);
+  });
+}
+
+function dropPage(stack: PageStack, left: PageStack['views'][0]) {
+  stack.views = stack.views.filter((view) => view !== left);
+  left.ref.destroy();
+  left.unlistenEvents();
 }

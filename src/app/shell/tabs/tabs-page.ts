@@ -9,6 +9,7 @@ import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { of } from 'rxjs';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
+import { BAR_TABS, TABS } from '../../core/navigation/tabs';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { LiveChat } from '../../platform/chat/live-chat';
@@ -23,8 +24,6 @@ import { ImagePreloadService } from './image-preload-service';
 import { keepTabPages } from './keep-tab-pages';
 import { OfflineModeBanner } from './offline-mode-banner';
 import { TabContainer } from './tab-container';
-
-const icons = '/assets/icons/mobile-nav-bar';
 
 /** The five tabs, and the page of the current one. */
 @Component({
@@ -44,13 +43,7 @@ export class TabsPage implements ViewDidEnter {
   private readonly bar = viewChild(IonTabBar);
   private readonly navigation = viewChild.required<ElementRef<HTMLElement>>('navigation');
 
-  protected readonly buttons = [
-    { tab: TabName.Home, label: 'Home', icon: `${icons}/home` },
-    { tab: TabName.Booking, label: 'Book', icon: `${icons}/airplane-right` },
-    { tab: TabName.MyTrips, label: 'My Trips', icon: `${icons}/boarding-pass` },
-    { tab: TabName.Profile, label: 'Account', icon: `${icons}/user-circle` },
-    { tab: TabName.More, label: 'More', icon: `${icons}/bars-3` },
-  ];
+  protected readonly buttons = BAR_TABS.map((tab) => ({ ...TABS[tab], tab }));
   protected readonly selected = toSignal(this.tabs.selectedTab$);
   protected readonly unreadCount = toSignal(inject(LiveChat, { optional: true })?.unreadCount$ ?? of(0), { initialValue: 0 });
   protected readonly header = inject(ShownHeader).current;

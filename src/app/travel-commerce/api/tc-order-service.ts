@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import { catchError, map, of, tap } from 'rxjs';
 import type { TravelCommerceParticipant } from '../../core/model/booking/purchase';
 import { CAR_PERSONALIZATION_TITLES } from '../../core/model/car-rental';
+import { inDollars } from '../../core/model/money/whole-prices';
 import { StoreService } from '../../core/state/store-service';
 import { begun } from '../../platform/storage/storage-service';
 import { OrderItemCancelWaiveBehavior, ParameterSearchType } from './order-codes';
@@ -27,12 +28,10 @@ export interface OrderLookUp {
   lastName?: string | null;
 }
 
-const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
-
 function optionOf({ description, skuPersonalizationAvailabilityList }: Personalization): CarPersonalizationOption[] {
   const { personalizationCode: code, basePrice } = skuPersonalizationAvailabilityList?.[0] ?? {};
   const title = CAR_PERSONALIZATION_TITLES[code ?? ''];
-  return title && code && description !== '' ? [{ title, code, price: dollars.format(basePrice?.amount ?? 0) }] : [];
+  return title && code && description !== '' ? [{ title, code, price: inDollars(basePrice?.amount ?? 0) }] : [];
 }
 
 /**

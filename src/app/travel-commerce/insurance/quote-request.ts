@@ -4,6 +4,7 @@ import { isBookingInternational } from '../../core/model/booking/booking-predica
 import type { TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { airlineNow } from '../../core/model/time/airline-now';
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
+import { HOUR } from '../../core/model/time/time-lengths';
 import { getInsuredAmount } from './insured-amounts';
 import type { InsuredTraveler } from './insured-travelers';
 import { getInsuredIndividuals } from './insured-travelers';
@@ -59,5 +60,5 @@ export function createBaseRequest(data: InsuranceRequestData): QuoteAttributes {
 export function isInsurable({ booking, address }: InsuranceRequestData, insuredAmount: number, now = airlineNow()) {
   const leg = booking.journeys[0]?.segments[0]?.legs[0];
   const departure = Date.parse(localTimeToUtc(leg?.designator.departure, leg?.legInfo?.departureTimeVariant));
-  return !!address && insuredAmount > 0 && !isBookingInternational(booking) && departure - HOURS_BEFORE_DEPARTURE * 3_600_000 > now;
+  return !!address && insuredAmount > 0 && !isBookingInternational(booking) && departure - HOURS_BEFORE_DEPARTURE * HOUR > now;
 }

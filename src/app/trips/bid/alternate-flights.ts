@@ -1,6 +1,7 @@
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
 import { getTimeVariant } from '../../core/model/flights/journey-times';
 import { airlineNow } from '../../core/model/time/airline-now';
+import { dateOf } from '../../core/model/time/calendar-day';
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
 
 /** A flight that guests of an oversold one may take instead. */
@@ -21,14 +22,12 @@ export function alternateJourneys(results: readonly AlternateResult[] | null | u
     .filter((journey) => !givenUp.includes(journey.journeyKey) && leavesAt(journey) > now);
 }
 
-const dayOf = (time: string) => time.split('T')[0]!;
-
 /** Groups the flights by day. On the current flight's day, each departure time is a group of its own. */
 export function alternateFlightsByDate(journeys: readonly AlternateJourney[], currentDeparture: string): [string, AlternateJourney[]][] {
   const groups = new Map<string, AlternateJourney[]>();
   for (const journey of journeys) {
     const departure = journey.designator.departure || '';
-    const key = dayOf(departure) === dayOf(currentDeparture) ? departure : dayOf(departure);
+    const key = dateOf(departure) === dateOf(currentDeparture) ? departure : dateOf(departure);
     groups.set(key, [...(groups.get(key) ?? []), journey]);
   }
   return [...groups].sort(([a], [b]) => (a < b ? -1 : 1));

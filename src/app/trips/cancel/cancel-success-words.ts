@@ -6,11 +6,11 @@ import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
 import { PaymentCode } from '../../core/model/payment/payment-code';
+import { MINUTE } from '../../core/model/time/time-lengths';
 import type { GivenBackRow } from '../../payment/amounts/given-back';
 
 /** Credits and points go to the traveller's account. */
 const IN_REWARDS: readonly string[] = Object.values(PaymentCode);
-const MINUTE = 60_000;
 
 const AS_CREDIT = 'Total will be issued to your Tavry Rewards® account within 24 hours.';
 const AS_MONEY = 'Total will be refunded back to your original form of payment. Please allow 7-10 business days for processing.';

@@ -5,7 +5,7 @@ import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import type { Booking } from '../../core/model/booking/booking';
-import { BundleCode } from '../../core/model/booking/booking-codes';
+import { isBundleUpgrade } from '../../core/model/booking/bundles';
 import type { StationInformationMap } from '../../core/model/resources';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { BenefitsService } from '../../loyalty/benefits-service';
@@ -23,8 +23,6 @@ import { TravelWaiverApiService } from './travel-waiver-api-service';
 export interface AdjustedTrip extends KnownTrip {
   stationInformation: StationInformationMap;
 }
-
-const UPGRADES: readonly string[] = [BundleCode.QIRER_UPGRADE, BundleCode.QIREST_UPGRADE];
 
 /** Reads everything that a flight change needs to start, and puts the booking into the session. */
 @Injectable({ providedIn: 'root' })
@@ -64,7 +62,7 @@ export class ChangeableTrips {
 
   readOriginalPrices({ booking }: AdjustedTrip): Observable<OriginalPrice[]> {
     const { recordLocator, journeys, passengers } = booking;
-    const isUpgraded = journeys.some(({ segments }) => UPGRADES.includes(segments[0]?.passengerSegment[0]?.value.bundleCode ?? ''));
+    const isUpgraded = journeys.some(({ segments }) => isBundleUpgrade(segments[0]?.passengerSegment[0]?.value.bundleCode));
     if (!isUpgraded) return of(calculateOriginalBookingInfo(booking, null));
     const [journeyKeys, passengerKeys] = [journeys.map((each) => each.journeyKey), passengers.map(({ value }) => value.passengerKey)];
     return this.benefits

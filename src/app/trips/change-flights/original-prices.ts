@@ -1,5 +1,5 @@
 import type { Booking, Journey, PassengerFare } from '../../core/model/booking/booking';
-import { BundleCode } from '../../core/model/booking/booking-codes';
+import { BundleCode, hasBundle, isBundleUpgrade, SOLD_BUNDLES, soldBundleOf } from '../../core/model/booking/bundles';
 import { roundAmount } from '../../core/model/money/amounts';
 import { isBuddyDiscountCode } from '../../core/model/money/buddy-discount-code';
 import { sumFareCharges } from '../../core/model/money/fares';
@@ -13,10 +13,8 @@ export interface OriginalPrice {
   bundlePrice: number;
 }
 
-const BOUGHT: Partial<Record<string, readonly string[]>> = {
-  [BundleCode.QIRER_UPGRADE]: [BundleCode.QIRER_UPGRADE, BundleCode.QIRA],
-  [BundleCode.QIREST_UPGRADE]: [BundleCode.QIREST_UPGRADE, BundleCode.QIRER, BundleCode.QIRA],
-};
+/** From the smallest to the largest. */
+const UPGRADEABLE: readonly unknown[] = SOLD_BUNDLES.filter(hasBundle);
 
 /** For each journey of the booking. `upgrades` lists the bundles that were upgraded as a benefit. */
 export const calculateOriginalBookingInfo = (booking: Booking, upgrades: AppliedBundleUpgrades | null): OriginalPrice[] =>
@@ -32,7 +30,8 @@ function boughtBundleCode(journey: Journey, upgrades: AppliedBundleUpgrades | nu
   const guest = firstGuestOn(journey);
   const code = guest?.bundleCode || BundleCode.QIRA;
   const steps = upgrades?.data?.journeys?.[journey.journeyKey]?.passengers?.[guest?.passengerKey ?? ''] ?? 0;
-  return BOUGHT[code]?.[steps] ?? code;
+  if (!steps || !isBundleUpgrade(code)) return code;
+  return (UPGRADEABLE[UPGRADEABLE.indexOf(soldBundleOf(code)) - steps] as string | undefined) ?? code;
 }
 
 /** With a companion discount, the guests pay different fares, so this is their average. */

@@ -1,11 +1,11 @@
-import { formatCurrency } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, LOCALE_ID, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
 import { catchError, throwIfEmpty } from 'rxjs';
 import { Flows } from '../../core/model/booking/booking-codes';
+import { inDollars } from '../../core/model/money/whole-prices';
 import { nextStep, wayOutOf } from '../../core/navigation/flow';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { StoreService } from '../../core/state/store-service';
@@ -118,7 +118,6 @@ export class SummaryPage {
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly leadOut = leadOutWithoutTrip();
-  private readonly locale = inject(LOCALE_ID);
   private readonly drawer = viewChild.required(SummaryFareBreakdownDrawer);
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
 
@@ -143,7 +142,7 @@ export class SummaryPage {
   protected readonly note = computed(() => {
     const due = this.payment.totalAmount();
     if (!this.change()) return '';
-    return due > 0 && due !== this.change()!.dollars ? `Total Due: ${formatCurrency(due, this.locale, '$')}` : 'Subtotal';
+    return due > 0 && due !== this.change()!.dollars ? `Total Due: ${inDollars(due)}` : 'Subtotal';
   });
 
   private visit$?: Observable<true>;

@@ -1,5 +1,5 @@
 import type { AddOn, Booking, ServiceCharge } from '../../core/model/booking/booking';
-import { BundleCode } from '../../core/model/booking/booking-codes';
+import { BundleCode, GROUP_BUNDLE_CODES, isBundleUpgrade, SOLD_BUNDLES } from '../../core/model/booking/bundles';
 import { countPassengerTypes } from '../../core/model/booking/booking-predicates';
 import { FEE_OVERRIDE_DETAIL } from '../../core/model/booking/fee-code-groups';
 import { FeeCode } from '../../core/model/booking/fee-codes';
@@ -23,15 +23,9 @@ export interface ReceiptFlags {
 }
 
 const BAGS_AND_EXTRAS: readonly unknown[] = ['COB', 'CB1', 'CB2', 'CB3', 'CB4', 'EXB', 'PET', 'OWB', 'WIFI', 'OFR', 'OFOP', 'PRB'];
-const BUNDLES: readonly unknown[] = [
-  BundleCode.QIREST,
-  BundleCode.QIRER,
-  BundleCode.QIRA,
-  BundleCode.GROUP_FLEX,
-  BundleCode.GROUP_PLUS,
-  BundleCode.GROUP_PREMIUM,
-];
-const UPGRADES: readonly unknown[] = [BundleCode.QIRER_UPGRADE, BundleCode.QIREST_UPGRADE];
+const BUNDLES: readonly unknown[] = [...SOLD_BUNDLES, ...GROUP_BUNDLE_CODES].filter(
+  (code) => code !== BundleCode.NO && code !== BundleCode.GROUP,
+);
 const REDUCTIONS: readonly unknown[] = [ServiceChargeType.Discount, ServiceChargeType.PromotionDiscount];
 const CAR_BASE: readonly unknown[] = [ServiceChargeType.AddOnsPrice, ServiceChargeType.AddOnsMarkup];
 
@@ -141,7 +135,7 @@ export function flightCharges(booking: Booking, fees: readonly FeeResource[], fl
 
 const hasBundleUpgrade = ({ journeys }: Booking) =>
   journeys.some(({ segments }) =>
-    segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => UPGRADES.includes(value.bundleCode))),
+    segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => isBundleUpgrade(value.bundleCode))),
   );
 
 const amountOf = ({ amount, detail }: ServiceCharge) => (detail === FEE_OVERRIDE_DETAIL ? -Math.abs(amount ?? 0) : (amount ?? 0));

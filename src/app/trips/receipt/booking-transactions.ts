@@ -1,6 +1,8 @@
+import { accountName, cardBrand, walletName } from '../../core/booking/paid-with';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Booking } from '../../core/model/booking/booking';
 import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
+import { CardType } from '../../core/model/forms/card-types';
 import { addAmounts } from '../../core/model/money/amounts';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import { hotelPrice, inPoints, insuranceTotal } from './booking-charges';
@@ -12,18 +14,10 @@ export interface PaymentMethodResource {
   name: string;
 }
 
-const FLIGHT_CREDIT = 'Flight Credit';
-
-const NAMES: Partial<Record<string, string>> = {
-  [PaymentCode.CreditShell]: FLIGHT_CREDIT,
-  [PaymentCode.CreditFile]: FLIGHT_CREDIT,
-  [PaymentCode.PointsAsMoney]: LOYALTY_REWARD_NAME,
-  [PaymentCode.FarePoints]: LOYALTY_REWARD_NAME,
-  MC: 'Mastercard',
-};
-
-export const paymentMethodDisplayName = (code: string, methods: readonly PaymentMethodResource[]) =>
-  NAMES[code] ?? methods.find(({ paymentMethodCode }) => paymentMethodCode === code)?.name ?? code;
+export function paymentMethodDisplayName(code: string, methods: readonly PaymentMethodResource[]): string {
+  const inResources = methods.find(({ paymentMethodCode }) => paymentMethodCode === code)?.name;
+  return accountName(code) ?? walletName(code) ?? (code === (CardType.MasterCard as string) ? cardBrand(code) : inResources) ?? code;
+}
 
 /** How the trip was paid: one entry for each account or card, without those that were fully refunded. */
 export function bookingTransactions(
@@ -43,20 +37,20 @@ export function bookingTransactions(
   const insurance = insuranceTotal(booking);
   const price = hotelPrice(hotel);
   return [
-    ...(insurance > 0 ? [inDollars('Insurance (check with AIG)', insurance)] : []),
-    ...(price ? [inDollars('Hotel (check with Expedia)', price.inclusive)] : []),
+    ...(insurance > 0 ? [dollarLine('Insurance (check with AIG)', insurance)] : []),
+    ...(price ? [dollarLine('Hotel (check with Expedia)', price.inclusive)] : []),
     ...[...groups.values()]
       .filter(({ total }) => total)
       .map(({ name, account, total }) => {
         const label = account ? `${name} ${phraseFor(name, total)} x${account}` : name;
-        return name === LOYALTY_REWARD_NAME ? { label, pointAmount: total, amount: 0 } : inDollars(label, total);
+        return name === LOYALTY_REWARD_NAME ? { label, pointAmount: total, amount: 0 } : dollarLine(label, total);
       }),
   ];
 }
 
-const inDollars = (label: string, amount: number): ReceiptTransaction => ({ label, amount, pointAmount: 0 });
+const dollarLine = (label: string, amount: number): ReceiptTransaction => ({ label, amount, pointAmount: 0 });
 
 function phraseFor(name: string, total: number) {
-  if (name !== LOYALTY_REWARD_NAME && name !== FLIGHT_CREDIT) return 'ending in';
+  if (name !== LOYALTY_REWARD_NAME && name !== accountName(PaymentCode.CreditFile)) return 'ending in';
   return `${total > 0 ? 'from' : 'to'} account`;
 }

@@ -1,5 +1,6 @@
-import { formatCurrency, formatNumber } from '@angular/common';
+import { formatNumber } from '@angular/common';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import { inDollars } from '../../core/model/money/whole-prices';
 
 /** An amount in points and dollars, either of which may be 0. */
 export interface ReceiptAmount {
@@ -34,6 +35,6 @@ export function amountDisplay(points: number, displayPlus: boolean, dollars: num
   return [
     points ? `${formatNumber(points, 'en-US', '1.0-3')} ${LOYALTY_REWARD_NAME}` : '',
     displayPlus ? ' + ' : '',
-    dollars ? formatCurrency(dollars, 'en-US', '$', 'USD', '1.2-2') : '',
+    dollars ? inDollars(dollars) : '',
   ].join('');
 }

@@ -1,13 +1,14 @@
 import { DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { SharedLinks } from '../../core/config/shared-links';
+import { inDollars } from '../../core/model/money/whole-prices';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 import { ReimburseService } from './reimburse-service';
-import { inDollars, refundRows, worthOf } from './reimburse-words';
+import { refundRows, worthOf } from './reimburse-words';
 
 /** Shows the amount and where it goes, and asks for confirmation. It closes with `true` once the traveller confirms. */
 @Component({

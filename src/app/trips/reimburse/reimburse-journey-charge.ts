@@ -2,9 +2,10 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import type { Journey } from '../../core/model/booking/booking';
 import { formatFlightDesignator } from '../../core/model/flights/flight-number';
 import { subtractAmounts } from '../../core/model/money/amounts';
+import { inDollars } from '../../core/model/money/whole-prices';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 import { ReimburseService } from './reimburse-service';
-import { inDollars, worthOf } from './reimburse-words';
+import { worthOf } from './reimburse-words';
 
 /** One flight of the trip with its price. */
 @Component({

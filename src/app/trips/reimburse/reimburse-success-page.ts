@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { requestOf } from '../../core/booking/booking-data-service';
+import { inDollars } from '../../core/model/money/whole-prices';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -14,7 +15,7 @@ import { GoneFlight } from '../cancel/gone-flight';
 import { RefundPicture } from './refund-picture';
 import type { Reimbursement } from './reimburse-service';
 import { ReimburseService } from './reimburse-service';
-import { inDollars, worthOf } from './reimburse-words';
+import { worthOf } from './reimburse-words';
 
 /** Confirms the reimbursement, and invites the traveller to book again. */
 @Component({

@@ -5,6 +5,7 @@ import { wasTold } from '../../core/api/refusal';
 import { commitFailureOf } from '../../core/booking/commit-failure';
 import { SharedLinks } from '../../core/config/shared-links';
 import { subtractAmounts } from '../../core/model/money/amounts';
+import { inDollars } from '../../core/model/money/whole-prices';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
@@ -27,7 +28,7 @@ import { ReimburseJourneyCharge } from './reimburse-journey-charge';
 import { ReimburseService } from './reimburse-service';
 import type { ReimbursementMethod } from './reimburse-totals';
 import { creditOf } from './reimburse-totals';
-import { inDollars, inPoints, refundMessageOf, worthOf } from './reimburse-words';
+import { inPoints, refundMessageOf, worthOf } from './reimburse-words';
 
 const tagged = (content: string) => ({
   utmTags: [

@@ -114,7 +114,9 @@ it.each([
 
 it.each([
   [{ code: 'VI', details: { accountNumber: 'XXXXXXXXXXXX1111' } }, 'Visa ending in 1111'],
-  [{ code: 'MC', details: { accountNumber: '5454XXXXXXXX5454' } }, 'MasterCard ending in 5454'],
+  [{ code: 'MC', details: { accountNumber: '5454XXXXXXXX5454' } }, 'Mastercard ending in 5454'],
+  [{ code: 'VB', details: { accountNumber: 'XXXXXXXXXXXX1003' } }, 'Visa ending in 1003'],
+  [{ code: 'AV', details: { accountNumber: 'XXXXXXXXXXXX1111' } }, 'Apple Pay'],
   [{ code: 'CF' }, 'Flight credit to account: x1234'],
   [{ code: 'LY' }, 'Tavry Rewards® account #21'],
 ])('describes the account to which %o is refunded', (payment, text) => {
@@ -125,6 +127,6 @@ it('lists the points account once, with all points, although the trip was paid f
   const payments = [paid('LP', 12_000), paid('LP', 3000), { ...paid('MC', 20.5), details: { accountNumber: 'XXXX5454' } }];
   expect(refundRows(payments, 15_000, '', '21')).toEqual([
     { description: 'Tavry Rewards® account #21', amount: '15,000 TavroPoints' },
-    { description: 'MasterCard ending in 5454', amount: '$20.50' },
+    { description: 'Mastercard ending in 5454', amount: '$20.50' },
   ]);
 });

@@ -1,6 +1,8 @@
-import { formatCurrency, formatNumber } from '@angular/common';
+import { formatNumber } from '@angular/common';
+import { cardBrand, paidWith } from '../../core/booking/paid-with';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Booking, Payment } from '../../core/model/booking/booking';
+import { inDollars } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import type { ReimbursementMethod, ReimburseTotals } from './reimburse-totals';
 import { isLoyalty } from './reimburse-totals';
@@ -67,20 +69,15 @@ export function flightCreditAccountOf({ contacts }: Booking, loyaltyAccountNumbe
   return loyaltyAccountNumber || (customerNumber ? `x${customerNumber.slice(-4)}` : '');
 }
 
-const CARDS: Readonly<Partial<Record<string, readonly [long: string, short: string]>>> = {
-  VI: ['Visa', 'VISA'],
-  AX: ['AmericanExpress', 'AMEX'],
-  DS: ['Discover', 'DISC'],
-  MC: ['MasterCard', 'MC'],
-};
+const SHORT_NAMES: Readonly<Partial<Record<string, string>>> = { VI: 'VISA', AX: 'AMEX', DS: 'DISC', MC: 'MC' };
 
-export const creditCardName = (code: string, isLong = false) => CARDS[code]?.[isLong ? 0 : 1] ?? code;
+export const creditCardName = (code: string, isLong = false) => (isLong ? cardBrand(code) : SHORT_NAMES[code]) ?? code;
 
 /** Describes the account to which a payment is refunded. */
 export function refundPaymentDescription(payment: Payment, flightCreditAccount: string, loyaltyAccountNumber: string): string {
   if (payment.code === PaymentCode.CreditFile) return `Flight credit to account: ${flightCreditAccount}`;
   if (isLoyalty(payment)) return `Tavry Rewards® account #${loyaltyAccountNumber}`;
-  return `${creditCardName(payment.code ?? '', true)} ending in ${(payment.details?.accountNumber ?? '').replaceAll('X', '').slice(-4)}`;
+  return paidWith(payment);
 }
 
 /** One row for each account that gets money or points back. All points go to the same one, however often they were paid from it. */
@@ -99,7 +96,6 @@ export function refundRows(
     }));
 }
 
-export const inDollars = (amount: number) => formatCurrency(amount, 'en-US', '$');
 export const inPoints = (points: number) => `${formatNumber(points, 'en-US', '1.0-0')} ${LOYALTY_REWARD_NAME}`;
 
 /** Points first, followed by money if there is any. */

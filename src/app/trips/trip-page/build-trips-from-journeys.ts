@@ -1,4 +1,5 @@
 import type { Booking, Journey, Leg } from '../../core/model/booking/booking';
+import { DAY } from '../../core/model/time/time-lengths';
 
 /** Journeys that lead to the same destination. The next trip starts with a journey back, or after a stay of more than a day. */
 export interface JourneyTrip {
@@ -10,8 +11,6 @@ export interface JourneyTrip {
   arrivalUtc: string | null;
   journeys: Journey[];
 }
-
-const DAY = 24 * 60 * 60_000;
 
 const legsOf = ({ segments }: Journey): Leg[] => segments.flatMap(({ legs }) => legs);
 

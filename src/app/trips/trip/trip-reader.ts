@@ -4,6 +4,7 @@ import { catchError, forkJoin, map, of, switchMap } from 'rxjs';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { futurePlusRecentBookingFilter } from '../../core/model/booking/booking-filters';
+import { isMemberOfBooking } from '../../core/model/booking/booking-predicates';
 import { bookingStatusFlags } from '../../core/model/booking/booking-status-flags';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { StoreService } from '../../core/state/store-service';
@@ -65,7 +66,9 @@ export class TripReader {
     return this.cases.getBookingSelfServableInfo([bookingKey]).pipe(
       map((infos): SelfServableInfo => {
         const info = infos.get(bookingKey) ?? NOTHING_OPEN;
-        return info.selfServableReason || this.isOwn(booking) ? info : { ...info, unknown: 'support' };
+        return info.selfServableReason || isMemberOfBooking(booking, this.store.customerNumberSubject.value)
+          ? info
+          : { ...info, unknown: 'support' };
       }),
       catchError((failure: unknown) => {
         if (needsCase) throw failure;
@@ -73,11 +76,5 @@ export class TripReader {
         return of<SelfServableInfo>({ ...NOTHING_OPEN, unknown: 'tryAgain' });
       }),
     );
-  }
-
-  /** Whether the signed-in member is one of the booking's guests or contacts. */
-  private isOwn({ passengers, contacts }: Booking) {
-    const own = this.store.customerNumberSubject.value;
-    return !!own && [...passengers, ...(contacts ?? [])].some(({ value }) => value.customerNumber === own);
   }
 }

@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, input, numberAttribute } from '@angular/core';
+import { FARE_COLORS } from '../icons/fare-colors';
 
 const colors: Readonly<Record<string, string | undefined>> = {
   medium: 'var(--color-primary)',
   purple: '#6B34FF',
   green: '#71DD27',
-  qira: 'var(--color-primary)',
-  qirer: '#0C4D9D',
-  qirest: '#002859',
+  ...FARE_COLORS,
   white: '#FFFFFF',
   black: '#001633',
 };

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, outp
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
+import { dateOf } from '../../core/model/time/calendar-day';
 import { formatDateTime } from '../../core/model/time/station-time';
 import { ButtonsSecondary } from '../buttons/buttons-secondary';
 import { FormSelect } from '../select/form-select';
@@ -11,7 +12,6 @@ dayjs.extend(utc);
 
 const MINUTE_FORMAT = 'YYYY-MM-DDTHH:mm';
 const HALF_HOUR = 30;
-const dayOf = (moment: string) => moment.slice(0, 10);
 const timeOf = (moment: string) => moment.slice(11, 16);
 
 const halfHours = Array.from({ length: 48 }, (_, i) => `${String(Math.floor(i / 2)).padStart(2, '0')}:${i % 2 ? '30' : '00'}`);
@@ -63,10 +63,10 @@ export class DateTimePicker {
     const onTheHalfHour = halfHours.includes(timeOf(value)) ? value : halfHourAfter(value);
     return onTheHalfHour < this.earliest() ? this.earliest() : onTheHalfHour;
   });
-  protected readonly day = linkedSignal(() => dayOf(this.start()));
+  protected readonly day = linkedSignal(() => dateOf(this.start()));
   protected readonly time = linkedSignal(() => timeOf(this.start()));
 
-  protected readonly first = computed(() => dayOf(this.earliest()));
+  protected readonly first = computed(() => dateOf(this.earliest()));
   protected readonly last = computed(() => dayjs.utc(this.start()).add(1, 'year').format(ISO_DATE_FORMAT));
   protected readonly times = computed(() =>
     halfHours.map((time) => ({
@@ -80,7 +80,7 @@ export class DateTimePicker {
 
   protected choose(day: string, time: string) {
     const moment = [`${day}T${time}`, this.earliest()].sort().at(-1)!;
-    this.day.set(dayOf(moment));
+    this.day.set(dateOf(moment));
     this.time.set(timeOf(moment));
     this.picked.emit(`${moment}:00`);
   }

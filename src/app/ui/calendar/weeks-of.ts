@@ -1,4 +1,6 @@
 import dayjs from 'dayjs';
+import { dateOf } from '../../core/model/time/calendar-day';
+import { DAY } from '../../core/model/time/time-lengths';
 
 /** A day in a calendar. */
 export interface CalendarDay {
@@ -11,7 +13,6 @@ export interface CalendarDay {
   isNeighbour: boolean;
 }
 
-const DAY = 24 * 60 * 60_000;
 const fullDate = new Intl.DateTimeFormat('en-US', { dateStyle: 'full', timeZone: 'UTC' });
 
 /** The weeks, starting on Sundays, of the month that begins on `first`, with or without the neighbouring months' days. */
@@ -35,7 +36,7 @@ export function weekCountOf(first: string) {
 }
 
 const toCalendarDay = (date: Date, isNeighbour: boolean): CalendarDay => ({
-  date: date.toISOString().slice(0, 10),
+  date: dateOf(date.toISOString()),
   number: date.getUTCDate(),
   name: fullDate.format(date),
   isNeighbour,

@@ -34,8 +34,8 @@ it('shows the outline if an icon has no drawing for a variant', async () => {
 });
 
 it.each([
-  ['QIRER', 'rgb(12, 77, 157)'],
-  ['no flex fare', 'rgb(107, 114, 128)'],
+  ['QIRER', 'var(--color-qirer)'],
+  ['no flex fare', 'var(--color-no-flex)'],
   ['#AC0000', 'rgb(172, 0, 0)'],
   ['text-muted', ''],
 ])('draws the information mark in the right colour for "%s"', async (color, painted) => {
@@ -46,7 +46,7 @@ it.each([
 it('accepts the name of a fare only as the initial colour of a check mark', async () => {
   const color = signal('qirest');
   const { fixture, element } = await draw(CheckMarkIcon, { color });
-  expect(element.querySelector('svg')!.style.color).toBe('rgb(0, 40, 89)');
+  expect(element.querySelector('svg')!.style.color).toBe('var(--color-qirest)');
   color.set('#1F74DF');
   await fixture.whenStable();
   expect(element.querySelector('svg')!.style.color).toBe('rgb(31, 116, 223)');

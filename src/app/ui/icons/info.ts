@@ -1,14 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroInformationCircle } from '@ng-icons/heroicons/outline';
+import { FARE_COLORS } from './fare-colors';
 import type { IconLength } from './icon-length';
 
-const BUNDLE_COLORS: Readonly<Partial<Record<string, string>>> = {
-  'no flex': '#6B7280',
-  qira: 'var(--color-primary)',
-  qirer: '#0C4D9D',
-  qirest: '#002859',
-};
+/** Here, a fare without a bundle may also be given by its name. */
+const BUNDLE_COLORS: typeof FARE_COLORS = { ...FARE_COLORS, 'no flex': FARE_COLORS['no-flex'] };
 
 /** A letter i in a ring. Its colour is a CSS colour, the name of a fare bundle, or else a text colour class. */
 @Component({

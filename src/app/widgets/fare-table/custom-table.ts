@@ -12,7 +12,7 @@ import type { CustomTableColumn, CustomTableLegendItem, CustomTableRow } from '.
 import { SeatClassTooltip } from './seat-class-tooltip';
 
 /** Qira's own blue is too light for text on the tinted rows. */
-const textColors: typeof FARE_COLORS = { ...FARE_COLORS, 'no-flex': '#6B7280', qira: '#1B6BD2' };
+const textColors: typeof FARE_COLORS = { ...FARE_COLORS, qira: '#1B6BD2' };
 
 /** Compares fare bundles, with one column for each. */
 @Component({

@@ -1,7 +1,8 @@
 import { NgComponentOutlet } from '@angular/common';
 import type { Type } from '@angular/core';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { BundleCode } from '../../core/model/booking/booking-codes';
+import type { SoldBundle } from '../../core/model/booking/bundles';
+import { BundleCode } from '../../core/model/booking/bundles';
 import { BatteryChargeIcon } from '../../ui/icons/battery-charge-icon';
 import { PowerOutletIcon } from '../../ui/icons/power-outlet-icon';
 import { RefreshmentsAvailableIcon } from '../../ui/icons/refreshments-available-icon';
@@ -20,7 +21,8 @@ const pitch = (inches: number) => ({ icon: SeatOutlineIcon, text: `${inches}" of
 const power = { icon: BatteryChargeIcon, text: 'USB and USB-C Power Ports' };
 const snacksForSale = { icon: RefreshmentsAvailableIcon, text: 'Snacks and Drinks available for Purchase' };
 
-const seatClasses: Readonly<Partial<Record<string, SeatClass>>> = {
+const seatClasses: Readonly<Record<SoldBundle, SeatClass | null>> = {
+  [BundleCode.NO]: null,
   [BundleCode.QIRA]: { photo: 'standard-seat', features: [pitch(30), power, snacksForSale] },
   [BundleCode.QIRER]: { photo: 'extra-legroom-seat', features: [pitch(33), power, snacksForSale] },
   [BundleCode.QIREST]: {
@@ -64,5 +66,5 @@ export class SeatClassTooltip {
   /** Whether the aircraft has different seats from those in the pictures. */
   readonly hasNonVelmarFrame = input(false, { transform: booleanAttribute });
 
-  protected readonly seat = computed(() => seatClasses[this.seatClass() ?? '']);
+  protected readonly seat = computed(() => seatClasses[this.seatClass() as SoldBundle]);
 }

@@ -2,17 +2,12 @@ import { ChangeDetectionStrategy, Component, effect, input, output } from '@angu
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
+import { LEGAL_NAME_RULES } from '../../core/model/forms/name-rules';
 import { typedName } from '../../core/model/forms/typed-name';
 import { FormField } from '../../ui/form-field/form-field';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
 import { TextInput } from '../../ui/form-field/text-input';
-
-const NAME_RULES = [
-  CustomValidators.startsWithLetterValidator,
-  CustomValidators.containsEmojiValidator,
-  CustomValidators.containsNoNumberOrSpecialCharacterValidator,
-];
 
 /** Asks for the last name and confirmation number that open a booking without an account. The page adds the submit button as content. */
 @Component({
@@ -60,7 +55,7 @@ export class FindBooking {
   readonly bookingEntered = output<BookingRequest>();
 
   protected readonly form = new FormGroup({
-    lastName: new FormControl('', { nonNullable: true, validators: [Validators.required, ...NAME_RULES] }),
+    lastName: new FormControl('', { nonNullable: true, validators: [Validators.required, ...LEGAL_NAME_RULES] }),
     bookingConfirmation: new FormControl('', {
       nonNullable: true,
       validators: [Validators.required, CustomValidators.confirmationNumberLengthValidator],

@@ -1,5 +1,5 @@
 import type { Journey } from '../../core/model/booking/booking';
-import { BundleCode, ProductClass } from '../../core/model/booking/booking-codes';
+import { hasBundle, ProductClass } from '../../core/model/booking/bundles';
 import { getBundleName } from '../../core/model/booking/booking-predicates';
 import { getFareTypeLabel } from '../../core/model/flights/fare-type-label';
 
@@ -11,19 +11,11 @@ const FARES: Readonly<Partial<Record<string, string>>> = {
   [ProductClass.NO]: 'Fare: No Flex',
 };
 
-const BUNDLES: readonly string[] = [
-  BundleCode.QIRA,
-  BundleCode.QIRER,
-  BundleCode.QIRER_UPGRADE,
-  BundleCode.QIREST,
-  BundleCode.QIREST_UPGRADE,
-];
-
 /** The badge text for the guests' fare or bundle. Empty if it has no name. */
 export function getFareBadgeText(productClass: string | null | undefined, bundleCode: string | null | undefined) {
   if (productClass !== ProductClass.G) return FARES[productClass ?? ''] ?? '';
   if (!bundleCode) return `Fare: ${getFareTypeLabel(productClass)}`;
-  return BUNDLES.includes(bundleCode) ? `Bundle: ${getBundleName(bundleCode)}` : '';
+  return hasBundle(bundleCode) ? `Bundle: ${getBundleName(bundleCode)}` : '';
 }
 
 /** Like `getFareBadgeText`, for the fare and bundle of a journey's first guest. A given bundle replaces the guest's own. */

@@ -1,3 +1,4 @@
+import { FARE_COLORS } from '../../ui/icons/fare-colors';
 /** An amount as shown on a price tag, without its sign. */
 export interface PriceText {
   dollars: string;
@@ -17,10 +18,7 @@ export function priceText(amount: number, withCommas = false): PriceText {
 
 /** The colours that a price accepts by name. With any other name it has the colour of the surrounding text. */
 export const PRICE_COLORS: Readonly<Partial<Record<string, string>>> = {
-  'no-flex': '#6B7280',
-  qira: 'var(--color-primary)',
-  qirer: '#0C4D9D',
-  qirest: '#002859',
+  ...FARE_COLORS,
   white: '#FFFFFF',
   'utility-gray-70': '#6B6B6B',
 };

@@ -28,7 +28,7 @@ export interface AddedHere {
       class="flex items-center justify-between gap-3 @max-[17rem]:flex-col @max-[17rem]:items-stretch lg:@max-xl:flex-col lg:@max-xl:items-stretch lg:@max-xl:gap-4"
     >
       <div
-        class="min-w-0 lg:@max-xl:flex lg:@max-xl:flex-wrap lg:@max-xl:items-baseline lg:@max-xl:justify-between lg:@max-xl:gap-x-4"
+        class="min-h-17.25 min-w-0 lg:@max-xl:flex lg:@max-xl:flex-wrap lg:@max-xl:items-baseline lg:@max-xl:justify-between lg:@max-xl:gap-x-4"
         aria-live="polite"
       >
         <!-- With guests, the heading is always one line high. Guests that don't fit are hidden, but screen readers still read them. -->
@@ -81,10 +81,12 @@ export interface AddedHere {
               }
             </ng-content>
           </p>
+        } @else if (note()) {
+          <p class="text-sm leading-6 text-muted">{{ note() }}</p>
         }
       </div>
       <div
-        class="flex w-38 shrink-0 flex-col gap-2 max-[22.4375rem]:w-32 max-[22.4375rem]:*:min-w-0! @max-[17rem]:w-full! lg:@max-xl:w-full"
+        class="flex w-38 shrink-0 flex-col gap-2 empty:hidden max-[22.4375rem]:w-32 max-[22.4375rem]:*:min-w-0! @max-[17rem]:w-full! lg:@max-xl:w-full"
       >
         <ng-content />
       </div>
@@ -96,10 +98,10 @@ export class TotalBar {
   readonly label = input('');
   /** Such as "2 Guests". */
   readonly guests = input('');
-  /** Null if the price couldn't be loaded. */
+  /** Null if the price couldn't be loaded, or if nothing is chosen yet. */
   readonly dollars = input<number | null>(0);
   readonly points = input(0);
-  /** Takes the place of the line below the price. */
+  /** Takes the place of the line below the price, or of both if there is no price. */
   readonly note = input('');
   /** Null on a page that adds nothing to the price. */
   readonly added = input<AddedHere | null>(null);

@@ -1,10 +1,8 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { NgIcon } from '@ng-icons/core';
-import { heroBriefcase } from '@ng-icons/heroicons/outline';
-import { heroCheckCircleSolid } from '@ng-icons/heroicons/solid';
 import { TavroAccept } from '../../../ui/icons/tavro-accept';
 import { wholeDollars } from '../../../core/model/money/whole-prices';
 import { canPressBag } from '../bag-ladder';
+import { BagLine } from '../bag-line';
 import type { BagOption, BagSlot } from '../bag-slots';
 import { CHECKED_SLOTS } from '../bag-slots';
 import { BagsService } from '../bags-service';
@@ -15,7 +13,7 @@ const NAMES: Readonly<Record<BagSlot, string>> = { cob: 'Bag', bag1: '1st Bag', 
 /** One guest's bags on one journey: the personal item, the carry-on bag and the checked bags. Only bags that can be changed are buttons. */
 @Component({
   selector: 'shared-baggage-select',
-  imports: [NgIcon, TavroAccept],
+  imports: [BagLine, TavroAccept],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './baggage-select.html',
@@ -34,7 +32,6 @@ export class BaggageSelect {
 
   readonly bagPressed = output();
 
-  protected readonly icons = { bag: heroBriefcase, included: heroCheckCircleSolid };
   private readonly guestBags = computed(() => this.bags.journeyPaxBags()[this.journeyKey()]?.[this.passengerKey()]);
   protected readonly kinds = computed(() => [
     {

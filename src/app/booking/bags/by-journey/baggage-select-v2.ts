@@ -1,18 +1,44 @@
-import { NgOptimizedImage, NgTemplateOutlet } from '@angular/common';
+import { NgOptimizedImage } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import type { Journey, Passenger } from '../../../core/model/booking/booking';
+import type { Booking, Journey, Passenger } from '../../../core/model/booking/booking';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 import type { StationInformationMap } from '../../../core/model/resources';
 import { PlaneComponent } from '../../../ui/icons/plane-component';
+import { BagLine } from '../bag-line';
 import { BagSwitch } from '../bag-switch';
 import { BagsService } from '../bags-service';
 import { haveSameFare } from '../match-bags';
 import { BaggageCardComponent } from './baggage-card';
-import { BagsSelectorComponent } from './bags-selector';
 
-/** Shows the bags of all guests, journey by journey. */
+const SIZES = [
+  { src: 'assets/images/personal-item.svg', width: 72, height: 72, alt: '', rule: 'Often a small purse or backpack.' },
+  {
+    src: 'assets/images/carry-on-with-dimensions.svg',
+    width: 114,
+    height: 120,
+    alt: 'Carry-on Bag Dimensions',
+    rule: 'Must fit in the overhead bin.',
+  },
+  {
+    src: 'assets/images/checked-bags-with-annotations.svg',
+    width: 307,
+    height: 180,
+    alt: 'Checked Bags Dimensions',
+    rule: 'Length + Width + Depth ≤ 62”',
+  },
+];
+
+/** The heights in pixels of the cards for a booking whose fares include the carry-on: its journeys, and the switch between them. */
+export function getCardHeights(booking: Booking | null) {
+  const { journeys, passengers } = booking ?? { journeys: [], passengers: [] };
+  const height = (journeys.length > 1 ? 289 : 244) + (passengers.length > 1 ? 45 : 0);
+  return haveSameFare(journeys) ? [height, 48, height] : [height, height].slice(0, journeys.length || 1);
+}
+
+/** Shows the bags of all guests, journey by journey, and below them how large bags may be. */
 @Component({
   selector: 'shared-baggage-select-v2',
-  imports: [BaggageCardComponent, BagsSelectorComponent, BagSwitch, NgOptimizedImage, NgTemplateOutlet, PlaneComponent],
+  imports: [BaggageCardComponent, BagLine, BagSwitch, NgOptimizedImage, PlaneComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex flex-col gap-3' },
   templateUrl: './baggage-select-v2.html',
@@ -24,6 +50,9 @@ export class BaggageSelectV2Component {
   readonly passengers = input.required<readonly Passenger[]>();
   readonly stationInformation = input<StationInformationMap>({});
 
+  protected readonly sizes = SIZES;
+  protected readonly priceOf = wholeDollars;
+  protected readonly isOneWay = computed(() => this.journeys().length < 2);
   protected readonly applyToAllJourneys = signal(false);
   protected readonly canShowToggle = computed(() => haveSameFare(this.journeys()));
 

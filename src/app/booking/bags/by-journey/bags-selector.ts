@@ -1,6 +1,4 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
-import { NgIcon } from '@ng-icons/core';
-import { heroCheckCircleSolid } from '@ng-icons/heroicons/solid';
 import type { Passenger } from '../../../core/model/booking/booking';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
@@ -19,7 +17,7 @@ import { OrdinalPipe } from './ordinal-pipe';
 /** Lets travellers choose one kind of bag on one journey, for each guest or for all at once. */
 @Component({
   selector: 'shared-bags-selector',
-  imports: [BagSwitch, Counter, GuestTitlePipe, NgIcon, OrdinalPipe],
+  imports: [BagSwitch, Counter, GuestTitlePipe, OrdinalPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './bags-selector.html',
@@ -36,7 +34,6 @@ export class BagsSelectorComponent {
   private readonly variant = inject(FeatureFlagService).getFeatureFlagValueSignal<number>(FeatureFlag.BagsRedesign);
   protected readonly hasCounters = computed(() => this.variant() === 1);
 
-  protected readonly includedIcon = heroCheckCircleSolid;
   private readonly slots = computed((): readonly BagSlot[] => (this.isCarryOn() ? ['cob'] : CHECKED_SLOTS));
   private readonly guests = computed(() => this.bags.journeyPaxBags()[this.journeyKey()] ?? {});
   protected readonly paxKeys = computed(() => Object.keys(this.guests()));
@@ -52,6 +49,12 @@ export class BagsSelectorComponent {
       getBagBlock(this.guests(), keys, this.slots()),
     ),
   );
+
+  /** How many bags the fare includes for each guest, if they choose separately and it is the same for all. That is said once, above them. */
+  protected readonly includedForEach = computed(() => {
+    const [first, ...others] = this.blocks().map(({ includedCount }) => includedCount);
+    return others.length && others.every((count) => count === first) ? first : 0;
+  });
 
   /** Bags are added and removed in order: plus adds the bag at the new count, minus removes the one above it. */
   protected setCount(count: number, block: BagBlock) {
@@ -71,8 +74,7 @@ export class BagsSelectorComponent {
     this.applyToAllPax.set(this.areEqual());
   }
 
-  protected priceOf({ availability, included, isMissing }: BagChoice) {
-    if (included) return 'Included';
+  protected priceOf({ availability, isMissing }: BagChoice) {
     return isMissing ? 'Not Available' : wholeDollars(availability.price);
   }
 }

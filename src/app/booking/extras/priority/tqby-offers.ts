@@ -1,5 +1,6 @@
 import type { Booking, Journey } from '../../../core/model/booking/booking';
-import { BundleCode } from '../../../core/model/booking/booking-codes';
+import type { SoldBundle } from '../../../core/model/booking/bundles';
+import { BUNDLES } from '../../../core/model/booking/bundles';
 import { FeeCode } from '../../../core/model/booking/fee-codes';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { addAmounts } from '../../../core/model/money/amounts';
@@ -24,8 +25,8 @@ type Maybe<T> = T | null | undefined;
 
 const TQBY = SsrCode.TavroBy;
 
-/** The guests' journeys without the Qirest bundle, which already includes priority boarding. */
-function offQirest(booking: Booking, paxKeys = booking.passengers.map(({ value }) => value.passengerKey)): GuestOnJourney[] {
+/** The guests' journeys on which their bundle doesn't already include priority boarding. */
+function withoutPriority(booking: Booking, paxKeys = booking.passengers.map(({ value }) => value.passengerKey)): GuestOnJourney[] {
   const bundlesOf = ({ segments }: Journey, paxKey: string) =>
     segments
       .flatMap(({ passengerSegment }) => passengerSegment)
@@ -35,7 +36,7 @@ function offQirest(booking: Booking, paxKeys = booking.passengers.map(({ value }
     paxKeys
       .filter((paxKey) => {
         const bundles = bundlesOf(journey, paxKey);
-        return !bundles.length || bundles.some((bundle) => bundle !== BundleCode.QIREST);
+        return !bundles.length || bundles.some((bundle) => !BUNDLES[bundle as SoldBundle]?.hasPriorityBoarding);
       })
       .map((paxKey) => ({ paxKey, journeyKey: journey.journeyKey })),
   );
@@ -43,7 +44,7 @@ function offQirest(booking: Booking, paxKeys = booking.passengers.map(({ value }
 
 /** The price of priority boarding for all guests together, and for one guest on one journey. */
 export function getTqbyFromSsrAvailability(offers: Maybe<SsrAvailability>, booking: Maybe<Booking>) {
-  const prices = (booking ? offQirest(booking) : []).flatMap((each) => findOffer(offers, TQBY, each)?.price ?? []);
+  const prices = (booking ? withoutPriority(booking) : []).flatMap((each) => findOffer(offers, TQBY, each)?.price ?? []);
   return { price: addAmounts(...prices), individualPrice: prices[0] ?? 0, quantityInBooking: prices.length };
 }
 
@@ -60,7 +61,7 @@ export const getTqbyJourneyInfo = (booking: Maybe<Booking>, journeyKey: string, 
 /** The changes still to be sent, based on the current booking, since a failed save may already have made some of them. */
 export function pendingTqby({ add, remove }: TqbyChanges, booking: Booking, offers: Maybe<SsrAvailability>): PendingSsrs {
   const keysOf = (changes: TqbyChange[]) => changes.map(({ paxKey }) => paxKey);
-  const missing = offQirest(booking, keysOf(add)).filter((each) => !hasExtra(booking, TQBY, each));
+  const missing = withoutPriority(booking, keysOf(add)).filter((each) => !hasExtra(booking, TQBY, each));
   return {
     removeSsrs: getSsrs(booking, { ssrCodes: [TQBY], passengerKeys: keysOf(remove) }).map(({ ssrKey }) => ssrKey),
     addSsrs: toKeyCounts(missing.map((each) => findOffer(offers, TQBY, each)?.ssrKey)),
@@ -73,7 +74,7 @@ export function getTqbyTotal({ add, remove }: TqbyChanges, booking: Booking, com
     (each?.journeys ?? []).flatMap(({ journeyKey }) =>
       (paxKeys ?? each!.passengers.map(({ value }) => value.passengerKey)).map((key) => getTqbyJourneyInfo(each, journeyKey, key).price),
     );
-  const added = offQirest(
+  const added = withoutPriority(
     booking,
     add.map(({ paxKey }) => paxKey),
   )

@@ -1,8 +1,9 @@
 import { FormGroup, Validators } from '@angular/forms';
 import { CustomValidators } from '../../../core/model/forms/custom-validators';
+import { LEGAL_NAME_RULES } from '../../../core/model/forms/name-rules';
 import type { ContactFormValue } from '../contact-value';
 import { TYPED_BY_HAND } from '../guest-form';
-import { NAME_RULES, phoneControls, textControl } from '../passenger-form/guest-controls';
+import { phoneControls, textControl } from '../passenger-form/guest-controls';
 
 export type ContactGroup = ReturnType<typeof createContactControls>;
 
@@ -17,8 +18,8 @@ export const EMPTY_CONTACT: ContactFormValue = {
 export function createContactControls(value: ContactFormValue) {
   const group = new FormGroup({
     contactId: textControl(value.contactId, Validators.required),
-    firstName: textControl(value.firstName, Validators.required, ...NAME_RULES),
-    lastName: textControl(value.lastName, Validators.required, ...NAME_RULES),
+    firstName: textControl(value.firstName, Validators.required, ...LEGAL_NAME_RULES),
+    lastName: textControl(value.lastName, Validators.required, ...LEGAL_NAME_RULES),
     email: textControl(value.email, Validators.required, CustomValidators.email),
     phoneNumber: phoneControls(value.phoneNumber),
   });

@@ -2,22 +2,12 @@ import type { ValidatorFn } from '@angular/forms';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { Booking, Passenger } from '../../../core/model/booking/booking';
 import { CustomValidators } from '../../../core/model/forms/custom-validators';
+import { LEGAL_NAME_RULES } from '../../../core/model/forms/name-rules';
 import type { TypedPhone } from '../../../core/model/forms/typed-phone';
 import { birthdayRule, travelDatesOf } from '../companion-choice';
 import type { GuestFormValue } from '../guest-form';
 
-const {
-  containsEmojiValidator,
-  containsNoNumberOrSpecialCharacterValidator,
-  date,
-  email,
-  infantAge,
-  phoneNumber,
-  startsWithLetterValidator,
-} = CustomValidators;
-
-/** The rules for all name fields. */
-export const NAME_RULES: ValidatorFn[] = [startsWithLetterValidator, containsEmojiValidator, containsNoNumberOrSpecialCharacterValidator];
+const { date, email, infantAge, phoneNumber } = CustomValidators;
 
 /** The fields filled in from a companion. The lap infant isn't among them, because it belongs to the guest. */
 export const PERSON_FIELDS = ['firstName', 'middleName', 'lastName', 'gender', 'dateOfBirth', 'email', 'phoneNumber'] as const;
@@ -36,9 +26,9 @@ export function createGuestControls(value: GuestFormValue, { passengerTypeCode, 
   const saveContact = new FormControl(value.saveContact, { nonNullable: true });
   const group = new FormGroup({
     companionId: textControl(value.companionId, Validators.required),
-    firstName: textControl(value.firstName, Validators.required, ...NAME_RULES),
-    middleName: textControl(value.middleName, ...NAME_RULES),
-    lastName: textControl(value.lastName, Validators.required, ...NAME_RULES),
+    firstName: textControl(value.firstName, Validators.required, ...LEGAL_NAME_RULES),
+    middleName: textControl(value.middleName, ...LEGAL_NAME_RULES),
+    lastName: textControl(value.lastName, Validators.required, ...LEGAL_NAME_RULES),
     gender: textControl(value.gender, Validators.required),
     dateOfBirth: textControl(value.dateOfBirth, Validators.required, date, (control) =>
       birthdayRule(passengerTypeCode ?? '', saveContact.value, booking)(control),
@@ -48,9 +38,9 @@ export function createGuestControls(value: GuestFormValue, { passengerTypeCode, 
     knownTravelerNumber: textControl(value.knownTravelerNumber),
     loyaltyNumber: textControl(value.loyaltyNumber),
     saveContact,
-    infantFirstName: textControl(value.infantFirstName, Validators.required, ...NAME_RULES),
-    infantMiddleName: textControl(value.infantMiddleName, ...NAME_RULES),
-    infantLastName: textControl(value.infantLastName, Validators.required, ...NAME_RULES),
+    infantFirstName: textControl(value.infantFirstName, Validators.required, ...LEGAL_NAME_RULES),
+    infantMiddleName: textControl(value.infantMiddleName, ...LEGAL_NAME_RULES),
+    infantLastName: textControl(value.infantLastName, Validators.required, ...LEGAL_NAME_RULES),
     infantGender: textControl(value.infantGender, Validators.required),
     infantDob: textControl(value.infantDob, Validators.required, date, infantAge(endDate ?? startDate)),
   });

@@ -18,6 +18,7 @@ import type { ExternalReferral } from '../../../core/booking/booking-commit-serv
 import { PromoCodeService } from '../../../core/booking/promo-code-service';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
+import type { AvailabilityJourney } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import { inCurrency } from '../../../core/model/flights/availability-request';
 import { StoreService } from '../../../core/state/store-service';
@@ -256,6 +257,19 @@ it('asks for the outbound flight first if somebody opens a copied link to the re
   await enter(inbound + address);
   await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(outbound + address));
   expect(asked()).toEqual([]);
+});
+
+it('shows the outbound flight and the price so far beside the return flights, but no rules of a return flight chosen before', async () => {
+  const { visit, text, search } = await start();
+  await visit(outbound + address);
+  expect(text()).not.toContain('Trip Total');
+  const fareOf = (journey: AvailabilityJourney, bundle: string) => getSelectedFare(search.availability()!, journey, bundle);
+  const [[first], [home]] = [search.outbound.journeys(), search.inbound.journeys()];
+  search.outbound.choose(first, fareOf(first!, 'AZU'));
+  search.inbound.choose(home, fareOf(home!, 'NO'));
+  await visit(inbound + address);
+  expect(text()).toMatch(/Trip Total · 1 Guest \$ ?205 ?\.00 Out: Tue, Mar 5 · \d+:\d\d [ap]m - \d+:\d\d [ap]m$/);
+  expect(text()).not.toContain("can't change either flight");
 });
 
 it('says on the return page that the chosen outbound flight has become dearer, or that it is gone', async () => {

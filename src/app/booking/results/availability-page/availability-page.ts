@@ -13,6 +13,7 @@ import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
+import { formatFlightTimes } from '../../../core/model/time/station-time';
 import { counted } from '../../../core/model/wording';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import type { SeatMap } from '../../../core/seats/seat-map';
@@ -34,6 +35,7 @@ import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
 import { SearchService } from '../../search/search-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import type { PreselectedFare } from '../availability/trip-direction';
+import { BundleTotal } from '../bundle-selection/bundle-total';
 import { DaysBeside } from '../day-strip/days-beside';
 import { NewBookingDateCarousel } from '../day-strip/new-booking-date-carousel';
 import { EditSearchService } from '../edit-search-service';
@@ -58,6 +60,7 @@ const LASTS = 1_800_000;
   imports: [
     AvailabilityJourneyCard,
     BagPricingDisclaimer,
+    BundleTotal,
     ButtonsPrimary,
     ButtonsTextLink,
     CardholderDiscountBanner,
@@ -103,6 +106,13 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   protected readonly priceRise = computed(() => {
     const rise = this.isOutbound ? null : this.search.outbound.priceRise();
     return rise && tellPriceRise(rise);
+  });
+  /** The chosen outbound flight, where the return flight is chosen. Its bundle and times are unknown while a reloaded page searches. */
+  protected readonly outbound = computed(() => {
+    const { selectedFare, selectedJourney } = this.search.outbound;
+    const [bundleCode, journey] = [selectedFare()?.bundleCode, selectedJourney()];
+    if (this.isOutbound || (!bundleCode && !this.isSearching())) return null;
+    return { bundleCode, times: journey ? formatFlightTimes(journey.designator) : '' };
   });
   protected readonly promotion = toSignal(inject(PromoCodeService).promoCodeBannerData$);
 

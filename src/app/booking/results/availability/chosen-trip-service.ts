@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { BundleCode, BUNDLES, soldBundleOf } from '../../../core/model/booking/bundles';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { ServiceChargeType } from '../../../core/model/wire-enums';
 import { StoreService } from '../../../core/state/store-service';
@@ -20,8 +20,7 @@ export enum PointsEligibility {
 
 /** The next higher bundle, if it has a seat for every guest. */
 export function findNextHighestFare(fare: SelectedFare, fares: readonly AvailableFare[]): SelectedFare | null {
-  const next = { [BundleCode.NO]: BundleCode.QIRA, [BundleCode.QIRA]: BundleCode.QIRER, [BundleCode.QIRER]: BundleCode.QIREST };
-  const code = (next as Partial<Record<string, BundleCode>>)[fare.bundleCode];
+  const code = BUNDLES[soldBundleOf(fare.bundleCode) ?? BundleCode.QIREST].next;
   if (!code) return fare;
   const offer = fares.find((each) => each.bundleCode === code && canSeatEverybody(each));
   return offer ? selectedFareOf(offer) : null;

@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { Router } from '@angular/router';
 import { getFlightDurationFromJourney } from '../../../core/flight-status/flight-durations';
+import { getStopsAndZuvedIdovsFromJourney } from '../../../core/flight-status/stop-count';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { AvailabilityJourney } from '../../../core/model/flights/availability';
+import { formatFlightTimes } from '../../../core/model/time/station-time';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 
@@ -47,5 +49,7 @@ export class BundleHeader {
     const { origin, destination } = this.journey().designator;
     return this.isRedesigned() ? `Select Flight Option: ${origin}→${destination}` : 'Select Flight Option';
   });
+  protected readonly times = computed(() => formatFlightTimes(this.journey().designator));
+  protected readonly stops = computed(() => getStopsAndZuvedIdovsFromJourney(this.journey(), true));
   protected readonly duration = computed(() => getFlightDurationFromJourney(this.journey(), true));
 }

@@ -157,6 +157,7 @@ it('sells the chosen flight, even after the traveller switched to points and bac
   tapFlight('late');
   await visit(outbound);
   expect(text()).toMatch(/No Flex Fare \$100 .* Qira \+\$15 .* Qirer \+\$55 .* Qirest Not Available/);
+  expect(text(), 'before there is a price').toContain('Trip Total · 2 Guests Select an option above. Continue');
   await choose('Qirer');
   expect(text()).toContain('Trip Total · 2 Guests $310.00 BOS to DEN TOTAL +$310');
   await press('TavroPoints');

@@ -12,7 +12,10 @@ import { bundleTheme } from '../fare-cards/bundle-color-pipe';
 import { StrikethroughPointsPrice } from '../fare-cards/strikethrough-points-price';
 import { InfantFeesTooltip } from './infant-fees-tooltip';
 
-/** The price of the chosen bundle in one direction for all guests. The return page, which sells the trip, also shows its total. */
+/**
+ * The price of the chosen bundle in one direction for all guests. The return page, which sells the trip, also shows its total. Between the
+ * two, the list of return flights shows the outbound flight and its price.
+ */
 @Component({
   selector: 'app-bundle-total',
   imports: [InfantFeesTooltip, Info, StrikethroughPointsPrice, TooltipV2, TotalBar],
@@ -25,6 +28,8 @@ export class BundleTotal {
 
   readonly isOutbound = input.required<boolean>();
   readonly bundleCode = input<string>();
+  /** The outbound flight's day and times, where the return flight is chosen. */
+  readonly outbound = input('');
   readonly isLoading = input(false);
 
   protected readonly color = computed(() => FARE_COLORS[bundleTheme(this.bundleCode())]);
@@ -34,6 +39,8 @@ export class BundleTotal {
   protected readonly direction = computed(() => this.search.direction(this.isOutbound()));
   protected readonly inPoints = computed(() => this.search.loyaltyType() === LoyaltyFilter.PointsOnly);
   protected readonly here = computed(() => (this.bundleCode() ? this.direction().total() : { dollars: 0, points: 0 }));
+  /** Whether there is a price to show. */
+  protected readonly isChosen = computed(() => !this.isOutbound() || !!this.bundleCode());
   /** The whole trip, as far as it is chosen. */
   protected readonly sum = computed(() => {
     if (this.isOutbound()) return this.here();
@@ -50,7 +57,9 @@ export class BundleTotal {
     return `${this.isOutbound() ? `${origin} to ${destination}` : `${destination} to ${origin}`} TOTAL`;
   });
   protected readonly note = computed(() => {
-    if (this.lacksInfantTaxes()) return 'Taxes for lap infants are added.';
+    if (this.isChosen() && this.lacksInfantTaxes()) return 'Taxes for lap infants are added.';
+    if (!this.bundleCode()) return 'Select an option above.';
+    if (this.outbound()) return `Out: ${this.outbound()}`;
     return this.inPoints() ? `${this.directionLabel()} ${wholePoints(this.here().points)} pts` : '';
   });
   /** One No Flex fare applies its rules to the whole trip, so the other flight loses the flexibility that was paid for. */

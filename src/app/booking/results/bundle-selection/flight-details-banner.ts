@@ -13,7 +13,10 @@ import { PlaneComponent } from '../../../ui/icons/plane-component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
-    @if (displayType() === 'seats') {
+    @if (times()) {
+      <p class="font-heading leading-6 font-semibold">{{ times() }}</p>
+      <p class="text-[0.8125rem] leading-4.5 text-tint-strong">{{ details() }}</p>
+    } @else if (displayType() === 'seats') {
       <div class="flex items-center justify-between gap-4 text-sm">
         <span>{{ origin()?.locationName }}</span>
         <shared-plane class="size-4 shrink-0" />
@@ -48,6 +51,9 @@ export class FlightDetailsBanner {
   readonly segments = input<readonly Pick<AvailabilitySegment | Segment, 'identifier'>[]>([]);
   /** "seats" selects the compact layout. */
   readonly displayType = input('defaultDisplay');
+  /** The day and times of a flight that isn't booked yet. If given, they come first. */
+  readonly times = input('');
+  readonly stops = input('');
 
   /** Marks flights of other carriers with a star. */
   protected readonly flights = computed(() =>
@@ -55,4 +61,8 @@ export class FlightDetailsBanner {
       ({ identifier }) => formatFlightDesignator(identifier) + (CarrierCodesMap[identifier?.carrierCode ?? ''] ? '*' : ''),
     ),
   );
+  protected readonly details = computed(() => {
+    const route = `${this.origin()?.locationName} to ${this.destination()?.locationName}`;
+    return [route, this.flights().join(', '), this.stops(), this.duration()].join(' · ');
+  });
 }

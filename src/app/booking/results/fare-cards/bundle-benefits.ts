@@ -1,4 +1,5 @@
-import { BUNDLE_FREE_WIFI, BundleCode } from '../../../core/model/booking/booking-codes';
+import type { SoldBundle } from '../../../core/model/booking/bundles';
+import { BUNDLE_FREE_WIFI, BundleCode, BUNDLES } from '../../../core/model/booking/bundles';
 import { SeatType } from '../../../core/seats/seat-class';
 
 /** A benefit of a fare, and the name of its icon. */
@@ -17,7 +18,10 @@ export interface BenefitOptions {
 }
 
 const { NO, QIRA, QIRER, QIREST } = BundleCode;
-const earns = (times: string): Benefit => ({ description: `${times} TavroPoints earned`, iconName: 'money-coin-icon' });
+const earns = (code: SoldBundle, times = 'X'): Benefit => ({
+  description: `${BUNDLES[code].points}${times} TavroPoints earned`,
+  iconName: 'money-coin-icon',
+});
 const benefit = (description: string, iconName: string): Benefit => ({ description, iconName });
 
 const noChanges = benefit('Flight changes not permitted', 'not-allowed-icon');
@@ -31,26 +35,26 @@ const firstClassSeat = benefit(`1st-class ${SeatType.FirstClass} seat`, 'seat-ve
 const flexible = benefit('Change or cancel anytime*', 'check-mark-icon');
 const flexibleInPoints = benefit('Cancel anytime; no changes*', 'check-mark-icon');
 
-type Benefits = Readonly<Partial<Record<string, readonly Benefit[]>>>;
+type Benefits = Readonly<Record<SoldBundle, readonly Benefit[]>>;
 
 const usual: Benefits = {
-  [NO]: [noChanges, earns('1x')],
-  [QIRA]: [flexible, earns('2X'), carryOn],
-  [QIRER]: [flexible, earns('5X'), checkedBag, legroomSeat],
-  [QIREST]: [flexible, earns('5X'), checkedBags, firstClassSeat],
+  [NO]: [noChanges, earns(NO, 'x')],
+  [QIRA]: [flexible, earns(QIRA), carryOn],
+  [QIRER]: [flexible, earns(QIRER), checkedBag, legroomSeat],
+  [QIREST]: [flexible, earns(QIREST), checkedBags, firstClassSeat],
 };
 const onTrial: Benefits = {
-  [NO]: [noChanges, benefit('Add bags, seats for a fee', 'carry-on-icon'), earns('1x')],
-  [QIRA]: [flexible, carryOn, earns('2X'), benefit('Standard/family seating*', 'extra-legroom-seat-icon')],
-  [QIRER]: [flexible, checkedBag, earns('5X'), legroomSeat],
-  [QIREST]: [flexible, checkedBags, earns('5X'), firstClassSeat],
+  [NO]: [noChanges, benefit('Add bags, seats for a fee', 'carry-on-icon'), earns(NO, 'x')],
+  [QIRA]: [flexible, carryOn, earns(QIRA), benefit('Standard/family seating*', 'extra-legroom-seat-icon')],
+  [QIRER]: [flexible, checkedBag, earns(QIRER), legroomSeat],
+  [QIREST]: [flexible, checkedBags, earns(QIREST), firstClassSeat],
 };
 const wifiOnTrial: Readonly<Partial<Record<string, string>>> = { [QIRER]: 'Zone 1 boarding, WiFi', [QIREST]: '1st to board, WiFi' };
 
 /** The benefits of a fare with this bundle, most important first. */
 export function benefitsOf(bundleCode: string, { variant, isPointsLoyalty, hasWifi }: BenefitOptions): Benefit[] {
   const isOnTrial = variant === 2;
-  const all = (isOnTrial ? onTrial : usual)[bundleCode] ?? [];
+  const all = (isOnTrial ? onTrial : usual)[bundleCode as SoldBundle] ?? [];
   const rows = isPointsLoyalty
     ? all.filter(({ iconName }) => iconName !== 'money-coin-icon').map((row) => (row === flexible ? flexibleInPoints : row))
     : [...all];

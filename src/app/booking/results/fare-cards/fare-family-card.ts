@@ -1,5 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, numberAttribute, output } from '@angular/core';
-import { BundleCode } from '../../../core/model/booking/booking-codes';
+import type { SoldBundle } from '../../../core/model/booking/bundles';
+import { BundleCode, BUNDLES, soldBundleOf } from '../../../core/model/booking/bundles';
 import { BundleCodePipe } from '../../../core/model/booking/bundle-code-pipe';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FARE_COLORS } from '../../../ui/icons/fare-colors';
@@ -12,17 +13,19 @@ import { ProductAttribute } from './product-attribute';
 import { StrikethroughPointsPrice } from './strikethrough-points-price';
 import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 
-const { QIRA, QIRER, QIREST } = BundleCode;
-const pictures: Readonly<Partial<Record<string, string>>> = {
-  [BundleCode.NO]: 'economy',
-  [QIRA]: 'economy',
-  [QIRER]: 'premium-economy',
-};
-const badges: Readonly<Partial<Record<string, string>>> = { [QIRER]: 'Best Value', [QIREST]: 'Best Experience' };
-const badgesOnTrial: Readonly<Partial<Record<string, string>>> = {
-  [QIRA]: 'Full flex, Carry-on',
-  [QIRER]: 'Full flex, XL seat',
-  [QIREST]: 'Full flex, Velmar',
+const { NO, QIRA, QIRER, QIREST } = BundleCode;
+
+interface CardLook {
+  picture: string;
+  badge: string;
+  badgeOnTrial: string;
+}
+
+const LOOKS: Readonly<Record<SoldBundle, CardLook>> = {
+  [NO]: { picture: 'economy', badge: '', badgeOnTrial: '' },
+  [QIRA]: { picture: 'economy', badge: '', badgeOnTrial: 'Full flex, Carry-on' },
+  [QIRER]: { picture: 'premium-economy', badge: 'Best Value', badgeOnTrial: 'Full flex, XL seat' },
+  [QIREST]: { picture: 'business-class', badge: 'Best Experience', badgeOnTrial: 'Full flex, Velmar' },
 };
 
 /** One bundle with its price and benefits. */
@@ -56,13 +59,14 @@ export class FareFamilyCard {
   protected readonly disabled = computed(() => !canSeatEverybody(this.availableFare()));
   protected readonly inPoints = computed(() => this.loyaltyType() === LoyaltyFilter.PointsOnly);
   protected readonly color = computed(() => FARE_COLORS[this.disabled() ? 'no-flex' : bundleTheme(this.availableFare().bundleCode)]);
+  private readonly look = computed(() => LOOKS[soldBundleOf(this.availableFare().bundleCode) ?? QIREST]);
   protected readonly badge = computed(() => {
     if (this.isAdjustingJourney() || this.disabled()) return '';
-    return ([1, 2].includes(this.variant()) ? badgesOnTrial : badges)[this.availableFare().bundleCode] ?? '';
+    return this.look()[[1, 2].includes(this.variant()) ? 'badgeOnTrial' : 'badge'];
   });
   protected readonly picture = computed(() => {
     if (this.isAdjustingJourney() || this.hasNonVelmarFrame()) return '';
-    return `/assets/images/${pictures[this.availableFare().bundleCode] ?? 'business-class'}.svg`;
+    return `/assets/images/${this.look().picture}.svg`;
   });
 
   /** What the price means, if that isn't obvious. */
@@ -83,7 +87,7 @@ export class FareFamilyCard {
   /** Only these bundles have their own limited seats. */
   protected readonly seatsLeft = computed(() => {
     const { lessThanNine, bundleCode, finalAvailableCount: count } = this.availableFare();
-    if (!lessThanNine || this.disabled() || ![QIRER, QIREST].includes(bundleCode)) return '';
+    if (!lessThanNine || this.disabled() || !BUNDLES[soldBundleOf(bundleCode) ?? NO].seat) return '';
     return `${count} ${count > 1 ? 'seats' : 'seat'} left at this price`;
   });
 }

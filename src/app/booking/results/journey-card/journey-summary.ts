@@ -18,9 +18,14 @@ import { Chevron } from '../../../ui/icons/chevron';
     .line {
       height: 16px;
       background:
+        var(--stop, none),
         radial-gradient(circle 4px at 4px 8px, var(--color-primary) 97%, transparent),
         radial-gradient(circle 4px at calc(100% - 4px) 8px, var(--color-primary) 97%, transparent),
         linear-gradient(var(--color-tint-strong), var(--color-tint-strong)) 0 7px / 100% 2px no-repeat;
+    }
+
+    .with-stop {
+      --stop: radial-gradient(circle 4px at 50% 8px, #fff 50%, var(--color-primary) 52% 97%, transparent);
     }
   `,
 })

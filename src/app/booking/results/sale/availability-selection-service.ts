@@ -128,7 +128,7 @@ export class AvailabilitySelectionService {
       this.sendCart(booking, isNewBookingFlow);
     } catch (error) {
       // The trip is sold anyway.
-      this.errors.processError(new Error('Analytics cart event not created properly'), { reason: String(error) });
+      this.errors.processError(new Error('Analytics cart event not created properly'), { reason: error });
     }
   }
 

@@ -1,6 +1,6 @@
 import type { LowFare, LowFareDateMarket } from '../../../core/model/flights/low-fares';
 import type { DateLike } from '../../../core/model/time/calendar-day';
-import { readDate } from '../../../core/model/time/calendar-day';
+import { dateOf, readDate } from '../../../core/model/time/calendar-day';
 
 export interface FareTerms {
   /** The number of guests who need a seat at the same price. */
@@ -15,7 +15,7 @@ export function bookableDays(markets: readonly LowFareDateMarket[], origin: stri
   const days = markets
     .filter((market) => market.origin === origin)
     .flatMap(({ lowFares }) => (lowFares ?? []).filter((fare) => isOnOffer(fare, terms) && fare.departureTime > now))
-    .map(({ departureTime }) => departureTime.slice(0, 10));
+    .map(({ departureTime }) => dateOf(departureTime));
   return [...new Set(days)].sort();
 }
 

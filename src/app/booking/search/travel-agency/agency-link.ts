@@ -1,4 +1,4 @@
-import { BundleCode, FareBundleName, ProductClass } from '../../../core/model/booking/booking-codes';
+import { BundleCode, BUNDLES, ProductClass, SOLD_BUNDLES } from '../../../core/model/booking/bundles';
 import type { AvailabilityRequest, PaxTypeCriteria } from '../../../core/model/flights/availability-request';
 import { SEARCH_SETTINGS } from '../../../core/model/flights/availability-request';
 
@@ -31,17 +31,10 @@ export interface AgencyLink {
 
 export type Way = 'outbound' | 'return';
 
-const bundles: Readonly<Record<string, BundleCode | undefined>> = {
-  [FareBundleName.NOFLEX]: BundleCode.NO,
-  [FareBundleName.QIRA]: BundleCode.QIRA,
-  [FareBundleName.QIRER]: BundleCode.QIRER,
-  [FareBundleName.QIREST]: BundleCode.QIREST,
-};
-
 /** Ignores upper and lower case, which agencies mix. */
 export function getDefaultBundleForProduct(product?: string, directionProduct?: string) {
-  const name = product || directionProduct || '';
-  return bundles[name.charAt(0).toUpperCase() + name.slice(1).toLowerCase()];
+  const name = (product || directionProduct || '').toLowerCase();
+  return SOLD_BUNDLES.find((code) => BUNDLES[code].name.toLowerCase() === name);
 }
 
 const productsOf = (link: AgencyLink, way: Way) => [link.product, way === 'outbound' ? link.outboundProduct : link.returnProduct] as const;

@@ -1,10 +1,10 @@
-import { FareBundleName } from '../../../core/model/booking/booking-codes';
-import { SeatClass, SeatType } from '../../../core/seats/seat-class';
+import { BundleCode, BUNDLES, SOLD_BUNDLES } from '../../../core/model/booking/bundles';
+import { SEAT_CLASSES, SeatClass, SeatType } from '../../../core/seats/seat-class';
 
-/** The bundle that includes seats of the class. */
-export function formatFareName(seatClass: SeatClass): FareBundleName {
-  if (seatClass === SeatClass.BUSINESS) return FareBundleName.QIREST;
-  return seatClass === SeatClass.PREMIUM ? FareBundleName.QIRER : FareBundleName.QIRA;
+/** The name of the bundle that includes seats of the class. */
+export function formatFareName(seatClass: SeatClass): string {
+  const code = SOLD_BUNDLES.find((each) => SEAT_CLASSES[BUNDLES[each].seat!] === seatClass);
+  return BUNDLES[code ?? BundleCode.QIRA].name;
 }
 
 export function formatSeatName(seatClass: SeatClass): SeatType {

@@ -1,3 +1,4 @@
+import { BundleCode, BUNDLES } from '../../../core/model/booking/bundles';
 import { SeatType } from '../../../core/seats/seat-class';
 
 /** The features of a seat. */
@@ -49,7 +50,7 @@ export const SEAT_FEATURES_BY_TYPE: Readonly<Record<SeatType, readonly SeatFeatu
 
 export const SEAT_OPTION_CARDS: Readonly<Record<SeatType, SeatOptionCard>> = {
   [SeatType.FirstClass]: {
-    colorThemeHex: '#002859',
+    colorThemeHex: BUNDLES[BundleCode.QIREST].color,
     imageSrc: 'assets/images/business-class.svg',
     title: SeatType.FirstClass,
     seatDescription: 'Fly up front in our First Class seat with complimentary snacks and beverages, including alcohol.',
@@ -57,7 +58,7 @@ export const SEAT_OPTION_CARDS: Readonly<Record<SeatType, SeatOptionCard>> = {
     seatFeatures: SEAT_FEATURES_BY_TYPE[SeatType.FirstClass],
   },
   [SeatType.ExtraLegroom]: {
-    colorThemeHex: '#0C4D9D',
+    colorThemeHex: BUNDLES[BundleCode.QIRER].color,
     imageSrc: 'assets/images/premium-economy.svg',
     title: SeatType.ExtraLegroom,
     seatDescription: 'Score more space to spread out with 33 inches of legroom.',
@@ -65,7 +66,7 @@ export const SEAT_OPTION_CARDS: Readonly<Record<SeatType, SeatOptionCard>> = {
     seatFeatures: SEAT_FEATURES_BY_TYPE[SeatType.ExtraLegroom],
   },
   [SeatType.Standard]: {
-    colorThemeHex: '#1F74DF',
+    colorThemeHex: BUNDLES[BundleCode.QIRA].color,
     imageSrc: 'assets/images/economy.svg',
     title: SeatType.Standard,
     seatDescription: 'Get to where you want to go in our most affordable seat with 30 inches of legroom.',

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer, forkJoin, map, of, switchMap } from 'rxjs';
+import { DAY } from '../../../core/model/time/time-lengths';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { canRateApp } from './rate-app';
@@ -19,7 +20,7 @@ interface Prompted {
 
 type AppReviewPromptState = Prompted & { bySource?: Partial<Record<string, Prompted>> };
 
-const EIGHT_WEEKS = 8 * 7 * 86_400_000;
+const EIGHT_WEEKS = 8 * 7 * DAY;
 
 export const BookingSuccess: AppReviewPromptSource = { key: 'bookingSuccess', timeout: EIGHT_WEEKS };
 

@@ -22,7 +22,7 @@ const MOST_BAGS = 4;
 const AIRPORT_PRICE = 75;
 
 /** Formats an amount as "$30" or "$40.50". */
-export const inDollars = (amount: number) => `$${amount.toFixed(2).replace('.00', '')}`;
+export const shortDollars = (amount: number) => `$${amount.toFixed(2).replace('.00', '')}`;
 
 /** The first guest's bags on the first journey. */
 function getBagSsrs(booking: Booking): string[] {
@@ -58,11 +58,11 @@ export function bagOfferFor(booking: Booking, availability: SsrAvailability): Ba
 const carryOnWords = (saving: number) => ({
   imageSrc: '/assets/icons/UpsellCarryOnBag.svg',
   title: 'Lock in the Lowest Price',
-  body: saving > 0 ? `Save up to ${inDollars(saving)} per carry-on bag by adding it now.` : 'Add your carry-on bag now.',
+  body: saving > 0 ? `Save up to ${shortDollars(saving)} per carry-on bag by adding it now.` : 'Add your carry-on bag now.',
 });
 
 const checkedBagWords = (saving: number) => ({
   imageSrc: '/assets/icons/UpsellCheckBag.svg',
   title: 'Save on Checked Bags',
-  body: `Add a checked bag now${saving > 0 ? ` to save ${inDollars(saving)}` : ''}. Prices go up at the airport.`,
+  body: `Add a checked bag now${saving > 0 ? ` to save ${shortDollars(saving)}` : ''}. Prices go up at the airport.`,
 });

@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { BundleCode, BUNDLES, soldBundleOf } from '../../../core/model/booking/bundles';
+import { seatTypeFromSsrs } from '../../../core/seats/seat-class';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { CheckedBagIcon } from '../../../ui/icons/checked-bag-icon';
 import { Plus } from '../../../ui/icons/plus';
 import { VelmarSeat } from '../../../ui/icons/velmar-seat';
-
-const QIREST: readonly BundleCode[] = [BundleCode.QIREST, BundleCode.QIREST_UPGRADE];
 
 /** Reminds a member that they have a bundle upgrade for this trip. */
 @Component({
@@ -21,19 +20,19 @@ const QIREST: readonly BundleCode[] = [BundleCode.QIREST, BundleCode.QIREST_UPGR
         width="128"
         height="128"
         alt="Airplane seat illustration"
-        [src]="isQirestUpgrade() ? '/assets/icons/bundle-upsell-seat-qirest.svg' : '/assets/icons/bundle-upsell-seat-qirer.svg'"
+        [src]="'/assets/icons/bundle-upsell-seat-' + bundle().theme + '.svg'"
       />
       <div class="min-w-0 flex-1">
-        <h2 class="text-[1.0625rem] leading-6">You have a {{ isQirestUpgrade() ? 'Qirest' : 'Qirer' }} bundle upgrade available!</h2>
+        <h2 class="text-[1.0625rem] leading-6">You have a {{ bundle().name }} bundle upgrade available!</h2>
         <p class="mt-1 text-sm">Apply to your booking now and get:</p>
         <ul class="mt-2 flex flex-col gap-1.5 text-sm text-primary-dark">
           <li class="flex items-center gap-2.5">
             <shared-checked-bag-icon class="flex" width="16" height="16" color="currentColor" />
-            <span class="text-ink">{{ isQirestUpgrade() ? '2 Checked Bags' : '1 Checked Bag' }}</span>
+            <span class="text-ink">{{ bundle().bags.checked }} Checked {{ bundle().bags.checked > 1 ? 'Bags' : 'Bag' }}</span>
           </li>
           <li class="flex items-center gap-2.5">
             <shared-velmar-seat class="size-4" />
-            <span class="text-ink">{{ isQirestUpgrade() ? 'Tavro Velmar Seat' : 'Extra Legroom Seat' }}</span>
+            <span class="text-ink">{{ seat() }} Seat</span>
           </li>
           <li class="flex items-center gap-2.5"><ui-plus class="size-4" /><span class="text-ink">And more!</span></li>
         </ul>
@@ -56,5 +55,6 @@ export class BundleUpsellCard {
 
   readonly ctaClicked = output();
 
-  protected readonly isQirestUpgrade = computed(() => QIREST.includes(this.upgradeBundleCode()));
+  protected readonly bundle = computed(() => BUNDLES[soldBundleOf(this.upgradeBundleCode()) ?? BundleCode.QIRER]);
+  protected readonly seat = computed(() => seatTypeFromSsrs([{ ssrCode: this.bundle().seat ?? '' }]));
 }

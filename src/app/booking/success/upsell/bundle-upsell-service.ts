@@ -3,14 +3,17 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, forkJoin, map, of } from 'rxjs';
 import { dataOf } from '../../../core/api/failure';
 import type { Booking } from '../../../core/model/booking/booking';
-import { BundleCode } from '../../../core/model/booking/booking-codes';
+import type { BundleCode } from '../../../core/model/booking/bundles';
+import { BUNDLES, nextUpgradeOf, soldBundleOf } from '../../../core/model/booking/bundles';
 import { StoreService } from '../../../core/state/store-service';
 import { readBundleUpgrades } from '../../../loyalty/bundle-upgrade-availability';
 import { LoyaltyBenefitsService } from '../../../loyalty/loyalty-benefits-service';
 
-/** The bundles that have a higher one. */
-const UPGRADEABLE: readonly unknown[] = [BundleCode.QIRA, BundleCode.QIRER, BundleCode.QIRER_UPGRADE];
-const OFFERED = [BundleCode.QIRER, BundleCode.QIRER_UPGRADE, BundleCode.QIREST, BundleCode.QIREST_UPGRADE];
+/** Whether guests can get this bundle as an upgrade. */
+function isUpgradeTo(code: string): code is BundleCode {
+  const bundle = soldBundleOf(code);
+  return !!bundle && !!BUNDLES[bundle].upgrade;
+}
 
 /** Finds out whether a member has a bundle upgrade that fits the new trip. */
 @Injectable({ providedIn: 'root' })
@@ -28,7 +31,7 @@ export class BundleUpsellService {
         map(([{ bundleUpgrades }, { loyaltyBundleUpgradeAvailability: availability }]) => {
           if (!bundleUpgrades?.length || !availability || availability.errorCode) return null;
           const [first] = readBundleUpgrades(availability.passengerBundleInfo);
-          return OFFERED.find((code) => code === first?.upgradeBundle) ?? null;
+          return first && isUpgradeTo(first.upgradeBundle) ? first.upgradeBundle : null;
         }),
       );
     }).pipe(catchError(() => of(null)));
@@ -36,5 +39,5 @@ export class BundleUpsellService {
 }
 
 export function hasUpgradeableBundle({ journeys }: Booking) {
-  return UPGRADEABLE.includes(journeys[0]?.segments[0]?.passengerSegment[0]?.value.bundleCode);
+  return !!nextUpgradeOf(journeys[0]?.segments[0]?.passengerSegment[0]?.value.bundleCode);
 }

@@ -11,7 +11,7 @@ import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { IconSwitchHelper } from '../../../ui/icons/icon-switch-helper';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import type { BagOffer } from './bag-offer';
-import { CHECKED_BAGS, inDollars, isBagMissing } from './bag-offer';
+import { CHECKED_BAGS, isBagMissing, shortDollars } from './bag-offer';
 import { BundleUpsellCard } from './bundle-upsell-card';
 import { BundleUpsellService } from './bundle-upsell-service';
 import { UpsellService } from './upsell-service';
@@ -37,7 +37,7 @@ interface Offer {
             <h2 class="mb-1.5 text-[1.0625rem] leading-6">{{ bag.title }}</h2>
             <p class="text-sm text-pretty">{{ bag.body }}</p>
             <p class="mt-2 text-sm text-muted">
-              <b class="font-heading text-xl font-semibold text-ink-navy">{{ inDollars(bag.price) }}</b> one way
+              <b class="font-heading text-xl font-semibold text-ink-navy">{{ shortDollars(bag.price) }}</b> one way
             </p>
           </div>
           <img class="size-21 shrink-0 large-letters:hidden" width="84" height="84" alt="" [src]="bag.imageSrc" />
@@ -116,7 +116,7 @@ export class UpsellCard {
     ),
   );
 
-  protected readonly inDollars = inDollars;
+  protected readonly shortDollars = shortDollars;
   /** What can still be added in My Trips, without the bags that every guest has. */
   protected readonly offers = computed(() => {
     const booking = this.booking();

@@ -41,7 +41,7 @@ export class PurchaseEvents {
       const purchase = getSuccessfulPurchase(booking, this.contextOf(payment, bought), includeTdc);
       pushEcommerce(this.analytics, 'purchase', purchase, { hashed_email: await hashBookingEmail(booking) });
     } catch (error) {
-      this.errors.processError(new Error('Analytics purchase event not created properly'), { reason: String(error) });
+      this.errors.processError(new Error('Analytics purchase event not created properly'), { reason: error });
     }
   }
 
@@ -59,7 +59,7 @@ export class PurchaseEvents {
       if (refund) pushEcommerce(this.analytics, 'refund', refund);
       if (purchase) pushEcommerce(this.analytics, 'purchase', purchase, { hashed_email });
     } catch (error) {
-      this.errors.processError(new Error('Analytics post-purchase event not created properly'), { reason: String(error) });
+      this.errors.processError(new Error('Analytics post-purchase event not created properly'), { reason: error });
     }
   }
 

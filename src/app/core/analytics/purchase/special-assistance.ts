@@ -1,24 +1,9 @@
-import { SsrCode } from '../../model/booking/ssr-codes';
+import { assistanceOf, SsrCode } from '../../model/booking/ssr-codes';
 
-const names: Readonly<Partial<Record<string, string>>> = {
-  [SsrCode.AirportAssistance]: 'airport_assistance',
-  [SsrCode.CarSeat]: 'car_seat',
-  [SsrCode.HearingImpaired]: 'hearing_impaired',
-  [SsrCode.OtherMedicalDisability]: 'medical_disability',
-  [SsrCode.NonEnglishSpeaker]: 'non_english_speaker',
-  [SsrCode.PortableOxygenConcentrator]: 'oxygen_concentrator',
-  [SsrCode.ServiceAnimal]: 'service_animal',
-  [SsrCode.Stroller]: 'stroller',
-  [SsrCode.VisuallyImpaired]: 'visually_impaired',
-  [SsrCode.WheelchairNoStairs]: 'wheelchair',
-  [SsrCode.WheelchairDryCell]: 'wheelchair',
-  [SsrCode.WheelchairShortDistances]: 'wheelchair',
-  [SsrCode.WheelchairWetCell]: 'wheelchair',
-  [SsrCode.WheelchairStowOnBoard]: 'wheelchair',
-  [SsrCode.WheelchairManualPower]: 'wheelchair',
-  [SsrCode.WheelchairTotallyImmobile]: 'wheelchair',
-};
+const CHILD_GEAR: Readonly<Partial<Record<string, string>>> = { [SsrCode.CarSeat]: 'car_seat', [SsrCode.Stroller]: 'stroller' };
 
 export const getSpecialAssistanceParams = (ssrs: readonly { ssrCode: string }[]) => ({
-  special_assistance: [...new Set(ssrs.flatMap(({ ssrCode }) => names[ssrCode] ?? []))].join(','),
+  special_assistance: [...new Set(ssrs.flatMap(({ ssrCode }) => assistanceOf(ssrCode)?.analyticsName ?? CHILD_GEAR[ssrCode] ?? []))].join(
+    ',',
+  ),
 });

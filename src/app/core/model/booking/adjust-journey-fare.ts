@@ -1,6 +1,6 @@
 import { addAmounts, subtractAmounts } from '../money/amounts';
+import { DAY } from '../time/time-lengths';
 
-const DAY = 24 * 60 * 60 * 1000;
 const EXCHANGE_DAYS = 14;
 
 /** How much more, or less, a guest pays for another flight. */

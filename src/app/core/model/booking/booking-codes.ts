@@ -1,48 +1,6 @@
-/** The fare bundles, by the code under which they are sold. */
-export enum BundleCode {
-  /** The bare fare. */
-  NO = 'NO',
-  QIRA = 'EZU',
-  QIRER = 'BZU',
-  QIRER_UPGRADE = 'BZUG',
-  QIREST = 'AZU',
-  QIREST_UPGRADE = 'AZUG',
-  GROUP = 'GZU',
-  GROUP_FLEX = 'GFLX',
-  GROUP_PLUS = 'GPLS',
-  GROUP_PREMIUM = 'GPRM',
-}
+import { ProductClass } from './bundles';
 
-export const GROUP_BUNDLE_CODES: readonly BundleCode[] = [
-  BundleCode.GROUP,
-  BundleCode.GROUP_FLEX,
-  BundleCode.GROUP_PLUS,
-  BundleCode.GROUP_PREMIUM,
-];
-
-/** The fare product classes. A journey's fares are sorted in the order of these members. */
-export enum ProductClass {
-  /** No flex. */
-  NO = 'NO',
-  /** Pairs with the Qira bundle. */
-  G = 'EZ',
-  /** Pairs with the Qirer bundle. */
-  BT = 'BZ',
-  /** Pairs with the Qirest bundle. */
-  BS = 'AZ',
-  /** Nonrevenue. */
-  NR = 'NR',
-  /** Space available. */
-  SA = 'SA',
-  /** Positive space. */
-  PS = 'PS',
-  /** Must ride. */
-  MR = 'MR',
-  /** Corporate. */
-  BY = 'BY',
-  /** Federal government. */
-  FG = 'FG',
-}
+export { BUNDLE_FREE_WIFI, BundleCode, GROUP_BUNDLE_CODES, ProductClass } from './bundles';
 
 /** A booking with one of these fares was made by a travel agent. */
 export const SPECIAL_PRODUCT_CLASSES: readonly ProductClass[] = [ProductClass.FG, ProductClass.BY];
@@ -79,15 +37,6 @@ export enum FareBundleName {
   QIRER = 'Qirer',
   QIRA = 'Qira',
 }
-
-/** Whether a bundle includes wifi on board. */
-export const BUNDLE_FREE_WIFI: Readonly<Partial<Record<string, boolean>>> = {
-  [BundleCode.QIRA]: false,
-  [BundleCode.QIRER]: true,
-  [BundleCode.QIRER_UPGRADE]: true,
-  [BundleCode.QIREST]: true,
-  [BundleCode.QIREST_UPGRADE]: true,
-};
 
 /** The number is the `level` of a member's tier. */
 export enum LoyaltyTier {

@@ -1,14 +1,11 @@
 import type { KnownStatus } from '../flights/journey-times';
 import { journeyDateTimeInUtc, segmentDateTimeInUtc } from '../flights/journey-times';
 import { airlineNow } from '../time/airline-now';
+import { DAY, HOUR, MINUTE, SECOND } from '../time/time-lengths';
 import type { Booking, Journey, Segment } from './booking';
 
-const MINUTE = 60;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
-
 /** Whole seconds from now until then; negative for the past, `NaN` without a time. */
-export const secondsUntil = (utc: string, now: number) => Math.floor(Date.parse(utc) / 1000) - Math.floor(now / 1000);
+export const secondsUntil = (utc: string, now: number) => Math.floor(Date.parse(utc) / SECOND) - Math.floor(now / SECOND);
 
 // These filters take the journey's live status, which overrides the booked times, and look at either its departure or its arrival.
 
@@ -23,11 +20,11 @@ export const futureSegmentFilter = (segment: Segment, status: KnownStatus, isDep
 
 /** Flights can be changed until an hour before they leave. */
 export const adjustableJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture = true, now = airlineNow()) =>
-  secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) > HOUR;
+  secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) > HOUR / SECOND;
 
 /** Seats, bags and extras can be changed until a quarter of an hour before the flight leaves. */
 export const modifiableJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture = true, now = airlineNow()) =>
-  secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) > 15 * MINUTE;
+  secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) > (15 * MINUTE) / SECOND;
 
 // A booking passes if one of its journeys does. The statuses are in the order of the journeys.
 
@@ -47,4 +44,4 @@ export const pastBookingFilter = (
 
 /** Whether a journey hasn't left yet, or was scheduled to leave no more than `days` days ago. */
 export const futurePlusRecentBookingFilter = ({ journeys }: Booking, days: number, now = airlineNow()) =>
-  journeys.some((journey) => secondsUntil(journeyDateTimeInUtc(journey, null, true), now) > -days * DAY);
+  journeys.some((journey) => secondsUntil(journeyDateTimeInUtc(journey, null, true), now) > (-days * DAY) / SECOND);

@@ -3,6 +3,7 @@ import { SegmentType } from '../flights/flight-status';
 import { BookingChannelType, LegStatus } from '../wire-enums';
 import type { Booking, Entry, Journey, Passenger, Segment } from './booking';
 import { BundleCode, PAXTypes, ProductClass, SegmentStatus, SPECIAL_PRODUCT_CLASSES } from './booking-codes';
+import { BUNDLES, isBundleUpgrade, soldBundleOf } from './bundles';
 
 type Maybe<T> = T | null | undefined;
 
@@ -76,7 +77,7 @@ export const allJourneysOnProductClass = (booking: Maybe<Booking>, productClass:
 export function redeemedUpgradesOf(booking: Maybe<Booking>, journeyKey: string) {
   const segment = booking?.journeys?.find((journey) => journey.journeyKey === journeyKey)?.segments?.[0];
   return (segment?.passengerSegment ?? []).flatMap(({ value: { passengerKey, bundleCode } }) => {
-    if (bundleCode !== BundleCode.QIRER_UPGRADE && bundleCode !== BundleCode.QIREST_UPGRADE) return [];
+    if (!isBundleUpgrade(bundleCode)) return [];
     const guest = booking!.passengers?.find(({ value }) => value.passengerKey === passengerKey)?.value;
     const isBought = guest?.fees?.some(({ code, flightReference }) => code === bundleCode && flightReference === segment!.flightReference);
     return isBought ? [] : [{ name: guest?.name, bundleCode }];
@@ -90,6 +91,11 @@ export const isUnpurchasedUpgradeBundle = (booking: Maybe<Booking>, journeyKey: 
 export const isUserOnBooking = ({ user, booking }: { user: Maybe<User>; booking: Maybe<Booking> }) =>
   // Guests without a customer number don't match any account.
   !!user?.customerNumber && (booking?.passengers ?? []).some(({ value }) => value.customerNumber === user.customerNumber);
+
+/** Whether the member with this customer number is a guest or a contact of the booking. */
+export const isMemberOfBooking = (booking: Maybe<Booking>, customerNumber: string | null) =>
+  !!customerNumber &&
+  [...(booking?.passengers ?? []), ...(booking?.contacts ?? [])].some(({ value }) => value.customerNumber === customerNumber);
 
 /** Whether a travel agent made the booking. */
 export const isTravelProBooking = (booking: Maybe<Booking>) =>
@@ -106,16 +112,6 @@ export const hasFirstJourneyFlown = (booking: Maybe<Booking>) =>
 
 /** The bundle's name as travellers know it. */
 export function getBundleName(code: Maybe<string>) {
-  switch (code) {
-    case BundleCode.NO:
-      return 'No Flex Fare';
-    case BundleCode.QIREST:
-    case BundleCode.QIREST_UPGRADE:
-      return 'Qirest';
-    case BundleCode.QIRER:
-    case BundleCode.QIRER_UPGRADE:
-      return 'Qirer';
-    default:
-      return 'Qira';
-  }
+  const { name } = BUNDLES[soldBundleOf(code) ?? BundleCode.QIRA];
+  return code === BundleCode.NO ? `${name} Fare` : name;
 }

@@ -33,32 +33,86 @@ export enum SsrCode {
   QirestBundleUpgradeAvailability = 'AZUA',
 }
 
+/** The kinds of assistance. The values are the titles, and also select the explanation to show. */
+export enum AssistanceModal {
+  DEAF = 'Hearing Impaired',
+  MOBILITY = 'Mobility Support',
+  BLIND = 'Vision Impaired',
+  AID = 'Cognitive Disability',
+  NONENGLISHSPEAKER = 'Non-English Speaker',
+  OXYGEN = 'Portable Oxygen Concentrator',
+  ANIMAL = 'Service Animal',
+  OTHER = 'Other Medical Disability',
+}
+
+/** Everything that guests don't request because of a need of their own. A new code counts as assistance unless it is added here. */
+type OtherSsrCode =
+  | SsrCode.CarryOn
+  | SsrCode.CheckedBag1
+  | SsrCode.CheckedBag2
+  | SsrCode.CheckedBag3
+  | SsrCode.UnaccompaniedMinor
+  | SsrCode.PremiumEconomySeat
+  | SsrCode.FirstClassSeat
+  | SsrCode.PetInCabin
+  | SsrCode.CarSeat
+  | SsrCode.Stroller
+  | SsrCode.Wifi
+  | SsrCode.PriorityBoarding
+  | SsrCode.ExpandedSpace
+  | SsrCode.RefundableToOriginalFormOfPayment
+  | SsrCode.TavroBy
+  | SsrCode.QirerBundleUpgradeAvailability
+  | SsrCode.QirestBundleUpgradeAvailability;
+
+export type AssistanceSsrCode = Exclude<SsrCode, OtherSsrCode>;
+
+interface Assistance {
+  kind: AssistanceModal;
+  /** The name in the list of what a guest has booked. */
+  name: string;
+  analyticsName: string;
+}
+
+const wheelchair: Assistance = { kind: AssistanceModal.MOBILITY, name: 'Wheelchair Needs', analyticsName: 'wheelchair' };
+const ownWheelchair = { ...wheelchair };
+const mobilityLevel = { ...wheelchair };
+
+export const ASSISTANCE: Readonly<Record<AssistanceSsrCode, Assistance>> = {
+  [SsrCode.WheelchairStowOnBoard]: ownWheelchair,
+  [SsrCode.WheelchairManualPower]: ownWheelchair,
+  [SsrCode.WheelchairDryCell]: ownWheelchair,
+  [SsrCode.WheelchairWetCell]: ownWheelchair,
+  [SsrCode.WheelchairNoStairs]: mobilityLevel,
+  [SsrCode.WheelchairTotallyImmobile]: mobilityLevel,
+  [SsrCode.WheelchairShortDistances]: mobilityLevel,
+  [SsrCode.AirportAssistance]: { kind: AssistanceModal.AID, name: 'Cognitive Disability', analyticsName: 'airport_assistance' },
+  [SsrCode.HearingImpaired]: { kind: AssistanceModal.DEAF, name: 'Hearing Impaired', analyticsName: 'hearing_impaired' },
+  [SsrCode.VisuallyImpaired]: { kind: AssistanceModal.BLIND, name: 'Visually Impaired', analyticsName: 'visually_impaired' },
+  [SsrCode.NonEnglishSpeaker]: {
+    kind: AssistanceModal.NONENGLISHSPEAKER,
+    name: 'Non-English Speaker',
+    analyticsName: 'non_english_speaker',
+  },
+  [SsrCode.PortableOxygenConcentrator]: {
+    kind: AssistanceModal.OXYGEN,
+    name: 'Portable Oxygen Concentrator',
+    analyticsName: 'oxygen_concentrator',
+  },
+  [SsrCode.OtherMedicalDisability]: { kind: AssistanceModal.OTHER, name: 'Medical Need', analyticsName: 'medical_disability' },
+  [SsrCode.ServiceAnimal]: { kind: AssistanceModal.ANIMAL, name: 'Service Animal', analyticsName: 'service_animal' },
+};
+
+export const ASSISTANCE_SSR_CODES = Object.keys(ASSISTANCE) as readonly AssistanceSsrCode[];
+
 /** For guests who travel with their own wheelchair. */
-export const WHEELCHAIR_DEVICE_CODES: readonly SsrCode[] = [
-  SsrCode.WheelchairStowOnBoard,
-  SsrCode.WheelchairManualPower,
-  SsrCode.WheelchairDryCell,
-  SsrCode.WheelchairWetCell,
-];
+export const WHEELCHAIR_DEVICE_CODES: readonly SsrCode[] = ASSISTANCE_SSR_CODES.filter((code) => ASSISTANCE[code] === ownWheelchair);
 
 /** How far a guest can walk. */
-export const MOBILITY_LEVEL_CODES: readonly SsrCode[] = [
-  SsrCode.WheelchairNoStairs,
-  SsrCode.WheelchairTotallyImmobile,
-  SsrCode.WheelchairShortDistances,
-];
+export const MOBILITY_LEVEL_CODES: readonly SsrCode[] = ASSISTANCE_SSR_CODES.filter((code) => ASSISTANCE[code] === mobilityLevel);
 
-export const ASSISTANCE_SSR_CODES: readonly SsrCode[] = [
-  ...WHEELCHAIR_DEVICE_CODES,
-  ...MOBILITY_LEVEL_CODES,
-  SsrCode.AirportAssistance,
-  SsrCode.HearingImpaired,
-  SsrCode.VisuallyImpaired,
-  SsrCode.NonEnglishSpeaker,
-  SsrCode.PortableOxygenConcentrator,
-  SsrCode.OtherMedicalDisability,
-  SsrCode.ServiceAnimal,
-];
+/** What a code stands for if it is a kind of assistance. */
+export const assistanceOf = (code: string): Assistance | undefined => ASSISTANCE[code as AssistanceSsrCode];
 
 export const CHILD_GEAR_SSR_CODES: readonly SsrCode[] = [SsrCode.CarSeat, SsrCode.Stroller];
 

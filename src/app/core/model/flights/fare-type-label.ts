@@ -1,4 +1,4 @@
-import { BundleCode, ProductClass } from '../booking/booking-codes';
+import { BundleCode, BUNDLES, byBundleCode, ProductClass } from '../booking/bundles';
 
 type FareLabels = Record<'nameOnly' | 'bundleSuffix' | 'farePrefixBundleSuffix', string | null> & { className: string };
 export type FareLabelMode = keyof FareLabels | 'baseOrFlex';
@@ -11,13 +11,8 @@ const bundle = (name: string): FareLabels => ({
 });
 
 const LABELS: Readonly<Partial<Record<string, FareLabels>>> = {
-  [BundleCode.QIREST]: bundle('Qirest'),
-  [BundleCode.QIREST_UPGRADE]: bundle('Qirest'),
-  [ProductClass.BS]: bundle('Qirest'),
-  [BundleCode.QIRER]: bundle('Qirer'),
-  [BundleCode.QIRER_UPGRADE]: bundle('Qirer'),
-  [ProductClass.BT]: bundle('Qirer'),
-  [BundleCode.QIRA]: bundle('Qira'),
+  ...byBundleCode(({ name }) => bundle(name)),
+  ...Object.fromEntries(Object.values(BUNDLES).map(({ productClass, name }) => [productClass, bundle(name)])),
   // The fare to which bundles are added, sold without one.
   [ProductClass.G]: { nameOnly: 'Flex', bundleSuffix: 'Flex Fare', farePrefixBundleSuffix: 'Flex Fare', className: 'qira' },
   // A Qira fare sold by a travel agency, without the bundle.

@@ -3,14 +3,13 @@ import utc from 'dayjs/plugin/utc';
 import type { Booking, Journey } from '../booking/booking';
 import { adjustableJourneyFilter, modifiableJourneyFilter, pastJourneyFilter, secondsUntil } from '../booking/booking-filters';
 import { airlineNow } from '../time/airline-now';
+import { DAY, SECOND } from '../time/time-lengths';
 import { LiftStatus } from '../wire-enums';
 import { FlightStatus } from './flight-status';
 import type { KnownStatus } from './journey-times';
 import { journeyDateTimeInUtc } from './journey-times';
 
 dayjs.extend(utc);
-
-const DAY = 24 * 60 * 60;
 
 // Whether a guest can still change a booked journey, and the message if it's too late.
 
@@ -24,7 +23,7 @@ export function getEditJourneyInfo(journey: Journey, status: KnownStatus, now = 
 /** Whether the journey leaves within the next 24 hours. */
 export function isJourneyWithin24Hours(journey: Journey, status: KnownStatus, now = airlineNow()) {
   const seconds = secondsUntil(journeyDateTimeInUtc(journey, status, true), now);
-  return seconds >= 0 && seconds <= DAY;
+  return seconds >= 0 && seconds <= DAY / SECOND;
 }
 
 /** Whether the things bought with the journey can still be removed. */

@@ -13,6 +13,13 @@ export const containsNoNumberOrSpecialCharacterValidator = fieldRule('containsNo
   SPECIAL_CHARACTER_OR_DIGIT.test(text),
 );
 
+/** The rules for every name that must match a travel document. */
+export const LEGAL_NAME_RULES: ValidatorFn[] = [
+  startsWithLetterValidator,
+  containsEmojiValidator,
+  containsNoNumberOrSpecialCharacterValidator,
+];
+
 /** Checks a guest's names together: one of them needs two letters, and none may be longer than 32. */
 export const nameValidator = nameRule('firstName', 'middleName', 'lastName');
 export const infantNameValidator = nameRule('infantFirstName', 'infantMiddleName', 'infantLastName');

@@ -11,3 +11,8 @@ export function wholeDollars(amount: number | null | undefined, isDifference = f
 }
 
 export const wholePoints = (points: number) => grouped(Math.round(points));
+
+const exact = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+
+/** An amount with its cents, such as "$1,234.50". Zero never has a minus sign. */
+export const inDollars = (amount: number) => exact.format(roundAmount(amount));

@@ -1,9 +1,10 @@
 import { readSession, removeSession, writeSession } from '../../../platform/storage/session-storage';
+import { MINUTE } from './time-lengths';
 
 const KEY = 'airlineAhead';
 
 /** Answers may be slow, and smaller differences don't matter to anybody. */
-const LEAST_DIFFERENCE = 15 * 60_000;
+const LEAST_DIFFERENCE = 15 * MINUTE;
 
 /** The time by the airline's clock, in milliseconds. Decides what is possible before a flight, whatever the phone's clock says. */
 export const airlineNow = () => Date.now() + (readSession<number>(KEY) ?? 0);

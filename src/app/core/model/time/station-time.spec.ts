@@ -1,4 +1,4 @@
-import { formatDateTime, isRedEye } from './station-time';
+import { formatDateTime, formatFlightTimes, isRedEye } from './station-time';
 
 describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) => {
   beforeEach(() => vi.stubEnv('TZ', zone));
@@ -22,5 +22,12 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     [undefined, '2024-06-05T23:50:00', false],
   ])('from %s to %s lands on another day: %s', (departure, arrival, redEye) => {
     expect(isRedEye(departure, arrival)).toBe(redEye);
+  });
+
+  it.each([
+    ['2024-06-05T12:43:00', 'Wed, Jun 5 · 9:35 am - 12:43 pm'],
+    ['2024-06-06T00:10:00', 'Wed, Jun 5 · 9:35 am - 12:10 am +1 day'],
+  ])('names the day and times of a flight that lands at %s', (arrival, written) => {
+    expect(formatFlightTimes({ departure: '2024-06-05T09:35:00', arrival })).toBe(written);
   });
 });

@@ -12,6 +12,12 @@ export function formatDateTime(time: string | null | undefined, pattern: string)
   return date.isValid() ? date.format(pattern) : '';
 }
 
+/** Such as "Thu, Jan 14 · 9:35 am - 12:43 pm". */
+export function formatFlightTimes({ departure, arrival }: { departure: string; arrival: string }) {
+  const day = isRedEye(departure, arrival) ? ' +1 day' : '';
+  return `${formatDateTime(departure, 'ddd, MMM D · h:mm a')} - ${formatDateTime(arrival, 'h:mm a')}${day}`;
+}
+
 /** Whether a flight lands on a later day than it leaves. */
 export function isRedEye(departure: string | null | undefined, arrival: string | null | undefined) {
   const [left, landed] = [read(departure), read(arrival)];

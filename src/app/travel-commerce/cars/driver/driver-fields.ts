@@ -2,6 +2,7 @@ import type { ValidatorFn } from '@angular/forms';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { TravelCommerceParticipant } from '../../../core/model/booking/purchase';
 import { CustomValidators as rules } from '../../../core/model/forms/custom-validators';
+import { LEGAL_NAME_RULES } from '../../../core/model/forms/name-rules';
 import { digitsOf } from '../../../core/model/forms/field-rule';
 import { isoDate, typedDate } from '../../../core/model/forms/typed-date';
 import { typedName } from '../../../core/model/forms/typed-name';
@@ -11,8 +12,6 @@ import { phoneDigits } from '../../../core/model/forms/typed-phone';
 type Driver = TravelCommerceParticipant;
 
 export type DriverForm = ReturnType<typeof driverForm>;
-
-const NAME_RULES = [rules.startsWithLetterValidator, rules.containsNoNumberOrSpecialCharacterValidator];
 
 const text = (value: string, ...validators: ValidatorFn[]) =>
   new FormControl(value, { nonNullable: true, validators: [Validators.required, ...validators] });
@@ -28,8 +27,8 @@ export function splitPhone(phoneHome: string | null | undefined): TypedPhone {
 export function driverForm(driver: Driver | null) {
   const { countryCallingCode, nationalNumber } = splitPhone(driver?.phoneHome);
   return new FormGroup({
-    firstName: text(driver?.firstName ?? '', ...NAME_RULES),
-    lastName: text(driver?.lastName ?? '', ...NAME_RULES),
+    firstName: text(driver?.firstName ?? '', ...LEGAL_NAME_RULES),
+    lastName: text(driver?.lastName ?? '', ...LEGAL_NAME_RULES),
     birthDate: text(typedDate(driver?.birthDate), rules.date, rules.minimum25Years, rules.validBirthYear),
     emailAddress: text(driver?.emailAddress ?? '', rules.email),
     phoneNumber: new FormGroup({

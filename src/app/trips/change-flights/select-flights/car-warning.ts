@@ -1,13 +1,12 @@
+import { inDollars } from '../../../core/model/money/whole-prices';
 import type { CancellationWords } from '../../warnings/flight-cancellation-modal';
-
-const inDollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
 
 /**
  * Explains what happens to the rental car when its flights change. The text depends on whether the traveller or the airline has changed
  * them.
  */
 export function getCarCancelModalText(changedOrCanceled: boolean, carTotal: number): CancellationWords['text'] {
-  const total = inDollars.format(carTotal);
+  const total = inDollars(carTotal);
   return changedOrCanceled
     ? [
         'Prior to checkout you can choose whether you want to select a new rental car offer.',

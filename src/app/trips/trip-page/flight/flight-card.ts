@@ -4,6 +4,7 @@ import { SharedLinks } from '../../../core/config/shared-links';
 import type { Journey } from '../../../core/model/booking/booking';
 import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
 import { FeatureFlag } from '../../../core/model/feature-flag';
+import { dateOf } from '../../../core/model/time/calendar-day';
 import { MobileFlightStatusRoutes } from '../../../core/navigation/routes';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
@@ -106,7 +107,7 @@ export class FlightCard {
 
   protected showTripDetails({ designator, segments }: Journey) {
     const { origin, destination, departure } = designator;
-    const queryParams = { date: departure.split('T')[0], origin, destination, flightNumber: segments[0]?.identifier?.identifier };
+    const queryParams = { date: dateOf(departure), origin, destination, flightNumber: segments[0]?.identifier?.identifier };
     void this.navigation.navigateForward(MobileFlightStatusRoutes.Details, { queryParams });
   }
 

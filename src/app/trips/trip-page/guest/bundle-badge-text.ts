@@ -1,15 +1,7 @@
 import type { Journey } from '../../../core/model/booking/booking';
-import { BundleCode, ProductClass } from '../../../core/model/booking/booking-codes';
+import { hasBundle, ProductClass } from '../../../core/model/booking/bundles';
 import { getBundleName } from '../../../core/model/booking/booking-predicates';
 import { getFareTypeLabel } from '../../../core/model/flights/fare-type-label';
-
-const NAMED_BUNDLES: readonly string[] = [
-  BundleCode.QIRA,
-  BundleCode.QIRER,
-  BundleCode.QIRER_UPGRADE,
-  BundleCode.QIREST,
-  BundleCode.QIREST_UPGRADE,
-];
 
 const STAFF_FARES: Readonly<Partial<Record<string, string>>> = {
   [ProductClass.SA]: 'NRSA',
@@ -20,7 +12,7 @@ const STAFF_FARES: Readonly<Partial<Record<string, string>>> = {
 /** The name of a guest's fare or bundle. Undefined if the name has to come from the airline's own list. */
 export function bundleBadgeText(productClass: string, bundleCode: string | null | undefined): string | undefined {
   const isOfClass = (wanted: ProductClass) => productClass === (wanted as string);
-  const isNamed = NAMED_BUNDLES.includes(bundleCode ?? '');
+  const isNamed = hasBundle(bundleCode);
   if (isOfClass(ProductClass.BY)) return 'TavroCorp';
   if (bundleCode ? !isNamed : isOfClass(ProductClass.G)) return `Fare: ${getFareTypeLabel(ProductClass.G)}`;
   if (productClass in STAFF_FARES) return STAFF_FARES[productClass];

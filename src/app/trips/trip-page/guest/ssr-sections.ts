@@ -1,5 +1,5 @@
 import type { Passenger } from '../../../core/model/booking/booking';
-import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { ASSISTANCE_SSR_CODES, assistanceOf, SsrCode } from '../../../core/model/booking/ssr-codes';
 
 export type SsrGroup = 'extras' | 'specialAssistance';
 
@@ -22,41 +22,10 @@ export const SSR_SECTION_LABELS = {
 export const SSR_SECTION_CODES: Readonly<Record<SsrGroup | 'seats', readonly string[]>> = {
   seats: [SsrCode.PremiumEconomySeat, SsrCode.FirstClassSeat],
   extras: [SsrCode.TavroBy, SsrCode.PetInCabin],
-  specialAssistance: [
-    SsrCode.HearingImpaired,
-    SsrCode.WheelchairShortDistances,
-    SsrCode.WheelchairTotallyImmobile,
-    SsrCode.WheelchairNoStairs,
-    SsrCode.WheelchairDryCell,
-    SsrCode.WheelchairWetCell,
-    SsrCode.WheelchairStowOnBoard,
-    SsrCode.WheelchairManualPower,
-    SsrCode.VisuallyImpaired,
-    SsrCode.AirportAssistance,
-    SsrCode.NonEnglishSpeaker,
-    SsrCode.PortableOxygenConcentrator,
-    SsrCode.OtherMedicalDisability,
-    SsrCode.ServiceAnimal,
-  ],
+  specialAssistance: ASSISTANCE_SSR_CODES,
 };
 
-const WHEELCHAIR = 'Wheelchair Needs';
-
-const DISPLAY_NAMES: Readonly<Partial<Record<string, string>>> = {
-  [SsrCode.WheelchairStowOnBoard]: WHEELCHAIR,
-  [SsrCode.WheelchairManualPower]: WHEELCHAIR,
-  [SsrCode.WheelchairDryCell]: WHEELCHAIR,
-  [SsrCode.WheelchairWetCell]: WHEELCHAIR,
-  [SsrCode.WheelchairNoStairs]: WHEELCHAIR,
-  [SsrCode.WheelchairTotallyImmobile]: WHEELCHAIR,
-  [SsrCode.WheelchairShortDistances]: WHEELCHAIR,
-  [SsrCode.NonEnglishSpeaker]: 'Non-English Speaker',
-  [SsrCode.OtherMedicalDisability]: 'Medical Need',
-  [SsrCode.VisuallyImpaired]: 'Visually Impaired',
-  [SsrCode.HearingImpaired]: 'Hearing Impaired',
-  [SsrCode.AirportAssistance]: 'Cognitive Disability',
-  [SsrCode.PortableOxygenConcentrator]: 'Portable Oxygen Concentrator',
-  [SsrCode.ServiceAnimal]: 'Service Animal',
+const EXTRAS: Readonly<Partial<Record<string, string>>> = {
   [SsrCode.PetInCabin]: 'Pet in Cabin',
   [SsrCode.CarSeat]: 'Car Seat',
   [SsrCode.Stroller]: 'Stroller',
@@ -64,7 +33,7 @@ const DISPLAY_NAMES: Readonly<Partial<Record<string, string>>> = {
 };
 
 /** A special service's name for travellers; undefined if it has none. */
-export const getSsrDisplayName = (code: string) => DISPLAY_NAMES[code];
+export const getSsrDisplayName = (code: string) => assistanceOf(code)?.name ?? EXTRAS[code];
 
 const actionFor = (hasAny: boolean) => (hasAny ? 'Edit' : 'Add');
 

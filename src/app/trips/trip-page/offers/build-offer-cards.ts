@@ -1,4 +1,4 @@
-import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { BundleCode, BUNDLES, byBundleCode, soldBundleOf } from '../../../core/model/booking/bundles';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import type { OfferActions, OfferCard } from './offer-card';
 import { isPrice, OFFER_IMAGE, priceLineOf } from './offer-card';
@@ -31,12 +31,11 @@ const PROMO_VARIANTS: Readonly<Partial<Record<string, string>>> = {
   [SsrCode.CheckedBag3]: 'checked',
   [SsrCode.FirstClassSeat]: 'velmar',
   [SsrCode.PremiumEconomySeat]: 'extra legroom',
-  [BundleCode.QIRER]: 'qirer',
-  [BundleCode.QIREST]: 'qirest',
+  ...byBundleCode(({ theme }) => theme),
 };
 
 function defaultOfferCtaText({ type, code }: TemptationOffer) {
-  if (type === 'bundles') return code === BundleCode.QIREST ? 'Upgrade to Qirest' : 'Upgrade to Qirer';
+  if (type === 'bundles') return `Upgrade to ${BUNDLES[soldBundleOf(code) ?? BundleCode.QIRER].name}`;
   if (type === 'seats') return code === SsrCode.FirstClassSeat ? 'Move Up to Velmar' : 'Get More Legroom';
   return 'Add to Booking';
 }

@@ -1,5 +1,6 @@
 import type { Booking } from '../../../core/model/booking/booking';
-import { BundleCode, ProductClass } from '../../../core/model/booking/booking-codes';
+import type { SoldBundle } from '../../../core/model/booking/bundles';
+import { BundleCode, ProductClass, soldBundleOf } from '../../../core/model/booking/bundles';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { EquipmentType } from '../../../core/model/flights/equipment';
 import type { OfferActions, OfferCard } from './offer-card';
@@ -31,22 +32,22 @@ const hasRequest = ({ passengerSegments }: OfferJourney, ...codes: string[]) =>
 const hasCheckedBag = (journey: OfferJourney) => hasRequest(journey, CheckedBag1, CheckedBag2, CheckedBag3);
 
 /** Whether this is the best bundle, either bought or as an upgrade. */
-export const isQirest = (bundle: string | null | undefined) =>
-  [BundleCode.QIREST, BundleCode.QIREST_UPGRADE].some((code) => code === bundle);
+export const isQirest = (bundle: string | null | undefined) => soldBundleOf(bundle) === BundleCode.QIREST;
 
-const OFFERS_FOR_BUNDLE: Readonly<Partial<Record<string, Offer[]>>> = {
+const OFFERS_FOR_BUNDLE: Readonly<Record<SoldBundle, Offer[]>> = {
+  [BundleCode.NO]: [],
   [BundleCode.QIRA]: ['qirer', 'seat', 'checked-bag'],
   [BundleCode.QIRER]: ['seat'],
-  [BundleCode.QIRER_UPGRADE]: ['seat'],
+  [BundleCode.QIREST]: ['next-trip'],
 };
 
 /** The possible offers for the guests' fare, in the order of the cards. */
 function offersForFare(context: OfferRuleContext): Offer[] {
   const bundle = context.passengerSegments[0]?.bundleCode;
-  if (isQirest(bundle)) return ['next-trip'];
+  if (isQirest(bundle)) return OFFERS_FOR_BUNDLE[BundleCode.QIREST];
   if (context.fares[0]?.productClass === ProductClass.NO) return hasCheckedBag(context) ? ['seat'] : ['carry-on', 'seat', 'checked-bag'];
   if (!bundle) return ['qirer', 'carry-on', 'seat'];
-  return OFFERS_FOR_BUNDLE[bundle] ?? [];
+  return OFFERS_FOR_BUNDLE[soldBundleOf(bundle) ?? BundleCode.NO];
 }
 
 /** A better seat, if one is available for everybody. */

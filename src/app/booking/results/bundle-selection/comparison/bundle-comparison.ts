@@ -1,4 +1,5 @@
-import { BundleCode } from '../../../../core/model/booking/booking-codes';
+import type { SoldBundle } from '../../../../core/model/booking/bundles';
+import { BundleCode, BUNDLES, SOLD_BUNDLES } from '../../../../core/model/booking/bundles';
 import type {
   CustomTableCell,
   CustomTableColumn,
@@ -44,7 +45,6 @@ export const BUNDLE_COMPARISON_ROWS: readonly CustomTableRow<BundleComparisonCol
 
 const forSale: CustomTableCell = { value: '$' };
 const included: CustomTableCell = { value: true, color: 'qira' };
-const earn = (times: string): CustomTableCell => ({ isSplitColor: true, values: [{ value: times, color: 'no-flex' }] });
 
 /** The benefits that all bundles have. */
 const anyBundle = {
@@ -54,9 +54,8 @@ const anyBundle = {
   reusableCreditIfCancelled: { value: 'Full', color: 'qira' },
 };
 
-export const BUNDLE_COMPARISON_COLUMNS: readonly BundleComparisonColumn[] = [
-  {
-    header: { value: 'No Flex Fare', color: 'no-flex' },
+const BENEFITS: Readonly<Record<SoldBundle, Omit<BundleComparisonColumn, 'header' | 'tavroPointEarn'>>> = {
+  [BundleCode.NO]: {
     advancedSeatAssignment: forSale,
     hasPersonalItem: included,
     hasCarryOnBag: forSale,
@@ -66,21 +65,17 @@ export const BUNDLE_COMPARISON_COLUMNS: readonly BundleComparisonColumn[] = [
     reusableCreditIfCancelled: { value: 'Partial', color: 'no-flex' },
     hasInflightWifi: forSale,
     hasFoodAndBeverage: forSale,
-    tavroPointEarn: earn('1X'),
   },
-  {
+  [BundleCode.QIRA]: {
     ...anyBundle,
-    header: { value: 'Qira Bundle', color: 'qira' },
     advancedSeatAssignment: forSale,
     checkedBags: forSale,
     boardingZone: { value: 'Zone 2', color: 'qira' },
     hasInflightWifi: forSale,
     hasFoodAndBeverage: forSale,
-    tavroPointEarn: earn('2X'),
   },
-  {
+  [BundleCode.QIRER]: {
     ...anyBundle,
-    header: { value: 'Qirer Bundle', color: 'qirer' },
     advancedSeatAssignment: {
       isValueDifferentForMobile: true,
       values: [{ value: 'Extra legroom seat' }, { value: 'Extra legroom' }],
@@ -91,19 +86,25 @@ export const BUNDLE_COMPARISON_COLUMNS: readonly BundleComparisonColumn[] = [
     boardingZone: { value: 'Zone 1', color: 'qira' },
     hasInflightWifi: included,
     hasFoodAndBeverage: forSale,
-    tavroPointEarn: earn('5X'),
   },
-  {
+  [BundleCode.QIREST]: {
     ...anyBundle,
-    header: { value: 'Qirest Bundle', color: 'qirest' },
     advancedSeatAssignment: { value: 'First Class seat\nin Tavro Velmar', hasTooltipIcon: true, tooltipInput: BundleCode.QIREST },
     checkedBags: { value: '2' },
     boardingZone: { value: '1st to board in\nTavroBy Boarding', color: 'qira' },
     hasInflightWifi: included,
     hasFoodAndBeverage: included,
-    tavroPointEarn: earn('5X'),
   },
-];
+};
+
+export const BUNDLE_COMPARISON_COLUMNS: readonly BundleComparisonColumn[] = SOLD_BUNDLES.map((code) => {
+  const { name, theme, points } = BUNDLES[code];
+  return {
+    ...BENEFITS[code],
+    header: { value: `${name} ${code === BundleCode.NO ? 'Fare' : 'Bundle'}`, color: theme },
+    tavroPointEarn: { isSplitColor: true, values: [{ value: `${points}X`, color: 'no-flex' }] },
+  };
+});
 
 export const BUNDLE_COMPARISON_LEGEND: readonly CustomTableLegendItem[] = [
   { icon: 'dollar-icon', title: 'Available for purchase' },

@@ -11,16 +11,16 @@ import { SeatVelmarIcon } from '../../../../ui/icons/seat-velmar-icon';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card block lg:flex lg:items-center lg:gap-8' },
   template: `
-    <div class="lg:flex-1">
-      <div class="flex items-center gap-3">
-        <span class="flex size-10 shrink-0 items-center justify-center rounded-full bg-tint text-primary"
-          ><shared-gift class="size-6"
-        /></span>
-        <h2 class="text-base">{{ heading() }}</h2>
+    <div class="flex items-center gap-3 lg:flex-1">
+      <span class="flex size-10 shrink-0 items-center justify-center rounded-full bg-tint text-primary"
+        ><shared-gift class="size-6"
+      /></span>
+      <div class="min-w-0">
+        <h2 class="text-base leading-6">{{ heading() }}</h2>
+        <p class="text-[0.8125rem] leading-4.5 text-muted">{{ text() }}</p>
       </div>
-      <p class="mt-2 text-sm lg:ps-13">{{ text() }}</p>
     </div>
-    <ul class="mt-4 flex flex-col gap-2 text-sm text-ink-navy lg:mt-0 xl:flex-row xl:gap-5">
+    <ul class="mt-3 flex flex-wrap gap-x-5 gap-y-2 text-[0.8125rem] leading-4.5 text-ink-navy lg:mt-0 lg:flex-col xl:flex-row">
       <li class="flex items-center gap-2"><ui-bag-outline-blue class="size-6" /> Extra checked bags</li>
       <li class="flex items-center gap-2"><shared-seat-velmar-icon width="24" height="24" fill="var(--color-primary)" /> Roomier seats</li>
       <li class="flex items-center gap-2">

@@ -9,15 +9,14 @@ import { fixMarkdownImageUrls } from '../../../../core/cms/fix-markdown-image-ur
 import { MarkdownPipe } from '../../../../core/cms/markdown-pipe';
 import { StoreService } from '../../../../core/state/store-service';
 import { BrowserService } from '../../../../platform/browser/browser-service';
-import { TavroAccept } from '../../../../ui/icons/tavro-accept';
 
 /** Advertises the airline's credit card or, to card holders, its benefits for this trip. */
 @Component({
   selector: 'shared-cobrand-secondary-promo',
-  imports: [DecimalPipe, MarkdownPipe, TavroAccept],
+  imports: [DecimalPipe, MarkdownPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
   templateUrl: './cobrand-secondary-promo.html',
-  styleUrl: './cobrand-secondary-promo.css',
 })
 export class CobrandSecondaryPromo {
   private readonly cms = inject(CmsService);

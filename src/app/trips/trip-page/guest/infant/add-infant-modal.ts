@@ -6,6 +6,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { areSomeSegmentsCheckedIn } from '../../../../check-in/flow/journey-to-check-in';
 import type { Passenger } from '../../../../core/model/booking/booking';
 import { CustomValidators } from '../../../../core/model/forms/custom-validators';
+import { LEGAL_NAME_RULES } from '../../../../core/model/forms/name-rules';
 import { personOfInfant, personToForm } from '../../../../core/model/forms/person-fields';
 import { typedName } from '../../../../core/model/forms/typed-name';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
@@ -39,8 +40,7 @@ export interface AddInfantData {
   passenger: Passenger;
 }
 
-const { containsNoNumberOrSpecialCharacterValidator, date, infantAge, maxDate, startsWithLetterValidator } = CustomValidators;
-const NAME_RULES = [Validators.required, startsWithLetterValidator, containsNoNumberOrSpecialCharacterValidator];
+const { date, infantAge, maxDate } = CustomValidators;
 
 const textControl = (value: string, ...validators: ValidatorFn[]) => new FormControl(value, { nonNullable: true, validators });
 
@@ -113,8 +113,8 @@ export class AddInfantModal {
     const known = personToForm(infant ? personOfInfant(infant) : {});
     const endDate = this.trip?.booking.journeys.at(-1)?.designator.departure;
     return new FormGroup({
-      infantFirstName: textControl(known.firstName, ...NAME_RULES),
-      infantLastName: textControl(known.lastName, ...NAME_RULES),
+      infantFirstName: textControl(known.firstName, Validators.required, ...LEGAL_NAME_RULES),
+      infantLastName: textControl(known.lastName, Validators.required, ...LEGAL_NAME_RULES),
       infantGender: textControl(known.gender, Validators.required),
       infantDob: textControl(known.dateOfBirth, Validators.required, date, infantAge(endDate), maxDate(new Date())),
     });

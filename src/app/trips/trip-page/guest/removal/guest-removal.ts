@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector, LOCALE_ID } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { catchError, EMPTY, finalize, map, of, throwError } from 'rxjs';
 import { isOutcomeUnknown } from '../../../../core/api/failure';
@@ -51,7 +51,6 @@ export class GuestRemoval {
   private readonly dialogs = inject(DialogService);
   private readonly notifications = inject(NotificationService);
   private readonly router = inject(Router);
-  private readonly locale = inject(LOCALE_ID);
   private readonly injector = inject(Injector);
 
   removeGuest(passenger: Passenger) {
@@ -107,12 +106,7 @@ export class GuestRemoval {
 
   private showRemoved(passenger: Passenger, { before, refunds }: { before: Booking; refunds?: RefundPreview }) {
     const guest = before.passengers.find(({ value }) => value.passengerKey === passenger.passengerKey)?.value ?? passenger;
-    const { refundsAndCredits, ...totals } = summarizeRefundsAndCredits(
-      refunds?.customerCredits ?? [],
-      refunds?.refunds ?? [],
-      before,
-      this.locale,
-    );
+    const { refundsAndCredits, ...totals } = summarizeRefundsAndCredits(refunds?.customerCredits ?? [], refunds?.refunds ?? [], before);
     const data: GuestRemovedData = {
       ...removedPrices(before, guest),
       ...totals,

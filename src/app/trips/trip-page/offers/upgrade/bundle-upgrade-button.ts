@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { FareBundleName } from '../../../../core/model/booking/booking-codes';
+import { BundleCode, nextUpgradeOf } from '../../../../core/model/booking/bundles';
 import { ButtonsSecondary } from '../../../../ui/buttons/buttons-secondary';
 import { lateDialogs } from '../../../../ui/modal/late-dialogs';
 import type { BundleUpgradeInfo, BundleUpgradeModalData } from './bundle-upgrade-modal';
@@ -32,7 +32,7 @@ export class BundleUpgradeButton {
   protected readonly nextBundle = computed(() => nextBundleOf(this.currentBundle()));
 
   protected openModal() {
-    const upgradeType = this.nextBundle() === FareBundleName.QIRER ? 'qirer' : 'qirest';
+    const upgradeType = nextUpgradeOf(this.currentBundle()) === BundleCode.QIRER ? 'qirer' : 'qirest';
     const data: BundleUpgradeModalData = { upgradeType, ...this.bundleUpgradeInfo() };
     void this.open('upgrade', { title: 'bundleUpgradeModal', autoFocus: 'dialog', data });
   }

@@ -1,10 +1,7 @@
-import { BundleCode, FareBundleName } from '../../../../core/model/booking/booking-codes';
+import { BUNDLES, nextUpgradeOf } from '../../../../core/model/booking/bundles';
 
-const NEXT_BUNDLES: Readonly<Partial<Record<string, FareBundleName.QIRER | FareBundleName.QIREST>>> = {
-  [BundleCode.QIRA]: FareBundleName.QIRER,
-  [BundleCode.QIRER]: FareBundleName.QIREST,
-  [BundleCode.QIRER_UPGRADE]: FareBundleName.QIREST,
-};
-
-/** The bundle to which a guest can be upgraded. Undefined if there is no better one. */
-export const nextBundleOf = (currentBundle: string) => NEXT_BUNDLES[currentBundle];
+/** The name of the bundle to which a guest can be upgraded. Undefined if there is no better one. */
+export function nextBundleOf(currentBundle: string) {
+  const next = nextUpgradeOf(currentBundle);
+  return next && BUNDLES[next].name;
+}

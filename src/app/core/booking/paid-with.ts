@@ -1,0 +1,51 @@
+import { LOYALTY_REWARD_NAME } from '../config/shared-texts';
+import type { Payment } from '../model/booking/booking';
+import { ApplePayCardType, CardType, GooglePayCardType } from '../model/forms/card-types';
+import { digitsOf } from '../model/forms/field-rule';
+import { PaymentCode } from '../model/payment/payment-code';
+
+const CARDS: Readonly<Record<CardType, string>> = {
+  [CardType.Amex]: 'American Express',
+  // Travellers know the airline's own card by the brand that is printed on it.
+  [CardType.Barclays]: 'Visa',
+  [CardType.Discover]: 'Discover',
+  [CardType.MasterCard]: 'Mastercard',
+  [CardType.UATP]: 'UATP',
+  [CardType.Visa]: 'Visa',
+  [CardType.Other]: 'Card',
+};
+
+const ACCOUNTS: Readonly<Record<PaymentCode, string>> = {
+  [PaymentCode.CreditFile]: 'Flight Credit',
+  [PaymentCode.CreditShell]: 'Flight Credit',
+  [PaymentCode.FarePoints]: LOYALTY_REWARD_NAME,
+  [PaymentCode.PointsAsMoney]: LOYALTY_REWARD_NAME,
+};
+
+/** The wallets that a phone or a browser has, with the codes under which the airline records their cards. */
+const WALLETS = {
+  applePay: { name: 'Apple Pay', codes: ApplePayCardType },
+  googlePay: { name: 'Google Pay', codes: GooglePayCardType },
+} satisfies Record<string, { name: string; codes: Record<string, string> }>;
+
+export type Wallet = keyof typeof WALLETS;
+
+type Code = string | null | undefined;
+
+const nameIn = (names: Readonly<Record<string, string>>, code: Code): string | undefined => names[code ?? ''];
+
+/** The brand of a card, such as "Visa". */
+export const cardBrand = (code: Code) => nameIn(CARDS, code);
+
+/** The name of an account that has paid, such as "Flight Credit". Undefined for cards and wallets. */
+export const accountName = (code: Code) => nameIn(ACCOUNTS, code);
+
+/** The name of the wallet that has paid. The airline's record doesn't say which of its cards that was. */
+export const walletName = (code: Code) =>
+  Object.values(WALLETS).find(({ codes }) => Object.values<string>(codes).includes(code ?? ''))?.name;
+
+/** What a payment was made with, such as "Visa ending in 1111", "Apple Pay" or "Flight Credit". */
+export function paidWith({ code, details }: Payment): string {
+  const digits = digitsOf(details?.accountNumber).slice(-4);
+  return accountName(code) ?? walletName(code) ?? `${cardBrand(code) ?? CARDS.Other}${digits && ` ending in ${digits}`}`;
+}
