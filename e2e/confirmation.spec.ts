@@ -1,23 +1,16 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { openSoldTrip, typeCard } from './open-payment';
-import { readTotal } from './total-bar';
+import { addProtection, openPaymentWithRoom, typeCard } from './open-payment';
 
 const resets = async (page: Page) => ((await (await page.request.get('/sandbox/calls?operation=bookingReset')).json()) as unknown[]).length;
 
 /** Buys a trip with a hotel room as a member without a stored card. */
 async function buyTripWithRoom(page: Page, airline: string, firstName: string) {
-  const { sales } = await openSoldTrip(page, airline, firstName, '/tabs/booking/hotels');
-  await page.locator('shared-hotels-availability-card').filter({ hasText: 'The Juniper' }).getByRole('button').click();
-  await page.getByRole('button', { name: 'Reserve Standard Room' }).click();
-  await expect(page).toHaveURL('/tabs/booking/extras');
-  await expect(page.getByRole('region', { name: 'Selected Hotel Reservation' })).toBeVisible();
-  const { dollars } = await readTotal(page);
-  await page.getByRole('button', { name: /^Continue to Checkout/ }).click();
+  const { sales, price } = await openPaymentWithRoom(page, airline, firstName);
   await typeCard(page);
   await page.getByRole('button', { name: 'Pay Now' }).click();
   await expect(page).toHaveURL(/\/success/);
-  return { sales, price: dollars.toLocaleString('en-US', { minimumFractionDigits: 2 }) };
+  return { sales, price: price.toLocaleString('en-US', { minimumFractionDigits: 2 }) };
 }
 
 test('a member sees what was bought, and neither a reload nor Back loses it or buys it again @desk', async ({ page, airline }, {
@@ -56,4 +49,23 @@ test('a member sees what was bought, and neither a reload nor Back loses it or b
   expect(await sales()).toHaveLength(1);
   // The offers on the page also load the trip into the session, and release it each time.
   await expect.poll(() => resets(page)).toBeGreaterThan(0);
+});
+
+test('a member whose reload cuts off the purchase reads that neither the hotel nor trip protection was bought', async ({
+  page,
+  airline,
+}) => {
+  const { sales } = await openPaymentWithRoom(page, airline, 'Interrupted');
+  await typeCard(page);
+  await addProtection(page);
+  await page.request.post('/sandbox/trouble', { data: { operation: 'commitBookingV2', late: 5000 } });
+  await page.getByRole('button', { name: 'Pay Now' }).click();
+  await expect.poll(async () => (await sales()).length).toBe(1);
+  await page.reload();
+  await expect(page.getByText('Your flight is booked, but not the hotel or trip protection that you chose with it.')).toBeVisible();
+  const [{ taken }] = (await sales()) as [{ taken: number }];
+  const shown = page.locator('app-success');
+  await expect(shown).toContainText(`Paid · Visa ending in 1111$${(taken / 100).toFixed(2)}`);
+  await expect(shown.locator('shared-success-journey-card')).toBeVisible();
+  await expect(shown.getByText('The Juniper')).toBeHidden();
 });

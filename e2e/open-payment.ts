@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { salesFor, sellTrip } from '../tools/trouble-walk/trip.js';
 import { expect } from './airline';
 import { signIn } from './session';
+import { readTotal } from './total-bar';
 
 /** Opens a page of the booking flow with a trip that only needs to be paid. Noah has no stored card, Maya has some. */
 export async function openSoldTrip(page: Page, airline: string, firstName: string, url: string, member = 'noah', inPoints = false) {
@@ -47,6 +48,21 @@ async function fillCard(form: Locator, { name, number = '4111 1111 1111 1111', z
   await form.getByLabel('City').fill(city);
   await form.getByLabel('State').selectOption(state);
 }
+
+/** Opens the payment page with a hotel room for the trip. Returns the price of both, in dollars. */
+export async function openPaymentWithRoom(page: Page, airline: string, firstName: string) {
+  const { sales } = await openSoldTrip(page, airline, firstName, '/tabs/booking/hotels');
+  await page.locator('shared-hotels-availability-card').filter({ hasText: 'The Juniper' }).getByRole('button').click();
+  await page.getByRole('button', { name: 'Reserve Standard Room' }).click();
+  await expect(page).toHaveURL('/tabs/booking/extras');
+  await expect(page.getByRole('region', { name: 'Selected Hotel Reservation' })).toBeVisible();
+  const { dollars } = await readTotal(page);
+  await page.getByRole('button', { name: /^Continue to Checkout/ }).click();
+  return { sales, price: dollars };
+}
+
+/** Chooses trip protection after `typeCard`. */
+export const addProtection = (page: Page) => page.getByRole('radio', { name: /^Yes, add protection/ }).check();
 
 /** Fills in a new card, and declines the insurance. */
 export async function typeCard(page: Page, number?: string) {

@@ -66,6 +66,8 @@ test('a trip with a seat, a bag, a car and a hotel costs the same on every page,
   await page.locator('shared-hotels-availability-card').first().getByRole('button').click();
   await button('Reserve Standard Room').click();
   await expect(page).toHaveURL('/tabs/booking/extras');
+  // The hotels page stays visible for a moment, and its bar says only what the hotel adds.
+  await expect(page.locator('app-total-bar').filter({ visible: true }).last()).toContainText('Extras Total');
   const [total, extras] = await expectMore(page, withCar, car);
   await button('Continue to Checkout').click();
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { openPayment, typeCard } from './open-payment';
+import { openPayment, openPaymentWithRoom, typeCard } from './open-payment';
 import { signIn } from './session';
 import { settle } from './settle';
 
@@ -62,7 +62,7 @@ test('a member who logs out in another tab while paying sees the confirmation, a
   context,
   airline,
 }) => {
-  const { sales } = await openPayment(page, airline, 'Elsewhere');
+  const { sales, price } = await openPaymentWithRoom(page, airline, 'Elsewhere');
   await typeCard(page);
   const other = await context.newPage();
   await other.goto('/tabs/more');
@@ -73,6 +73,8 @@ test('a member who logs out in another tab while paying sees the confirmation, a
   await expect(page.getByText('YOUR BOOKING IS CONFIRMED')).toBeVisible();
   const [{ locator }] = (await sales()) as [{ locator: string }];
   await expect(page.getByText(locator)).toBeVisible();
+  await expect(page.locator('app-success')).toContainText(`Paid · Visa ending in 1111$${price.toFixed(2)}`);
+  await expect(page.locator('shared-hotel-confirmation-card')).toContainText('The Juniper');
 
   await logIn(page, 'priya');
   await page.goto(`/tabs/booking/success?recordLocator=${locator}`);

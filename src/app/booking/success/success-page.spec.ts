@@ -11,7 +11,10 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { PendingCommit } from '../../core/booking/pending-commit';
+import type { ExtraState } from '../../core/booking/purchase-record';
 import { TravelProService } from '../../core/booking/travel-pro-service';
+import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -19,14 +22,20 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { PlatformService } from '../../platform/device/platform-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { readSession } from '../../platform/storage/session-storage';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { RateAppWrapperService } from './review/rate-app-wrapper-service';
 import { SuccessPage } from './success-page';
 
+interface Circumstances {
+  missesBooking?: boolean;
+  isPaidLater?: boolean;
+  protection?: ExtraState;
+}
+
 /** Pays for a trip, and returns the confirmation page. */
-async function buyTrip({ missesBooking = false, isPaidLater = false } = {}) {
+async function buyTrip({ missesBooking = false, isPaidLater = false, protection = 'chosen' }: Circumstances = {}) {
   const airline = new TestAirline();
   const requestReview = vi.fn(() => Promise.resolve());
   TestBed.configureTestingModule({
@@ -50,28 +59,31 @@ async function buyTrip({ missesBooking = false, isPaidLater = false } = {}) {
   const cart = store.snapshot().booking;
   const travelPro = TestBed.inject(TravelProService);
   travelPro.isTravelPro = travelPro.travelProPayLater = isPaidLater;
-  await commitTrip();
+  await commitTrip({ kind: 'payment', purchase: { email: 'ada@example.com', protection: { state: protection, price: 30 } } });
   const booking = store.snapshot().booking!;
   if (missesBooking) store.bookingSubject.next(cart);
-  committed.keep(booking.recordLocator!, missesBooking ? null : booking, undefined, isPaidLater);
+  const keep = () => committed.keep(booking.recordLocator!, missesBooking ? null : booking, undefined, isPaidLater);
+  keep();
+  // Back and Forward confirm the trip once more, after the app has forgotten the commit.
+  TestBed.inject(PendingCommit).forget();
+  keep();
   return { airline, store, requestReview, booking, page: TestBed.createComponent(SuccessPage) };
 }
 
+const priceOf = ({ payments }: Booking) => payments!.reduce((sum, { amounts }) => sum + amounts!.amount!, 0);
 const textOf = (page: ComponentFixture<unknown>) => textWithPrices(page.nativeElement as HTMLElement);
 
 it('confirms the trip and cleans up the purchase, even if the points estimate and the reset fail', async () => {
-  const { airline, store, requestReview, booking, page } = await buyTrip();
+  const { airline, store, requestReview, booking, page } = await buyTrip({ protection: 'bought' });
   const storage = TestBed.inject(StorageService);
   storage.setItem(AppStorageKey.SelectedCompanions, ['Ben']);
-  writeSession(AppStorageKey.ContactForm, { email: 'ada@example.com' });
   vi.spyOn(TestBed.inject(MonetaryCardholderService), 'getTotalAccrualEstimate').mockReturnValue(
     throwError(() => new Error('No estimate')),
   );
   await airline.trouble({ operation: 'bookingReset', status: 500, times: 9 });
   await enterPage(page);
-  const price = booking.payments!.reduce((sum, { amounts }) => sum + amounts!.amount!, 0);
   expect(textOf(page)).toMatch(/Riziza Done! .*ada@example\.com shortly\./);
-  expect(textOf(page)).toContain(`Number: ${booking.recordLocator} Paid · Visa ending in 1111 $${price.toFixed(2)}`);
+  expect(textOf(page)).toContain(`Number: ${booking.recordLocator} Paid · Visa ending in 1111 $${(priceOf(booking) + 30).toFixed(2)}`);
   await vi.waitFor(() => expect(requestReview).toHaveBeenCalledOnce());
   expect(store.snapshot().booking).toBeNull();
   await vi.waitFor(() => expect(readSession(AppStorageKey.SelectedCompanions)).toBeNull());
@@ -128,7 +140,7 @@ it('shows the confirmation number at once when the booking is missing, and uses 
 });
 
 it('restores the trip after a reload, until the traveller logs out', async () => {
-  const { airline, store, booking, page } = await buyTrip();
+  const { airline, store, booking, page } = await buyTrip({ protection: 'ordered' });
   await enterPage(page);
   await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());
   const reloaded = TestBed.createComponent(SuccessPage);
@@ -137,6 +149,8 @@ it('restores the trip after a reload, until the traveller logs out', async () =>
   expect(textOf(reloaded)).toContain(booking.recordLocator);
   await vi.waitFor(() => expect(textOf(reloaded)).toContain('DEN to LAS'));
   expect(textOf(reloaded)).toContain('will be emailed to ada@example.com shortly.');
+  // Nobody knows whether the protection was bought.
+  expect(textOf(reloaded)).toContain(`Paid · Visa ending in 1111 $${priceOf(booking).toFixed(2)}`);
   expect(await airline.calls('bookingReset')).toHaveLength(1);
 
   store.onLogOutSubject.next();

@@ -7,6 +7,7 @@ import { catchError, finalize, forkJoin, of, switchMap, tap } from 'rxjs';
 import type { CommittedTrip, PaidLine } from '../../core/booking/committed-booking';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
+import { priceIfBought } from '../../core/booking/purchase-record';
 import type { Booking } from '../../core/model/booking/booking';
 import { AddOnType } from '../../core/model/wire-enums';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -17,7 +18,6 @@ import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
-import { ChosenExtras } from '../../travel-commerce/chosen-extras';
 import { CarRentalSummary } from '../../travel-commerce/cars/booked/car-rental-summary';
 import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
 import { PlatformService } from '../../platform/device/platform-service';
@@ -39,7 +39,6 @@ import { HotelConfirmationCard } from './hotel/hotel-confirmation-card';
 import { paidLines } from './paid-lines';
 import { PurchaseEnd } from './purchase-end';
 import { SuccessJourneyCard } from './success-journey-card';
-import { typedEmail } from './typed-email';
 import type { BagOffer } from './upsell/bag-offer';
 import { shouldOfferMoreBags } from './upsell/bag-offer';
 import { UpsellCard } from './upsell/upsell-card';
@@ -85,7 +84,6 @@ export class SuccessPage {
   private readonly platform = inject(PlatformService);
   private readonly errors = inject(ErrorService);
   private readonly config = inject(KVQ_CONFIG);
-  private readonly extras = inject(ChosenExtras);
   protected readonly stay = inject(BookedStay);
   protected readonly writes = pageWrites();
 
@@ -97,11 +95,9 @@ export class SuccessPage {
   protected readonly isAdjustingJourney = signal(false);
   /** Whether the session has been released. Further offers may need it, and until then it has the paid trip. */
   protected readonly isWoundUp = signal(false);
-  private readonly insurance = signal(0);
-  private readonly knownEmail = signal<string | undefined>(undefined);
 
   protected readonly load = loadEachVisit(() => this.visit());
-  protected readonly confirmationEmail = computed(() => this.booking()?.contacts?.[0]?.value.emailAddress || this.knownEmail());
+  protected readonly confirmationEmail = computed(() => this.booking()?.contacts?.[0]?.value.emailAddress || this.trip()?.purchase?.email);
   /** Undefined while loading; null if unknown. */
   protected readonly tavroPointsEarn = computed(() => this.knownPoints() ?? (this.load.state() === 'loading' ? undefined : null));
   protected readonly car = computed(() => findActiveBookingAddOn(this.booking()?.addOns, AddOnType.Car));
@@ -109,8 +105,7 @@ export class SuccessPage {
   protected readonly paid = computed((): readonly PaidLine[] | null => {
     const booking = this.booking();
     if (!booking || this.isAdjustingJourney()) return this.isAdjustingJourney() || this.load.state() === 'failed' ? [] : null;
-    const room = this.stay.isRefused() ? undefined : this.stay.hotel()?.selectedRoom;
-    return paidLines(booking, addAmounts(room?.totalInclusivePrice ?? 0, this.insurance()));
+    return paidLines(booking, addAmounts(this.stay.paid(), priceIfBought(this.trip()?.purchase?.protection)));
   });
   /** When the booking expires, if it is to be paid later. Until then, extras would be sold together with the whole unpaid trip. */
   protected readonly heldUntil = computed(() => {
@@ -156,18 +151,11 @@ export class SuccessPage {
     this.booking.set(null);
     this.stationInformation.set(stationInformation ?? {});
     this.knownPoints.set(undefined);
-    this.knownEmail.set(trip?.email);
+    this.stay.show(trip);
     this.isWoundUp.set(!trip?.isInHand);
-    this.insurance.set(trip?.insurance ?? 0);
-    if (!trip?.isInHand) return this.stay.restore(trip);
-    this.stay.takeOver();
-    this.insurance.set(this.extras.getInsurancePremium() ?? 0);
-    this.committed.keepInsurance(this.insurance());
+    if (!trip?.isInHand) return;
     this.reportPurchase();
     if (booking?.recordLocator === trip.recordLocator) this.show(booking);
-    // The sources of this address are deleted with the purchase.
-    this.knownEmail.set(this.confirmationEmail() ?? typedEmail());
-    this.committed.keepEmail(this.knownEmail());
     this.windUp();
   }
 

@@ -10,6 +10,7 @@ import { BookingDataService } from './booking-data-service';
 import { BookingResetService } from './booking-reset-service';
 import type { Sent } from './last-sent-commit';
 import { isOwn, lastSentCommit } from './last-sent-commit';
+import type { PurchasedRoom, PurchaseRecord } from './purchase-record';
 
 /** An amount that the traveller gets back, in dollars or in points. */
 export interface GivenBackAmount {
@@ -42,14 +43,10 @@ export interface CommittedTrip extends Sent {
   lastName: string;
   /** Whether the session still contains the trip, and would treat it as one that is being bought. */
   isInHand: boolean;
-  /** The confirmation's e-mail address, which a committed booking doesn't contain. */
-  email?: string;
+  /** What else was chosen with it, and how far its purchase got. */
+  purchase?: PurchaseRecord;
   /** When the booking expires, if it is paid later. Empty if the booking couldn't be read yet. */
   heldUntil?: string | null;
-  /** The price of the insurance bought with the trip, in dollars. */
-  insurance?: number;
-  /** The hotel room bought with the trip, in the format of the page that shows it. The airline's booking doesn't contain it. */
-  room?: unknown;
   canceled?: CanceledFlights;
   /** What was paid for a change of a booked trip, or given back. */
   paid?: PaidLine[];
@@ -98,10 +95,14 @@ export class CommittedBooking {
   keep(recordLocator: string, booking: Booking | null, rememberedName = '', isPaidLater = false) {
     this.paidFor = this.store.snapshot().booking;
     const lastName = (booking ?? this.paidFor)?.passengers[0]?.value.name?.last ?? rememberedName;
+    const sent = lastSentCommit();
     // The sender may have logged out in another tab since then.
-    const member = lastSentCommit()?.member ?? this.store.customerNumberSubject.value;
+    const member = sent?.member ?? this.store.customerNumberSubject.value;
     const heldUntil = booking || !isPaidLater ? booking?.hold?.expiration : '';
-    this.write({ recordLocator, lastName, isInHand: true, member, heldUntil });
+    // The commit is forgotten once the confirmation has opened, but Back and Forward may lead there again.
+    const before = this.trip?.recordLocator === recordLocator ? this.trip : null;
+    const purchase = sent?.purchase ?? before?.purchase;
+    this.write({ recordLocator, lastName, isInHand: true, member, heldUntil, purchase });
   }
 
   keepCanceled(canceled: CanceledFlights) {
@@ -116,16 +117,9 @@ export class CommittedBooking {
     this.note({ earlierPayments });
   }
 
-  keepRoom(room: unknown) {
-    this.note({ room });
-  }
-
-  keepInsurance(insurance: number) {
-    this.note({ insurance });
-  }
-
-  keepEmail(email: string | undefined) {
-    this.note({ email });
+  /** Notes what the hotel has said about the room since the purchase. */
+  keepRoom(room: PurchasedRoom) {
+    this.note({ purchase: { ...this.trip?.purchase, room } });
   }
 
   /** Reads the trip from the airline, including its car, without changing the session or the store. */

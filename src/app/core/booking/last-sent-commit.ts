@@ -3,6 +3,7 @@ import { StorageKey } from '../../platform/storage/storage-keys';
 import { HOUR } from '../model/time/time-lengths';
 import { sentAt } from './commit-key';
 import type { SentCommit } from './pending-commit';
+import { withoutNames } from './purchase-record';
 
 /** By then the airline has forgotten the commit's key. */
 const LASTS_MILLIS = HOUR;
@@ -58,6 +59,7 @@ export function leaveCommitsTo(member: string | null) {
     lastName: '',
     journeysBefore: undefined,
     canceled: undefined,
+    purchase: commit.purchase && withoutNames(commit.purchase),
     options: {},
   }));
   writeSession(

@@ -12,6 +12,7 @@ import { requestOf } from './booking-data-service';
 import type { CanceledFlights } from './committed-booking';
 import type { Sent } from './last-sent-commit';
 import { earlierCommits, isOwn, lastSentCommit } from './last-sent-commit';
+import type { ExtraState, PurchaseRecord } from './purchase-record';
 
 /** What was committed. Decides what follows, and which page confirms it. */
 export type CommitKind = 'payment' | 'freeChange' | 'flightChange' | 'cancellation' | 'checkIn';
@@ -28,8 +29,8 @@ export interface CommitMemo {
   canceled?: CanceledFlights;
   /** The keys of the trip's earlier payments, so that the confirmation of a change names only the new ones. */
   earlierPayments?: string[];
-  /** Whether trip protection or a hotel is still to be bought after the commit. */
-  hasExtras?: boolean;
+  /** What else is bought with a payment, and how far that got. */
+  purchase?: PurchaseRecord;
   /** Whether what is due may stay unpaid, because a travel agent pays later or because only a flight that has already left is unpaid. */
   isPaidLater?: boolean;
 }
@@ -150,6 +151,13 @@ export class PendingCommit {
   /** From now on nothing but the status decides how this commit went. */
   accept(redisKey: string) {
     if (this.last?.redisKey === redisKey) this.note({ isAccepted: true });
+  }
+
+  /** Notes how far an extra got that is bought after the last commit. */
+  noteExtra(extra: 'protection' | 'room', state: ExtraState) {
+    const { purchase } = this.last ?? {};
+    const known = purchase?.[extra];
+    if (known) this.note({ purchase: { ...purchase, [extra]: { ...known, state } } });
   }
 
   /** Lets the traveller go on without knowing the outcome. From then on the app asks for it in the background. */

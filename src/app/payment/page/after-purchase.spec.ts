@@ -3,12 +3,16 @@ import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { aHotel } from '../../../testing/hotels';
 import { recordEvents } from '../../../testing/recorded-events';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { CheckInService } from '../../check-in/flow/check-in-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { commitKey } from '../../core/booking/commit-key';
+import { PendingCommit } from '../../core/booking/pending-commit';
+import type { PurchaseRecord } from '../../core/booking/purchase-record';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -21,7 +25,10 @@ const FLOW = '/tabs/my-trips/trip/acknowledge-changes';
  * Goes on after a payment for a booked trip. By default, the traveller has paid for another rental car and accepted the delay of a flight
  * with it.
  */
-async function goOn(trouble?: { status: number; times: number }, { flow = FLOW, isOwed = false } = {}) {
+async function goOn(
+  trouble?: { status: number; times: number },
+  { flow = FLOW, isOwed = false, purchase }: { flow?: string; isOwed?: boolean; purchase?: PurchaseRecord } = {},
+) {
   const airline = new TestAirline();
   const openTrip = vi.fn(() => Promise.resolve(true));
   const events = recordEvents();
@@ -49,6 +56,7 @@ async function goOn(trouble?: { status: number; times: number }, { flow = FLOW, 
   const isHeld: boolean[] = [];
   TestBed.inject(StoreService).commitUnderWay.subscribe((isUnderWay) => isHeld.push(isUnderWay));
   if (trouble) await airline.trouble({ operation: 'selfResolveDelayedFlight', ...trouble });
+  TestBed.inject(PendingCommit).keep(commitKey('token', Date.now()), {}, { kind: 'payment', purchase });
   const payment = { selectedPaymentMethod: undefined };
   const earlierPayments = [before!.paymentKey!];
   const paid = { recordLocator: 'CARWTS', booking, before: isOwed ? null : booking, payment, earlierPayments };
@@ -82,3 +90,18 @@ it('doesn’t report a booked trip as bought again when the traveller pays what 
     { means, dollars: -8, points: 0 },
   ]);
 });
+
+it.each([
+  ['bought', 'chosen', 'travel insurance'],
+  ['refused', 'bought', 'hotel'],
+] as const)(
+  'reports no more than what was bought with a new trip when protection was %s and the room %s',
+  async (protection, room, bought) => {
+    const booker = { customerNumber: '', given_name: 'Nora', family_name: 'Lindqvist', email: '', phone: '' };
+    const stay = { hotel: aHotel({}, {}).getValuesForStorage(), booker };
+    const purchase = { protection: { state: protection, price: 30 }, room: { state: room, price: 196, stay } };
+    const { sent } = await goOn(undefined, { flow: '/tabs/booking', isOwed: true, purchase });
+    const items = sent[0]!.items.map(({ item_id }) => item_id);
+    expect(items.filter((id) => id === 'hotel' || id === 'travel insurance')).toEqual([bought]);
+  },
+);

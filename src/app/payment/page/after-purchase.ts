@@ -3,9 +3,10 @@ import type { Params } from '@angular/router';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { LateCheckIn } from '../../check-in/flow/late-check-in';
-import type { ChosenPayment } from '../../core/analytics/purchase/purchase-events';
+import type { BoughtExtras, ChosenPayment } from '../../core/analytics/purchase/purchase-events';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { priceIfBought } from '../../core/booking/purchase-record';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
@@ -13,6 +14,7 @@ import { openOutcome } from '../../core/navigation/open-outcome';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { HotelProperty } from '../../travel-commerce/hotels/hotel-property';
 import { AfterChange } from '../../core/booking/after-change';
 import { paidSince } from '../../booking/success/paid-lines';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
@@ -90,8 +92,16 @@ export class AfterPurchase {
   /** A booking that couldn't be read yet isn't reported. */
   private report(flow: Flows, { booking, before, payment }: PaidBooking) {
     if (!booking || flow === Flows.AcknowledgeChange) return;
-    if (!before) void this.events.sendSuccessfulPurchase(booking, payment);
+    if (!before) void this.events.sendSuccessfulPurchase(booking, payment, this.boughtWithTrip());
     else if (flow === Flows.AdjustJourney) void this.events.sendCancellationEvent(booking, before, payment);
     else void this.events.sendSuccessfulPostBookingPurchase(booking, before, payment);
+  }
+
+  private boughtWithTrip(): BoughtExtras {
+    const { protection, room } = this.committed.trip?.purchase ?? {};
+    return {
+      insurancePremium: priceIfBought(protection) || undefined,
+      hotel: room?.state === 'bought' && room.stay ? HotelProperty.fromStorage(room.stay.hotel) : undefined,
+    };
   }
 }

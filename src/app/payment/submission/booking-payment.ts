@@ -50,7 +50,7 @@ export class BookingPayment {
       recordLocator,
       journeysBefore: original?.journeys,
       earlierPayments: original ? paymentKeysOf(original) : undefined,
-      hasExtras: press.isNewBooking && this.afterCommit.isWanted,
+      purchase: this.afterCommit.recordPurchase(press),
       isPaidLater,
     };
     const options = { sendReferral, manifestComment, remember };
@@ -65,6 +65,7 @@ export class BookingPayment {
       throwIfEmpty(() => failureOf({ code: ApiErrorCode.BookingFailed })),
       catchError((failure: unknown) => this.lookAgain(failure, press)),
       switchMap((outcome) => this.buyTheRest(press, outcome)),
+      tap((outcome) => this.afterCommit.keepForRest(outcome, remember.purchase)),
     );
   }
 
@@ -74,6 +75,7 @@ export class BookingPayment {
       map((committed) => this.outcomeOf(committed, trip)),
       // By now the app may have lost the booking, for instance with the login.
       catchError((failure: unknown) => this.lookAgain(failure, trip, this.pending.isLast(sent))),
+      tap((outcome) => this.afterCommit.keepForRest(outcome, sent.purchase)),
     );
   }
 

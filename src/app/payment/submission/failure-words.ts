@@ -1,4 +1,6 @@
 import { OUTDATED_AND_UNPAID } from '../../core/booking/outdated-trip';
+import type { PurchaseRecord } from '../../core/booking/purchase-record';
+import { hasExtraThatIs } from '../../core/booking/purchase-record';
 import { ApiErrorCode, ApiErrors } from '../../core/model/api-errors';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { BookingStatus } from '../../core/model/wire-enums';
@@ -42,8 +44,17 @@ export const LATER_PAID = 'Your earlier payment went through. My Trips shows wha
 export const LATER_HELD = 'Your earlier trip is on hold, and not paid yet. My Trips shows by when you have to pay.';
 export const LATER_UNPAID = "Your earlier payment didn't go through. Please check My Trips before you try again.";
 
-/** For a page that was reloaded in the middle of a purchase. */
+/** For extras that were ordered without an answer, because the page was reloaded in the middle of the purchase. */
 export const CHECK_EXTRAS = 'Your flight is booked. Please check your email to see whether your hotel or trip protection was bought, too.';
+/** For extras that were never ordered, because the card was forgotten before the flight was booked. */
+export const EXTRAS_NOT_BOUGHT =
+  'Your flight is booked, but not the hotel or trip protection that you chose with it. Nothing was charged for them.';
+
+/** What to tell travellers about the extras of a purchase; undefined if there is nothing open about them. */
+export function extrasWords(purchase: PurchaseRecord | undefined) {
+  if (hasExtraThatIs('ordered', purchase)) return CHECK_EXTRAS;
+  return hasExtraThatIs('chosen', purchase) ? EXTRAS_NOT_BOUGHT : undefined;
+}
 
 export const REWARDS_CHANGED = 'Your points or flight credits have changed. Please check your total.';
 

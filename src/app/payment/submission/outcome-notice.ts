@@ -6,15 +6,7 @@ import { failureMessage } from '../../platform/notifications/failure-message';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import {
-  CHECK_EXTRAS,
-  DO_NOT_PAY_AGAIN,
-  DO_NOT_PAY_AGAIN_ON_BOARD,
-  failureWords,
-  halfPaidWords,
-  isOnBoard,
-  TRY_AGAIN,
-} from './failure-words';
+import { DO_NOT_PAY_AGAIN, DO_NOT_PAY_AGAIN_ON_BOARD, failureWords, halfPaidWords, isOnBoard, TRY_AGAIN } from './failure-words';
 import type { Outcome } from './payment-handler';
 
 /** Tells the traveller once how a payment went. After a successful one, the next page does that. */
@@ -57,11 +49,6 @@ export class OutcomeNotice {
   /** For a check that failed before the payment. */
   tellOfStop(failure: unknown) {
     this.refusal.tell(TRY_AGAIN, { failure });
-  }
-
-  /** The reload has lost the card that was to pay for the extras. */
-  askToCheckExtras() {
-    this.stick(CHECK_EXTRAS, NotificationType.Warning);
   }
 
   /** Removes the notices about previous payments. */

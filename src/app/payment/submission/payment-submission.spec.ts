@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
-import { aCard, findHotels } from '../../../testing/hotels';
+import { aCard, aHotel, findHotels } from '../../../testing/hotels';
 import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
 import { signIn } from '../../../testing/sign-in';
@@ -14,6 +14,7 @@ import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { PaymentInput } from '../../core/booking/payment-documents';
 import { leaveCommitsTo } from '../../core/booking/last-sent-commit';
 import { PendingCommit } from '../../core/booking/pending-commit';
+import type { ExtraState } from '../../core/booking/purchase-record';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import type { Journey } from '../../core/model/booking/booking';
@@ -45,6 +46,7 @@ import {
   CARD_NOT_SAVED,
   CHECK_EXTRAS,
   DO_NOT_PAY_AGAIN,
+  EXTRAS_NOT_BOUGHT,
   LATER_UNPAID,
   REWARDS_CHANGED,
   TRY_AGAIN,
@@ -202,7 +204,7 @@ describe('when nobody knows how the commit went', () => {
     const { airline, submission, told, pay, count, taken, said } = await start({ patience: 2400 });
     await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
-    vi.spyOn(TestBed.inject(ExpediaService), 'hasSelectedHotel').mockReturnValue(true);
+    vi.spyOn(TestBed.inject(ExpediaService), 'getSelectedHotelIfEnabled').mockReturnValue(aHotel());
     expect((await pay()).is).toBe('unknown');
     expect([submission.phase(), told]).toEqual(['unknown', [DO_NOT_PAY_AGAIN]]);
     submission.press(handlerOf(card()));
@@ -220,25 +222,25 @@ describe('when nobody knows how the commit went', () => {
     await TestBed.inject(Router).navigateByUrl('/');
     expect(TestBed.inject(PendingCommit).sent).toBeUndefined();
     // The card is forgotten, so nobody has booked the room.
-    expect(told.at(-1)).toBe(CHECK_EXTRAS);
+    expect(told.at(-1)).toBe(EXTRAS_NOT_BOUGHT);
   });
 
-  it('asks travellers to check their extras when a reload leads to a half-paid trip, and again when they have paid the rest', async () => {
+  it('says that the extras aren’t bought when a reload leads to a half-paid trip, and again when the rest is paid', async () => {
     const { airline, payments, told, pay } = await start({ lastName: 'Short', patience: 2400 });
     await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
-    vi.spyOn(TestBed.inject(ExpediaService), 'hasSelectedHotel').mockReturnValue(true);
+    vi.spyOn(TestBed.inject(ExpediaService), 'getSelectedHotelIfEnabled').mockReturnValue(aHotel());
     expect((await pay()).is).toBe('unknown');
     await airline.endTrouble();
     const reloaded = TestBed.runInInjectionContext(() => new PaymentSubmission());
     const outcome = firstValueFrom(reloaded.outcome$);
     reloaded.enter();
     expect(await outcome).toMatchObject({ is: 'refused', code: 'B3' });
-    expect(told).toContain(CHECK_EXTRAS);
+    expect(told).toContain(EXTRAS_NOT_BOUGHT);
     told.length = 0;
     payments.destroy(payments.initialize());
     expect((await pay()).is).toBe('booked');
-    expect(told).toEqual([CHECK_EXTRAS]);
+    expect(told).toEqual([EXTRAS_NOT_BOUGHT]);
   });
 
   it('calls no payment refused when only its status request was refused, and finds out the outcome by itself', async () => {
@@ -501,15 +503,15 @@ it('shows the whole price of a half-paid purchase after a reload, and still owes
   expect(await taken()).toBe(said);
 });
 
-it('asks travellers to check their extras if a half-paid trip was loaded anew before they paid the rest', async () => {
+it('says that the extras aren’t bought if a half-paid trip was loaded anew before the rest was paid', async () => {
   const { payments, told, press, count } = await start({ lastName: 'Short' });
-  vi.spyOn(TestBed.inject(ExpediaService), 'hasSelectedHotel').mockReturnValue(true);
+  vi.spyOn(TestBed.inject(ExpediaService), 'getSelectedHotelIfEnabled').mockReturnValue(aHotel());
   expect((await press()).is).toBe('refused');
   expect(told).toEqual([halfPaidWords(true)]);
   payments.destroy(payments.initialize());
   await firstValueFrom(payments.initialize());
   expect((await press()).is).toBe('booked');
-  expect([told.at(-1), await count('book')]).toEqual([CHECK_EXTRAS, 0]);
+  expect([told.at(-1), await count('book')]).toEqual([EXTRAS_NOT_BOUGHT, 0]);
 });
 
 it('books for a travel agent without a payment, even if the page is reloaded in the meantime', async () => {
@@ -544,10 +546,12 @@ it('charges nothing but the amount that the page showed, even if a promo code lo
   expect(await taken()).toBe(lower);
 });
 
-it.each([
-  ['the hotel refuses the card', '4000000000000044', true, ''],
-  ['the insurer refuses the card', '4000000000000051', false, 'trip protection'],
-])('books the flight even if %s', async (_, number, isRoomLost, words) => {
+it.each<[string, string, { protection: ExtraState; room: ExtraState }, { operation: string; lost: boolean }?]>([
+  ['the hotel refuses the card', '4000000000000044', { protection: 'bought', room: 'refused' }],
+  ['the insurer refuses the card', '4000000000000051', { protection: 'refused', room: 'bought' }],
+  ['the hotel’s answer is lost', '4111111111111111', { protection: 'bought', room: 'ordered' }, { operation: 'book', lost: true }],
+  ['the insurer’s answer is lost', '4111111111111111', { protection: 'ordered', room: 'bought' }, { operation: 'purchase', lost: true }],
+])('books the flight even if %s, and knows what else was bought', async (_, number, states, trouble) => {
   const { airline, told, pay, count, taken } = await start({ member: MAYA });
   const [hotels, insurance] = [TestBed.inject(ExpediaService), TestBed.inject(TcInsuranceService)];
   const hotel = (await findHotels())('The Juniper');
@@ -556,14 +560,25 @@ it.each([
   const offer = insurance.insuranceIsAvailable$.subscribe();
   await vi.waitFor(() => expect(insurance.totalPremium()).toBeGreaterThan(0));
   insurance.isPurchasingInsurance = true;
+  const prices = [insurance.totalPremium(), hotel.rooms[0]!.totalInclusivePrice];
   const { balanceDue } = TestBed.inject(StoreService).snapshot().booking!.breakdown!;
 
+  if (trouble) await airline.trouble(trouble);
   expect((await pay(card(number))).is).toBe('booked');
-  expect([await count('addPayments'), await count('purchase'), await count('book')]).toEqual([1, 1, 1]);
-  expect([await taken(), hotels.isBookingError()]).toEqual([balanceDue, isRoomLost]);
-  expect(told).toEqual(words ? [expect.stringMatching(words)] : []);
+  expect([await count('addPayments'), await count('purchase'), await count('book'), await taken()]).toEqual([1, 1, 1, balanceDue]);
+  const { protection, room } = TestBed.inject(PendingCommit).last!.purchase!;
+  expect({ protection: protection!.state, room: room!.state }).toEqual(states);
+  expect([protection!.price, room!.price]).toEqual(prices);
+  expect(told).toEqual(states.protection === 'bought' ? [] : [expect.stringMatching('trip protection')]);
   expect(airline.reportsText).not.toContain(number);
   offer.unsubscribe();
+
+  // A reload removes the insurer's message. The confirmation asks the hotel itself.
+  told.length = 0;
+  const reloaded = TestBed.runInInjectionContext(() => new PaymentSubmission());
+  reloaded.enter();
+  expect((await firstValueFrom(reloaded.outcome$)).is).toBe('booked');
+  expect(told).toEqual(states.protection === 'ordered' ? [CHECK_EXTRAS] : []);
 });
 
 it.each([
@@ -587,8 +602,7 @@ it.each([
     { ssrKey: keyOf(SsrCode.VisuallyImpaired), count: 1, note: 'Reads braille' },
   ];
   await firstValueFrom(ssrs.vexaAddSsrsGraph({ dotrezToken: store.snapshot().token!.token, ssrKeys: { keys } }));
-  const hotels = TestBed.inject(ExpediaService);
-  vi.spyOn(hotels, 'hasSelectedHotel').mockReturnValue(true);
+  vi.spyOn(TestBed.inject(ExpediaService), 'getSelectedHotelIfEnabled').mockReturnValue(aHotel());
   if (trouble) await airline.trouble(trouble);
 
   await firstValueFrom(payments.initialize());

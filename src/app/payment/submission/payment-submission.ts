@@ -4,8 +4,9 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
 import { buildManifestComment } from '../../booking/assistance/manifest-comment';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
-import type { SentCommit } from '../../core/booking/pending-commit';
+import type { CommitMemo, SentCommit } from '../../core/booking/pending-commit';
 import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
+import type { PurchaseRecord } from '../../core/booking/purchase-record';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
@@ -18,8 +19,7 @@ import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationType } from '../../platform/notifications/notification-service';
-import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
-import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { Balances } from '../purchase/balances';
@@ -28,7 +28,16 @@ import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
 import { CardSaving } from './card-saving';
 import { bookingChangeSummary } from './change-summary';
-import { CARD_NOT_SAVED, isOnBoard, isToldByPage, LATER_HELD, LATER_PAID, LATER_UNPAID, REWARDS_CHANGED } from './failure-words';
+import {
+  CARD_NOT_SAVED,
+  extrasWords,
+  isOnBoard,
+  isToldByPage,
+  LATER_HELD,
+  LATER_PAID,
+  LATER_UNPAID,
+  REWARDS_CHANGED,
+} from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
@@ -160,10 +169,10 @@ export class PaymentSubmission {
       this.payment.learn(sent, trip).pipe(
         tap((outcome) => {
           const isBooked = outcome.is === 'booked' || (outcome.is === 'refused' && !!outcome.halfPaid);
-          if (isBooked && sent.hasExtras) this.notice.askToCheckExtras();
-          if (outcome.is !== 'refused') return;
-          this.noteExtrasLeft(outcome, sent);
-          this.pending.forget();
+          // If a room was ordered, the confirmation asks the hotel about it.
+          const isAsked = sent.purchase?.room?.state === 'ordered';
+          if (isBooked) this.tellOfExtras(isAsked ? { ...sent.purchase, room: undefined } : sent.purchase);
+          if (outcome.is === 'refused') this.pending.forget();
         }),
       ),
     );
@@ -177,13 +186,14 @@ export class PaymentSubmission {
   }
 
   /** For travellers who have gone on to something else before the outcome was known. */
-  async tellLater(isBooked: boolean, isPaidLater = false) {
+  async tellLater(isBooked: boolean, { isPaidLater, purchase }: Partial<CommitMemo> = {}) {
     // The page may be waiting for the outcome of another payment.
     const isWaiting = this.phase() === 'unknown' && (!!this.pending.sent || this.isEarlierOpen());
     if (!isWaiting) await this.notice.dismiss();
     if (!isBooked) this.notice.stick(LATER_UNPAID);
     else if (isPaidLater) this.notice.stick(LATER_HELD, NotificationType.Warning);
     else this.notice.stick(LATER_PAID, NotificationType.Success);
+    if (isBooked) this.tellOfExtras(purchase);
     if (this.phase() === 'unknown' && !isWaiting) this.enter();
   }
 
@@ -275,7 +285,11 @@ export class PaymentSubmission {
       currentUser: this.store.snapshot().user,
       manifestComment: booking && flowOf(this.router.url) === Flows.ModifyBooking ? buildManifestComment(booking) : undefined,
     };
-    this.run(this.payment.pay(press, sendReferral), handler).subscribe((outcome) => this.follow(outcome));
+    const payment$ = this.payment.pay(press, sendReferral).pipe(
+      // What was chosen with a half-paid trip isn't bought with the rest of its price.
+      tap(({ is }) => is === 'booked' && !press.isNewBooking && this.tellOfExtras(this.pending.last?.purchase)),
+    );
+    this.run(payment$, handler).subscribe((outcome) => this.follow(outcome));
   }
 
   private run(payment$: Observable<Outcome>, handler?: PaymentHandler): Observable<Outcome> {
@@ -295,14 +309,12 @@ export class PaymentSubmission {
       this.paid = { outcome, inHand: this.store.snapshot().booking };
       // Until the next page has opened, a reload must lead there, and not to a trip that seems to cost nothing.
       this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
-      this.tellOfExtrasLeft(outcome);
       if (this.cards.wasRefused) this.notice.stick(CARD_NOT_SAVED, NotificationType.Warning);
     } else {
       // A wallet's token is good for one try, and a card that hasn't paid must not be kept.
       this.payments.means.set({ by: 'nothing' });
     }
     if (outcome.is === 'refused') {
-      this.noteExtrasLeft(outcome, this.pending.sent);
       // If this payment was refused before its commit, the last commit may be an earlier one whose outcome is still unknown.
       if (!this.pending.last?.isLeftOpen) this.pending.forget();
       if (outcome.halfPaid) this.payments.takeOver(outcome.halfPaid);
@@ -317,15 +329,10 @@ export class PaymentSubmission {
     );
   }
 
-  private noteExtrasLeft({ halfPaid }: Outcome & { is: 'refused' }, sent?: SentCommit) {
-    if (halfPaid && sent?.hasExtras) writeSession(StorageKey.ExtrasLeft, halfPaid.recordLocator);
-  }
-
-  /** Once a half-paid trip has been loaded anew, the page takes the rest of its price, but no longer buys the extras chosen with it. */
-  private tellOfExtrasLeft({ recordLocator }: Paid['outcome']) {
-    if (readSession(StorageKey.ExtrasLeft) !== recordLocator) return;
-    removeSession(StorageKey.ExtrasLeft);
-    if (!this.payments.isNewBooking()) this.notice.askToCheckExtras();
+  /** For a purchase that was cut off before the app could buy its extras, or before it had the answers. */
+  private tellOfExtras(purchase?: PurchaseRecord) {
+    const words = extrasWords(purchase);
+    if (words) this.notice.stick(words, NotificationType.Warning);
   }
 
   private follow(outcome: Outcome) {

@@ -5,6 +5,7 @@ import type { Observable } from 'rxjs';
 import { firstValueFrom, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { pollQuickly } from '../../../testing/commit-trip';
+import { aHotel } from '../../../testing/hotels';
 import { nameGuests } from '../../../testing/name-guests';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
@@ -18,10 +19,11 @@ import { BookingService } from '../../core/booking/booking-service';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { leaveCommitsTo } from '../../core/booking/last-sent-commit';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
+import type { PurchaseRecord } from '../../core/booking/purchase-record';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
-import { DO_NOT_PAY_AGAIN, LATER_HELD, LATER_PAID, LATER_UNPAID } from '../../payment/submission/failure-words';
+import { DO_NOT_PAY_AGAIN, EXTRAS_NOT_BOUGHT, LATER_HELD, LATER_PAID, LATER_UNPAID } from '../../payment/submission/failure-words';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { writeSession } from '../../platform/storage/session-storage';
@@ -83,12 +85,12 @@ const start = (patience?: number) => {
 };
 
 /** Pays for a new trip, and cuts the answer off. */
-async function payInterrupted(airline: TestAirline, isPaidLater = false) {
+async function payInterrupted(airline: TestAirline, isPaidLater = false, purchase?: PurchaseRecord) {
   await sellTrip();
   await nameGuests('Kline');
   const amount = TestBed.inject(StoreService).snapshot().booking!.breakdown!.balanceDue;
   const card = { paymentMethodCode: 'VI', amount, currencyCode: 'USD', installments: 1, paymentFields: { ACCTNO: '4111111111111111' } };
-  const remember = { kind: 'payment', isPaidLater } as const;
+  const remember = { kind: 'payment', isPaidLater, purchase } as const;
   const paid$ = TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([card], { remember });
   await cutOff(airline, paid$);
 }
@@ -318,10 +320,12 @@ describe('when the member has logged out before the outcome was known', () => {
     const { told } = await open(airline, '/tabs/booking/payment');
     const { authenticatedSubject, customerNumberSubject } = TestBed.inject(StoreService);
     customerNumberSubject.next(member);
-    await payInterrupted(airline);
+    const booker = { customerNumber: '', given_name: 'Ada', family_name: 'Kline', email: 'ada@example.com', phone: '' };
+    const stay = { hotel: aHotel().getValuesForStorage(), booker };
+    await payInterrupted(airline, false, { email: 'ada@example.com', room: { state: 'chosen', price: 196, stay } });
     TestBed.inject(PendingCommit).leaveOpen();
     leaveCommitsTo('noah');
-    expect(JSON.stringify(sessionStorage)).not.toContain('Kline');
+    expect(JSON.stringify(sessionStorage)).not.toMatch(/Kline|Ada|ada@/);
 
     const ask = async (present: string | null) => {
       authenticatedSubject.next(!!present);
@@ -335,7 +339,7 @@ describe('when the member has logged out before the outcome was known', () => {
     await ask('priya');
     expect(told).toEqual([]);
     await ask('noah');
-    await vi.waitFor(() => expect(told).toEqual([LATER_PAID]));
+    await vi.waitFor(() => expect(told).toEqual([LATER_PAID, EXTRAS_NOT_BOUGHT]));
     expect(TestBed.inject(Router).url).toBe('/tabs/booking/payment');
   });
 

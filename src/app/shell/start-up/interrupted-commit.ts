@@ -198,7 +198,7 @@ export class InterruptedCommit {
       const after$ = lastName ? this.bookings.readCommitted({ recordLocator, lastName }).pipe(catchError(() => of(null))) : of(null);
       this.injector.get(AfterChange).follow({ recordLocator, journeys: journeysBefore }, await firstValueFrom(after$));
     }
-    if (!isChange(sent)) return this.injector.get(PaymentSubmission).tellLater(!failure, sent.isPaidLater);
+    if (!isChange(sent)) return this.injector.get(PaymentSubmission).tellLater(!failure, sent);
     await this.injector.get(UnconfirmedChange).takeBack();
     const ending = this.injector.get(ENDINGS[sent.kind]);
     if (failure) ending.tellOfRefusal(failure, sent);

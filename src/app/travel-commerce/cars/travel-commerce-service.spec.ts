@@ -138,6 +138,20 @@ it('rents a car to a guest, and adds its price to the booking', async () => {
   expect(store.snapshot().booking!.breakdown!.balanceDue).toBe(flight);
 });
 
+it.each([
+  ['a new booking', false],
+  ['a paid one', true],
+])('knows what the car of %s adds before the order has been read', async (_, isPaid) => {
+  const trip = await start();
+  const { cars, store, add, offers } = trip;
+  if (isPaid) await buyWithCar(trip);
+  else await add();
+  await firstValueFrom(cars.syncTravelCommerceOrder());
+  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  store.travelCommerceOrderSubject.next(null);
+  expect(await firstValueFrom(cars.carPriceDifference$)).toBe(isPaid ? 0 : carOf(offers()[0]!).maxPrice);
+});
+
 it('reports how each initialisation ended, even to late subscribers', async () => {
   const { airline, cars } = await start();
   const first$ = cars.serviceInitialized$;

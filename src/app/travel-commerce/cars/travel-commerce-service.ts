@@ -43,6 +43,8 @@ import { failureMessage } from '../../platform/notifications/failure-message';
 
 const NO_CARS = new Error('There are no cars for these dates');
 
+const carPriceOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car)?.summary?.total ?? 0;
+
 /** The rental cars of a booking: the offers, the chosen car, and its price. */
 @Injectable({ providedIn: 'root' })
 export class TravelCommerceService {
@@ -83,7 +85,11 @@ export class TravelCommerceService {
 
   /** The price of the booking's paid car, in dollars. */
   private readonly previousPrice = new BehaviorSubject(0);
-  readonly carPriceDifference$ = combineLatest([this.store.travelCommerceOrderNullable$, this.previousPrice]).pipe(
+  readonly carPriceDifference$ = combineLatest([
+    this.store.travelCommerceOrderNullable$,
+    this.store.bookingNullable$,
+    this.previousPrice,
+  ]).pipe(
     map(() => this.carPriceDifference),
     distinctUntilChanged(),
   );
@@ -123,9 +129,10 @@ export class TravelCommerceService {
     return this.previousPrice.value;
   }
 
-  /** What changing the car of a paid booking costs; negative for a refund. */
+  /** What changing the car of a paid booking costs; negative for a refund. Until the order has been read, the booking's car counts. */
   get carPriceDifference() {
-    return subtractAmounts(this.state.order?.totalNow ?? 0, this.previousCarPrice);
+    const { order } = this.state;
+    return subtractAmounts(order ? (order.totalNow ?? 0) : carPriceOf(this.store.snapshot().booking), this.previousCarPrice);
   }
 
   /** Whether the order has changes that the booking hasn't taken over. Its amounts are wrong until `syncTravelCommerceOrder`. */
@@ -248,7 +255,7 @@ export class TravelCommerceService {
   }
 
   setPreviousCarPrice(committed: Booking | null | undefined) {
-    if (committed) this.previousPrice.next(findActiveBookingAddOn(committed.addOns, AddOnType.Car)?.summary?.total ?? 0);
+    if (committed) this.previousPrice.next(carPriceOf(committed));
   }
 
   totalDue(isChange = false) {

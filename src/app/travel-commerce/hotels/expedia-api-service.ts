@@ -7,7 +7,7 @@ import { VexaServiceName } from '../../core/api/vexa-service-name';
 import type { Booking } from '../../core/model/booking/booking';
 import type { HotelAvailability, HotelBookingDetails, HotelOccupancy, PriceCheckAnswer } from '../../core/model/hotels/hotel-record';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
-import type { HotelBooker } from './hotel-booker';
+import type { HotelBooker } from '../../core/model/hotels/hotel-booker';
 import type { HotelProperty } from './hotel-property';
 import type { HotelConfirmation } from './hotel-requests';
 import { bookBody, occupancyList, recordBody, searchBody } from './hotel-requests';

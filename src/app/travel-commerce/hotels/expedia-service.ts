@@ -17,7 +17,7 @@ import { isOutcomeOpen } from '../api/open-outcome';
 import { mapPaymentOptions } from './card-brands';
 import { ChosenHotel } from './chosen-hotel';
 import { ExpediaApiService } from './expedia-api-service';
-import type { HotelBooker } from './hotel-booker';
+import type { HotelBooker } from '../../core/model/hotels/hotel-booker';
 import type { HotelProperty } from './hotel-property';
 import type { HotelConfirmation } from './hotel-requests';
 import type { HotelRoom } from './hotel-room';

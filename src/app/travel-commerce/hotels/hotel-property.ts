@@ -1,19 +1,10 @@
 import { getAccessibleAmenityNames, getHotelAmenityCategories } from '../../core/model/hotels/hotel-amenities';
-import type { Day, HotelOccupancy, HotelRecord, HotelRoomRecord } from '../../core/model/hotels/hotel-record';
+import type { Day, HotelOccupancy, HotelRecord, HotelRoomRecord, StoredHotel } from '../../core/model/hotels/hotel-record';
 import { getOverviewImages, getPrimaryImage } from './hotel-images';
 import { getLowestCostRoom } from './hotel-rates';
 import { HotelRoom } from './hotel-room';
 import { KeptValues } from './kept-values';
 import { nightsBetween } from './penalty-windows';
-
-/** A hotel as stored on the device. */
-export interface StoredHotel {
-  hotel: HotelRecord;
-  checkInDate: Day;
-  checkOutDate: Day;
-  occupancy: HotelOccupancy;
-  selectedRoom: HotelRoomRecord | null;
-}
 
 const ONE_ADULT: HotelOccupancy = { adultCount: 1, childrenAges: [] };
 

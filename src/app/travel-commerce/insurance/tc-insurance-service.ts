@@ -56,7 +56,8 @@ const PUBLIC = { withAuth: false, isPublic: true, graphPath: true };
 const PAUSE_MILLIS = 250;
 
 const REFUSED = 'Trip protection couldn’t be added to your trip.';
-const OPEN = 'We don’t know yet whether trip protection was added to your trip. Please don’t buy it again.';
+/** What the traveller reads if nobody knows whether the insurer has sold the protection. */
+export const PROTECTION_OPEN = 'We don’t know yet whether trip protection was added to your trip. Please don’t buy it again.';
 
 const isOptimization = (quote: InsuranceQuote | null): quote is OptimizationQuote => !!quote && 'html' in quote;
 
@@ -264,6 +265,6 @@ function emailOf(user: User | null): string | null {
 /** The message for a failed purchase, in the insurer's own words if it has refused. */
 function wordsFor(failure: unknown) {
   const { code, message } = errorEntryOf(failure);
-  if (isOutcomeOpen(failure)) return OPEN;
+  if (isOutcomeOpen(failure)) return PROTECTION_OPEN;
   return (typeof code !== 'number' && !isAboutToken(failure) && message) || REFUSED;
 }

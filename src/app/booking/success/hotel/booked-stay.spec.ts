@@ -6,7 +6,9 @@ import { aBooking } from '../../../../testing/bookings';
 import { aHotel } from '../../../../testing/hotels';
 import type { CommittedTrip } from '../../../core/booking/committed-booking';
 import { CommittedBooking } from '../../../core/booking/committed-booking';
+import type { ExtraState, PurchasedRoom } from '../../../core/booking/purchase-record';
 import { ConfirmationErrorState } from '../../../core/model/hotels/hotel-search';
+import { StoreService } from '../../../core/state/store-service';
 import { ExpediaService } from '../../../travel-commerce/hotels/expedia-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { BookedStay } from './booked-stay';
@@ -20,25 +22,22 @@ interface DialogSettings {
 }
 
 /** A room whose hotel gives these answers, one per request. The last one repeats. */
-function buyRoom(answers: (boolean | 'fails')[], { isBookingError = false } = {}) {
+function buyRoom(answers: (boolean | 'fails')[], state: ExtraState = 'ordered', isSignedIn = true) {
   vi.useFakeTimers();
   let asked = 0;
-  const hotel = aHotel({ propertyName: 'The Rising Tide', roomsAvailable: [{}, {}] });
+  const hotel = aHotel({ propertyName: 'The Rising Tide' }).getValuesForStorage();
   const itineraryId = signal<string | undefined>(undefined);
   const close = vi.fn();
   const open = vi.fn<(dialog: unknown, config: DialogSettings) => { close: () => void }>(() => ({ close }));
-  const kept = { ...trip };
+  const kept: CommittedTrip = { ...trip, purchase: { room: { state, price: 196, stay: { hotel, booker } } } };
   TestBed.configureTestingModule({
     providers: [
       BookedStay,
       { provide: DialogService, useValue: { open } },
-      { provide: CommittedBooking, useValue: { keepRoom: (room: unknown) => void (kept.room = structuredClone(room)) } },
+      { provide: CommittedBooking, useValue: { keepRoom: (room: PurchasedRoom) => void (kept.purchase = { room }) } },
       {
         provide: ExpediaService,
         useValue: {
-          getSelectedHotelIfEnabled: () => hotel,
-          bookerDetails: booker,
-          isBookingError: signal(isBookingError),
           itineraryId,
           propertyConfirmationNumber: signal(undefined),
           checkBookingConfirmed: () => {
@@ -51,8 +50,9 @@ function buyRoom(answers: (boolean | 'fails')[], { isBookingError = false } = {}
       },
     ],
   });
+  TestBed.inject(StoreService).authenticatedSubject.next(isSignedIn);
   const stay = TestBed.inject(BookedStay);
-  stay.takeOver();
+  stay.show(kept);
   stay.watch(booking);
   // The trip was loaded again.
   stay.watch({ ...booking });
@@ -66,7 +66,7 @@ it('keeps asking until the hotel confirms, then closes the dialog shortly after'
   expect(state()).toBe(ConfirmationErrorState.Polling);
   vi.advanceTimersByTime(1);
   expect(state()).toBe(ConfirmationErrorState.Success);
-  expect([stay.isPending(), stay.itineraryId()]).toEqual([false, 'itinerary']);
+  expect([stay.isPending(), stay.itineraryId(), stay.paid()]).toEqual([false, 'itinerary', 196]);
   vi.advanceTimersByTime(4999);
   expect(close).not.toHaveBeenCalled();
   vi.advanceTimersByTime(1);
@@ -79,14 +79,14 @@ it.each([['fails' as const], [false]])('reports after 90 seconds that the room i
   expect(state()).toBe(ConfirmationErrorState.Polling);
   vi.advanceTimersByTime(1);
   expect(state()).toBe(ConfirmationErrorState.Failed);
-  expect([stay.isPending(), stay.isRefused()]).toEqual([true, false]);
+  expect([stay.isPending(), stay.isRefused(), stay.paid()]).toEqual([true, false, 0]);
   vi.advanceTimersByTime(60_000);
   expect(close).not.toHaveBeenCalled();
 
   // The state is the same after a reload.
-  stay.restore(null);
+  stay.show(null);
   expect(stay.hotel()).toBeNull();
-  stay.restore(kept);
+  stay.show(kept);
   expect([stay.hotel()!.propertyName, stay.booker()!.email, stay.isPending()]).toEqual(['The Rising Tide', 'maya@tavro.example', true]);
   expect(stay.isRefused()).toBe(false);
 });
@@ -97,7 +97,7 @@ it('asks once more after a reload, without a dialog, and removes the notice if t
   vi.advanceTimersByTime(90_000);
   const reload = () => {
     const before = count();
-    stay.restore(kept);
+    stay.show(kept);
     stay.watch(booking);
     vi.advanceTimersByTime(60_000);
     return [count() - before, stay.isPending()];
@@ -105,14 +105,22 @@ it('asks once more after a reload, without a dialog, and removes the notice if t
   expect(reload()).toEqual([1, true]);
   answers[0] = true;
   expect(reload()).toEqual([1, false]);
-  stay.restore(kept);
+  stay.show(kept);
   expect([stay.isPending(), open.mock.calls.length]).toEqual([false, 1]);
 });
 
-it('sends no request for a room that could not be booked, and opens no dialog for a confirmed one', () => {
-  const refused = buyRoom([true], { isBookingError: true });
-  expect([refused.count(), refused.stay.isPending(), refused.stay.isRefused()]).toEqual([0, true, true]);
-  TestBed.resetTestingModule();
+it.each<[string, ExtraState, boolean, { isShown: boolean; isPending: boolean; paid: number }]>([
+  ['shows no room that was only chosen', 'chosen', true, { isShown: false, isPending: false, paid: 0 }],
+  ['says that a room was refused', 'refused', true, { isShown: true, isPending: true, paid: 0 }],
+  ['shows the bought room to a traveller who has logged out', 'bought', false, { isShown: true, isPending: false, paid: 196 }],
+  ['calls a room pending when nobody may ask the hotel', 'ordered', false, { isShown: true, isPending: true, paid: 0 }],
+])('%s, and sends no request', (_, state, isSignedIn, expected) => {
+  const { stay, count } = buyRoom([true], state, isSignedIn);
+  expect({ isShown: !!stay.hotel(), isPending: stay.isPending(), paid: stay.paid() }).toEqual(expected);
+  expect(count()).toBe(0);
+});
+
+it('opens no dialog for a room that the hotel has confirmed', () => {
   const confirmed = buyRoom([true]);
   vi.advanceTimersByTime(100_000);
   expect([confirmed.count(), confirmed.open.mock.calls.length]).toEqual([1, 0]);

@@ -22,11 +22,12 @@ import {
 } from 'rxjs';
 import type { CommittedTrip } from '../../../core/booking/committed-booking';
 import { CommittedBooking } from '../../../core/booking/committed-booking';
+import type { PurchasedRoom } from '../../../core/booking/purchase-record';
+import { priceIfBought } from '../../../core/booking/purchase-record';
 import type { Booking } from '../../../core/model/booking/booking';
 import { ConfirmationErrorState } from '../../../core/model/hotels/hotel-search';
+import { StoreService } from '../../../core/state/store-service';
 import { ExpediaService } from '../../../travel-commerce/hotels/expedia-service';
-import type { HotelBooker } from '../../../travel-commerce/hotels/hotel-booker';
-import type { StoredHotel } from '../../../travel-commerce/hotels/hotel-property';
 import { HotelProperty } from '../../../travel-commerce/hotels/hotel-property';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { HotelConfirmationModal } from './hotel-confirmation-modal';
@@ -35,31 +36,27 @@ const POLLING_INTERVAL = 5000;
 const TIMEOUT_DURATION = 90_000;
 const MODAL_CLOSE_TIME = 5000;
 
-interface KeptRoom {
-  hotel: StoredHotel;
-  booker: HotelBooker;
-  isRefused: boolean;
-  isLate: boolean;
-}
-
-/**
- * The hotel room bought with the trip, and whether the hotel has confirmed it. Provided by the page, because the hotel service clears the
- * room along with the paid trip.
- */
+/** The hotel room that was ordered with the trip, and whether the hotel has confirmed it. */
 @Injectable()
 export class BookedStay {
   private readonly expedia = inject(ExpediaService);
   private readonly committed = inject(CommittedBooking);
   private readonly dialogs = inject(DialogService);
+  private readonly store = inject(StoreService);
 
-  readonly hotel = signal<HotelProperty | null>(null);
-  readonly booker = signal<HotelBooker | null>(null);
+  private readonly room = signal<PurchasedRoom | undefined>(undefined);
+  private readonly stay = computed(() => this.room()?.stay);
+  readonly hotel = computed(() => {
+    const stay = this.stay();
+    return stay ? HotelProperty.fromStorage(stay.hotel) : null;
+  });
+  readonly booker = computed(() => this.stay()?.booker ?? null);
+  /** In dollars; 0 unless the room was bought. */
+  readonly paid = computed(() => priceIfBought(this.room()));
   /** Whether the room couldn't be booked, so that nothing was paid for it. */
-  readonly isRefused = signal(false);
-  /** Whether the hotel hasn't confirmed the room in time. It may still do so. */
-  private readonly isLate = signal(false);
+  readonly isRefused = computed(() => this.room()?.state === 'refused');
   /** Whether the flight is booked but the room isn't yet. */
-  readonly isPending = computed(() => this.isRefused() || this.isLate());
+  readonly isPending = computed(() => this.isRefused() || !!this.room()?.isLate);
   readonly itineraryId = signal<string | undefined>(undefined);
   readonly propertyConfirmationNumber = signal<string | undefined>(undefined);
   private readonly state = signal(ConfirmationErrorState.Polling);
@@ -77,18 +74,13 @@ export class BookedStay {
       .subscribe();
   }
 
-  /** Takes the room over from the purchase before it is cleared. */
-  takeOver() {
-    const hotel = this.expedia.getSelectedHotelIfEnabled();
-    this.show(hotel, hotel && this.expedia.bookerDetails, { isRefused: this.expedia.isBookingError(), isLate: false });
-    if (hotel) this.keep();
-  }
-
-  /** Restores the room after a reload. */
-  restore(trip: CommittedTrip | null) {
-    const kept = trip?.room as KeptRoom | undefined;
-    const state = { isRefused: !!kept?.isRefused, isLate: !!kept?.isLate };
-    this.show(kept ? HotelProperty.fromStorage(kept.hotel) : null, kept?.booker ?? null, state);
+  /** Shows the room of this trip, unless the traveller has only chosen it. */
+  show(trip: CommittedTrip | null) {
+    const room = trip?.purchase?.room;
+    this.watched.next(null);
+    this.room.set(room?.state === 'chosen' ? undefined : room);
+    this.itineraryId.set(undefined);
+    this.propertyConfirmationNumber.set(undefined);
   }
 
   /**
@@ -96,33 +88,17 @@ export class BookedStay {
    * already waited in vain before a reload.
    */
   watch(booking: Booking) {
-    if (this.hotel() && !this.isRefused()) this.watched.next(booking);
-  }
-
-  private show(hotel: HotelProperty | null, booker: HotelBooker | null, { isRefused, isLate }: Pick<KeptRoom, 'isRefused' | 'isLate'>) {
-    this.watched.next(null);
-    this.hotel.set(hotel);
-    this.booker.set(booker);
-    this.isRefused.set(isRefused);
-    this.isLate.set(isLate);
-    this.itineraryId.set(undefined);
-    this.propertyConfirmationNumber.set(undefined);
-  }
-
-  private keep() {
-    const { hotel, ...stay } = this.hotel()!.getValuesForStorage();
-    // Storing the other rooms and pictures could fill the tab's storage.
-    const shown = { ...hotel, roomsAvailable: [], images: [this.hotel()!.primaryImage] };
-    const state = { isRefused: this.isRefused(), isLate: this.isLate() };
-    this.committed.keepRoom({ hotel: { ...stay, hotel: shown }, booker: this.booker()!, ...state } satisfies KeptRoom);
+    if (!this.hotel() || this.isRefused()) return;
+    if (this.store.authenticatedSubject.value !== false) this.watched.next(booking);
+    // Without a login, the request would open the login page in place of the confirmation.
+    else if (this.room()?.state === 'ordered') this.note({ isLate: true });
   }
 
   private watchOver(booking: Booking): Observable<unknown> {
     return this.isConfirmed(booking).pipe(
       switchMap((isConfirmed) => {
-        if (!this.isLate()) return isConfirmed ? EMPTY : this.poll(booking);
-        if (isConfirmed) this.setLate(false);
-        return EMPTY;
+        if (isConfirmed) this.note({ state: 'bought', isLate: false });
+        return isConfirmed || this.room()?.isLate ? EMPTY : this.poll(booking);
       }),
     );
   }
@@ -166,11 +142,12 @@ export class BookedStay {
 
   private end(isConfirmed: boolean) {
     this.state.set(isConfirmed ? ConfirmationErrorState.Success : ConfirmationErrorState.Failed);
-    if (!isConfirmed) this.setLate(true);
+    this.note(isConfirmed ? { state: 'bought' } : { isLate: true });
   }
 
-  private setLate(isLate: boolean) {
-    this.isLate.set(isLate);
-    this.keep();
+  private note(known: Partial<PurchasedRoom>) {
+    const room = { ...this.room()!, ...known };
+    this.room.set(room);
+    this.committed.keepRoom(room);
   }
 }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import type { HotelBooker } from '../../../travel-commerce/hotels/hotel-booker';
+import type { HotelBooker } from '../../../core/model/hotels/hotel-booker';
 import { HotelPicture } from '../../../travel-commerce/hotels/hotel-picture';
 import type { HotelProperty } from '../../../travel-commerce/hotels/hotel-property';
 import { formatHotelTime } from '../../../travel-commerce/hotels/penalty-windows';

@@ -21,7 +21,8 @@ function start() {
   const extras: SelectedExtras = {
     getCar: () => car,
     getHotel: () => undefined,
-    getInsurancePremium: () => 25,
+    // Still selected, although it may not have been bought.
+    getInsurancePremium: () => 99,
     getRentalCompany: () => 'Budget',
   };
   const providers = [provider, { provide: ErrorService, useValue: { processError } }, { provide: SelectedExtras, useValue: extras }];
@@ -63,9 +64,8 @@ it('reports a new booking with the names that analytics expects', async () => {
   const fees = [fee('EZU', 30), fee('SEAT', 12), fee('SEAT', 15, 'out', '2026-01-02'), fee('CB1', 40), fee('USB', 9)];
   const journeys = [journey('out', { bundleCode: 'EZU', ssrs: [...ssrs, wifi, { ssrCode: 'KID2', ssrKey: 'k' }], seats })];
   const breakdown = { balanceDue: 0, totalAmount: 300, journeyTotals: { totalTax: 21, totalDiscount: 5 } };
-  await events.sendSuccessfulPurchase(trip({ journeys, breakdown, payments: [paid('LY', 50), paid('CF', 20), paid('VI', 230)] }, fees), {
-    selectedPaymentMethod: 'CREDIT_CARD',
-  });
+  const booking = trip({ journeys, breakdown, payments: [paid('LY', 50), paid('CF', 20), paid('VI', 230)] }, fees);
+  await events.sendSuccessfulPurchase(booking, { selectedPaymentMethod: 'CREDIT_CARD' }, { insurancePremium: 25 });
   const [purchase] = sent();
   expect(purchase).toMatchObject({
     event: 'purchase',
@@ -97,7 +97,7 @@ it('reports the value of a point for a booking paid in points', async () => {
   const breakdown = { balanceDue: 0, totalAmount: 5.6, totalPoints: 12_000 };
   await events.sendSuccessfulPurchase(trip({ breakdown, payments: [paid('LP', 12_000), paid('VI', 5.6)] }));
   expect(sent()).toMatchObject([
-    { value: 180.6, tavro_points_applied: 150, tavro_points_earned: null, basis: 'points', x_rate: 0.0125, rate_source: 'provided' },
+    { value: 155.6, tavro_points_applied: 150, tavro_points_earned: null, basis: 'points', x_rate: 0.0125, rate_source: 'provided' },
   ]);
 });
 

@@ -5,6 +5,7 @@ import type { Booking } from '../../model/booking/booking';
 import { StoreService } from '../../state/store-service';
 import { CartTally } from '../cart/cart-tally';
 import { pushEcommerce } from '../ecommerce/push-ecommerce';
+import type { SelectedHotel } from '../ecommerce/selected-extras';
 import { SelectedExtras } from '../ecommerce/selected-extras';
 import type { ChangeKind } from './booking-change';
 import { compareBookings } from './booking-change';
@@ -17,6 +18,13 @@ export interface ChosenPayment {
   selectedPaymentMethod?: string | null;
 }
 
+/** What other companies have sold with a new booking. What the traveller has selected in the app may not have been bought. */
+export interface BoughtExtras {
+  hotel?: SelectedHotel;
+  /** In dollars. */
+  insurancePremium?: number;
+}
+
 /** Reports purchases and refunds once they are committed. Errors in here never reach the traveller. */
 @Injectable({ providedIn: 'root' })
 export class PurchaseEvents {
@@ -26,11 +34,11 @@ export class PurchaseEvents {
   private readonly store = inject(StoreService);
   private readonly tally = inject(CartTally);
 
-  async sendSuccessfulPurchase(booking: Booking, payment?: ChosenPayment | null, includeTdc = true) {
+  async sendSuccessfulPurchase(booking: Booking, payment?: ChosenPayment | null, bought: BoughtExtras = {}, includeTdc = true) {
     this.tally.reset();
     try {
       // Built right away, because the order is cleared as soon as the booking is made.
-      const purchase = getSuccessfulPurchase(booking, this.contextOf(payment), includeTdc);
+      const purchase = getSuccessfulPurchase(booking, this.contextOf(payment, bought), includeTdc);
       pushEcommerce(this.analytics, 'purchase', purchase, { hashed_email: await hashBookingEmail(booking) });
     } catch (error) {
       this.errors.processError(new Error('Analytics purchase event not created properly'), { reason: error });
@@ -59,11 +67,17 @@ export class PurchaseEvents {
     return this.sendSuccessfulPostBookingPurchase(booking, previousBooking, payment, { cancellation: true, involuntaryChange });
   }
 
-  private contextOf(payment?: ChosenPayment | null): PurchaseContext {
+  private contextOf(payment?: ChosenPayment | null, { hotel, insurancePremium }: BoughtExtras = {}): PurchaseContext {
+    const car = this.extras?.getCar();
     return {
-      extras: this.extras,
-      car: this.extras?.getCar(),
-      hotel: this.extras?.getHotel(),
+      extras: {
+        getCar: () => car,
+        getHotel: () => hotel,
+        getInsurancePremium: () => insurancePremium,
+        getRentalCompany: (code) => this.extras?.getRentalCompany(code),
+      },
+      car,
+      hotel,
       worth: this.store.loyaltyPointsRewardMultiplierSubject.value,
       paymentMethod: payment?.selectedPaymentMethod ?? '',
       onUnknownCharge: (error) => this.errors.processError(error),

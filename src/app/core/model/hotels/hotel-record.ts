@@ -79,6 +79,15 @@ export interface HotelRecord {
   attributes?: Maybe<Partial<Record<string, Maybe<readonly string[]>>>>;
 }
 
+/** A hotel as stored on the device, for one stay and with the chosen room. */
+export interface StoredHotel {
+  hotel: HotelRecord;
+  checkInDate: Day;
+  checkOutDate: Day;
+  occupancy: HotelOccupancy;
+  selectedRoom: HotelRoomRecord | null;
+}
+
 /** A part of the town that a search can be narrowed to. */
 export interface HotelRegion {
   regionId: string | number;

@@ -19,7 +19,7 @@ import { InformationCircle } from '../../../ui/icons/information-circle';
 import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
 import { ModalIcon } from '../../../ui/modal/modal-icon';
-import type { HotelBooker } from '../hotel-booker';
+import type { HotelBooker } from '../../../core/model/hotels/hotel-booker';
 
 export interface HotelGuestDetailsData {
   booker: HotelBooker;

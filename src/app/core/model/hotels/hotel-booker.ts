@@ -1,6 +1,6 @@
-import type { Booking } from '../../core/model/booking/booking';
-import { PAXTypes } from '../../core/model/booking/booking-codes';
-import { digitsOf } from '../../core/model/forms/field-rule';
+import type { Booking } from '../booking/booking';
+import { PAXTypes } from '../booking/booking-codes';
+import { digitsOf } from '../forms/field-rule';
 
 /** The person in whose name a room is booked. */
 export interface HotelBooker {
