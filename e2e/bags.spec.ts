@@ -93,4 +93,6 @@ test('a family chooses bags while signed out, logs in when asked, and gets the b
 
   const [out, back] = before.bags;
   expect(await readBooking(page)).toEqual({ bags: [out, [back![0], back![1], 'CB1']], due: before.due + price });
+  await shown(page).getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/tabs/booking/bags');
 });

@@ -83,7 +83,10 @@ test('guests learn that the airport must verify their documents, and return to t
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
 
-test('a guest who adds a bag during the check-in pays for it first', async ({ page }) => {
+test('a guest who adds a bag during the check-in pays for it first, and then finds the trip without a network, too', async ({
+  page,
+  context,
+}) => {
   await page.goto('/tabs/my-trips/trip/CHECKN?lastName=Kline');
   await button(page, 'Check In').click();
   await button(page, /^Continue$/).click();
@@ -95,8 +98,15 @@ test('a guest who adds a bag during the check-in pays for it first', async ({ pa
   await payByNewCard(page, 'Maya Kline');
   await expect(passOf(page, 'Maya Kline')).toBeVisible();
 
-  await page.locator('app-boarding-passes').getByRole('button', { name: 'Back' }).click();
+  await context.setOffline(true);
+  const header = page.locator('app-boarding-passes booking-mobile-top-navbar');
+  // The app waits a few seconds before it believes that the network is gone.
+  await expect(header.getByRole('button', { name: 'Log In' })).toBeHidden();
+  await header.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL(/my-trips-offline\/trip\/CHECKN/);
   await expect(button(page, 'View Boarding Pass')).toBeVisible();
+  await context.setOffline(false);
+  await expect(page).toHaveURL(/my-trips\/trip\/CHECKN/);
   await expect(page.getByText('1 checked bag').first()).toBeVisible();
   await button(page, 'Uncheck to Update Details').click();
   await button(page, 'Uncheck').last().click();

@@ -1,7 +1,13 @@
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { LegStatus, LiftStatus } from '../../core/model/wire-enums';
-import { getSegmentToCheckIn, isCheckedIn, lostTextOf, obstacleToOnlineCheckIn } from './journey-to-check-in';
+import {
+  alreadyCheckedIntoCurrentOrFutureJourney,
+  getSegmentToCheckIn,
+  isCheckedIn,
+  lostTextOf,
+  obstacleToOnlineCheckIn,
+} from './journey-to-check-in';
 
 const { Boarded, CheckedIn, Default } = LiftStatus;
 
@@ -25,6 +31,16 @@ it.each([
   ['two flights, everybody checked in', journey([CheckedIn, Boarded], [CheckedIn, CheckedIn]), undefined, true],
 ])('knows what is left to check in: %s', (_, each, segmentKey, isDone) => {
   expect([getSegmentToCheckIn(each), isCheckedIn(aBooking({ journeys: [each] }), 'J')]).toEqual([segmentKey, isDone]);
+});
+
+it('names the flight on which somebody is checked in, even if an earlier one was cancelled', () => {
+  const legs = [aLeg({ legInfo: { status: LegStatus.Canceled } })];
+  const flights = ([[Default], [Default, CheckedIn]] as const).map((guests, i) => {
+    const passengerSegment = aboard(...guests.map((liftStatus) => ({ liftStatus })));
+    return { journey: aJourney({ journeyKey: `J${i}`, segments: [aSegment({ passengerSegment, legs: i ? [aLeg()] : legs })] }) };
+  });
+  const now = Date.parse('2024-04-30T12:00:00Z');
+  expect(alreadyCheckedIntoCurrentOrFutureJourney(flights as FlightStatusResult[], now)?.journeyKey).toBe('J1');
 });
 
 it('reports the first request that prevents online check-in', () => {

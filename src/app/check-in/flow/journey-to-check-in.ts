@@ -19,10 +19,10 @@ export const isOnWatchlist = ({ queues }: Pick<Booking, 'queues'>) => !!queues?.
 export const getEligibleJourney = (results: readonly FlightStatusResult[], now = airlineNow()) =>
   results.find((result) => journeyEligibleForCheckIn(result.journey, result, now))?.journey;
 
-/** The first journey that is upcoming or under way, if somebody is checked in or has boarded on any such journey. */
+/** The first journey, upcoming or under way, on which somebody is checked in or has boarded. */
 export function alreadyCheckedIntoCurrentOrFutureJourney(results: readonly FlightStatusResult[], now = airlineNow()): Journey | undefined {
   const journeys = results.filter((result) => futureJourneyFilter(result.journey, result, false, now)).map(({ journey }) => journey);
-  return journeys.some(({ segments }) => segments.some((segment) => guestsOn(segment).some(isIn))) ? journeys[0] : undefined;
+  return journeys.find(({ segments }) => segments.some((segment) => guestsOn(segment).some(isIn)));
 }
 
 /** Why guests can't travel on the journey that comes next or is under way. A later one isn't the reason why they can't check in now. */

@@ -3,6 +3,7 @@ import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { FlightStatus } from '../../core/model/flights/flight-status';
+import { LegStatus } from '../../core/model/wire-enums';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { NextTripSource } from './next-trip-source';
@@ -65,4 +66,17 @@ it('fails instead of putting a late flight back on schedule when its status is m
   const known = (await firstValueFrom(source.find(null)))!;
   await airline.trouble({ operation: 'tripInformationStatusv2Batch', status: 500 });
   await expect(firstValueFrom(source.renew(known))).rejects.toThrow();
+});
+
+it('learns that the flight was cancelled after its times and gate were known', async () => {
+  const { source } = await start('luis@tavro.example');
+  const { statusResult, ...trip } = (await firstValueFrom(source.find(null)))!;
+  const leg = statusResult.journey.segments[0]!.legs[0]!;
+  leg.legInfo!.status = LegStatus.Normal;
+  const known = {
+    ...statusResult,
+    estimatedDepartureDateTimes: { [leg.legKey]: leg.designator.departure },
+    estimatedDepartureGates: { [leg.legKey]: 'B4' },
+  };
+  expect(statusOf(await firstValueFrom(source.renew({ ...trip, statusResult: known })))).toBe(FlightStatus.Cancelled);
 });

@@ -18,7 +18,7 @@ import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { airlineNow } from '../../core/model/time/airline-now';
 import { sessionReady } from '../session-ready';
-import { forgetsWhatWasKnown } from './known-status';
+import { lacksKnownLeg } from './known-status';
 import type { NextTripDisplayData } from './next-trip-data';
 import { changesOf, nextTripData } from './next-trip-data';
 
@@ -51,9 +51,8 @@ export class NextTripSource {
   renew(known: NextTripDisplayData): Observable<NextTripDisplayData> {
     return forkJoin([this.readCase(known.bookingKey, known), this.readStatuses([known.statusResult])]).pipe(
       map(([{ selfServableReason, selfServableChoices, scheduleChanges }, statuses]) => {
+        if (lacksKnownLeg(known.statusResult, statuses)) throw new Error('The status of the next trip came without all its legs.');
         const [statusResult] = buildFlightStatusResults([known.statusResult], statuses, scheduleChanges) as [FlightStatusResult];
-        if (forgetsWhatWasKnown(known.statusResult, statusResult))
-          throw new Error('The status of the next trip came without all its legs.');
         return {
           ...known,
           flightChanges: changesOf(statusResult, scheduleChanges),

@@ -26,16 +26,16 @@ import { PriceRow } from '../trip-total/price-row';
               <app-price-row kind="line">
                 Taxes and Fees <ng-container ngProjectAs="[amount]">{{ room.totalTaxesAndFees | currency }}</ng-container>
               </app-price-row>
-              @if (room.propertyFees; as fee) {
-                <app-price-row kind="line">
-                  <span>Resort Fee <span class="block text-xs text-muted">(Due at Property)</span></span>
-                  <ng-container ngProjectAs="[amount]">{{ fee | currency }}</ng-container>
-                </app-price-row>
-              }
               <app-price-row class="pt-3!" kind="total">
                 Total Amount
                 <span class="text-2xl leading-7" amount>{{ room.pricing.total | currency }}</span>
               </app-price-row>
+              @if (room.propertyFees; as fee) {
+                <app-price-row>
+                  <span>Resort Fee <span class="block text-xs text-muted">(Due at Property)</span></span>
+                  <ng-container ngProjectAs="[amount]">{{ fee | currency }}</ng-container>
+                </app-price-row>
+              }
             </div>
             <p class="mt-4 text-xs leading-[1.125rem] text-muted italic">{{ note }}</p>
           }

@@ -44,7 +44,7 @@ it('lists every tax and fee by the name that travellers know, with those for inf
 });
 
 it.each([
-  [3, 25, '3 Nights (129.33/night) $388.00 Taxes and Fees $62.00 Resort Fee (Due at Property) $25.00 Total Amount $450.00'],
+  [3, 25, '3 Nights (129.33/night) $388.00 Taxes and Fees $62.00 Total Amount $450.00 Resort Fee (Due at Property) $25.00'],
   [1, undefined, '1 Night (388.00/night) $388.00 Taxes and Fees $62.00 Total Amount $450.00'],
 ])('shows the price of %s nights', async (numberOfNights, propertyFees, expected) => {
   const selectedRoom = { totalExclusivePrice: 388, totalTaxesAndFees: 62, propertyFees, pricing: { total: 450 } };

@@ -55,7 +55,12 @@ export const myTripsRoutes: Routes = [
 
 /** Routes under "/tabs/my-trips-offline", for the copies on the device. */
 export const myTripsOfflineRoutes: Routes = [
-  { path: '', pathMatch: 'full', loadComponent: tripsPage, data: { isOffline: true, preload: FOR_SAVED_PASSES } },
+  {
+    path: '',
+    pathMatch: 'full',
+    loadComponent: tripsPage,
+    data: { isOffline: true, preload: [FOR_SAVED_PASSES, MobileMyTripsRoutes.Base] },
+  },
   { path: 'trip/:recordLocator', loadComponent: tripPage, data: { isOffline: true, preload: FOR_SAVED_PASSES } },
   { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage, data: { isOffline: true } },
 ];

@@ -11,8 +11,8 @@ export const FOR_SAVED_PASSES = 'saved-passes';
 
 /**
  * Loads the pages marked `data: { preload: true }` after the first screen, because a browser can't load them without a network. A page
- * marked with one or more addresses is loaded while the traveller reads one of those pages. The last page of a payment or a check-in is
- * marked too, because it must open even if the connection is gone by then.
+ * marked with one or more addresses is loaded while the traveller reads one of those pages or a page below it. The last page of a payment or
+ * a check-in is marked too, because it must open even if the connection is gone by then.
  */
 @Injectable({ providedIn: 'root' })
 export class PreloadMarked implements PreloadingStrategy {
@@ -27,9 +27,9 @@ export class PreloadMarked implements PreloadingStrategy {
       catchError(() => EMPTY),
     );
     if (marks.includes(true)) return loaded$;
-    const [address] = this.router.url.split('?');
+    const { url } = this.router;
     // Lets the current page load its own data first.
-    if (marks.includes(address)) return timer(1000).pipe(switchMap(() => loaded$));
+    if (marks.some((mark) => typeof mark === 'string' && url.startsWith(mark))) return timer(1000).pipe(switchMap(() => loaded$));
     if (!marks.includes(FOR_SAVED_PASSES)) return EMPTY;
     return this.savedPasses.getCachedBoardingPass().pipe(switchMap((saved) => (saved ? loaded$ : EMPTY)));
   }

@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { AuthGuard } from '../guards/auth-guard';
 import { OfflineGuard } from '../guards/offline-guard';
 import { PageLeaveGuard } from '../guards/page-leave-guard';
@@ -20,7 +21,7 @@ export const tabRoutes: Routes = [
   {
     path: 'my-trips-offline',
     loadChildren: () => import('./my-trips-routes').then((file) => file.myTripsOfflineRoutes),
-    data: { preload: FOR_SAVED_PASSES },
+    data: { preload: [FOR_SAVED_PASSES, MobileMyTripsRoutes.Base] },
   },
   {
     path: 'booking',

@@ -13,7 +13,7 @@ it('offers a room at its cheapest rate, the first of equal ones, and never at on
   ];
   const room = aRoom(...rates);
   expect(room.rate).toBe(rates[2]);
-  expect(room.pricing).toEqual({ refundable: 'Non-refundable', baseRate: 90.025, discountedTotal: 0, total: 200.1 });
+  expect(room.pricing).toEqual({ refundable: 'Non-refundable', baseRate: 90.025, discountedTotal: 0, total: 200.1, propertyFees: 0 });
   expect([room.totalInclusivePrice, room.totalTaxesAndFees, room.propertyFees]).toEqual([200.1, 20.05, undefined]);
 });
 

@@ -7,8 +7,10 @@ export interface HotelRoomPricing {
   baseRate: number;
   /** The price before a deal's discount; 0 without a deal. */
   discountedTotal: number;
-  /** With taxes and fees. */
+  /** With taxes and fees, except for those paid at the hotel. */
   total: number;
+  /** What guests pay at the hotel, on top of the total. */
+  propertyFees: number;
 }
 
 type Priced = Pick<HotelRate, 'refundable' | 'occupancy_pricing'>;
@@ -37,6 +39,7 @@ export function getPricing(rate: Priced | undefined): HotelRoomPricing {
     baseRate: amountIn(pricing, 'exclusive') / (pricing?.nightly?.length || 1),
     discountedTotal: amountIn(pricing, 'inclusive_strikethrough'),
     total: amountIn(pricing, 'inclusive'),
+    propertyFees: amountIn(pricing, 'property_fees'),
   };
 }
 

@@ -62,7 +62,7 @@ export class HotelRoom extends KeptValues {
 
   /** The fees to pay at the hotel, if any. */
   get propertyFees() {
-    return amountIn(this.occupancyPricing, 'property_fees') || undefined;
+    return this.pricing.propertyFees || undefined;
   }
 
   get totalTaxesAndFees() {

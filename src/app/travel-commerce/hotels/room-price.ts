@@ -1,3 +1,4 @@
+import { CurrencyPipe } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { wholeDollars } from '../../core/model/money/whole-prices';
 import type { HotelRoomPricing } from './hotel-rates';
@@ -5,6 +6,7 @@ import type { HotelRoomPricing } from './hotel-rates';
 /** The price of a stay. The total is the largest, and an explanation may be placed beside it. */
 @Component({
   selector: 'app-room-price',
+  imports: [CurrencyPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block text-sm leading-5 text-muted empty:hidden' },
   template: `
@@ -21,6 +23,9 @@ import type { HotelRoomPricing } from './hotel-rates';
       @if (!isFrom()) {
         <p class="text-xs leading-4">includes taxes & fees</p>
       }
+      @if (price.dueAtProperty; as fee) {
+        <p class="text-xs leading-4">+&nbsp;{{ fee | currency }} due at property</p>
+      }
     }
   `,
 })
@@ -31,12 +36,13 @@ export class RoomPrice {
 
   /** Undefined when the room's price is unknown, so that nothing is shown. */
   protected readonly price = computed(() => {
-    const { baseRate = 0, total = 0, discountedTotal = 0 } = this.pricing() ?? {};
+    const { baseRate = 0, total = 0, discountedTotal = 0, propertyFees = 0 } = this.pricing() ?? {};
     if (baseRate <= 0 || total <= 0) return undefined;
     return {
       nightly: wholeDollars(Math.ceil(baseRate)),
       total: wholeDollars(total),
       before: discountedTotal > 0 ? wholeDollars(discountedTotal) : '',
+      dueAtProperty: propertyFees,
     };
   });
 }

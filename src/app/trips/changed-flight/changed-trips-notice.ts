@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, tap } from 'rxjs';
+import { catchError, defer, EMPTY, forkJoin, map, tap } from 'rxjs';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { lazily } from '../../platform/loading/lazily';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeModalsService } from './self-serve-modals-service';
@@ -27,13 +28,21 @@ export class ChangedTripsNotice {
   private readonly errors = inject(ErrorService);
   private readonly told = new Set<string>();
 
-  /** Opens the options once the flights' status is known. Doesn't open them if the caller has unsubscribed or the status can't be read. */
+  /**
+   * Opens the options once the flights' status is known. Doesn't open them if the caller has unsubscribed or the status can't be read, and
+   * tries again at the next call.
+   */
   handleChangedTrips(openCases: readonly OpenCase[]): Observable<ChangedFlightInfo[]> {
     return defer(() => {
       const news = openCases.filter((each) => !this.told.has(nameOf(each)));
       if (!news.length) return EMPTY;
       const requests = news.map(({ request }) => request);
-      return this.reader.readChangedTrips(requests, new Map(news.map(({ bookingKey, info }) => [bookingKey, info]))).pipe(
+      return forkJoin([
+        this.reader.readChangedTrips(requests, new Map(news.map(({ bookingKey, info }) => [bookingKey, info]))),
+        // On a slow network the traveller may leave the page in the meantime. Nothing may cover the next one.
+        lazily(() => import('./changed-flight-modal')),
+      ]).pipe(
+        map(([infos]) => infos),
         tap((infos) => {
           for (const each of news) this.told.add(nameOf(each));
           this.modals.showChangedFlightOptions(infos, this.store.customerNumberSubject.value);

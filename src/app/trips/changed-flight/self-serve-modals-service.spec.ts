@@ -66,6 +66,15 @@ it.each([
   expect(open.mock.lastCall![1].data).toMatchObject({ hasHotel });
 });
 
+it('opens the options at the next visit if the traveller has left before the dialog was loaded', async () => {
+  const { open, openCase, info } = await start();
+  vi.spyOn(TestBed.inject(SelfServeService), 'readChangedTrips').mockReturnValue(of([info]));
+  const notice = TestBed.inject(ChangedTripsNotice);
+  notice.handleChangedTrips([openCase]).subscribe().unsubscribe();
+  expect(await firstValueFrom(notice.handleChangedTrips([openCase]), { defaultValue: null })).toEqual([info]);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+});
+
 it('opens the options for a case only once, until the traveller reloads the trips', async () => {
   const { open, openCase } = await start();
   const notice = TestBed.inject(ChangedTripsNotice);

@@ -23,7 +23,7 @@ function start(saved: string[] = []) {
   const flights = () => saved.map((journeyKey) => ({ journeyKey, recordLocator: 'K7QM2X' }));
   TestBed.configureTestingModule({
     providers: [
-      { provide: TripCopies, useValue: { forget: vi.fn() } },
+      { provide: TripCopies, useValue: { forget: vi.fn(), update: vi.fn() } },
       { provide: BoardingPassCacheService, useValue: { forget, flights } },
       { provide: BoardingPassLoad, useValue: { renew } },
       { provide: ErrorService, useValue: {} },

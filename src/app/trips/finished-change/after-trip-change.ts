@@ -17,7 +17,7 @@ import { TripCopies } from '../trip/trip-copies';
 const hasToCheckIn = ({ segments }: Journey) =>
   segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => value.liftStatus === LiftStatus.Default));
 
-/** Forgets what the device has saved of a trip as it was, and brings the next trip up to date. */
+/** Brings what the device has saved of a trip, and the next trip, up to date. */
 @Injectable({ providedIn: 'root' })
 export class AfterTripChange extends AfterChange {
   private readonly copies = inject(TripCopies);
@@ -28,11 +28,12 @@ export class AfterTripChange extends AfterChange {
   private readonly injector = inject(Injector);
 
   /**
-   * Removes outdated copies and saved passes from the device, and refreshes the next trip on the home page. `after` is null if the changed
-   * booking hasn't been read yet.
+   * Updates the trip's copy on the device, removes saved passes that are outdated, and refreshes the next trip on the home page. `after` is
+   * null if the changed booking hasn't been read yet.
    */
   follow(before: TripBefore, after: Booking | null) {
-    if (before.recordLocator) this.copies.forget(before.recordLocator);
+    if (before.recordLocator && after) this.copies.update(before.recordLocator, after);
+    else if (before.recordLocator) this.copies.forget(before.recordLocator);
     for (const journey of before.journeys) {
       const { journeyKey } = journey;
       const kept = after?.journeys.find((each) => each.journeyKey === journeyKey);

@@ -136,7 +136,7 @@ export class ReimburseService {
         switchMap((booking) => (booking ? of(booking) : this.bookings.readCommitted(request))),
         switchMap((booking) =>
           forkJoin({
-            known: this.reader.addStatus(booking),
+            known: this.reader.addStatus(booking, true),
             stationInformation: this.stations.getBookingStationInformation(booking, false),
           }),
         ),

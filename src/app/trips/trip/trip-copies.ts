@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { forkJoin, map, of, Subject, switchMap } from 'rxjs';
-import type { Booking, TravelDocument } from '../../core/model/booking/booking';
+import { filter, forkJoin, map, merge, of, Subject, switchMap, takeUntil } from 'rxjs';
+import type { Booking, Journey, TravelDocument } from '../../core/model/booking/booking';
 import { futureBookingFilter } from '../../core/model/booking/booking-filters';
+import { getSegmentKeysFromBooking } from '../../core/model/booking/booking-keys';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
 import type { StationInformationMap } from '../../core/model/resources';
+import { StoreService } from '../../core/state/store-service';
 import { OfflineCacheService } from '../../platform/storage/offline-cache-service';
 import { MyTripsCacheKey } from '../../platform/storage/storage-keys';
 import { MyTripsCacheKeys } from './my-trips-cache-keys';
@@ -24,6 +26,7 @@ export interface TripCopy {
 @Injectable({ providedIn: 'root' })
 export class TripCopies {
   private readonly cache = inject(OfflineCacheService);
+  private readonly store = inject(StoreService);
   private readonly forgottenSubject = new Subject<string>();
   /** Emits the code of a trip that has changed. */
   readonly forgotten$ = this.forgottenSubject.asObservable();
@@ -63,10 +66,26 @@ export class TripCopies {
     );
   }
 
-  /** After a change the copies are outdated, and showing no flight is better than showing the wrong one. */
+  /**
+   * Brings the copy up to date with the changed booking, because travellers who have just checked in may lose the network at the airport. If
+   * the flights have changed, the copy is removed.
+   */
+  update(recordLocator: string, after: Booking) {
+    const code = recordLocator.toUpperCase();
+    this.forgottenSubject.next(code);
+    const changedAgain$ = this.forgotten$.pipe(filter((changed) => changed === code));
+    this.read(code)
+      .pipe(takeUntil(merge(changedAgain$, this.store.onLogOut$)))
+      .subscribe((copy) => {
+        if (copy && hasSameFlights(copy.booking, after)) this.write([code], updated(copy, after));
+        else this.remove(code);
+      });
+  }
+
+  /** Removes the copy of a trip that has changed. Showing no flight is better than showing the wrong one. */
   forget(recordLocator: string) {
     const code = recordLocator.toUpperCase();
-    for (const keyOf of [BookingCacheKey, FlightStatusCacheKey, HotelCacheKey, StationCacheKey]) this.cache.removeItem(keyOf(code));
+    this.remove(code);
     this.forgottenSubject.next(code);
   }
 
@@ -74,6 +93,27 @@ export class TripCopies {
   forgetAll() {
     this.cache.removeAll(Object.values(MyTripsCacheKey));
   }
+
+  private remove(code: string) {
+    for (const keyOf of [BookingCacheKey, FlightStatusCacheKey, HotelCacheKey, StationCacheKey]) this.cache.removeItem(keyOf(code));
+  }
+}
+
+const hasSameFlights = (before: Booking, after: Booking) =>
+  getSegmentKeysFromBooking(before).join() === getSegmentKeysFromBooking(after).join();
+
+/** The flights keep what the trip's page has read about them, such as their status. Only the guests' seats, bags and check-in are new. */
+function updated({ booking, flightStatusResults, ...rest }: TripCopy, after: Booking): TripCopy {
+  const segments = new Map(after.journeys.flatMap((journey) => journey.segments.map((segment) => [segment.segmentKey, segment])));
+  const withGuests = (journey: Journey): Journey => ({
+    ...journey,
+    segments: journey.segments.map((segment) => ({ ...segment, passengerSegment: segments.get(segment.segmentKey)!.passengerSegment })),
+  });
+  return {
+    ...rest,
+    booking: { ...booking, ...after, journeys: booking.journeys.map(withGuests) },
+    flightStatusResults: flightStatusResults.map((result) => ({ ...result, journey: withGuests(result.journey) })),
+  };
 }
 
 const masked = (documents: TravelDocument[] | null | undefined) =>

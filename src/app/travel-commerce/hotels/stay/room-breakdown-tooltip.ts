@@ -26,14 +26,15 @@ import type { HotelRoom } from '../hotel-room';
           <dd>{{ selectedRoom().totalExclusivePrice | currency }}</dd>
           <dt>Taxes</dt>
           <dd>{{ selectedRoom().totalTaxesAndFees | currency }}</dd>
-          @if (paysAtProperty()) {
-            <dt>Property Fee (Due at Property)</dt>
-            <dd>{{ selectedRoom().propertyFees ?? 0 | currency }}</dd>
-          }
         </dl>
         <p class="mt-2 flex justify-between border-t border-line pt-2 font-semibold">
           Total <span>{{ selectedRoom().pricing.total || null | currency }}</span>
         </p>
+        @if (paysAtProperty()) {
+          <p class="mt-1 flex justify-between">
+            Property Fee (Due at Property) <span>{{ selectedRoom().propertyFees ?? 0 | currency }}</span>
+          </p>
+        }
         <p class="mt-2 text-xs leading-4 text-muted">
           The taxes are tax recovery charges paid to vendors (e.g., hotels); for details, please see our Terms of Use. Service fees are
           retained as compensation in servicing your booking and may include fees charged by vendors.

@@ -67,8 +67,8 @@ it('lists amenities by group and attractions by line, and leaves out missing det
 
 it.each([
   [undefined, ''],
-  ['0', 'Property Fee (Due at Property) $0.00 '],
-  ['50', 'Property Fee (Due at Property) $50.00 '],
+  ['0', ' Property Fee (Due at Property) $0.00'],
+  ['50', ' Property Fee (Due at Property) $50.00'],
 ])('explains a price with a fee of %s', async (fee, line) => {
   const hotel = aHotel({}, { rates: [aRate({ inclusive: '1300.5', exclusive: '1200', property_fees: fee })] });
   const fixture = TestBed.createComponent(RoomBreakdownTooltip, {
@@ -77,7 +77,7 @@ it.each([
   await fixture.whenStable();
   (fixture.nativeElement as HTMLElement).querySelector('button')!.dispatchEvent(new Event('focus'));
   const bubble = document.querySelector<HTMLElement>('[role=tooltip]')!;
-  expect(shownText(bubble)).toContain(`2 Nights (600.00/night) $1,200.00 Taxes $100.50 ${line}Total $1,300.50`);
+  expect(shownText(bubble)).toContain(`2 Nights (600.00/night) $1,200.00 Taxes $100.50 Total $1,300.50${line} The taxes are`);
 });
 
 it('offers hotels until a room is chosen, and again after it is removed', async () => {
@@ -95,10 +95,12 @@ it('offers hotels until a room is chosen, and again after it is removed', async 
     return shownText(fixture.nativeElement as HTMLElement);
   };
   expect(await text()).toContain('Get a Great Deal on a Hotel');
-  const rate = aRate({ inclusive: '1234.5', exclusive: '378.02' });
+  const rate = aRate({ inclusive: '1234.5', exclusive: '378.02', property_fees: '50' });
   const hotel = aHotel({ propertyName: 'The Juniper', checkin: { begin_time: '3:00 PM' }, roomsAvailable: [{ rates: [rate] }] });
   TestBed.inject(ExpediaService).selectHotelAndRoom(hotel, hotel.rooms[0]!);
-  expect(await text()).toMatch(/The Juniper .* Check-in: May 20 at 3 PM Check-out: May 22 \$190 nightly \$1,235 total/);
+  expect(await text()).toMatch(
+    /The Juniper .* Check-in: May 20 at 3 PM Check-out: May 22 \$190 nightly \$1,235 total .*includes taxes & fees \+ \$50\.00 due at property/,
+  );
   (fixture.nativeElement as HTMLElement).querySelector<HTMLButtonElement>('[aria-label^=Remove]')!.click();
   expect(await text()).toContain('Get a Great Deal on a Hotel');
 });
