@@ -26,6 +26,22 @@ const PLANS = [
   ...['SELECTED_EXPEDIA_HOTEL', 'tcOrderTrip', 'appliedPromoCode', 'committedTrip'],
 ];
 
+/** What the next person finds in a browser whose tab a traveller has closed without logging out. */
+const OUTLIVES_TAB = [
+  ...[
+    'pastSearches',
+    'recentSearches',
+    'externalReferral',
+    'lastMember',
+    'CHECKOUT_OFFER',
+    'nextTripCache',
+    'previousRoute',
+    'previousUrl',
+  ],
+  ...['adjustJourneyTotal', 'SellWifi', 'appReviewPrompt', 'installed', 'primaryResources', 'feature_flag_id', 'gbStickyBuckets__'],
+  ...['skinnyBanner', 'lastOnline', 'notificationPrompted'],
+];
+
 const store = () => TestBed.inject(StoreService);
 
 /** What each event removes. Everything else stays. */
@@ -92,4 +108,11 @@ describe.each([
     const after = left();
     expect([...new Set(before)].filter((key) => !after.includes(key)).sort()).toEqual([...removed].sort());
   });
+});
+
+it('keeps in a browser’s tab whatever belongs to the traveller’s trips, so that closing it is enough', async () => {
+  fill();
+  await settled();
+  sessionStorage.clear();
+  expect(left().sort()).toEqual([...OUTLIVES_TAB].sort());
 });
